@@ -1,0 +1,68 @@
+namespace Engine;
+
+/// <summary>The one clock that feeds frames, routines, transfers and sounds. A test moves it by hand.</summary>
+public static class Clock
+{
+    /// <summary>The physics rate in steps per real second, whatever the time scale.</summary>
+    public const int StepsPerSecond = 60;
+
+    private const float LongestFrame = 1f / 3f;
+
+    private static double _realTime, _gameTime, _fixedTime, _unscaledTime;
+    private static float _timeScale = 1f;
+
+    /// <summary>Real seconds since the program started.</summary>
+    public static float RealTime => (float)_realTime;
+    public static double RealTimeExact => _realTime;
+
+    /// <summary>Game seconds: they follow the time scale.</summary>
+    public static float GameTime => (float)_gameTime;
+    public static float UnscaledTime => (float)_unscaledTime;
+
+    /// <summary>Game seconds simulated by fixed steps; stands still in pauses.</summary>
+    public static float FixedTime => (float)_fixedTime;
+
+    public static float FrameTime { get; private set; }
+    public static float UnscaledFrameTime { get; private set; }
+    public static float SmoothedFrameTime { get; private set; }
+    public static int FrameCount { get; private set; }
+
+    /// <summary>Game seconds of one fixed step.</summary>
+    public static float FixedStep { get; set; } = 1f / StepsPerSecond;
+
+    /// <summary>Pictures a second that the loop aims at; 0 or less means as many as the display shows.</summary>
+    public static int TargetFrameRate { get; set; } = -1;
+
+    /// <summary>Game seconds per real second. Changing it keeps 60 steps a real second.</summary>
+    public static float TimeScale
+    {
+        get => _timeScale;
+        set
+        {
+            _timeScale = MathF.Max(0f, value);
+            if (_timeScale > 0f) FixedStep = _timeScale / StepsPerSecond;
+        }
+    }
+
+    internal static void BeginFrame(double realSeconds)
+    {
+        _realTime += realSeconds;
+        FrameCount++;
+        UnscaledFrameTime = (float)realSeconds;
+        FrameTime = MathF.Min(UnscaledFrameTime, LongestFrame) * _timeScale;
+        SmoothedFrameTime = FrameCount <= 1 ? FrameTime : SmoothedFrameTime + (FrameTime - SmoothedFrameTime) * 0.2f;
+        _gameTime += FrameTime;
+        _unscaledTime += UnscaledFrameTime;
+    }
+
+    internal static void CountStep() => _fixedTime += FixedStep;
+
+    internal static void Reset()
+    {
+        _realTime = _gameTime = _fixedTime = _unscaledTime = 0;
+        FrameTime = UnscaledFrameTime = SmoothedFrameTime = 0f;
+        FrameCount = 0;
+        TimeScale = 1f;
+        TargetFrameRate = -1;
+    }
+}

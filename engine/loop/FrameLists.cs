@@ -1,0 +1,146 @@
+namespace Engine;
+
+/// <summary>Which components run in each stage of a frame. A type is listed only for the hooks that it overrides.</summary>
+internal static class FrameLists
+{
+    private static readonly HookList _steps = new(static component => ref component.StepSlot, Component.Step);
+    private static readonly HookList _frames = new(static component => ref component.FrameSlot, Component.Frame);
+    private static readonly HookList _lateFrames = new(static component => ref component.LateSlot, Component.LateFrame);
+    private static List<Component> _newcomers = [];
+    private static List<Component> _starting = [];
+
+    public static void AwaitFirstFrame(Component component) => _newcomers.Add(component);
+
+    public static void Add(Component component)
+    {
+        ComponentType type = ComponentType.Of(component);
+        if (type.HasStep) _steps.Add(component, type.Order);
+        if (type.HasFrame) _frames.Add(component, type.Order);
+        if (type.HasLateFrame) _lateFrames.Add(component, type.Order);
+    }
+
+    public static void Remove(Component component)
+    {
+        ComponentType type = ComponentType.Of(component);
+        if (type.HasStep) _steps.Remove(component, type.Order);
+        if (type.HasFrame) _frames.Remove(component, type.Order);
+        if (type.HasLateFrame) _lateFrames.Remove(component, type.Order);
+    }
+
+    /// <summary>Starts what was enabled since the last call, and what those starts enable in turn.</summary>
+    public static void RunFirstFrames()
+    {
+        while (_newcomers.Count > 0)
+        {
+            (_newcomers, _starting) = (_starting, _newcomers);
+            foreach (Component component in _starting)
+                if (component.RunFirstFrame()) Add(component);
+            _starting.Clear();
+        }
+    }
+
+    public static void RunSteps() => _steps.Run();
+    public static void RunFrames() => _frames.Run();
+    public static void RunLateFrames() => _lateFrames.Run();
+
+    public static void Clear()
+    {
+        _steps.Clear();
+        _frames.Clear();
+        _lateFrames.Clear();
+        _newcomers.Clear();
+    }
+}
+
+/// <summary>Components in the order of their types' numbers, then of joining. Members may come and go while it runs.</summary>
+internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
+{
+    public delegate ref int SlotOf(Component component);
+
+    private sealed class Rank(int order)
+    {
+        public readonly int Order = order;
+        public Component?[] Members = new Component?[16];
+        public int Count;
+        public int Gaps;
+    }
+
+    private readonly List<Rank> _ranks = [];
+    private bool _isRunning;
+
+    public void Add(Component component, int order)
+    {
+        ref int slot = ref slotOf(component);
+        if (slot >= 0) return;
+        Rank rank = RankOf(order);
+        if (rank.Count == rank.Members.Length) Array.Resize(ref rank.Members, rank.Count * 2);
+        slot = rank.Count;
+        rank.Members[rank.Count++] = component;
+    }
+
+    public void Remove(Component component, int order)
+    {
+        ref int slot = ref slotOf(component);
+        if (slot < 0) return;
+        Rank rank = RankOf(order);
+        rank.Members[slot] = null;
+        rank.Gaps++;
+        slot = -1;
+    }
+
+    /// <summary>Who joins during a run takes part from the next one on.</summary>
+    public void Run()
+    {
+        if (_isRunning) return;
+        _isRunning = true;
+        for (int r = 0; r < _ranks.Count; r++)
+        {
+            Rank rank = _ranks[r];
+            if (rank.Gaps > 0) Close(rank);
+            int count = rank.Count;
+            for (int i = 0; i < count; i++)
+            {
+                if (rank.Members[i] is not { } component) continue;
+                try
+                {
+                    hook(component);
+                }
+                catch (Exception error)
+                {
+                    Log.Exception(error, component);
+                }
+            }
+        }
+        _isRunning = false;
+    }
+
+    public void Clear()
+    {
+        foreach (Rank rank in _ranks)
+            for (int i = 0; i < rank.Count; i++)
+                if (rank.Members[i] is { } component) slotOf(component) = -1;
+        _ranks.Clear();
+    }
+
+    private Rank RankOf(int order)
+    {
+        int place = 0;
+        while (place < _ranks.Count && _ranks[place].Order < order) place++;
+        if (place == _ranks.Count || _ranks[place].Order != order) _ranks.Insert(place, new Rank(order));
+        return _ranks[place];
+    }
+
+    private void Close(Rank rank)
+    {
+        int kept = 0;
+        for (int i = 0; i < rank.Count; i++)
+        {
+            if (rank.Members[i] is not { } component) continue;
+            slotOf(component) = kept;
+            rank.Members[kept++] = component;
+        }
+        Array.Clear(rank.Members, kept, rank.Count - kept);
+        rank.Count = kept;
+        rank.Gaps = 0;
+    }
+}

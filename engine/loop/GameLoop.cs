@@ -1,0 +1,94 @@
+namespace Engine;
+
+/// <summary>How the program runs: with a window or without, and where its files lie.</summary>
+public sealed record GameOptions
+{
+    /// <summary>Without a window, frames are stepped by hand and draws only recorded.</summary>
+    public bool HasWindow { get; init; }
+    public string Title { get; init; } = "Kivo Racing";
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+    public bool FullScreen { get; init; }
+
+    /// <summary>Where the game may write. None means the user's own data folder.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>What ships with the game: bundles, databases, configuration.</summary>
+    public string? ContentFolder { get; init; }
+}
+
+/// <summary>Runs the game, one frame after the other, in a fixed order of stages.</summary>
+public static partial class GameLoop
+{
+    private const int MostStepsPerFrame = 10;
+
+    private static double _stepsDue;
+
+    public static bool IsRunning { get; private set; }
+    public static GameOptions Options { get; private set; } = new();
+
+    /// <summary>Set when the game asks to end; the frame in work is finished first.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    public static void Start(GameOptions options)
+    {
+        if (IsRunning) throw new InvalidOperationException("The loop runs already");
+        Options = options;
+        MainThread.Claim();
+        Clock.Reset();
+        _stepsDue = 0;
+        IsQuitting = false;
+        IsRunning = true;
+    }
+
+    public static void Quit() => IsQuitting = true;
+
+    /// <summary>One frame that stands for the given real seconds.</summary>
+    public static void Step(double seconds = 1.0 / Clock.StepsPerSecond)
+    {
+        Clock.BeginFrame(seconds);
+        FrameLists.RunFirstFrames();
+        RunSteps(seconds);
+        FrameLists.RunFirstFrames();
+        FrameLists.RunFrames();
+        ComponentRoutines.Run(atEndOfFrame: false);
+        MainThread.RunPosted();
+        FrameLists.RunLateFrames();
+        DestructionQueue.Run();
+        ComponentRoutines.Run(atEndOfFrame: true);
+    }
+
+    /// <summary>As many fixed steps as real time asks for; after a hitch the rest is dropped. A time scale of 0 means a pause.</summary>
+    private static void RunSteps(double seconds)
+    {
+        if (Clock.TimeScale <= 0f) return;
+        _stepsDue += seconds * Clock.StepsPerSecond;
+        // Frames of exactly one step must never alternate between none and two.
+        int steps = (int)(_stepsDue + 1e-4);
+        _stepsDue -= steps;
+        steps = Math.Min(steps, MostStepsPerFrame);
+        for (int i = 0; i < steps; i++)
+        {
+            Clock.CountStep();
+            FrameLists.RunSteps();
+        }
+    }
+
+    /// <summary>Tells everyone, ends every scene and leaves the engine as it was before the start.</summary>
+    public static void Stop()
+    {
+        if (!IsRunning) return;
+        Tell(Component.Quit);
+        IsRunning = false;
+        Scenes.Reset();
+        ComponentRoutines.Clear();
+        DestructionQueue.Clear();
+        FrameLists.Clear();
+        MainThread.Clear();
+    }
+
+    internal static void Tell(Action<Component> hook)
+    {
+        foreach (Component component in Scenes.FindComponents<Component>()) Guard.Run(component, hook);
+    }
+}

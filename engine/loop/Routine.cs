@@ -1,0 +1,129 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>Something that a routine can wait for.</summary>
+public interface IWaitable
+{
+    bool IsDone { get; }
+}
+
+/// <summary>Waits some seconds of game time, or of real time.</summary>
+public sealed class WaitSeconds(float seconds, bool real = false) : IWaitable
+{
+    private readonly double _due = (real ? Clock.RealTimeExact : Clock.GameTime) + seconds;
+
+    public bool IsDone => (real ? Clock.RealTimeExact : Clock.GameTime) >= _due;
+}
+
+/// <summary>Waits until this frame's layout and pictures are done.</summary>
+public sealed class WaitEndOfFrame
+{
+    public static readonly WaitEndOfFrame Instance = new();
+}
+
+/// <summary>A body that runs a step at a time on behalf of a component. Yield null for a frame, a wait object, or another body.</summary>
+public sealed class Routine : IWaitable
+{
+    private readonly Stack<IEnumerator> _bodies = new();
+    private object? _waitingFor;
+
+    internal readonly Component Owner;
+    internal bool WaitsForEndOfFrame => _waitingFor is WaitEndOfFrame;
+
+    internal Routine(Component owner, IEnumerator body)
+    {
+        Owner = owner;
+        _bodies.Push(body);
+    }
+
+    public bool IsDone { get; private set; }
+
+    public void Stop()
+    {
+        if (IsDone) return;
+        IsDone = true;
+        while (_bodies.TryPop(out IEnumerator? body)) (body as IDisposable)?.Dispose();
+    }
+
+    internal void Step()
+    {
+        if (_waitingFor is IWaitable { IsDone: false }) return;
+        _waitingFor = null;
+        while (!IsDone && _bodies.TryPeek(out IEnumerator? body))
+        {
+            bool goesOn;
+            try
+            {
+                goesOn = body.MoveNext();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, Owner);
+                goesOn = false;
+            }
+            if (IsDone) return;
+            if (!goesOn)
+            {
+                _bodies.Pop();
+                (body as IDisposable)?.Dispose();
+                continue;
+            }
+            if (body.Current is IEnumerator nested)
+            {
+                _bodies.Push(nested);
+                continue;
+            }
+            _waitingFor = body.Current;
+            if (_waitingFor is not IWaitable { IsDone: true }) return;
+        }
+        IsDone = true;
+    }
+}
+
+/// <summary>Steps every component's routines once a frame.</summary>
+internal static class ComponentRoutines
+{
+    private static readonly List<Routine> _routines = [];
+
+    public static Routine Start(Component owner, IEnumerator body)
+    {
+        var routine = new Routine(owner, body);
+        if (!owner.IsActiveAndEnabled)
+        {
+            Log.Error($"{owner.GetType().Name} can't start a routine while it is inactive", owner);
+            routine.Stop();
+            return routine;
+        }
+        routine.Step();
+        if (routine.IsDone) return routine;
+        _routines.Add(routine);
+        owner.HasRoutines = true;
+        return routine;
+    }
+
+    public static void StopAll(Component owner)
+    {
+        if (!owner.HasRoutines) return;
+        owner.HasRoutines = false;
+        for (int i = 0; i < _routines.Count; i++)
+            if (ReferenceEquals(_routines[i].Owner, owner)) _routines[i].Stop();
+    }
+
+    public static void Run(bool atEndOfFrame)
+    {
+        int count = _routines.Count;
+        for (int i = 0; i < count; i++)
+        {
+            Routine routine = _routines[i];
+            if (!routine.IsDone && routine.WaitsForEndOfFrame == atEndOfFrame) routine.Step();
+        }
+        _routines.RemoveAll(static routine => routine.IsDone);
+    }
+
+    public static void Clear()
+    {
+        foreach (Routine routine in _routines) routine.Stop();
+        _routines.Clear();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Engine;
+
+/// <summary>The one random generator that game rules share: seedable, restorable and the same on every platform.</summary>
+public static class SharedRandom
+{
+    /// <summary>Everything needed to continue a sequence later.</summary>
+    public readonly record struct State(uint A, uint B, uint C, uint D);
+
+    private static uint _a, _b, _c, _d;
+
+    static SharedRandom() => Seed(Environment.TickCount);
+
+    public static State Current
+    {
+        get => new(_a, _b, _c, _d);
+        set => (_a, _b, _c, _d) = value == default ? (1u, 0u, 0u, 0u) : (value.A, value.B, value.C, value.D);
+    }
+
+    public static void Seed(int seed)
+    {
+        // Neighbouring seeds must not start alike, so each word is a hash of the seed.
+        uint word = (uint)seed;
+        _a = Mix(ref word);
+        _b = Mix(ref word);
+        _c = Mix(ref word);
+        _d = Mix(ref word) | 1u;
+    }
+
+    /// <summary>From low up to, but not including, high. An empty range answers low.</summary>
+    public static int Range(int low, int high) => high > low ? (int)(low + (long)((ulong)Next() * (ulong)((long)high - low) >> 32)) : low;
+
+    /// <summary>Between low and high, both included.</summary>
+    public static float Range(float low, float high) => low + (high - low) * Value;
+
+    /// <summary>Between 0 and 1, both included.</summary>
+    public static float Value => (Next() >> 8) / 16777215f;
+
+    private static uint Next()
+    {
+        uint t = _a ^ (_a << 11);
+        (_a, _b, _c) = (_b, _c, _d);
+        return _d = _d ^ (_d >> 19) ^ t ^ (t >> 8);
+    }
+
+    private static uint Mix(ref uint word)
+    {
+        word += 0x9E3779B9u;
+        uint z = word;
+        z = (z ^ (z >> 16)) * 0x85EBCA6Bu;
+        z = (z ^ (z >> 13)) * 0xC2B2AE35u;
+        return z ^ (z >> 16);
+    }
+}

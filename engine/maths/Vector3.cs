@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>A point or direction in space: x right, y up, z forward, in metres.</summary>
+public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
+{
+    /// <summary>Below this length a vector has no direction.</summary>
+    internal const float SmallestDirection = 1e-5f;
+    internal const float EqualSquareDistance = 9.99999944e-11f;
+
+    public float X = x;
+    public float Y = y;
+    public float Z = z;
+
+    public static Vector3 Zero => default;
+    public static Vector3 One => new(1f, 1f, 1f);
+    public static Vector3 Right => new(1f, 0f, 0f);
+    public static Vector3 Left => new(-1f, 0f, 0f);
+    public static Vector3 Up => new(0f, 1f, 0f);
+    public static Vector3 Down => new(0f, -1f, 0f);
+    public static Vector3 Forward => new(0f, 0f, 1f);
+    public static Vector3 Back => new(0f, 0f, -1f);
+
+    public float this[int index]
+    {
+        readonly get => index switch { 0 => X, 1 => Y, 2 => Z, _ => throw new ArgumentOutOfRangeException(nameof(index)) };
+        set
+        {
+            switch (index)
+            {
+                case 0: X = value; break;
+                case 1: Y = value; break;
+                case 2: Z = value; break;
+                default: throw new ArgumentOutOfRangeException(nameof(index));
+            }
+        }
+    }
+
+    public readonly float Length => MathF.Sqrt(X * X + Y * Y + Z * Z);
+    public readonly float SquareLength => X * X + Y * Y + Z * Z;
+
+    public readonly Vector3 Normalized
+    {
+        get
+        {
+            float length = Length;
+            return length > SmallestDirection ? this / length : Zero;
+        }
+    }
+
+    public void Normalize() => this = Normalized;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static float Dot(Vector3 a, Vector3 b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector3 Cross(Vector3 a, Vector3 b) => new(a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X);
+
+    public static float Distance(Vector3 a, Vector3 b) => (a - b).Length;
+    public static float SquareDistance(Vector3 a, Vector3 b) => (a - b).SquareLength;
+
+    /// <summary>Between a and b; t is held within 0 and 1.</summary>
+    public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => LerpUnclamped(a, b, Maths.Clamp01(t));
+    public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t, a.Z + (b.Z - a.Z) * t);
+
+    public static Vector3 Scale(Vector3 a, Vector3 b) => new(a.X * b.X, a.Y * b.Y, a.Z * b.Z);
+    public static Vector3 Min(Vector3 a, Vector3 b) => new(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Min(a.Z, b.Z));
+    public static Vector3 Max(Vector3 a, Vector3 b) => new(MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y), MathF.Max(a.Z, b.Z));
+
+    /// <summary>The part of a vector that lies along another.</summary>
+    public static Vector3 Project(Vector3 vector, Vector3 onto)
+    {
+        float square = onto.SquareLength;
+        return square < float.Epsilon ? Zero : onto * (Dot(vector, onto) / square);
+    }
+
+    public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) => vector - Project(vector, normal);
+    public static Vector3 Reflect(Vector3 direction, Vector3 normal) => direction - normal * (2f * Dot(direction, normal));
+
+    /// <summary>The unsigned angle between two directions, in degrees.</summary>
+    public static float Angle(Vector3 from, Vector3 to)
+    {
+        float lengths = MathF.Sqrt(from.SquareLength * to.SquareLength);
+        return lengths < 1e-15f ? 0f : MathF.Acos(Maths.Clamp(Dot(from, to) / lengths, -1f, 1f)) * Maths.ToDegrees;
+    }
+
+    public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) => Angle(from, to) * Maths.Sign(Dot(axis, Cross(from, to)));
+
+    public static Vector3 MoveTowards(Vector3 current, Vector3 target, float step)
+    {
+        Vector3 way = target - current;
+        float distance = way.Length;
+        return distance <= step || distance == 0f ? target : current + way / distance * step;
+    }
+
+    public static Vector3 ClampLength(Vector3 vector, float most) =>
+        vector.SquareLength > most * most ? vector.Normalized * most : vector;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector3 operator +(Vector3 a, Vector3 b) => new(a.X + b.X, a.Y + b.Y, a.Z + b.Z);
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector3 operator -(Vector3 a, Vector3 b) => new(a.X - b.X, a.Y - b.Y, a.Z - b.Z);
+    public static Vector3 operator -(Vector3 a) => new(-a.X, -a.Y, -a.Z);
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector3 operator *(Vector3 a, float s) => new(a.X * s, a.Y * s, a.Z * s);
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector3 operator *(float s, Vector3 a) => new(a.X * s, a.Y * s, a.Z * s);
+    public static Vector3 operator /(Vector3 a, float s) => new(a.X / s, a.Y / s, a.Z / s);
+
+    /// <summary>Nearly equal: less than 1e-5 apart.</summary>
+    public static bool operator ==(Vector3 a, Vector3 b) => (a - b).SquareLength < EqualSquareDistance;
+    public static bool operator !=(Vector3 a, Vector3 b) => !(a == b);
+
+    /// <summary>Exactly equal, so that vectors can be keys.</summary>
+    public readonly bool Equals(Vector3 other) => X.Equals(other.X) && Y.Equals(other.Y) && Z.Equals(other.Z);
+    public override readonly bool Equals(object? obj) => obj is Vector3 other && Equals(other);
+    public override readonly int GetHashCode() => HashCode.Combine(X, Y, Z);
+    public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y}, {Z})");
+
+    public static implicit operator Vector3(Vector2 v) => new(v.X, v.Y, 0f);
+    public static implicit operator System.Numerics.Vector3(Vector3 v) => new(v.X, v.Y, v.Z);
+    public static implicit operator Vector3(System.Numerics.Vector3 v) => new(v.X, v.Y, v.Z);
+}

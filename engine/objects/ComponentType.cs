@@ -1,0 +1,34 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Orders a component type within each list of the loop: lower numbers run first, 0 when not given.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class FrameOrderAttribute(int order) : Attribute
+{
+    public int Order { get; } = order;
+}
+
+/// <summary>What the loop must know about a component's class: its order and the hooks that it overrides.</summary>
+internal sealed class ComponentType
+{
+    private static readonly ConcurrentDictionary<Type, ComponentType> _known = new();
+
+    public readonly int Order;
+    public readonly bool HasStep, HasFrame, HasLateFrame, HasParentChanged;
+
+    private ComponentType(Type type)
+    {
+        Order = type.GetCustomAttribute<FrameOrderAttribute>(inherit: true)?.Order ?? 0;
+        HasStep = Overrides("OnPhysicsStep");
+        HasFrame = Overrides("OnFrame");
+        HasLateFrame = Overrides("OnLateFrame");
+        HasParentChanged = Overrides("OnParentChanged");
+
+        bool Overrides(string hook) =>
+            type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component);
+    }
+
+    public static ComponentType Of(Component component) => _known.GetOrAdd(component.GetType(), static type => new ComponentType(type));
+}

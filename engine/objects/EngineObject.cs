@@ -1,0 +1,78 @@
+namespace Engine;
+
+/// <summary>How an object is treated by tools and by storing.</summary>
+[Flags]
+public enum HideFlags
+{
+    None = 0,
+    HideInHierarchy = 1,
+    HideInInspector = 2,
+    DontSave = 4,
+    DontUnload = 8,
+}
+
+/// <summary>Everything the engine hands out by reference: scene objects, components and assets. A destroyed one equals null.</summary>
+public abstract partial class EngineObject
+{
+    private static int _lastAssetId = -1;
+    private static int _lastRuntimeId;
+
+    private string _name = "";
+
+    /// <summary>0 and above for loaded assets, negative for what was made at run time; never used twice.</summary>
+    public int InstanceId { get; private set; } = Interlocked.Decrement(ref _lastRuntimeId);
+
+    public HideFlags HideFlags { get; set; }
+
+    internal bool IsDestroyed { get; private protected set; }
+
+    public virtual string Name
+    {
+        get => _name;
+        set => _name = value ?? "";
+    }
+
+    /// <summary>True for what came out of a bundle or the built-in resources.</summary>
+    public bool IsStoredAsset => InstanceId >= 0;
+
+    internal void MarkAsStoredAsset()
+    {
+        if (InstanceId < 0) InstanceId = Interlocked.Increment(ref _lastAssetId);
+    }
+
+    /// <summary>Ends an object at the end of this frame, or some game seconds later.</summary>
+    public static void Destroy(EngineObject? target, float delay = 0f)
+    {
+        if (target != null) DestructionQueue.Add(target, delay);
+    }
+
+    /// <summary>Ends an object inside this call.</summary>
+    public static void DestroyNow(EngineObject? target)
+    {
+        if (target != null) target.End();
+    }
+
+    /// <summary>Keeps an object, with all below it, when other scenes replace its own.</summary>
+    public static void KeepAcrossScenes(EngineObject target)
+    {
+        SceneObject sceneObject = target as SceneObject ?? ((Component)target).SceneObject;
+        Scenes.Kept.Take(sceneObject.Transform.Root.SceneObject);
+    }
+
+    /// <summary>Called once, by whichever way the object ends.</summary>
+    private protected virtual void End() => IsDestroyed = true;
+
+    public static bool operator ==(EngineObject? a, EngineObject? b)
+    {
+        if (ReferenceEquals(a, b)) return true;
+        if (a is null) return b!.IsDestroyed;
+        return b is null && a.IsDestroyed;
+    }
+
+    public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+    public static implicit operator bool(EngineObject? target) => target is not null && !target.IsDestroyed;
+
+    public override bool Equals(object? obj) => ReferenceEquals(this, obj) || (obj is null && IsDestroyed);
+    public override int GetHashCode() => InstanceId;
+    public override string ToString() => IsDestroyed ? "null" : $"{Name} ({GetType().Name})";
+}

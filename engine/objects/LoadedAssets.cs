@@ -1,0 +1,45 @@
+namespace Engine;
+
+/// <summary>Finds assets that are in memory, without keeping them there.</summary>
+public static class LoadedAssets
+{
+    private static readonly Lock _lock = new();
+    private static readonly Dictionary<Type, List<WeakReference<EngineObject>>> _byType = [];
+
+    public static T? Find<T>() where T : EngineObject
+    {
+        foreach (T asset in FindAll<T>()) return asset;
+        return null;
+    }
+
+    /// <summary>Every live asset of a type or of one derived from it, oldest first within its type.</summary>
+    public static List<T> FindAll<T>() where T : EngineObject
+    {
+        var found = new List<T>();
+        lock (_lock)
+        {
+            foreach ((Type type, List<WeakReference<EngineObject>> assets) in _byType)
+            {
+                if (!typeof(T).IsAssignableFrom(type)) continue;
+                foreach (WeakReference<EngineObject> reference in assets)
+                    if (reference.TryGetTarget(out EngineObject? asset) && asset != null) found.Add((T)asset);
+            }
+        }
+        return found;
+    }
+
+    internal static void Add(EngineObject asset)
+    {
+        lock (_lock)
+        {
+            if (!_byType.TryGetValue(asset.GetType(), out List<WeakReference<EngineObject>>? assets)) _byType[asset.GetType()] = assets = [];
+            if (assets.Count == assets.Capacity) assets.RemoveAll(static reference => !reference.TryGetTarget(out EngineObject? old) || old == null);
+            assets.Add(new WeakReference<EngineObject>(asset));
+        }
+    }
+
+    internal static void Clear()
+    {
+        lock (_lock) _byType.Clear();
+    }
+}

@@ -1,0 +1,116 @@
+namespace Engine;
+
+/// <summary>A named thing in a scene. What it is and does comes from its components.</summary>
+public sealed partial class SceneObject : EngineObject
+{
+    public const string NoTag = "Untagged";
+
+    private readonly List<Component> _components = [];
+    private bool _activeSelf = true;
+
+    public Transform Transform { get; private set; }
+    public Scene Scene { get; internal set; } = null!;
+    public string Tag { get; set; } = NoTag;
+    public int Layer { get; set; }
+
+    /// <summary>Content says that this object never moves. The engine itself draws nothing from it.</summary>
+    public bool IsStatic { get; set; }
+
+    public bool ActiveSelf => _activeSelf;
+    public bool ActiveInHierarchy { get; private set; }
+
+    public SceneObject(string name = "New Object", params ReadOnlySpan<Type> components) : this(name, Scenes.Active, startActive: true)
+    {
+        foreach (Type type in components) AddComponent(type);
+    }
+
+    internal SceneObject(string name, Scene scene, bool startActive)
+    {
+        Name = name;
+        _activeSelf = startActive;
+        Transform = new Transform();
+        Transform.Attach(this);
+        _components.Add(Transform);
+        scene.Add(this);
+        ActiveInHierarchy = startActive;
+    }
+
+    internal IReadOnlyList<Component> Components => _components;
+
+    public T AddComponent<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component AddComponent(Type type) => Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
+
+    private Component Add(Component component)
+    {
+        Join(component);
+        if (ActiveInHierarchy) component.Activate();
+        return component;
+    }
+
+    /// <summary>Adds a component without waking it.</summary>
+    internal void Join(Component component)
+    {
+        component.Attach(this);
+        if (component is Transform transform)
+        {
+            transform.Replace(Transform);
+            _components[0] = transform;
+            Transform = transform;
+        }
+        else _components.Add(component);
+    }
+
+    internal void Remove(Component component) => _components.Remove(component);
+
+    public void SetActive(bool active)
+    {
+        if (_activeSelf == active || IsDestroyed) return;
+        _activeSelf = active;
+        MatchParent();
+    }
+
+    internal void SetActiveBeforeWake(bool active) => _activeSelf = active;
+
+    /// <summary>Brings this object and all below it in line with their switches. Parents wake before their children.</summary>
+    internal void MatchParent()
+    {
+        Transform? parent = Transform.Parent;
+        bool active = _activeSelf && !IsDestroyed && (parent is null || parent.SceneObject.ActiveInHierarchy);
+        if (active == ActiveInHierarchy) return;
+        ActiveInHierarchy = active;
+        for (int i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
+        {
+            if (active) _components[i].Activate();
+            else _components[i].MatchState();
+        }
+        for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++) Transform.GetChild(i).SceneObject.MatchParent();
+    }
+
+    /// <summary>Wakes what was built without waking: a clone or a loaded tree whose switches are set.</summary>
+    internal void WakeTree()
+    {
+        Transform? parent = Transform.Parent;
+        ActiveInHierarchy = false;
+        if (_activeSelf && (parent is null || parent.SceneObject.ActiveInHierarchy)) MatchParent();
+    }
+
+    /// <summary>Marks a whole new tree as asleep, so that no hook runs while it is built.</summary>
+    internal void Sleep() => ActiveInHierarchy = false;
+
+    private protected override void End()
+    {
+        if (IsDestroyed) return;
+        _activeSelf = false;
+        MatchParent();
+        if (IsDestroyed) return;
+        for (int i = Transform.ChildCount - 1; i >= 0; i--)
+            if (i < Transform.ChildCount) DestroyNow(Transform.GetChild(i).SceneObject);
+        for (int i = _components.Count - 1; i >= 1; i--)
+            if (i < _components.Count) DestroyNow(_components[i]);
+        if (IsDestroyed) return;
+        Transform.Unlink();
+        base.End();
+        Transform.MarkDestroyed();
+    }
+}

@@ -1,0 +1,89 @@
+namespace Engine;
+
+/// <summary>The scenes in memory. New objects go into the active one.</summary>
+public static partial class Scenes
+{
+    private static readonly List<Scene> _loaded = [];
+
+    /// <summary>Holds what survives when other scenes are replaced.</summary>
+    public static Scene Kept { get; private set; } = new("Kept");
+
+    public static Scene Active { get; set; } = Create("Empty");
+
+    public static IReadOnlyList<Scene> Loaded => _loaded;
+
+    public static Scene Create(string name) => Create(name, "");
+
+    private static Scene Create(string name, string path)
+    {
+        var scene = new Scene(name, path);
+        _loaded.Add(scene);
+        return scene;
+    }
+
+    public static Scene? Find(string name) => _loaded.Find(scene => scene.Name == name);
+
+    /// <summary>Destroys a scene's objects at once.</summary>
+    public static void Unload(Scene scene)
+    {
+        if (!_loaded.Remove(scene)) return;
+        scene.Empty();
+        if (ReferenceEquals(Active, scene)) Active = _loaded.Count > 0 ? _loaded[^1] : Create("Empty");
+    }
+
+    /// <summary>The first component of a type in any loaded scene, in the order of the hierarchy.</summary>
+    public static T? FindComponent<T>(bool includeInactive = false) where T : class
+    {
+        for (int i = 0; i < _loaded.Count; i++)
+            if (Search(_loaded[i]) is { } found) return found;
+        return Search(Kept);
+
+        T? Search(Scene scene)
+        {
+            for (int i = 0; i < scene.Roots.Count; i++)
+                if (scene.Roots[i].GetComponentInChildren<T>(includeInactive) is { } found) return found;
+            return null;
+        }
+    }
+
+    public static List<T> FindComponents<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        foreach (SceneObject root in AllRoots()) root.GetComponentsInChildren(found, includeInactive);
+        return found;
+    }
+
+    /// <summary>A live object by name, searched through all scenes.</summary>
+    public static SceneObject? FindObject(string name)
+    {
+        foreach (SceneObject root in AllRoots())
+            if (Search(root) is { } found) return found;
+        return null;
+
+        SceneObject? Search(SceneObject at)
+        {
+            if (!at.ActiveInHierarchy) return null;
+            if (at.Name == name) return at;
+            foreach (Transform child in at.Transform)
+                if (Search(child.SceneObject) is { } found) return found;
+            return null;
+        }
+    }
+
+    internal static IEnumerable<SceneObject> AllRoots()
+    {
+        foreach (Scene scene in _loaded.ToArray())
+            foreach (SceneObject root in scene.Roots.ToArray()) yield return root;
+        foreach (SceneObject root in Kept.Roots.ToArray()) yield return root;
+    }
+
+    /// <summary>Ends every scene, the kept objects last.</summary>
+    internal static void Reset()
+    {
+        foreach (Scene scene in _loaded.ToArray()) Unload(scene);
+        Kept.Empty();
+        Kept = new Scene("Kept");
+        _loaded.Clear();
+        Active = Create("Empty");
+    }
+}

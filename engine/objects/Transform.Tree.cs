@@ -1,0 +1,174 @@
+using System.Collections;
+
+namespace Engine;
+
+public partial class Transform
+{
+    public int ChildCount => _children.Count;
+
+    public Transform? Parent
+    {
+        get => _parent;
+        set => SetParent(value);
+    }
+
+    public Transform Root
+    {
+        get
+        {
+            Transform root = this;
+            while (root._parent is { } above) root = above;
+            return root;
+        }
+    }
+
+    /// <summary>Place among the siblings; roots have theirs within the scene.</summary>
+    public int SiblingIndex
+    {
+        get => _parent is null ? SceneObject.Scene.IndexOf(SceneObject) : _parent._children.IndexOf(this);
+        set
+        {
+            if (_parent is null)
+            {
+                SceneObject.Scene.Move(SceneObject, value);
+                return;
+            }
+            _parent._children.Remove(this);
+            _parent._children.Insert(Math.Clamp(value, 0, _parent._children.Count), this);
+            _parent.OnChildrenChanged();
+        }
+    }
+
+    public void SetAsFirstSibling() => SiblingIndex = 0;
+    public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
+
+    public Transform GetChild(int index) => _children[index];
+
+    /// <summary>A child by its name, or one further down by a path with slashes. Inactive ones count too.</summary>
+    public Transform? Find(string path)
+    {
+        Transform? at = this;
+        foreach (Range part in path.AsSpan().Split('/'))
+        {
+            ReadOnlySpan<char> name = path.AsSpan(part);
+            if (name.IsEmpty) continue;
+            at = name is ".." ? at._parent : at.FindChild(name);
+            if (at is null) return null;
+        }
+        return at;
+    }
+
+    private Transform? FindChild(ReadOnlySpan<char> name)
+    {
+        foreach (Transform child in _children)
+            if (name.SequenceEqual(child.SceneObject.Name)) return child;
+        return null;
+    }
+
+    public bool IsChildOf(Transform ancestor)
+    {
+        for (Transform? at = this; at is not null; at = at._parent)
+            if (ReferenceEquals(at, ancestor)) return true;
+        return false;
+    }
+
+    /// <summary>Hangs this object below another, or among the roots of its scene. Its place in the world stays unless told otherwise.</summary>
+    public void SetParent(Transform? parent, bool keepWorldPlace = true)
+    {
+        if (parent is not null && parent.IsDestroyed) parent = null;
+        if (ReferenceEquals(parent, _parent)) return;
+        if (parent is not null && parent.IsChildOf(this)) throw new InvalidOperationException($"{Name} can't hang below itself");
+
+        Vector3 position = Position, scale = keepWorldPlace ? LossyScale : _localScale;
+        Quaternion rotation = Rotation;
+        Unlink();
+        _parent = parent;
+        if (parent is null) SceneObject.Scene.Add(SceneObject);
+        else
+        {
+            parent._children.Add(this);
+            if (!ReferenceEquals(SceneObject.Scene, parent.SceneObject.Scene)) SetScene(parent.SceneObject.Scene);
+        }
+
+        MarkMoved();
+        if (keepWorldPlace)
+        {
+            Vector3 above = parent?.LossyScale ?? Vector3.One;
+            LocalScale = new Vector3(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
+            SetPositionAndRotation(position, rotation);
+        }
+        parent?.OnChildrenChanged();
+        TellParentChanged();
+        SceneObject.MatchParent();
+
+        static float Ratio(float own, float above) => above == 0f ? own : own / above;
+    }
+
+    public void DetachChildren()
+    {
+        while (_children.Count > 0) _children[^1].SetParent(null);
+    }
+
+    public IEnumerator<Transform> GetEnumerator() => _children.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>The list of children got longer, shorter or another order.</summary>
+    private protected virtual void OnChildrenChanged()
+    {
+    }
+
+    /// <summary>Hangs a new object below its parent with the local values it has, and without waking anything.</summary>
+    internal void LinkQuietly(Transform parent)
+    {
+        Unlink();
+        _parent = parent;
+        parent._children.Add(this);
+        SceneObject.Scene = parent.SceneObject.Scene;
+        MarkMoved();
+    }
+
+    internal void Unlink()
+    {
+        if (_parent is null) SceneObject.Scene.Remove(SceneObject);
+        else
+        {
+            _parent._children.Remove(this);
+            _parent.OnChildrenChanged();
+            _parent = null;
+        }
+    }
+
+    /// <summary>Takes the place of the transform that the object had before.</summary>
+    internal void Replace(Transform old)
+    {
+        (_localPosition, _localRotation, _localScale) = (old._localPosition, old._localRotation, old._localScale);
+        _parent = old._parent;
+        if (_parent is not null) _parent._children[_parent._children.IndexOf(old)] = this;
+        foreach (Transform child in old._children)
+        {
+            child._parent = this;
+            _children.Add(child);
+        }
+        old._children.Clear();
+        old._parent = null;
+        old.MarkDestroyed();
+    }
+
+    internal void MarkDestroyed() => IsDestroyed = true;
+
+    internal void SetScene(Scene scene)
+    {
+        SceneObject.Scene = scene;
+        foreach (Transform child in _children) child.SetScene(scene);
+    }
+
+    private void TellParentChanged()
+    {
+        IReadOnlyList<Component> components = SceneObject.Components;
+        for (int i = 0; i < components.Count; i++)
+            if (ComponentType.Of(components[i]).HasParentChanged) Guard.Run(components[i], Component.ParentChanged);
+        for (int i = 0; i < _children.Count; i++) _children[i].TellParentChanged();
+    }
+
+    private protected override void End() => throw new InvalidOperationException("A transform ends with its object");
+}
