@@ -1,0 +1,40 @@
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+public class ServerNamesTests : IDisposable
+{
+    public void Dispose()
+    {
+        Server.CompressParameters = false;
+        GC.SuppressFinalize(this);
+    }
+
+    [Fact]
+    public void TheSwitchChoosesBetweenNameAndShortCode()
+    {
+        var single = new Server.Parameter("onlyName");
+        Assert.Equal("items", QuorServer.Parameters.Items.Value);
+        Server.CompressParameters = true;
+        Assert.Equal("0x131", QuorServer.Parameters.Items.Value);
+        Assert.Equal("onlyName", single.Value);
+    }
+
+    [Fact]
+    public void TheFrameworkTableSharesTheGenericParametersAndRepeatsNoShortCode()
+    {
+        Assert.Same(Server.Parameters.FileName, QuorServer.Parameters.FileName);
+        Assert.Same(Server.Parameters.Parameter, QuorServer.Parameters.Parameter);
+
+        Server.CompressParameters = true;
+        var codes = typeof(QuorServer.Parameters).GetFields().Select(field => ((Server.Parameter)field.GetValue(null)!).Value).ToList();
+        Assert.Equal(codes.Count, codes.Distinct().Count());
+    }
+
+    [Fact]
+    public void ReadableTextHasNamesForQuotedShortCodesOnly()
+    {
+        _ = QuorServer.Parameters.Items.Value;
+        Assert.Equal("{\"compressed\":\"0x18 0x18\",\"items\":0x131}", Server.Parameter.MakeReadable("{\"0x18\":\"0x18 0x18\",\"0x131\":0x131}"));
+    }
+}
