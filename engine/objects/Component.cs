@@ -112,6 +112,9 @@ public abstract partial class Component : EngineObject
     internal static readonly Action<Component> ParentChanged = static component => component.OnParentChanged();
     internal static readonly Action<Component> Quit = static component => component.OnAppQuit();
 
+    internal static readonly Action<Component, ContactReport> ContactStart = static (component, contact) => component.OnContactStart(contact);
+    internal static readonly Action<Component, ContactReport> ContactStay = static (component, contact) => component.OnContactStay(contact);
+
     internal static Action<Component> Pause(bool paused) => component => component.OnAppPause(paused);
     internal static Action<Component> Focus(bool focused) => component => component.OnAppFocus(focused);
 
@@ -144,6 +147,16 @@ public abstract partial class Component : EngineObject
 
     /// <summary>Each fixed step, before physics moves the bodies.</summary>
     protected virtual void OnPhysicsStep()
+    {
+    }
+
+    /// <summary>After a step in which the object's body, or its standing collider, began to touch another. Needs a body on either side.</summary>
+    protected virtual void OnContactStart(ContactReport contact)
+    {
+    }
+
+    /// <summary>After every further step in which the two still touch.</summary>
+    protected virtual void OnContactStay(ContactReport contact)
     {
     }
 

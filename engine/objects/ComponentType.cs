@@ -16,7 +16,7 @@ internal sealed class ComponentType
     private static readonly ConcurrentDictionary<Type, ComponentType> _known = new();
 
     public readonly int Order;
-    public readonly bool HasStep, HasFrame, HasLateFrame, HasParentChanged;
+    public readonly bool HasStep, HasFrame, HasLateFrame, HasParentChanged, HasContacts;
 
     private ComponentType(Type type)
     {
@@ -25,9 +25,10 @@ internal sealed class ComponentType
         HasFrame = Overrides("OnFrame");
         HasLateFrame = Overrides("OnLateFrame");
         HasParentChanged = Overrides("OnParentChanged");
+        HasContacts = Overrides("OnContactStart", typeof(ContactReport)) || Overrides("OnContactStay", typeof(ContactReport));
 
-        bool Overrides(string hook) =>
-            type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component);
+        bool Overrides(string hook, params Type[] parameters) =>
+            type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, parameters)!.DeclaringType != typeof(Component);
     }
 
     public static ComponentType Of(Component component) => _known.GetOrAdd(component.GetType(), static type => new ComponentType(type));

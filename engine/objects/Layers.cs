@@ -3,9 +3,16 @@ namespace Engine;
 /// <summary>The 32 layers that cameras, rays and contacts can choose by.</summary>
 public static class Layers
 {
+    /// <summary>Rays that name no layers pass through this one. Cars are on it.</summary>
+    public const int IgnoreRays = 2;
+
     private static readonly string[] _names = new string[32];
 
-    static Layers() => _names[0] = "Default";
+    static Layers()
+    {
+        _names[0] = "Default";
+        _names[IgnoreRays] = "Ignore Raycast";
+    }
 
     /// <summary>The layer's number, or -1 when no layer has that name.</summary>
     public static int Find(string name) => Array.IndexOf(_names, name);

@@ -1,0 +1,41 @@
+namespace Engine;
+
+/// <summary>One place where two colliders touch.</summary>
+public readonly struct ContactPoint(Vector3 position, Vector3 normal, float distance, Collider own, Collider other)
+{
+    public readonly Vector3 Position = position;
+
+    /// <summary>From the other collider towards the own one.</summary>
+    public readonly Vector3 Normal = normal;
+
+    /// <summary>Below zero when the two overlap.</summary>
+    public readonly float Distance = distance;
+
+    public readonly Collider OwnCollider = own;
+    public readonly Collider OtherCollider = other;
+}
+
+/// <summary>Tells a body what it touches. As long as two keep touching, each side gets the same report with new points every step.</summary>
+public sealed class ContactReport
+{
+    private ContactPoint[] _points = new ContactPoint[4];
+    private int _count;
+
+    /// <summary>The other side's body, or null when it stands still.</summary>
+    public RigidBody? Body { get; internal set; }
+
+    /// <summary>The other side's collider; with several of them, the one of the first point.</summary>
+    public Collider Collider { get; internal set; } = null!;
+
+    public SceneObject SceneObject => Body != null ? Body!.SceneObject : Collider.SceneObject;
+
+    public ReadOnlySpan<ContactPoint> Points => _points.AsSpan(0, _count);
+
+    internal void Clear() => _count = 0;
+
+    internal void Add(in ContactPoint point)
+    {
+        if (_count == _points.Length) Array.Resize(ref _points, _count * 2);
+        _points[_count++] = point;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Engine;
+
+/// <summary>What a ray met first.</summary>
+public struct RayHit
+{
+    public Vector3 Point;
+
+    /// <summary>Of unit length, facing the ray.</summary>
+    public Vector3 Normal;
+
+    public float Distance;
+    public Collider Collider;
+
+    /// <summary>The triangle's place in the mesh's list of indices, divided by three; -1 on other shapes.</summary>
+    public int Triangle;
+
+    public readonly RigidBody? Body => Collider.Body;
+    public readonly SceneObject SceneObject => Collider.SceneObject;
+}
+
+/// <summary>Where a ray of the same user hit last. A wheel keeps one and passes it each time: its next ray is found much quicker.</summary>
+public struct RayHint
+{
+    internal object? Mesh;
+    internal int Triangle;
+}
