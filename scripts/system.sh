@@ -1,0 +1,46 @@
+# What the game and its tests need of the system. Sourced by the commands at the root.
+
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+# A build server that outlives an automatic run would keep its output open.
+if [ -n "${CI:-}" ]; then export MSBUILDDISABLENODEREUSE=1 UseSharedCompilation=false; fi
+
+# Debian's packages: the window, its pictures, its letters, its sound.
+to_play='libgl1 libegl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fontconfig fonts-inter fonts-noto-cjk'
+# For tests, a screen that nobody needs to watch.
+to_check="$to_play xvfb xauth xdotool"
+
+# need PACKAGE...: installs what is missing where it may, otherwise says what and how. Fails if something is still missing.
+need() {
+    command -v dotnet > /dev/null || { echo 'Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download' >&2; return 1; }
+    [ "$(uname)" = Linux ] || return 0
+    if ! command -v dpkg-query > /dev/null; then
+        ldconfig -p 2> /dev/null | grep -q 'libGL\.so\.1' && ldconfig -p | grep -q 'libX11\.so\.6' && return 0
+        echo "Missing: OpenGL and X11 libraries. Install them with your system's package manager; Debian calls what the game uses: $*" >&2
+        return 1
+    fi
+
+    local missing='' package
+    for package in "$@"; do
+        [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2> /dev/null)" = installed ] || missing="$missing $package"
+    done
+    [ -n "$missing" ] || return 0
+
+    local root=''
+    if [ "$(id -u)" != 0 ]; then
+        root='sudo -n'
+        if ! $root true 2> /dev/null; then
+            echo "Missing:$missing. Install with: sudo apt-get install$missing" >&2
+            return 1
+        fi
+    fi
+    echo "Installing$missing"
+    local log; log=$(mktemp)
+    if { $root apt-get update && $root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing; } < /dev/null > "$log" 2>&1; then
+        rm -f "$log"
+    else
+        tail -n 5 "$log" >&2
+        rm -f "$log"
+        echo "Could not install$missing" >&2
+        return 1
+    fi
+}

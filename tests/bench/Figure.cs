@@ -1,0 +1,48 @@
+using System.Diagnostics;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>One line of the benchmark's report.</summary>
+public readonly record struct Figure(string Name, double Value, string Unit);
+
+/// <summary>Measures something worth watching. Every class of this kind is found and run, with the engine started and no window.</summary>
+public interface IMeasurement
+{
+    IEnumerable<Figure> Measure();
+}
+
+/// <summary>The usual ways to measure.</summary>
+public static class Measuring
+{
+    /// <summary>Milliseconds that one call takes: the middle of many, after a warm-up.</summary>
+    public static double Milliseconds(Action action, int times = 200)
+    {
+        WarmUp(action, times);
+        double[] taken = new double[times];
+        for (int i = 0; i < times; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            action();
+            taken[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(taken);
+        return taken[times / 2];
+    }
+
+    /// <summary>Bytes that one call leaves to the garbage collector, on average.</summary>
+    public static double AllocatedBytes(Action action, int times = 100)
+    {
+        WarmUp(action, times);
+        long start = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < times; i++) action();
+        return (GC.GetAllocatedBytesForCurrentThread() - start) / (double)times;
+    }
+
+    // The runtime recompiles hot code a little later, on a thread of its own.
+    private static void WarmUp(Action action, int times)
+    {
+        for (int i = 0; i < times; i++) action();
+        Thread.Sleep(150);
+        for (int i = 0; i < times / 4; i++) action();
+    }
+}
