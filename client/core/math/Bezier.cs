@@ -1,0 +1,105 @@
+namespace Zorvik.Common;
+
+/// <summary>A cubic curve in space from P1 to P4. Time runs from 0 to 1 and goes on beyond both ends.</summary>
+public readonly struct Bezier
+{
+    private readonly Vector3 _p1, _p2, _p3, _p4;
+
+    // Position = coef1 t³ + coef2 t² + coef3 t + p1; the last two serve the tangent.
+    private readonly Vector3 _coef1, _coef2, _coef3, _coef13, _coef22;
+
+    public Bezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
+    {
+        (_p1, _p2, _p3, _p4) = (p1, p2, p3, p4);
+        _coef1 = p4 - 3f * p3 + 3f * p2 - p1;
+        _coef2 = 3f * p3 - 6f * p2 + 3f * p1;
+        _coef3 = 3f * p2 - 3f * p1;
+        _coef13 = 3f * _coef1;
+        _coef22 = 2f * _coef2;
+    }
+
+    public Vector3 P1 => _p1;
+    public Vector3 P2 => _p2;
+    public Vector3 P3 => _p3;
+    public Vector3 P4 => _p4;
+
+    public Vector3 GetPosition(float time)
+    {
+        float square = time * time;
+        return _coef1 * (square * time) + _coef2 * square + _coef3 * time + _p1;
+    }
+
+    /// <summary>The direction of travel, or zero where the curve stands still.</summary>
+    public Vector3 GetTangent(float time) => (_coef13 * (time * time) + _coef22 * time + _coef3).Normalized;
+
+    /// <summary>Writes the frame at a time: forward along the curve, up as near to the world's as it gets.</summary>
+    public void GetTransform(ref Matrix4x4 matrix, float time) => matrix.SetLookAt(GetTangent(time), GetPosition(time));
+
+    public Matrix4x4 GetTransform(float time)
+    {
+        Matrix4x4 matrix = Matrix4x4.Identity;
+        GetTransform(ref matrix, time);
+        return matrix;
+    }
+
+    public Vector3 GetDerivate(float t)
+    {
+        float square = t * t;
+        return _p1 * (6f * t - 3f - 3f * square) + _p2 * (3f - 12f * t + 9f * square) + _p3 * (6f * t - 9f * square) + _p4 * (3f * square);
+    }
+
+    public Vector3 GetSecondDerivate(float t) =>
+        _p1 * (6f - 6f * t) + _p2 * (18f * t - 12f) + _p3 * (6f - 18f * t) + _p4 * (6f * t);
+
+    /// <summary>Seen from above: positive in a left-hand bend, negative in a right-hand one, infinite on a straight.</summary>
+    public float GetCurvatureRadiusXZ(float t)
+    {
+        Vector3 first = GetDerivate(t), second = GetSecondDerivate(t);
+        return MathF.Sqrt(MathF.Pow(first.X * first.X + first.Z * first.Z, 3f)) / (first.X * second.Z - first.Z * second.X);
+    }
+
+    /// <summary>The length of a line through points evenly spread in time, never more than the curve's own.</summary>
+    public float ComputeLength(int iterationCount)
+    {
+        if (iterationCount < 1) return 0f;
+        float step = 1f / iterationCount, time = step, length = 0f;
+        Vector3 previous = GetPosition(0f);
+        for (int i = 0; i < iterationCount; i++, time += step)
+        {
+            Vector3 current = GetPosition(time);
+            length += (current - previous).Length;
+            previous = current;
+        }
+        return length;
+    }
+
+    /// <summary>The time nearest to a point: the best projection onto the chords between evenly spread samples.</summary>
+    public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
+    {
+        squaredDistance = 0f;
+        if (iterationCount < 2) return 0f;
+        float step = 1f / (iterationCount - 1), previousTime = 0f, nearest = 0f;
+        bool isFound = false;
+        Vector3 previous = GetPosition(0f);
+        for (int i = 1; i < iterationCount; i++)
+        {
+            float currentTime = step * i;
+            Vector3 current = GetPosition(currentTime), chord = current - previous;
+            float length = chord.Length;
+
+            // Samples that coincide have no chord to project onto.
+            if (length > 0f)
+            {
+                float inverse = 1f / length;
+                Vector3 direction = chord * inverse;
+                float along = (Vector3.Dot(direction, point) - Vector3.Dot(direction, previous)) * inverse;
+                float time = Maths.Lerp(previousTime, currentTime, along);
+                float square = (GetPosition(time) - point).SquareLength;
+                if (!isFound || square < squaredDistance) (squaredDistance, nearest, isFound) = (square, time, true);
+            }
+            (previous, previousTime) = (current, currentTime);
+        }
+        if (!isFound) squaredDistance = (previous - point).SquareLength;
+        return nearest;
+    }
+}

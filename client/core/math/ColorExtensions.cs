@@ -1,0 +1,12 @@
+namespace Zorvik.Common;
+
+public static partial class ColorExtensions
+{
+    public static Color SetAlpha(this Color color, float alpha) => color.WithAlpha(alpha);
+
+    /// <summary>How bright the eye sees a colour. White gives 0.998.</summary>
+    public static float GetLuminance(this Color color) => 0.22f * color.R + 0.707f * color.G + 0.071f * color.B;
+
+    /// <summary>The colour on top of opaque black: alpha grows by 1 and isn't held back.</summary>
+    public static Color ToPlainRGB(this Color color) => color + Color.Black;
+}

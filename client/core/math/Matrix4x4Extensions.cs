@@ -1,0 +1,114 @@
+namespace Zorvik.Common;
+
+/// <summary>Reads and writes the axes, position, rotation and scale of a transform. No setter touches row 3.</summary>
+public static partial class Matrix4x4Extensions
+{
+    private const float SmallestSquareScale = 0.001f;
+    private const float UnitLengthTolerance = 0.001f;
+
+    public static Vector3 GetRight(this in Matrix4x4 matrix) => new(matrix.M00, matrix.M10, matrix.M20);
+    public static Vector3 GetUp(this in Matrix4x4 matrix) => new(matrix.M01, matrix.M11, matrix.M21);
+    public static Vector3 GetForward(this in Matrix4x4 matrix) => new(matrix.M02, matrix.M12, matrix.M22);
+    public static Vector3 GetPosition(this in Matrix4x4 matrix) => new(matrix.M03, matrix.M13, matrix.M23);
+
+    public static Vector3 GetAxis(this in Matrix4x4 matrix, Axis localAxis) => localAxis switch
+    {
+        Axis.Lateral => matrix.GetRight(),
+        Axis.Vertical => matrix.GetUp(),
+        Axis.Longitudinal => matrix.GetForward(),
+        _ => Vector3.Zero,
+    };
+
+    public static void SetRight(this ref Matrix4x4 matrix, Vector3 right) => (matrix.M00, matrix.M10, matrix.M20) = (right.X, right.Y, right.Z);
+    public static void SetUp(this ref Matrix4x4 matrix, Vector3 up) => (matrix.M01, matrix.M11, matrix.M21) = (up.X, up.Y, up.Z);
+
+    public static void SetPosition(this ref Matrix4x4 matrix, Vector3 position) =>
+        (matrix.M03, matrix.M13, matrix.M23) = (position.X, position.Y, position.Z);
+
+    public static void AddPosition(this ref Matrix4x4 matrix, Vector3 position) => matrix.SetPosition(matrix.GetPosition() + position);
+
+    /// <summary>Writes the forward axis as it is and turns right and up square to it. With a zero up the other axes stay.</summary>
+    public static void SetForward(this ref Matrix4x4 matrix, Vector3 forward, Vector3 upToOrthogonalize)
+    {
+        SetForwardColumn(ref matrix, forward);
+        if (upToOrthogonalize == Vector3.Zero) return;
+        TrySetRight(ref matrix, Vector3.Cross(upToOrthogonalize, forward));
+        matrix.SetUp(Vector3.Cross(forward, matrix.GetRight()).Normalized);
+    }
+
+    /// <summary>Takes the up axis exactly and the forward axis as near to the wish as that allows.</summary>
+    public static void SetExactUpIdealForward(this ref Matrix4x4 matrix, Vector3 up, Vector3 idealForward)
+    {
+        Vector3 exactUp = up.Normalized;
+        matrix.SetUp(exactUp);
+        if (idealForward == Vector3.Zero) return;
+        TrySetRight(ref matrix, Vector3.Cross(exactUp, idealForward.Normalized));
+        SetForwardColumn(ref matrix, Vector3.Cross(matrix.GetRight(), exactUp).Normalized);
+    }
+
+    /// <summary>A frame from its forward axis, kept at its length, with the world's up. A vertical axis gives no right and no up.</summary>
+    public static void SetLookAt(this ref Matrix4x4 m, Vector3 zAxis, Vector3 position)
+    {
+        Vector3 right = Vector3.Cross(Vector3.Up, zAxis).Normalized;
+        m.SetRight(right);
+        m.SetUp(Vector3.Cross(zAxis, right));
+        SetForwardColumn(ref m, zAxis);
+        m.SetPosition(position);
+    }
+
+    private static void SetForwardColumn(ref Matrix4x4 matrix, Vector3 forward) =>
+        (matrix.M02, matrix.M12, matrix.M22) = (forward.X, forward.Y, forward.Z);
+
+    /// <summary>Keeps the present right axis when the new one has no length.</summary>
+    private static void TrySetRight(ref Matrix4x4 matrix, Vector3 right)
+    {
+        float length = right.Length;
+        if (length > float.Epsilon) matrix.SetRight(right / length);
+    }
+
+    /// <summary>Lengths of the three axis columns over all four rows, never negative.</summary>
+    public static Vector3 GetScale(this in Matrix4x4 m) => new(
+        MathF.Sqrt(m.M00 * m.M00 + m.M10 * m.M10 + m.M20 * m.M20 + m.M30 * m.M30),
+        MathF.Sqrt(m.M01 * m.M01 + m.M11 * m.M11 + m.M21 * m.M21 + m.M31 * m.M31),
+        MathF.Sqrt(m.M02 * m.M02 + m.M12 * m.M12 + m.M22 * m.M22 + m.M32 * m.M32));
+
+    /// <summary>The rotation of the forward and up axes without their scale. A matrix without size gives no rotation.</summary>
+    public static Quaternion GetRotation(this in Matrix4x4 m)
+    {
+        Vector3 scale = m.GetScale();
+        if (scale.SquareLength < SmallestSquareScale) return Quaternion.Identity;
+        Vector3 forward = m.GetForward() / scale.Z;
+        if (MathF.Abs(forward.SquareLength - 1f) > UnitLengthTolerance) return Quaternion.Identity;
+        Vector3 up = m.GetUp() / scale.Y;
+        return MathF.Abs(up.SquareLength - 1f) > UnitLengthTolerance ? Quaternion.LookRotation(forward) : Quaternion.LookRotation(forward, up);
+    }
+
+    /// <summary>Replaces rotation and scale by a pure rotation. The quaternion may have any length but zero.</summary>
+    public static void SetRotation(this ref Matrix4x4 matrix, Quaternion q)
+    {
+        float xx = q.X * q.X, yy = q.Y * q.Y, zz = q.Z * q.Z, ww = q.W * q.W;
+        float e = 1f / (xx + yy + zz + ww);
+        float twice = 2f * e;
+        matrix.M00 = (ww + xx - yy - zz) * e;
+        matrix.M10 = (q.X * q.Y + q.Z * q.W) * twice;
+        matrix.M20 = (q.X * q.Z - q.Y * q.W) * twice;
+        matrix.M01 = (q.X * q.Y - q.Z * q.W) * twice;
+        matrix.M11 = (ww - xx + yy - zz) * e;
+        matrix.M21 = (q.Y * q.Z + q.X * q.W) * twice;
+        matrix.M02 = (q.X * q.Z + q.Y * q.W) * twice;
+        matrix.M12 = (q.Y * q.Z - q.X * q.W) * twice;
+        matrix.M22 = (ww - xx - yy + zz) * e;
+    }
+
+    /// <summary>Turns the axes in the parent's frame. The position stays, any scale is lost.</summary>
+    public static void Rotate(this ref Matrix4x4 matrix, Quaternion rotation) => matrix.SetRotation(rotation * matrix.GetRotation());
+
+    /// <summary>The transform that turns points about a centre.</summary>
+    public static Matrix4x4 RotateAround(Vector3 center, Quaternion rotation)
+    {
+        Matrix4x4 matrix = Matrix4x4.Identity;
+        matrix.SetRotation(rotation);
+        matrix.SetPosition(center - matrix.PostMultiplyVector(center));
+        return matrix;
+    }
+}

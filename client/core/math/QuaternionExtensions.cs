@@ -1,0 +1,15 @@
+namespace Zorvik.Common;
+
+public static partial class QuaternionExtensions
+{
+    /// <summary>False when a component is NaN.</summary>
+    public static bool IsValid(this Quaternion quaternion) =>
+        !float.IsNaN(quaternion.X) && !float.IsNaN(quaternion.Y) && !float.IsNaN(quaternion.Z) && !float.IsNaN(quaternion.W);
+
+    /// <summary>Unguarded: a quaternion without length gives NaN, which <see cref="IsValid"/> finds.</summary>
+    public static Quaternion GetNormalized(this Quaternion q)
+    {
+        float length = MathF.Sqrt(Quaternion.Dot(q, q));
+        return new Quaternion(q.X / length, q.Y / length, q.Z / length, q.W / length);
+    }
+}

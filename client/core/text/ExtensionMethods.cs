@@ -1,0 +1,30 @@
+namespace Zorvik.Common;
+
+public static partial class ExtensionMethods
+{
+    /// <summary>Zero counts as one.</summary>
+    public static bool IsPowerOfTwo(this int x) => (x & (x - 1)) == 0;
+
+    /// <summary>A remainder that is never negative for a positive m; with 0 the value stays.</summary>
+    public static int Modulo(this int x, int m)
+    {
+        if (m is 0 or -1) return m == 0 ? x : 0;
+        int remainder = x % m;
+        return remainder < 0 ? remainder + m : remainder;
+    }
+
+    /// <summary>Empties a stream and keeps its buffer.</summary>
+    public static void Clear(this MemoryStream memoryStream)
+    {
+        memoryStream.Position = 0;
+        memoryStream.SetLength(0);
+    }
+
+    /// <summary>From a point to the farthest corner of a box.</summary>
+    public static float FarthestSqrDistance(this Bounds bound, Vector3 point)
+    {
+        Vector3 toMin = bound.Min - point, toMax = bound.Max - point;
+        Vector3 farthest = Vector3.Max(toMin.Square(), toMax.Square());
+        return farthest.X + farthest.Y + farthest.Z;
+    }
+}

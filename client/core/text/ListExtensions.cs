@@ -1,0 +1,108 @@
+using System.Collections;
+
+namespace Zorvik.Common;
+
+/// <summary>What the game does with its lists beyond what they offer. An empty list answers the type's default value.</summary>
+public static partial class ListExtensions
+{
+    public static T? GetFirst<T>(this List<T> list) => list.Count > 0 ? list[0] : default;
+    public static T? GetLast<T>(this List<T> list) => list.Count > 0 ? list[^1] : default;
+    public static T? RemoveFirst<T>(this List<T> list) => list.Count > 0 ? list.AcquireAt(0) : default;
+    public static T? RemoveLast<T>(this List<T> list) => list.Count > 0 ? list.AcquireAt(list.Count - 1) : default;
+
+    /// <summary>Removes the last item that matches.</summary>
+    public static T? RemoveLast<T>(this List<T> list, Predicate<T> match)
+    {
+        int index = list.FindLastIndex(match);
+        return index >= 0 ? list.AcquireAt(index) : default;
+    }
+
+    /// <summary>Takes an item out of the list.</summary>
+    public static T AcquireAt<T>(this List<T> list, int index)
+    {
+        T item = list[index];
+        list.RemoveAt(index);
+        return item;
+    }
+
+    public static void SetAll<T>(this List<T> list, T value)
+    {
+        for (int i = 0; i < list.Count; i++) list[i] = value;
+    }
+
+    /// <summary>Fills a list up to a size; a longer one stays as it is.</summary>
+    public static void SetMaxSize<T>(this List<T> list, int maxSize, T defaultValue)
+    {
+        while (list.Count < maxSize) list.Add(defaultValue);
+    }
+
+    /// <summary>Cuts or fills a list to a size.</summary>
+    public static void Resize<T>(this List<T> list, int newSize, T defaultValue)
+    {
+        if (newSize < list.Count) list.RemoveRange(newSize, list.Count - newSize);
+        else list.SetMaxSize(newSize, defaultValue);
+    }
+
+    public static T[] ToArray<T>(this IList<T> list)
+    {
+        var array = new T[list.Count];
+        list.CopyTo(array, 0);
+        return array;
+    }
+
+    /// <summary>The items of one type, or derived from it.</summary>
+    public static List<T> ConvertAllSubClassOf<T>(this IList list)
+    {
+        var found = new List<T>();
+        foreach (object? item in list)
+        {
+            if (item is T match) found.Add(match);
+        }
+        return found;
+    }
+
+    public static void Swap<T>(this IList<T> list, int indexA, int indexB) => (list[indexA], list[indexB]) = (list[indexB], list[indexA]);
+
+    /// <summary>The new index counts in the list without the item.</summary>
+    public static void Move<T>(this IList<T> list, int oldIndex, int newIndex)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)newIndex, (uint)list.Count, nameof(newIndex));
+        T item = list[oldIndex];
+        list.RemoveAt(oldIndex);
+        list.Insert(newIndex, item);
+    }
+
+    /// <summary>Replaces the first equal item.</summary>
+    public static void Replace<T>(this IList<T> list, T oldItem, T newItem)
+    {
+        int index = list.IndexOf(oldItem);
+        if (index >= 0) list[index] = newItem;
+    }
+
+    public static void AddRangeDiscardingDuplicates<T>(this List<T> list, IEnumerable<T> collection)
+    {
+        foreach (T item in collection)
+        {
+            if (!list.Contains(item)) list.Add(item);
+        }
+    }
+
+    /// <summary>Equal items in the same order. Two missing lists are equal.</summary>
+    public static bool DtdEquals<T>(this IList<T>? list, IList<T>? other)
+    {
+        if (list is null || other is null) return list is null && other is null;
+        if (list.Count != other.Count) return false;
+        for (int i = 0; i < list.Count; i++)
+        {
+            if (!EqualityComparer<T>.Default.Equals(list[i], other[i])) return false;
+        }
+        return true;
+    }
+
+    public static float Sum(this IList<float> list)
+    {
+        float sum = 0f;
+        for (int i = 0; i < list.Count; i++) sum += list[i];
+        return sum;
+    }
+}
