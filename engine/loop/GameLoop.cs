@@ -10,6 +10,9 @@ public sealed record GameOptions
     public int Height { get; init; } = 720;
     public bool FullScreen { get; init; }
 
+    /// <summary>Logs what the graphics driver complains about, at some cost in speed.</summary>
+    public bool ReportDrawingFaults { get; init; }
+
     /// <summary>Where the game may write. None means the user's own data folder.</summary>
     public string? DataFolder { get; init; }
 
@@ -37,7 +40,9 @@ public static partial class GameLoop
         MainThread.Claim();
         Clock.Reset();
         _stepsDue = 0;
-        IsQuitting = false;
+        IsQuitting = IsPaused = false;
+        IsFocused = true;
+        DrawingStage.Start(options);
         IsRunning = true;
     }
 
@@ -47,6 +52,7 @@ public static partial class GameLoop
     public static void Step(double seconds = 1.0 / Clock.StepsPerSecond)
     {
         Clock.BeginFrame(seconds);
+        if (Options.HasWindow) NativeEvents.Pump();
         FrameLists.RunFirstFrames();
         RunSteps(seconds);
         FrameLists.RunFirstFrames();
@@ -55,6 +61,7 @@ public static partial class GameLoop
         MainThread.RunPosted();
         FrameLists.RunLateFrames();
         DestructionQueue.Run();
+        DrawingStage.Run();
         ComponentRoutines.Run(atEndOfFrame: true);
     }
 
@@ -85,6 +92,7 @@ public static partial class GameLoop
         DestructionQueue.Clear();
         FrameLists.Clear();
         MainThread.Clear();
+        DrawingStage.Stop();
     }
 
     internal static void Tell(Action<Component> hook)

@@ -1,0 +1,6 @@
+namespace Engine;
+
+/// <summary>Something that cameras see.</summary>
+public abstract class Renderer : Component
+{
+}

@@ -1,0 +1,53 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+public static partial class GameLoop
+{
+    /// <summary>While minimised nobody sees pictures, but clocks, transfers and saved games go on.</summary>
+    private const double PausedFrameRate = 20;
+
+    /// <summary>The program is minimised or suspended.</summary>
+    public static bool IsPaused { get; private set; }
+
+    /// <summary>The window has the keyboard. Losing it is no pause.</summary>
+    public static bool IsFocused { get; private set; } = true;
+
+    /// <summary>Runs frames until the game or the player ends it: in real time with a window, else as fast as the processor allows.</summary>
+    public static void Run()
+    {
+        long before = Stopwatch.GetTimestamp();
+        double frame = 1.0 / Clock.StepsPerSecond;
+        while (!IsQuitting)
+        {
+            Step(frame);
+            if (!Options.HasWindow) continue;
+            WaitForNextFrame(before);
+            long now = Stopwatch.GetTimestamp();
+            frame = Stopwatch.GetElapsedTime(before, now).TotalSeconds;
+            before = now;
+        }
+    }
+
+    internal static void SetPaused(bool paused)
+    {
+        if (IsPaused == paused) return;
+        IsPaused = paused;
+        Tell(Component.Pause(paused));
+    }
+
+    internal static void SetFocused(bool focused)
+    {
+        if (IsFocused == focused) return;
+        IsFocused = focused;
+        Tell(Component.Focus(focused));
+    }
+
+    private static void WaitForNextFrame(long frameStart)
+    {
+        double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate;
+        if (rate <= 0) return;
+        double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+        if (left > 0) SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));
+    }
+}

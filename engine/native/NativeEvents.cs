@@ -1,0 +1,51 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+internal delegate void NativeEventHandler(in SDL_Event what);
+
+/// <summary>What the system tells the program. Emptied once at the start of each frame; input devices listen here.</summary>
+internal static class NativeEvents
+{
+    /// <summary>Every event of this frame, in order, on the main thread.</summary>
+    public static event NativeEventHandler? Received;
+
+    public static unsafe void Pump()
+    {
+        SDL_Event what;
+        while (SDL_PollEvent(&what)) Raise(what);
+    }
+
+    /// <summary>Handles one event as if the system had sent it.</summary>
+    public static void Raise(in SDL_Event what)
+    {
+        switch (what.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_TERMINATING:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                GameLoop.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            case SDL_EventType.SDL_EVENT_WILL_ENTER_BACKGROUND:
+                GameLoop.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+            case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
+                GameLoop.SetPaused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                GameLoop.SetFocused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                GameLoop.SetFocused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Screen.Measure();
+                break;
+        }
+        Received?.Invoke(what);
+    }
+}

@@ -1,0 +1,67 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The game's one window and its OpenGL context.</summary>
+internal static unsafe class NativeWindow
+{
+    private static SDL_Window* _window;
+    private static SDL_GLContextState* _context;
+    private static int _swapInterval = int.MinValue;
+
+    public static bool IsOpen => _window != null;
+    public static SDL_Window* Handle => _window;
+
+    /// <summary>Opens the window, or says in one sentence why it can't.</summary>
+    public static void Open(GameOptions options)
+    {
+        // One press must arrive once: as a finger or as the mouse, never as both.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+        SDL_SetAppMetadata(options.Title, "1.0", "kivo");
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"No display to open a window on: {SDL_GetError()}.");
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        int flags = (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG;
+        if (options.ReportDrawingFaults) flags |= (int)SDL_GLContextFlag.SDL_GL_CONTEXT_DEBUG_FLAG;
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, flags);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+
+        SDL_WindowFlags look = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (options.FullScreen) look |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        _window = SDL_CreateWindow(options.Title, options.Width, options.Height, look);
+        _context = _window == null ? null : SDL_GL_CreateContext(_window);
+        if (_context == null)
+        {
+            string reason = SDL_GetError() ?? "";
+            Close();
+            throw new InvalidOperationException($"This game needs a graphics driver with OpenGL 3.3 or newer: {reason}.");
+        }
+        SDL_GL_MakeCurrent(_window, _context);
+    }
+
+    public static nint FindFunction(string name) => SDL_GL_GetProcAddress(name);
+
+    /// <summary>Shows the finished picture. Waits for so many refreshes of the display.</summary>
+    public static void Present(int refreshes)
+    {
+        if (_swapInterval != refreshes) SDL_GL_SetSwapInterval(_swapInterval = refreshes);
+        SDL_GL_SwapWindow(_window);
+    }
+
+    public static void Close()
+    {
+        if (_context != null) SDL_GL_DestroyContext(_context);
+        if (_window != null) SDL_DestroyWindow(_window);
+        _context = null;
+        _window = null;
+        _swapInterval = int.MinValue;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}

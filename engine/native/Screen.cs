@@ -1,0 +1,74 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The surface that the player sees, in pixels with the origin at the bottom left. Without a window it has the size that was asked for.</summary>
+public static unsafe class Screen
+{
+    private const float DotsPerInchAtScaleOne = 96f;
+
+    private static bool _staysAwake;
+
+    public static int Width { get; private set; } = 1280;
+    public static int Height { get; private set; } = 720;
+
+    /// <summary>Dots per inch; 0 when the system doesn't know.</summary>
+    public static float Dpi { get; private set; }
+
+    /// <summary>The part that no notch or rounded corner covers.</summary>
+    public static Rect SafeArea { get; private set; } = new(0f, 0f, 1280f, 720f);
+
+    /// <summary>Raised when the size changed.</summary>
+    public static event Action? Resized;
+
+    public static bool FullScreen
+    {
+        get => NativeWindow.IsOpen && (SDL_GetWindowFlags(NativeWindow.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set
+        {
+            if (NativeWindow.IsOpen) SDL_SetWindowFullscreen(NativeWindow.Handle, value);
+        }
+    }
+
+    /// <summary>Keeps the system from dimming the display.</summary>
+    public static bool StaysAwake
+    {
+        get => _staysAwake;
+        set
+        {
+            if (_staysAwake == value) return;
+            _staysAwake = value;
+            if (!NativeWindow.IsOpen) return;
+            if (value) SDL_DisableScreenSaver();
+            else SDL_EnableScreenSaver();
+        }
+    }
+
+    /// <summary>Resizes the window, or only the numbers when there is none.</summary>
+    public static void SetSize(int width, int height)
+    {
+        if (NativeWindow.IsOpen) SDL_SetWindowSize(NativeWindow.Handle, width, height);
+        else Take(width, height, 0f, new Rect(0f, 0f, width, height));
+    }
+
+    internal static void Measure()
+    {
+        if (!NativeWindow.IsOpen) return;
+        int width, height;
+        SDL_GetWindowSizeInPixels(NativeWindow.Handle, &width, &height);
+        float density = SDL_GetWindowPixelDensity(NativeWindow.Handle);
+        SDL_Rect safe;
+        Rect area = SDL_GetWindowSafeArea(NativeWindow.Handle, &safe)
+            ? new Rect(safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
+            : new Rect(0f, 0f, width, height);
+        Take(width, height, SDL_GetWindowDisplayScale(NativeWindow.Handle) * DotsPerInchAtScaleOne, area);
+    }
+
+    private static void Take(int width, int height, float dpi, Rect safeArea)
+    {
+        bool changed = width != Width || height != Height;
+        (Width, Height, Dpi, SafeArea) = (width, height, dpi, safeArea);
+        if (changed) Resized?.Invoke();
+    }
+}

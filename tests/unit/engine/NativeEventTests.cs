@@ -1,0 +1,50 @@
+using SDL;
+
+namespace Zorvik.Tests.Engine;
+
+public class NativeEventTests : EngineTest
+{
+    private sealed class Listener : Component
+    {
+        public readonly List<string> Heard = [];
+
+        protected override void OnAppPause(bool paused) => Heard.Add($"pause {paused}");
+        protected override void OnAppFocus(bool focused) => Heard.Add($"focus {focused}");
+    }
+
+    /// <summary>Another window in front is no pause; the game would give up duels.</summary>
+    [Fact]
+    public void MinimisingPausesAndLosingTheKeyboardDoesNot()
+    {
+        var listener = new SceneObject().AddComponent<Listener>();
+        Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+        Assert.False(GameLoop.IsPaused);
+        Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        Assert.True(GameLoop.IsPaused);
+        Send(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+        Assert.Equal(["focus False", "pause True", "pause False", "focus True"], listener.Heard);
+    }
+
+    [Fact]
+    public void ClosingTheWindowEndsTheLoopAfterTheFrame()
+    {
+        var frames = 0;
+        new SceneObject().AddComponent<Closer>().EachFrame = () =>
+        {
+            if (++frames == 3) Send(SDL_EventType.SDL_EVENT_QUIT);
+        };
+        GameLoop.Run();
+        Assert.Equal(3, frames);
+    }
+
+    private sealed class Closer : Component
+    {
+        public Action EachFrame = null!;
+
+        protected override void OnFrame() => EachFrame();
+    }
+
+    private static void Send(SDL_EventType type) => NativeEvents.Raise(new SDL_Event { type = (uint)type });
+}
