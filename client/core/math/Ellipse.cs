@@ -1,4 +1,4 @@
-using Engine;
+namespace Zorvik.Common;
 
 /// <summary>An ellipse along the axes of a plane.</summary>
 public sealed class Ellipse

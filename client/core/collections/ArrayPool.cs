@@ -1,0 +1,32 @@
+namespace Zorvik.Common;
+
+/// <summary>Keeps idle arrays by their exact length. They are cleared when they come back.</summary>
+public class ArrayPool<T>
+{
+    private readonly Dictionary<int, Stack<T[]>> _arrays = [];
+
+    public T[] New(int size) => _arrays.TryGetValue(size, out Stack<T[]>? idle) && idle.TryPop(out T[]? array) ? array : new T[size];
+
+    public void Store(T[] array)
+    {
+        Array.Clear(array);
+        if (!_arrays.TryGetValue(array.Length, out Stack<T[]>? idle)) _arrays.Add(array.Length, idle = new Stack<T[]>());
+        idle.Push(array);
+    }
+
+    /// <summary>Fills the pool in advance.</summary>
+    public void Store(int size, int instanceCount)
+    {
+        for (int i = 0; i < instanceCount; i++) Store(new T[size]);
+    }
+
+    /// <summary>Lets go of every idle array, emptied for those who still hold one.</summary>
+    public void Clear()
+    {
+        foreach (Stack<T[]> idle in _arrays.Values)
+        {
+            foreach (T[] array in idle) Array.Clear(array);
+        }
+        _arrays.Clear();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Zorvik.Common;
+
+/// <summary>32 flags in one word. Flags are named by masks, not by numbers, so one call can reach several.</summary>
+public partial class BitArray
+{
+    private int _data;
+
+    public BitArray()
+    {
+    }
+
+    public BitArray(int data) => _data = data;
+
+    public int Data
+    {
+        get => _data;
+        set => _data = value;
+    }
+
+    public void SetBit(int bit, bool state) => _data = state ? _data | bit : _data & ~bit;
+
+    /// <summary>Whether any flag of the mask is on.</summary>
+    public bool GetBit(int bit) => (_data & bit) != 0;
+
+    public void Clear() => _data = 0;
+
+    public static bool operator ==(BitArray? a, BitArray? b) => a is null || b is null ? a is null && b is null : a._data == b._data;
+    public static bool operator !=(BitArray? a, BitArray? b) => !(a == b);
+    public override bool Equals(object? obj) => obj is BitArray other && _data == other._data;
+    public override int GetHashCode() => _data;
+}

@@ -1,0 +1,17 @@
+namespace Zorvik.Common;
+
+/// <summary>64 flags in one word, named by masks.</summary>
+public partial class BitArray64
+{
+    private ulong _data;
+
+    public ulong Data => _data;
+
+    public void SetBit(ulong bit, bool state) => _data = state ? _data | bit : _data & ~bit;
+
+    /// <summary>Whether any flag of the mask is on.</summary>
+    public bool GetBit(ulong bit) => (_data & bit) != 0;
+
+    public override bool Equals(object? obj) => obj is BitArray64 other && _data == other._data;
+    public override int GetHashCode() => (int)_data ^ (int)(_data >> 32);
+}

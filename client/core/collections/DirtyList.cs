@@ -1,0 +1,100 @@
+namespace Zorvik.Common;
+
+/// <summary>
+/// A list that remembers whether it changed since its owner last called it clean, so that only changed parts of a
+/// profile are sent. What the server changes goes in through the clean operations.
+/// </summary>
+public class DirtyList<T>
+{
+    [Authored] internal List<T> _list;
+    [Authored] internal bool _dirtyFlag;
+
+    public DirtyList() => _list = [];
+
+    public DirtyList(int capacity) => _list = new List<T>(capacity);
+
+    public DirtyList(IEnumerable<T> collection) => _list = [.. collection];
+
+    /// <summary>A copy, dirty from the start.</summary>
+    public DirtyList(DirtyList<T> other)
+    {
+        _list = [.. other._list];
+        _dirtyFlag = true;
+    }
+
+    public int Count => _list.Count;
+
+    /// <summary>Writing an equal value leaves the list clean.</summary>
+    public T this[int index]
+    {
+        get => _list[index];
+        set
+        {
+            if (!EqualityComparer<T>.Default.Equals(_list[index], value)) SetDirty();
+            _list[index] = value;
+        }
+    }
+
+    public T? Find(Predicate<T> match) => _list.Find(match);
+    public List<T> FindAll(Predicate<T> match) => _list.FindAll(match);
+    public bool Contains(T item) => _list.Contains(item);
+    public bool Exists(Predicate<T> match) => _list.Exists(match);
+    public T[] ToArray() => _list.ToArray();
+    public List<T> GetListClone() => [.. _list];
+    public List<U> ConvertAll<U>(Converter<T, U> converter) => _list.ConvertAll(converter);
+    public List<U> ConvertAllSubClassOf<U>() => _list.ConvertAllSubClassOf<U>();
+    public List<T>.Enumerator GetEnumerator() => _list.GetEnumerator();
+
+    // Asking for a change makes the list dirty, even if nothing is found or the change fails.
+
+    public void Add(T item)
+    {
+        SetDirty();
+        _list.Add(item);
+    }
+
+    public void AddRange(IEnumerable<T> collection)
+    {
+        SetDirty();
+        _list.AddRange(collection);
+    }
+
+    public bool Remove(T item)
+    {
+        SetDirty();
+        return _list.Remove(item);
+    }
+
+    public void RemoveAt(int index)
+    {
+        SetDirty();
+        _list.RemoveAt(index);
+    }
+
+    public int RemoveAll(Predicate<T> match)
+    {
+        SetDirty();
+        return _list.RemoveAll(match);
+    }
+
+    /// <summary>An empty list stays clean.</summary>
+    public void Clear()
+    {
+        if (_list.Count > 0) DirtyClear();
+    }
+
+    /// <summary>Dirty afterwards in any case.</summary>
+    public void DirtyClear()
+    {
+        SetDirty();
+        _list.Clear();
+    }
+
+    public void _CleanAdd(T item) => _list.Add(item);
+    public bool _CleanRemove(T item) => _list.Remove(item);
+    public int _CleanRemoveAll(Predicate<T> match) => _list.RemoveAll(match);
+
+    public bool IsDirty() => _dirtyFlag;
+    public void CleanDirty() => _dirtyFlag = false;
+    private void SetDirty() => _dirtyFlag = true;
+}
