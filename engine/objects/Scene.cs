@@ -18,6 +18,7 @@ public sealed class Scene(string name, string path = "")
         root.Scene.Remove(root);
         Add(root);
         root.Transform.SetScene(this);
+        root.MatchParent();
     }
 
     internal void Add(SceneObject root)

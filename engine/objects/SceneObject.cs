@@ -19,23 +19,33 @@ public sealed partial class SceneObject : EngineObject
     public bool ActiveSelf => _activeSelf;
     public bool ActiveInHierarchy { get; private set; }
 
-    public SceneObject(string name = "New Object", params ReadOnlySpan<Type> components) : this(name, Scenes.Active, startActive: true)
+    public SceneObject(string name = "New Object", params ReadOnlySpan<Type> components) : this(new Transform())
     {
+        Name = name;
+        Scenes.Active.Add(this);
+        ActiveInHierarchy = Scene.IsLoaded;
         foreach (Type type in components) AddComponent(type);
     }
 
-    internal SceneObject(string name, Scene scene, bool startActive)
+    /// <summary>An object that sleeps and stands in no scene yet, with its own settings taken from another.</summary>
+    internal SceneObject(Transform transform, SceneObject like) : this(transform)
     {
-        Name = name;
-        _activeSelf = startActive;
-        Transform = new Transform();
-        Transform.Attach(this);
-        _components.Add(Transform);
-        scene.Add(this);
-        ActiveInHierarchy = startActive;
+        Name = like.Name;
+        Tag = like.Tag;
+        Layer = like.Layer;
+        IsStatic = like.IsStatic;
+        HideFlags = like.HideFlags;
+        _activeSelf = like._activeSelf;
     }
 
-    internal IReadOnlyList<Component> Components => _components;
+    internal SceneObject(Transform transform)
+    {
+        Transform = transform;
+        transform.Attach(this);
+        _components.Add(transform);
+    }
+
+    internal List<Component> Components => _components;
 
     public T AddComponent<T>() where T : Component, new() => (T)Add(new T());
 
@@ -72,11 +82,14 @@ public sealed partial class SceneObject : EngineObject
 
     internal void SetActiveBeforeWake(bool active) => _activeSelf = active;
 
-    /// <summary>Brings this object and all below it in line with their switches. Parents wake before their children.</summary>
+    /// <summary>
+    /// Brings this object and all below it in line with their switches. Parents wake before their children.
+    /// Nothing wakes in a scene that isn't loaded: there stand templates, and scenes in the making.
+    /// </summary>
     internal void MatchParent()
     {
         Transform? parent = Transform.Parent;
-        bool active = _activeSelf && !IsDestroyed && (parent is null || parent.SceneObject.ActiveInHierarchy);
+        bool active = _activeSelf && !IsDestroyed && (parent is null ? Scene.IsLoaded : parent.SceneObject.ActiveInHierarchy);
         if (active == ActiveInHierarchy) return;
         ActiveInHierarchy = active;
         for (int i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
@@ -86,17 +99,6 @@ public sealed partial class SceneObject : EngineObject
         }
         for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++) Transform.GetChild(i).SceneObject.MatchParent();
     }
-
-    /// <summary>Wakes what was built without waking: a clone or a loaded tree whose switches are set.</summary>
-    internal void WakeTree()
-    {
-        Transform? parent = Transform.Parent;
-        ActiveInHierarchy = false;
-        if (_activeSelf && (parent is null || parent.SceneObject.ActiveInHierarchy)) MatchParent();
-    }
-
-    /// <summary>Marks a whole new tree as asleep, so that no hook runs while it is built.</summary>
-    internal void Sleep() => ActiveInHierarchy = false;
 
     private protected override void End()
     {

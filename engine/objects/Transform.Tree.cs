@@ -117,14 +117,13 @@ public partial class Transform
     {
     }
 
-    /// <summary>Hangs a new object below its parent with the local values it has, and without waking anything.</summary>
+    /// <summary>Hangs a new object, which stands nowhere yet, below its parent with the local values it has. Nothing wakes.</summary>
     internal void LinkQuietly(Transform parent)
     {
-        Unlink();
         _parent = parent;
         parent._children.Add(this);
         SceneObject.Scene = parent.SceneObject.Scene;
-        MarkMoved();
+        if (parent.SceneObject.ActiveInHierarchy) parent.OnChildrenChanged();
     }
 
     internal void Unlink()

@@ -7,9 +7,9 @@ public partial class Transform : Component, IEnumerable<Transform>
 {
     private readonly List<Transform> _children = [];
     private Transform? _parent;
-    private Vector3 _localPosition;
-    private Quaternion _localRotation = Quaternion.Identity;
-    private Vector3 _localScale = Vector3.One;
+    [Authored] private Vector3 _localPosition;
+    [Authored] private Quaternion _localRotation = Quaternion.Identity;
+    [Authored] private Vector3 _localScale = Vector3.One;
     private Matrix4x4 _localToWorld;
     private bool _isStale = true;
 

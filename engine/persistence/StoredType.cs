@@ -1,0 +1,102 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>One authored field: where it lies in its object and how its value is copied and stored.</summary>
+internal sealed record StoredField(string Name, nint Offset, StoredValue Value, bool IsOptional);
+
+/// <summary>What a type stores: its authored fields, base classes first. Copying, storing and loading all read this one description.</summary>
+internal sealed class StoredType
+{
+    private static readonly ConcurrentDictionary<Type, StoredType> _known = new();
+
+    public readonly Type Type;
+    public readonly StoredField[] Fields;
+    public readonly bool HearsBeforeStore, HearsAfterLoad;
+
+    private StoredType(Type type)
+    {
+        Type = type;
+        HearsBeforeStore = typeof(IBeforeStore).IsAssignableFrom(type);
+        HearsAfterLoad = typeof(IAfterLoad).IsAssignableFrom(type);
+        List<FieldInfo> fields = AuthoredFields(type);
+        nint[] offsets = Measure(type, fields);
+        Fields = new StoredField[fields.Count];
+        var names = new HashSet<string>();
+        for (int i = 0; i < Fields.Length; i++)
+        {
+            FieldInfo field = fields[i];
+            // Two classes of one line may each have a private field of the same name.
+            string name = names.Add(field.Name) ? field.Name : $"{field.DeclaringType!.Name}.{field.Name}";
+            StoredValue value = StoredValue.Of(field.FieldType)
+                ?? throw new NotSupportedException($"{field.DeclaringType}.{field.Name} is authored, but a {field.FieldType} can't be stored");
+            Fields[i] = new StoredField(name, offsets[i], value, field.GetCustomAttribute<AuthoredAttribute>()!.Optional);
+        }
+    }
+
+    public static StoredType Of(Type type) => _known.TryGetValue(type, out StoredType? known) ? known : _known.GetOrAdd(type, static key => new StoredType(key));
+
+    public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
+
+    /// <summary>Copies every authored field from one object of this type to another.</summary>
+    public void Copy(object source, object target) => Copy(ref Place(source), ref Place(target));
+
+    public void Copy(ref byte source, ref byte target)
+    {
+        foreach (StoredField field in Fields)
+            field.Value.Copy(ref Unsafe.AddByteOffset(ref source, field.Offset), ref Unsafe.AddByteOffset(ref target, field.Offset));
+    }
+
+    /// <summary>Where an object's fields begin. Field offsets count from here.</summary>
+    public static ref byte Place(object instance) => ref Unsafe.As<RawObject>(instance).First;
+
+    private static List<FieldInfo> AuthoredFields(Type type)
+    {
+        var found = new List<FieldInfo>();
+        for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
+        {
+            found.InsertRange(0, level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                .Where(static field => field.IsDefined(typeof(AuthoredAttribute), inherit: false)));
+        }
+        return found;
+    }
+
+    /// <summary>
+    /// The distance of each field from the start of its object. The runtime lays fields out as it likes,
+    /// so a small method per type, compiled once, subtracts their addresses.
+    /// </summary>
+    private static nint[] Measure(Type type, List<FieldInfo> fields)
+    {
+        var offsets = new nint[fields.Count];
+        if (offsets.Length == 0) return offsets;
+        var method = new DynamicMethod($"Measure{type.Name}", null, [typeof(object), typeof(nint[])], typeof(StoredType).Module, skipVisibility: true);
+        ILGenerator il = method.GetILGenerator();
+        FieldInfo first = typeof(RawObject).GetField(nameof(RawObject.First))!;
+        for (int i = 0; i < offsets.Length; i++)
+        {
+            il.Emit(OpCodes.Ldarg_1);
+            il.Emit(OpCodes.Ldc_I4, i);
+            il.Emit(OpCodes.Ldarg_0);
+            if (type.IsValueType) il.Emit(OpCodes.Unbox, type);
+            il.Emit(OpCodes.Ldflda, fields[i]);
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Ldflda, first);
+            il.Emit(OpCodes.Sub);
+            il.Emit(OpCodes.Stelem_I);
+        }
+        il.Emit(OpCodes.Ret);
+        object sample = RuntimeHelpers.GetUninitializedObject(type);
+        GC.SuppressFinalize(sample);
+        method.CreateDelegate<Action<object, nint[]>>()(sample, offsets);
+        return offsets;
+    }
+
+    /// <summary>Any object, seen as its first byte.</summary>
+    private sealed class RawObject
+    {
+        public byte First;
+    }
+}
