@@ -27,6 +27,9 @@ public static partial class GameLoop
 
     private static double _stepsDue;
 
+    /// <summary>Raised when the loop has stopped and every scene is gone. Whoever keeps something static lets go of it here.</summary>
+    public static event Action? Ended;
+
     public static bool IsRunning { get; private set; }
     public static GameOptions Options { get; private set; } = new();
 
@@ -92,6 +95,7 @@ public static partial class GameLoop
         DestructionQueue.Clear();
         FrameLists.Clear();
         MainThread.Clear();
+        Ended?.Invoke();
         DrawingStage.Stop();
     }
 

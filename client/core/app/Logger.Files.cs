@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Text;
+
+namespace Zorvik.Common;
+
+// One text file for each launch, in a folder of its own below the player's data.
+public static partial class Logger
+{
+    private const string LOG_FILE_DIRECTORY = "Logs";
+    private const string LOG_FILE_DATE_FORMAT = "yyyy-MM-dd_HH-mm-ss";
+    private const string LOG_ENTRY_DATE_FORMAT = "yyyy/MM/dd HH:mm:ss.fff";
+
+    private static readonly string _logFileName = $"Log_{DateTime.UtcNow.ToString(LOG_FILE_DATE_FORMAT, CultureInfo.InvariantCulture)}.txt";
+
+    // Also the lock of the file.
+    private static readonly StringBuilder _stringBuilder = new();
+
+    private static Thread? _mainThread;
+
+    /// <summary>Whether lines of the main thread also go to this launch's file. Debug modes follow it.</summary>
+    public static bool EnableFileLog { get; set; }
+
+    private static string LogFolder => Path.Combine(GameLoop.Options.DataFolder ?? ".", LOG_FILE_DIRECTORY);
+
+    public static void SetMainThread(Thread value) => _mainThread = value;
+
+    public static bool IsOnMainThread() => _mainThread is not null && _mainThread == Thread.CurrentThread;
+
+    /// <summary>Bytes of all log files together.</summary>
+    public static long ComputeLogFilesSize() => Files().Sum(SizeOf);
+
+    /// <summary>Whether an earlier launch left a file.</summary>
+    public static bool HasPendingLogFile() => EarlierFiles().Any();
+
+    /// <summary>The texts of earlier launches by file name.</summary>
+    public static Dictionary<string, string> ReadLogFiles() => EarlierFiles().ToDictionary(file => file.Name, file => File.ReadAllText(file.FullName));
+
+    /// <summary>Deletes what earlier launches left.</summary>
+    public static void DeleteLogFiles()
+    {
+        foreach (FileInfo file in EarlierFiles()) TryDelete(file);
+    }
+
+    /// <summary>Deletes the oldest files until the rest has at most this many bytes.</summary>
+    public static void DeleteLogFileUntilSize(long maxSize)
+    {
+        List<FileInfo> files = [.. Files().OrderBy(file => file.CreationTimeUtc)];
+        long size = files.Sum(SizeOf);
+        foreach (FileInfo file in files)
+        {
+            if (size <= maxSize) return;
+            long fileSize = SizeOf(file);
+            if (TryDelete(file)) size -= fileSize;
+        }
+    }
+
+    private static FileInfo[] Files()
+    {
+        var folder = new DirectoryInfo(LogFolder);
+        return folder.Exists ? folder.GetFiles() : [];
+    }
+
+    private static IEnumerable<FileInfo> EarlierFiles() => Files().Where(file => file.Name != _logFileName);
+
+    /// <summary>A file that went meanwhile has no size.</summary>
+    private static long SizeOf(FileInfo file) => file.Exists ? file.Length : 0;
+
+    private static bool TryDelete(FileInfo file)
+    {
+        try
+        {
+            file.Delete();
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            LogWarning(nameof(Logger), $"Can't delete {file.Name}: {error.Message}");
+            return false;
+        }
+    }
+
+    private static void WriteToFile(string message, string stackTrace, LogLevel level)
+    {
+        if (!EnableFileLog || !IsOnMainThread()) return;
+        lock (_stringBuilder)
+        {
+            string colour = level switch
+            {
+                LogLevel.Error or LogLevel.Assert or LogLevel.Exception => "<color=red>",
+                LogLevel.Warning => "<color=yellow>",
+                _ => "<color=grey>",
+            };
+            string text = $"{message}\n\n{stackTrace}".Replace(colour, "").Replace("</color>", "");
+            _stringBuilder.Clear()
+                .Append('[').Append(DateTime.UtcNow.ToString(LOG_ENTRY_DATE_FORMAT, CultureInfo.InvariantCulture)).Append(']')
+                .Append(level.ToString().ToUpperInvariant()).Append(" : \n")
+                .Append(LogSecrets.Mask(text)).Append('\n')
+                .Append('-', 64).Append("\n\n\n");
+            try
+            {
+                Directory.CreateDirectory(LogFolder);
+                File.AppendAllText(Path.Combine(LogFolder, _logFileName), _stringBuilder.ToString());
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Logging this would only come back here. The line stands in the engine's log.
+            }
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Zorvik.Common;
+
+/// <summary>Hears when the game pauses and goes on.</summary>
+public interface IPausable
+{
+    void OnGamePaused();
+    void OnGameResumed();
+}
+
+/// <summary>Tells everyone who registered that the game pauses or goes on, in the order of registering.</summary>
+public sealed class PauseManager : TrueSingleton<PauseManager>
+{
+    // Whoever leaves during a walk leaves a gap, so that nobody is skipped.
+    private readonly List<IPausable?> _pausableObjects = [];
+    private int _walks;
+
+    public void RegisterPausable(IPausable pausable)
+    {
+        if (!_pausableObjects.Contains(pausable)) _pausableObjects.Add(pausable);
+    }
+
+    public void UnregisterPausable(IPausable pausable)
+    {
+        int place = _pausableObjects.IndexOf(pausable);
+        if (place < 0) return;
+        if (_walks > 0) _pausableObjects[place] = null;
+        else _pausableObjects.RemoveAt(place);
+    }
+
+    public void PauseGame() => TellAll(static pausable => pausable.OnGamePaused());
+    public void ResumeGame() => TellAll(static pausable => pausable.OnGameResumed());
+
+    protected override void OnNullify()
+    {
+        _pausableObjects.Clear();
+        base.OnNullify();
+    }
+
+    /// <summary>Reaches also those who register meanwhile.</summary>
+    private void TellAll(Action<IPausable> tell)
+    {
+        _walks++;
+        for (int i = 0; i < _pausableObjects.Count; i++)
+        {
+            if (_pausableObjects[i] is not { } pausable) continue;
+            try
+            {
+                tell(pausable);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, pausable as EngineObject);
+            }
+        }
+        if (--_walks == 0) _pausableObjects.RemoveAll(static pausable => pausable is null);
+    }
+}

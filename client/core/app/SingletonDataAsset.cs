@@ -1,0 +1,39 @@
+/// <summary>Settings of which one asset serves the whole game: the loaded one, else the one that ships, else an empty one.</summary>
+public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataAsset<T>, new()
+{
+    private static readonly Lock _locker = new();
+    private static T? _instance;
+
+    public static T Instance => _instance != null ? _instance : FindOrMake();
+
+    public static bool HasInstance => _instance != null;
+
+    private static T FindOrMake()
+    {
+        lock (_locker)
+        {
+            T? asset = LoadedAssets.Find<T>();
+            if (asset == null) asset = Create<T>();
+            _instance = asset;
+            return asset;
+        }
+    }
+
+    /// <summary>The asset that was enabled last is the one that serves.</summary>
+    protected override void OnEnable()
+    {
+        lock (_locker) _instance = (T)this;
+        GameLoop.Ended += Leave;
+    }
+
+    protected override void OnDestroy()
+    {
+        GameLoop.Ended -= Leave;
+        lock (_locker)
+        {
+            if (ReferenceEquals(_instance, this)) _instance = null;
+        }
+    }
+
+    private void Leave() => DestroyNow(this);
+}

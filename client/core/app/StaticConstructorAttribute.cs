@@ -1,0 +1,69 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+/// <summary>
+/// Marks a type whose static set-up must have run before the first level loads.
+/// A type may also have a static method named StaticConstructor, which the start-up then calls.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
+public sealed class StaticConstructorAttribute : Attribute
+{
+    // Each frame the queue of operations moves on before the routines do.
+    private static readonly Type[] _first = [typeof(AsyncOperationManager), typeof(SceneUpdateManager), typeof(RoutineManager)];
+
+    private static readonly Lazy<Type[]> _types = new(static () => [.. _first, .. GameTypes().Except(_first).Where(HasStartUp)]);
+
+    private static bool initialized;
+
+    static StaticConstructorAttribute() => GameLoop.Ended += static () => initialized = false;
+
+    /// <summary>Starts every service once; later calls return at once.</summary>
+    public static void Initialize()
+    {
+        if (initialized) return;
+        initialized = true;
+        Start(_types.Value);
+    }
+
+    internal static void Start(IEnumerable<Type> types)
+    {
+        var called = new HashSet<Type>();
+        foreach (Type type in types)
+        {
+            if (type.IsDefined(typeof(StaticConstructorAttribute), inherit: true))
+                Guard(() => RuntimeHelpers.RunClassConstructor(type.TypeHandle));
+
+            // Heirs find the method of their base, which must not run again for each of them.
+            if (StartUpMethod(type) is { } method && called.Add(method.DeclaringType!))
+                Guard(() => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null));
+        }
+    }
+
+    private static void Guard(Action start)
+    {
+        try
+        {
+            start();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error is TypeInitializationException { InnerException: { } cause } ? cause : error);
+        }
+    }
+
+    /// <summary>Only what knows this attribute's own assembly can hold parts of the game.</summary>
+    private static IEnumerable<Type> GameTypes()
+    {
+        Assembly own = typeof(StaticConstructorAttribute).Assembly;
+        return AppDomain.CurrentDomain.GetAssemblies()
+            .Where(assembly => assembly == own || (assembly.FullName!.Contains("Zorvik")
+                && assembly.GetReferencedAssemblies().Any(reference => reference.Name == own.GetName().Name)))
+            .SelectMany(assembly => assembly.GetTypes());
+    }
+
+    private static bool HasStartUp(Type type) =>
+        !type.ContainsGenericParameters && (type.IsDefined(typeof(StaticConstructorAttribute), inherit: true) || StartUpMethod(type) is not null);
+
+    private static MethodInfo? StartUpMethod(Type type) => type.GetMethod(
+        "StaticConstructor", BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy, []);
+}

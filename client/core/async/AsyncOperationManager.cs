@@ -1,0 +1,122 @@
+using System.Collections;
+
+/// <summary>Runs operations: alone, inside a routine, or one after the other in a queue that outlives every scene.</summary>
+[StaticConstructor]
+public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
+{
+    private readonly Dictionary<string, TimeSpan> _operationsLength = [];
+    private readonly List<IAsyncOperation> _queuedOperations = [];
+    private readonly List<IAsyncOperation> _allowSceneActivationOperations = [];
+    private IAsyncOperation? _currentQueuedOperation;
+
+    public bool HasQueuedOperations => _queuedOperations.Count > 0;
+    public bool HasAllowSceneActivationOperations => _allowSceneActivationOperations.Count > 0;
+    public IAsyncOperation? CurrentQueuedOperation => _currentQueuedOperation;
+
+    /// <summary>Time spent so far under each operation name.</summary>
+    public Dictionary<string, TimeSpan> Stats => _operationsLength;
+
+    private static void StaticConstructor() => SceneUpdateManager.UpdateEvent += Instance.UpdateOperations;
+
+    protected override void OnEnable() => SceneUpdateManager.UpdateEvent += UpdateOperations;
+    protected override void OnNullify() => SceneUpdateManager.UpdateEvent -= UpdateOperations;
+
+    public void ClearStats() => _operationsLength.Clear();
+
+    public void AddQueuedOperation(IAsyncOperation operation)
+    {
+        operation.Queued = true;
+        _queuedOperations.Add(operation);
+    }
+
+    public IAsyncOperation AddQueuedOperation(IEnumerator enumerator, string name)
+    {
+        var operation = new IAsyncOperation(enumerator, name);
+        AddQueuedOperation(operation);
+        return operation;
+    }
+
+    /// <summary>Puts an operation before all others. One that runs already goes on beside it.</summary>
+    public void AddFirstQueuedOperation(IAsyncOperation operation)
+    {
+        operation.Queued = true;
+        _queuedOperations.Insert(0, operation);
+    }
+
+    public void UpdateOperations()
+    {
+        while (_queuedOperations.Count > 0)
+        {
+            IAsyncOperation head = _queuedOperations[0];
+            if (!head.IsRunning && !head.IsDone) head.Execute();
+            if (!head.IsDone) break;
+            _queuedOperations.Remove(head);
+        }
+        for (int i = _allowSceneActivationOperations.Count - 1; i >= 0; i--)
+            if (_allowSceneActivationOperations[i].IsDone) _allowSceneActivationOperations.RemoveAt(i);
+    }
+
+    /// <summary>Starts an operation as a routine of its own.</summary>
+    public RoutineEx Executes(IAsyncOperation operation)
+    {
+        var routine = new RoutineEx(ExecuteOperationRoutine(operation));
+        operation._Routine = routine;
+        return RoutineManager.Start(routine);
+    }
+
+    /// <summary>The routine that runs an operation, for someone else to step.</summary>
+    public IEnumerator ExecuteOperationRoutine(IAsyncOperation operation) => new OperationRoutine(this, operation);
+
+    /// <summary>Takes an operation out of the queue and ends it if it runs; without an error it counts as done.</summary>
+    public void Aborts(IAsyncOperation operation)
+    {
+        bool wasRunning = operation.IsRunning;
+        Forget(operation);
+        _queuedOperations.Remove(operation);
+        RoutineManager.Stop(operation._Routine);
+        // Inside another routine the body goes on to its end, though the operation is over.
+        if (operation.IsRunning) operation._Stop();
+        else if (wasRunning && operation.IsSuccessFull) operation._FireDoneEvent();
+    }
+
+    internal void Begin(IAsyncOperation operation)
+    {
+        if (operation.Queued) _currentQueuedOperation = operation;
+        if (operation.AllowSceneActivation) _allowSceneActivationOperations.Add(operation);
+        operation._Start();
+    }
+
+    internal void End(IAsyncOperation operation)
+    {
+        bool wasRunning = operation.IsRunning;
+        try
+        {
+            if (wasRunning) operation._Stop();
+        }
+        finally
+        {
+            Forget(operation);
+        }
+        if (wasRunning) CountTime(operation);
+    }
+
+    /// <summary>Ends an operation whose routine was stopped.</summary>
+    internal void Drop(IAsyncOperation operation)
+    {
+        if (operation.IsRunning) operation._End();
+        Forget(operation);
+        _queuedOperations.Remove(operation);
+    }
+
+    private void Forget(IAsyncOperation operation)
+    {
+        if (_currentQueuedOperation == operation) _currentQueuedOperation = null;
+        _allowSceneActivationOperations.Remove(operation);
+    }
+
+    private void CountTime(IAsyncOperation operation)
+    {
+        string key = string.IsNullOrEmpty(operation.Name) ? operation.GetType().Name : operation.Name;
+        _operationsLength[key] = _operationsLength.GetValueOrDefault(key) + (DateTime.Now - operation.StartTime);
+    }
+}

@@ -1,0 +1,19 @@
+/// <summary>An operation made of others. While it runs it takes out those that have ended.</summary>
+public abstract class IAsyncOperationGroup : IAsyncOperation
+{
+    protected readonly List<IAsyncOperation> _operations = [];
+
+    public int OperationCount => _operations.Count;
+
+    public IAsyncOperation GetOperation(int index) => _operations[index];
+
+    public virtual IAsyncOperation AddOperation(IAsyncOperation operation)
+    {
+        _operations.Add(operation);
+        if (IsDone && !operation.IsDone) IsDone = false;
+        return operation;
+    }
+
+    public virtual void RemoveOperationAt(int index) => _operations.RemoveAt(index);
+    public virtual void RemoveOperation(IAsyncOperation operation) => _operations.Remove(operation);
+}

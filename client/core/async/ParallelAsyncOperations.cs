@@ -1,0 +1,64 @@
+using System.Collections;
+
+/// <summary>Runs its members side by side and ends with the last of them.</summary>
+public class ParallelAsyncOperations : IAsyncOperationGroup
+{
+    // What has been reported of members that are still running.
+    private readonly Dictionary<IAsyncOperation, string?> _reportedErrors = [];
+
+    public override bool HasProgress => _operations.Exists(static operation => operation.HasProgress);
+
+    /// <summary>The mean of the members that are left and know their progress.</summary>
+    public override float Progress
+    {
+        get
+        {
+            float sum = 0f;
+            int count = 0;
+            foreach (IAsyncOperation operation in _operations)
+            {
+                if (!operation.HasProgress) continue;
+                sum += operation.Progress;
+                count++;
+            }
+            return count == 0 ? 0f : sum / count;
+        }
+    }
+
+    public override IEnumerator OnExecute()
+    {
+        _reportedErrors.Clear();
+        try
+        {
+            while (!IsDone && RunMembers()) yield return null;
+        }
+        finally
+        {
+            // Members are left only when the group was stopped or aborted.
+            for (int i = _operations.Count - 1; i >= 0; i--)
+                if (i < _operations.Count) _operations[i].Abort();
+        }
+    }
+
+    /// <summary>Answers whether any member is left.</summary>
+    private bool RunMembers()
+    {
+        for (int i = 0; i < _operations.Count;)
+        {
+            IAsyncOperation operation = _operations[i];
+            if (!operation.IsRunning && !operation.IsDone) operation.Execute();
+            ReportError(operation);
+            if (!operation.IsRunning && operation.IsDone) RemoveOperation(operation);
+            if (i < _operations.Count && ReferenceEquals(_operations[i], operation)) i++;
+        }
+        return _operations.Count > 0;
+    }
+
+    private void ReportError(IAsyncOperation operation)
+    {
+        if (operation.IsSuccessFull) return;
+        if (_reportedErrors.TryGetValue(operation, out string? reported) && reported == operation.Error) return;
+        _reportedErrors[operation] = operation.Error;
+        _SetError(operation.Error);
+    }
+}
