@@ -44,3 +44,10 @@ need() {
         return 1
     fi
 }
+
+# build PROJECT: quiet unless it fails.
+build() {
+    local log; log=$(mktemp)
+    dotnet build "$@" -c Release -v q --nologo -clp:ErrorsOnly > "$log" 2>&1 || { grep -E 'error' "$log" | sort -u | head -n 20 >&2; rm -f "$log"; return 1; }
+    rm -f "$log"
+}

@@ -97,6 +97,7 @@ public static partial class GameLoop
         MainThread.Clear();
         Ended?.Invoke();
         DrawingStage.Stop();
+        Device.Close();
     }
 
     internal static void Tell(Action<Component> hook)

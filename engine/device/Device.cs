@@ -1,0 +1,163 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>What the game may know about the machine that it runs on.</summary>
+public static class Device
+{
+    private const string FolderName = "kivo-racing";
+    private const long Megabyte = 1024 * 1024;
+
+    private static string? _uniqueId;
+
+    public static Platform Platform { get; internal set; } =
+        OperatingSystem.IsWindows() ? Platform.WindowsPlayer : OperatingSystem.IsMacOS() ? Platform.OSXPlayer : Platform.LinuxPlayer;
+
+    /// <summary>The operating system in words, with its version.</summary>
+    public static string PlatformName { get; } =
+        $"{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OS X" : "Linux")} {Environment.OSVersion.Version}";
+
+    /// <summary>Maker and type of the machine; never empty.</summary>
+    public static string Model { get; } = FindModel();
+
+    /// <summary>Tells this installation from all others. Kept beside the player's files, and not removed with the preferences.</summary>
+    public static string UniqueId => _uniqueId ??= LoadUniqueId();
+
+    /// <summary>The system's language by its English name; the two ways to write Chinese are "ChineseSimplified" and "ChineseTraditional".</summary>
+    public static string Language { get; internal set; } = LanguageOf(CultureInfo.InstalledUICulture);
+
+    /// <summary>The two letters of the system's country; empty when it has none set.</summary>
+    public static string Region { get; internal set; } = RegionOf(CultureInfo.InstalledUICulture);
+
+    public static int ProcessorCount => Environment.ProcessorCount;
+    public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
+
+    /// <summary>Room left where the game writes; 0 when the system doesn't tell.</summary>
+    public static int FreeDiskMegabytes
+    {
+        get
+        {
+            try
+            {
+                return (int)Math.Min(int.MaxValue, new DriveInfo(Path.GetFullPath(PersistentFolder)).AvailableFreeSpace / Megabyte);
+            }
+            catch (IOException)
+            {
+                return 0;
+            }
+        }
+    }
+
+    /// <summary>Where the game keeps what it writes.</summary>
+    public static string PersistentFolder => GameLoop.Options.DataFolder
+        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), FolderName);
+
+    /// <summary>What ships with the game. Nothing may be written here.</summary>
+    public static string ReadOnlyFolder => GameLoop.Options.ContentFolder ?? Path.Combine(AppContext.BaseDirectory, "content");
+
+    public static string ProductName => GameLoop.Options.Title;
+    public static string ProductVersion { get; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>True in builds for developers.</summary>
+    public static bool IsDebugBuild { get; internal set; } =
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+
+    /// <summary>Shows a web page or begins a mail in the player's own program. Answers false for anything else.</summary>
+    public static bool OpenLink(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? link) || link.Scheme is not ("https" or "http" or "mailto"))
+        {
+            Log.Warning($"Device opens web pages and mails only, not \"{address}\"");
+            return false;
+        }
+        if (LinkOpened is { } listener)
+        {
+            listener(link.AbsoluteUri);
+            return true;
+        }
+        if (!GameLoop.Options.HasWindow) return false;
+        try
+        {
+            Process.Start(new ProcessStartInfo(link.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+            return true;
+        }
+        catch (Win32Exception error)
+        {
+            Log.Warning($"Device can't open {address}: {error.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>When set, takes the links instead of the player's programs.</summary>
+    internal static Action<string>? LinkOpened { get; set; }
+
+    internal static void Close()
+    {
+        Preferences.Close();
+        KeyStore.Close();
+        _uniqueId = null;
+        LinkOpened = null;
+    }
+
+    internal static string LanguageOf(CultureInfo culture)
+    {
+        while (!culture.IsNeutralCulture && culture.Parent != CultureInfo.InvariantCulture) culture = culture.Parent;
+        return culture.Name switch
+        {
+            "" => "English",
+            "zh-Hans" => "ChineseSimplified",
+            "zh-Hant" => "ChineseTraditional",
+            _ => culture.EnglishName,
+        };
+    }
+
+    internal static string RegionOf(CultureInfo culture)
+    {
+        if (culture.IsNeutralCulture || culture.Equals(CultureInfo.InvariantCulture)) return "";
+        string name = new RegionInfo(culture.Name).TwoLetterISORegionName;
+        return name.Length == 2 ? name : "";
+    }
+
+    private static string LoadUniqueId()
+    {
+        string path = Path.Combine(PersistentFolder, "installation.id");
+        try
+        {
+            if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out Guid known)) return known.ToString("N");
+            string id = Guid.NewGuid().ToString("N");
+            SafeFile.Write(path, System.Text.Encoding.ASCII.GetBytes(id));
+            return id;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Device can't keep its id: {error.Message}");
+            return Guid.NewGuid().ToString("N");
+        }
+    }
+
+    private static string FindModel()
+    {
+        const string facts = "/sys/devices/virtual/dmi/id/";
+        string model = $"{Read("sys_vendor")} {Read("product_name")}".Trim();
+        return model.Length > 0 ? model : OperatingSystem.IsMacOS() ? "Mac" : "PC";
+
+        static string Read(string fact)
+        {
+            try
+            {
+                string text = File.Exists(facts + fact) ? File.ReadAllText(facts + fact).Trim() : "";
+                return text.Contains("O.E.M", StringComparison.OrdinalIgnoreCase) || text.StartsWith("System ") ? "" : text;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                return "";
+            }
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Small settings that outlive the program: texts, whole numbers and floats by name. A key has one value of one kind.</summary>
+public static class Preferences
+{
+    private sealed class Content
+    {
+        public Dictionary<string, string> Texts { get; init; } = [];
+        public Dictionary<string, int> Ints { get; init; } = [];
+        public Dictionary<string, float> Floats { get; init; } = [];
+    }
+
+    private static readonly JsonSerializerOptions _json = new()
+    {
+        WriteIndented = true,
+        RespectNullableAnnotations = true,
+        NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
+
+    private static Content? _content;
+    private static bool _isChanged;
+
+    private static string FilePath => Path.Combine(Device.PersistentFolder, "preferences.json");
+    private static Content Loaded => _content ??= Load();
+
+    public static string GetText(string key, string fallback = "") => Loaded.Texts.GetValueOrDefault(key, fallback);
+    public static int GetInt(string key, int fallback = 0) => Loaded.Ints.GetValueOrDefault(key, fallback);
+    public static float GetFloat(string key, float fallback = 0f) => Loaded.Floats.GetValueOrDefault(key, fallback);
+
+    public static void SetText(string key, string value) => Set(Loaded.Texts, key, value ?? "");
+    public static void SetInt(string key, int value) => Set(Loaded.Ints, key, value);
+    public static void SetFloat(string key, float value) => Set(Loaded.Floats, key, value);
+
+    public static bool Has(string key) => Loaded.Texts.ContainsKey(key) || Loaded.Ints.ContainsKey(key) || Loaded.Floats.ContainsKey(key);
+
+    public static void Delete(string key) => _isChanged |= Loaded.Texts.Remove(key) | Loaded.Ints.Remove(key) | Loaded.Floats.Remove(key);
+
+    public static void DeleteAll()
+    {
+        _content = new Content();
+        _isChanged = true;
+    }
+
+    /// <summary>Writes what changed. The end of the program does it too.</summary>
+    public static void Save()
+    {
+        if (!_isChanged) return;
+        try
+        {
+            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_content, _json));
+            _isChanged = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Preferences can't be saved: {error.Message}");
+        }
+    }
+
+    /// <summary>Saves, and forgets what is in memory: the next start may use another folder.</summary>
+    internal static void Close()
+    {
+        Save();
+        _content = null;
+        _isChanged = false;
+    }
+
+    private static void Set<T>(Dictionary<string, T> values, string key, T value)
+    {
+        if (values.TryGetValue(key, out T? old) && EqualityComparer<T>.Default.Equals(old, value)) return;
+        Delete(key);
+        values[key] = value;
+        _isChanged = true;
+    }
+
+    private static Content Load()
+    {
+        if (!File.Exists(FilePath)) return new Content();
+        try
+        {
+            return JsonSerializer.Deserialize<Content>(File.ReadAllBytes(FilePath), _json) ?? new Content();
+        }
+        catch (JsonException error)
+        {
+            SafeFile.SetAside(FilePath, error.Message);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Preferences can't be read: {error.Message}");
+        }
+        return new Content();
+    }
+}

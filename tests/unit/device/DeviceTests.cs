@@ -1,0 +1,91 @@
+using System.Globalization;
+
+namespace Zorvik.Tests.Devices;
+
+public sealed class DeviceTests : EngineTest
+{
+    private void Restart()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder });
+    }
+
+    [Fact]
+    public void PreferencesOutliveTheProgram()
+    {
+        Preferences.SetText("name", "Zoë \"Z\"\n");
+        Preferences.SetInt("launches", 3);
+        Preferences.SetFloat("volume", 1f);
+        Preferences.SetText("gone", "soon");
+        Preferences.SetInt("name2", 1);
+        Preferences.SetText("name2", "text now");
+        Preferences.Save();
+        Preferences.Delete("gone");
+        Restart();
+
+        Assert.Equal("Zoë \"Z\"\n", Preferences.GetText("name"));
+        Assert.Equal(3, Preferences.GetInt("launches"));
+        Assert.Equal(1f, Preferences.GetFloat("volume"));
+        Assert.Equal((0, "text now"), (Preferences.GetInt("name2"), Preferences.GetText("name2")));
+        Assert.False(Preferences.Has("gone"));
+        Assert.Equal(7, Preferences.GetInt("volume", 7));
+
+        string id = Device.UniqueId;
+        Preferences.DeleteAll();
+        Restart();
+        Assert.False(Preferences.Has("name"));
+        Assert.Equal(id, Device.UniqueId);
+    }
+
+    [Theory]
+    [InlineData("{ \"Texts\": { \"a\"")]
+    [InlineData("{ \"Texts\": null }")]
+    [InlineData("")]
+    public void DamagedPreferencesAreSetAside(string content)
+    {
+        string path = Path.Combine(DataFolder, "preferences.json");
+        File.WriteAllText(path, content);
+        Assert.Equal("fallback", Preferences.GetText("a", "fallback"));
+        Preferences.SetInt("b", 1);
+        Preferences.Save();
+        Assert.Equal(content, File.ReadAllText(path + ".damaged"));
+        Restart();
+        Assert.Equal(1, Preferences.GetInt("b"));
+    }
+
+    [Fact]
+    public void SecretsAreTheOwnersOnly()
+    {
+        KeyStore.Set("login", "secret");
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(DataFolder, "keys.json")));
+        Restart();
+        Assert.Equal("secret", KeyStore.Get("login"));
+        KeyStore.Delete("login");
+        Restart();
+        Assert.Null(KeyStore.Get("login"));
+    }
+
+    [Theory]
+    [InlineData("fr-CA", "French", "CA")]
+    [InlineData("zh-CN", "ChineseSimplified", "CN")]
+    [InlineData("zh-TW", "ChineseTraditional", "TW")]
+    [InlineData("ja", "Japanese", "")]
+    [InlineData("", "English", "")]
+    public void LanguageAndRegionComeFromTheSystem(string culture, string language, string region)
+    {
+        var system = CultureInfo.GetCultureInfo(culture);
+        Assert.Equal((language, region), (Device.LanguageOf(system), Device.RegionOf(system)));
+    }
+
+    [Fact]
+    public void OnlyPagesAndMailsOpen()
+    {
+        var opened = new List<string>();
+        Device.LinkOpened = opened.Add;
+        Assert.True(Device.OpenLink("https://example.org/a?b=c d"));
+        Assert.True(Device.OpenLink("mailto:help@example.org?subject=Hi"));
+        foreach (string bad in (string[])["file:///etc/passwd", "/bin/sh", "javascript:alert(1)", "--help", ""]) Assert.False(Device.OpenLink(bad));
+        Assert.Equal(["https://example.org/a?b=c%20d", "mailto:help@example.org?subject=Hi"], opened);
+    }
+}
