@@ -1,0 +1,71 @@
+namespace Zorvik.Serialization;
+
+/// <summary>Reads plain little-endian data, and never makes room for more than the data can hold.</summary>
+public class BinaryReader : System.IO.BinaryReader
+{
+    /// <summary>What a stream that can't tell its length is trusted with.</summary>
+    private const long UnknownLength = 1 << 20;
+
+    public BinaryReader(Stream input) : base(input, BinaryWriter.TextEncoding)
+    {
+    }
+
+    internal long BytesLeft => BaseStream.CanSeek ? Math.Max(0, BaseStream.Length - BaseStream.Position) : UnknownLength;
+
+    /// <summary>Fewer bytes than asked when the data ends first.</summary>
+    public override byte[] ReadBytes(int count) => base.ReadBytes((int)Math.Min(count, BytesLeft));
+
+    /// <summary>Fewer characters than asked when the data ends first.</summary>
+    public override char[] ReadChars(int count) => base.ReadChars((int)Math.Min(count, BytesLeft));
+
+    public override char ReadChar()
+    {
+        int first = ReadByte();
+        if (first < 0x80) return (char)first;
+        if ((first & 0xE0) == 0xC0) return (char)((first & 0x1F) << 6 | Next());
+        if ((first & 0xF0) == 0xE0) return (char)((first & 0x0F) << 12 | Next() << 6 | Next());
+        throw new InvalidDataException($"No character begins with the byte {first}");
+
+        int Next() => ReadByte() & 0x3F;
+    }
+
+    internal uint ReadVarint32()
+    {
+        uint value = 0;
+        int shift = 0;
+        byte part;
+        do
+        {
+            part = ReadByte();
+            value |= (uint)(part & 0x7F) << shift;
+            shift += 7;
+        }
+        while (part >= 0x80);
+        return value;
+    }
+
+    internal ulong ReadVarint64()
+    {
+        ulong value = 0;
+        int shift = 0;
+        byte part;
+        do
+        {
+            part = ReadByte();
+            value |= (ulong)(part & 0x7F) << shift;
+            shift += 7;
+        }
+        while (part >= 0x80);
+        return value;
+    }
+
+    /// <summary>The count of items that take at least so many bytes each. Fails before anybody makes room for them.</summary>
+    internal int ReadVarintCount(int leastBytesEach) => CheckCount((int)ReadVarint32(), leastBytesEach);
+
+    internal int CheckCount(int count, int leastBytesEach)
+    {
+        if (count < 0) throw new InvalidDataException($"A negative count: {count}");
+        if ((long)count * leastBytesEach > BytesLeft) throw new EndOfStreamException($"The data ends before {count} items");
+        return count;
+    }
+}

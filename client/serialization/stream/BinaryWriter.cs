@@ -1,0 +1,46 @@
+using System.Text;
+
+namespace Zorvik.Serialization;
+
+/// <summary>Writes plain little-endian data. Unlike the library's writer it takes any text: half of a surrogate pair ends no write.</summary>
+public class BinaryWriter : System.IO.BinaryWriter
+{
+    internal static readonly Encoding TextEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
+
+    public BinaryWriter(Stream output) : base(output, TextEncoding)
+    {
+    }
+
+    /// <summary>One to three bytes, also for half of a surrogate pair.</summary>
+    public override void Write(char value)
+    {
+        if (value < 0x80)
+        {
+            Write((byte)value);
+        }
+        else if (value < 0x800)
+        {
+            Write((byte)(0xC0 | value >> 6));
+            Write((byte)(0x80 | value & 0x3F));
+        }
+        else
+        {
+            Write((byte)(0xE0 | value >> 12));
+            Write((byte)(0x80 | value >> 6 & 0x3F));
+            Write((byte)(0x80 | value & 0x3F));
+        }
+    }
+
+    internal void WriteRaw(ReadOnlySpan<byte> bytes) => OutStream.Write(bytes);
+
+    /// <summary>Seven bits a byte, lowest first; the top bit says that more follow.</summary>
+    internal void WriteVarint(ulong value)
+    {
+        while (value >= 0x80)
+        {
+            Write((byte)(value | 0x80));
+            value >>= 7;
+        }
+        Write((byte)value);
+    }
+}

@@ -1,0 +1,107 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Common;
+
+/// <summary>Carries the engine's values through compact streams.</summary>
+public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
+{
+    internal static readonly HashSet<Type> Supported =
+    [
+        typeof(Vector3), typeof(Quaternion), typeof(Matrix4x4), typeof(Keyframe), typeof(AnimationCurve), typeof(Plane), typeof(Bounds),
+    ];
+
+    public bool SupportsType(Type type) => Supported.Contains(type);
+
+    public void Serialize(SerializationWriter writer, object value)
+    {
+        switch (value)
+        {
+            case Vector3 vector:
+                Write(writer, vector);
+                break;
+            case Quaternion rotation:
+                writer.Write(rotation.W);
+                writer.Write(rotation.X);
+                writer.Write(rotation.Y);
+                writer.Write(rotation.Z);
+                break;
+            case Matrix4x4 matrix:
+                for (int i = 0; i < 16; i++) writer.Write(matrix[i / 4, i % 4]);
+                break;
+            case Keyframe key:
+                Write(writer, key);
+                break;
+            case AnimationCurve curve:
+                writer.Write(curve.Length);
+                foreach (Keyframe key in curve.Keys) Write(writer, key);
+                writer.Write((byte)curve.PostWrapMode);
+                writer.Write((byte)curve.PreWrapMode);
+                break;
+            case Plane plane:
+                writer.WriteObject(plane.Normal);
+                writer.Write(plane.Distance);
+                break;
+            case Bounds bounds:
+                writer.WriteObject(bounds.Center);
+                writer.WriteObject(bounds.Size);
+                break;
+        }
+    }
+
+    public object? Deserialize(SerializationReader reader, Type type)
+    {
+        if (type == typeof(Vector3)) return ReadVector3(reader);
+        if (type == typeof(Quaternion))
+        {
+            float w = reader.ReadSingle();
+            Vector3 axis = ReadVector3(reader);
+            return new Quaternion(axis.X, axis.Y, axis.Z, w);
+        }
+        if (type == typeof(Matrix4x4))
+        {
+            var matrix = new Matrix4x4();
+            for (int i = 0; i < 16; i++) matrix[i / 4, i % 4] = reader.ReadSingle();
+            return matrix;
+        }
+        if (type == typeof(Keyframe)) return ReadKey(reader);
+        if (type == typeof(AnimationCurve)) return ReadCurve(reader);
+        if (type == typeof(Plane)) return new Plane((Vector3)reader.ReadObject()!, reader.ReadSingle());
+        if (type == typeof(Bounds)) return new Bounds((Vector3)reader.ReadObject()!, (Vector3)reader.ReadObject()!);
+        return null;
+    }
+
+    private static void Write(SerializationWriter writer, Vector3 value)
+    {
+        writer.Write(value.X);
+        writer.Write(value.Y);
+        writer.Write(value.Z);
+    }
+
+    private static void Write(SerializationWriter writer, in Keyframe key)
+    {
+        writer.Write(key.InTangent);
+        writer.Write(key.OutTangent);
+        writer.Write(0);
+        writer.Write(key.Time);
+        writer.Write(key.Value);
+    }
+
+    private static Vector3 ReadVector3(SerializationReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+
+    private static Keyframe ReadKey(SerializationReader reader)
+    {
+        float inTangent = reader.ReadSingle(), outTangent = reader.ReadSingle();
+        reader.ReadInt32();
+        return new Keyframe(reader.ReadSingle(), reader.ReadSingle(), inTangent, outTangent);
+    }
+
+    private static AnimationCurve ReadCurve(SerializationReader reader)
+    {
+        var curve = new AnimationCurve();
+        int count = reader.CheckCount(reader.ReadInt32(), leastBytesEach: 20);
+        for (int i = 0; i < count; i++) curve.AddKey(ReadKey(reader));
+        curve.PostWrapMode = (WrapMode)reader.ReadByte();
+        curve.PreWrapMode = (WrapMode)reader.ReadByte();
+        return curve;
+    }
+}

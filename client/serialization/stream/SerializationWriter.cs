@@ -1,0 +1,105 @@
+namespace Zorvik.Serialization;
+
+/// <summary>Writes a compact state stream: plain values in an agreed order, texts once each, and values that describe themselves.</summary>
+public sealed partial class SerializationWriter : BinaryWriter
+{
+    private readonly Dictionary<string, int> _stringLookup = new(StringComparer.Ordinal);
+    private readonly bool _allowUpdateHeader;
+    private readonly int _startPosition;
+    private readonly int _afterHeaderPosition;
+    private readonly bool _optimizeForSize = DefaultOptimizeForSize;
+    private readonly bool _preserveDecimalScale = DefaultPreserveDecimalScale;
+
+    public static bool DefaultOptimizeForSize { get; set; } = true;
+    public static bool DefaultPreserveDecimalScale { get; set; }
+
+    /// <summary>Asked in order for types that the stream doesn't know itself. Filled at start-up, only read afterwards.</summary>
+    public static List<IFastSerializationTypeSurrogate> TypeSurrogates { get; } = [new Common.SerializationTypeSurrogate()];
+
+    /// <param name="stream">Where to write; the stream begins at its current position.</param>
+    /// <param name="allowUpdateHeader">Leaves room for the full header that <see cref="UpdateHeader"/> fills in.</param>
+    /// <param name="length">-1 writes a header; anything else none.</param>
+    public SerializationWriter(Stream stream, bool allowUpdateHeader, int length) : base(stream)
+    {
+        _startPosition = stream.CanSeek ? (int)stream.Position : 0;
+        _allowUpdateHeader = allowUpdateHeader && stream.CanSeek && length == -1;
+        if (length == -1) Write(0);
+        if (_allowUpdateHeader)
+        {
+            Write(0);
+            Write(0);
+        }
+        _afterHeaderPosition = (int)stream.Position;
+    }
+
+    /// <summary>A writer over memory that grows.</summary>
+    public static SerializationWriter CreateInstance(int capacity, bool allowUpdateHeader, int length) =>
+        new(new MemoryStream(capacity), allowUpdateHeader, length);
+
+    /// <summary>A writer over a buffer that doesn't grow: writing past its end fails.</summary>
+    public static SerializationWriter CreateInstance(byte[] buffer, bool allowUpdateHeader, int length) =>
+        new(new MemoryStream(buffer), allowUpdateHeader, length);
+
+    /// <summary>Counted from the first byte of content.</summary>
+    public int PositionFromHeader
+    {
+        get => (int)OutStream.Position - _afterHeaderPosition;
+        set => OutStream.Position = _afterHeaderPosition + value;
+    }
+
+    /// <summary>Fills in a full header. Answers the bytes so far, header included.</summary>
+    public int UpdateHeader()
+    {
+        if (!OutStream.CanSeek) return 0;
+        long end = OutStream.Position;
+        int length = (int)end - _startPosition;
+        if (_allowUpdateHeader)
+        {
+            OutStream.Position = _startPosition;
+            Write(length);
+            Write(_stringLookup.Count);
+            Write(0);
+            OutStream.Position = end;
+        }
+        return length;
+    }
+
+    /// <summary>
+    /// Back to the first byte of content, for the next frame or message over the same buffer. Texts written before stay known and go out as
+    /// bare tokens, so a writer that is used again writes plain values only.
+    /// </summary>
+    public void SeekAfterHeader() => OutStream.Position = _afterHeaderPosition;
+
+    /// <summary>Copies the content without its header. Answers its length.</summary>
+    public int ContentToArray(byte[] result)
+    {
+        if (OutStream is not MemoryStream) throw new InvalidOperationException("Cannot call ToArray() where the underlying stream is not a MemoryStream");
+        long end = OutStream.Position;
+        int length = (int)end - _afterHeaderPosition;
+        if (result.Length < length) throw new InvalidOperationException("Invalid result buffer");
+        OutStream.Position = _afterHeaderPosition;
+        OutStream.ReadExactly(result, 0, length);
+        OutStream.Position = end;
+        return length;
+    }
+
+    /// <summary>The first surrogate that supports exactly this type.</summary>
+    internal static bool TryFindSurrogateForType(Type type, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IFastSerializationTypeSurrogate? surrogate)
+    {
+        foreach (IFastSerializationTypeSurrogate candidate in TypeSurrogates)
+        {
+            if (!candidate.SupportsType(type)) continue;
+            surrogate = candidate;
+            return true;
+        }
+        surrogate = null;
+        return false;
+    }
+
+    private void WriteCode(SerializedType code) => Write((byte)code);
+
+    private static void CheckOptimizable(bool condition, string message)
+    {
+        if (!condition) throw new InvalidOperationException(message);
+    }
+}
