@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using BitArray = System.Collections.BitArray;
 
 namespace Zorvik.Serialization;
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using BitArray = System.Collections.BitArray;
 
 namespace Zorvik.Serialization;
 

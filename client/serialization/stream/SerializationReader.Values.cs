@@ -1,5 +1,5 @@
-using System.Collections;
 using System.Collections.Specialized;
+using BitArray = System.Collections.BitArray;
 
 namespace Zorvik.Serialization;
 

@@ -2,12 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Carries the engine's values through compact streams.</summary>
+/// <summary>Carries the engine's values and flag sets through compact streams.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     internal static readonly HashSet<Type> Supported =
     [
-        typeof(Vector3), typeof(Quaternion), typeof(Matrix4x4), typeof(Keyframe), typeof(AnimationCurve), typeof(Plane), typeof(Bounds),
+        typeof(BitArray), typeof(Vector3), typeof(Quaternion), typeof(Matrix4x4), typeof(Keyframe), typeof(AnimationCurve), typeof(Plane), typeof(Bounds),
     ];
 
     public bool SupportsType(Type type) => Supported.Contains(type);
@@ -16,6 +16,9 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
     {
         switch (value)
         {
+            case BitArray flags:
+                writer.Write(flags.Data);
+                break;
             case Vector3 vector:
                 Write(writer, vector);
                 break;
@@ -50,6 +53,7 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 
     public object? Deserialize(SerializationReader reader, Type type)
     {
+        if (type == typeof(BitArray)) return new BitArray(reader.ReadInt32());
         if (type == typeof(Vector3)) return ReadVector3(reader);
         if (type == typeof(Quaternion))
         {

@@ -1,6 +1,6 @@
-using System.Collections;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using BitArray = System.Collections.BitArray;
 
 namespace Zorvik.Serialization;
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Specialized;
 using System.Runtime.InteropServices;
+using BitArray = System.Collections.BitArray;
 
 namespace Zorvik.Serialization;
 
