@@ -56,6 +56,7 @@ public static partial class GameLoop
     {
         Clock.BeginFrame(seconds);
         if (Options.HasWindow) NativeEvents.Pump();
+        WebTransfers.Report(seconds);
         FrameLists.RunFirstFrames();
         RunSteps(seconds);
         FrameLists.RunFirstFrames();
@@ -97,6 +98,7 @@ public static partial class GameLoop
         MainThread.Clear();
         Ended?.Invoke();
         DrawingStage.Stop();
+        WebTransfers.Clear();
         Device.Close();
     }
 

@@ -1,0 +1,126 @@
+using System.Net;
+using System.Net.Http;
+
+namespace Engine;
+
+/// <summary>What happens behind a transfer, on worker threads.</summary>
+public sealed partial class WebTransfer
+{
+    private const int PieceSize = 64 * 1024;
+    private const string FilePrefix = "file://";
+
+    private sealed record Outcome(int Status, string Error, bool IsNetworkError, IReadOnlyDictionary<string, string> Headers, byte[] Bytes);
+
+    // Written by the worker, taken over between frames.
+    private long _sent, _received, _expected;
+    private volatile Outcome? _outcome;
+
+    private void Begin()
+    {
+        WebTransfers.Add(this);
+        Task.Run(async () =>
+        {
+            try
+            {
+                _outcome = await Work(_abort.Token).ConfigureAwait(false);
+            }
+            catch (Exception error)
+            {
+                _outcome = Failure(error is HttpRequestException { InnerException: { } cause } ? $"{error.Message} {cause.Message}" : error.Message);
+            }
+            WebTransfers.TellEnded();
+        });
+    }
+
+    internal bool HasEnded => _outcome is not null;
+
+    /// <summary>Shows the game what the worker has done so far.</summary>
+    internal void Report()
+    {
+        if (IsDone) return;
+        DownloadedBytes = Interlocked.Read(ref _received);
+        long expected = Interlocked.Read(ref _expected);
+        DownloadProgress = expected > 0 ? Math.Min(1f, (float)DownloadedBytes / expected) : 0f;
+        UploadProgress = _body is { Length: > 0 } ? (float)Interlocked.Read(ref _sent) / _body.Length : 0f;
+        if (_outcome is not { } outcome) return;
+
+        IsDone = true;
+        (Status, Error, IsNetworkError, ReplyHeaders, Bytes) = outcome;
+        if (!IsNetworkError) UploadProgress = DownloadProgress = 1f;
+    }
+
+    private static Outcome Failure(string reason) => new(0, reason, true, _none, []);
+
+    private async Task<Outcome> Work(CancellationToken abort)
+    {
+        // A raw path may hold blanks, "#" and "%", which an address can't.
+        string path = Address.StartsWith(FilePrefix, StringComparison.OrdinalIgnoreCase) ? Address[FilePrefix.Length..] : Address;
+        if (Path.IsPathFullyQualified(path)) return await ReadFile(path, abort).ConfigureAwait(false);
+        if (!Uri.TryCreate(Address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https")) return Failure($"\"{Address}\" is no web address");
+
+        using var request = new HttpRequestMessage(new HttpMethod(_method), uri);
+        if (_body is not null) request.Content = new CountedContent(this, _body);
+        foreach ((string name, string value) in _headers)
+        {
+            if (value.AsSpan().ContainsAny('\r', '\n')) return Failure($"The header {name} holds a line break");
+            if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content?.Headers.TryAddWithoutValidation(name, value);
+        }
+
+        using var invoker = new HttpMessageInvoker(_handler, disposeHandler: false);
+        using HttpResponseMessage reply = await invoker.SendAsync(request, abort).ConfigureAwait(false);
+        int status = (int)reply.StatusCode;
+        string error = status < 400 ? "" : $"{status} {reply.ReasonPhrase}";
+        var headers = new Dictionary<string, string>();
+        foreach (var (name, values) in reply.Headers.NonValidated) headers[name.ToUpperInvariant()] = values.ToString();
+        foreach (var (name, values) in reply.Content.Headers.NonValidated) headers[name.ToUpperInvariant()] = values.ToString();
+
+        using Stream content = await reply.Content.ReadAsStreamAsync(abort).ConfigureAwait(false);
+        byte[] bytes = _method == "HEAD" ? [] : await Receive(content, reply.Content.Headers.ContentLength ?? 0, abort).ConfigureAwait(false);
+        return new Outcome(status, error, false, headers, bytes);
+    }
+
+    private async Task<Outcome> ReadFile(string path, CancellationToken abort)
+    {
+        if (!File.Exists(path)) return new Outcome(404, "404 Not Found", false, _none, []);
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0, useAsync: true);
+        return new Outcome(200, "", false, _none, await Receive(file, file.Length, abort).ConfigureAwait(false));
+    }
+
+    private async Task<byte[]> Receive(Stream source, long expected, CancellationToken abort)
+    {
+        Interlocked.Exchange(ref _expected, expected);
+        // The announced length may be a lie: memory grows only with what really comes.
+        using var whole = new MemoryStream((int)Math.Min(expected, 16 * 1024 * 1024));
+        byte[] piece = new byte[PieceSize];
+        int read;
+        while ((read = await source.ReadAsync(piece, abort).ConfigureAwait(false)) > 0)
+        {
+            whole.Write(piece, 0, read);
+            Interlocked.Add(ref _received, read);
+        }
+        return whole.Length == whole.Capacity ? whole.GetBuffer() : whole.ToArray();
+    }
+
+    /// <summary>A body that counts while it goes out.</summary>
+    private sealed class CountedContent(WebTransfer transfer, byte[] body) : HttpContent
+    {
+        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) => SerializeToStreamAsync(stream, context, CancellationToken.None);
+
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken abort)
+        {
+            Interlocked.Exchange(ref transfer._sent, 0);
+            for (int start = 0; start < body.Length; start += PieceSize)
+            {
+                int length = Math.Min(PieceSize, body.Length - start);
+                await stream.WriteAsync(body.AsMemory(start, length), abort).ConfigureAwait(false);
+                Interlocked.Add(ref transfer._sent, length);
+            }
+        }
+
+        protected override bool TryComputeLength(out long length)
+        {
+            length = body.Length;
+            return true;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>Keeps the open transfers in step with the frames.</summary>
+public static class WebTransfers
+{
+    private static readonly List<WebTransfer> _open = [];
+    private static readonly object _ended = new();
+
+    /// <summary>
+    /// Frames stepped by hand pass faster than real time, and a time-out of some seconds would be over before any server could answer. So while
+    /// transfers are open such a frame lasts as long as it says, or until all have ended. Switch it off where nothing will ever answer.
+    /// </summary>
+    public static bool StepsWait { get; set; } = true;
+
+    internal static void Add(WebTransfer transfer) => _open.Add(transfer);
+
+    internal static void TellEnded()
+    {
+        lock (_ended) Monitor.PulseAll(_ended);
+    }
+
+    /// <summary>At the start of a frame: lets the game see what has come since the last one.</summary>
+    internal static void Report(double frameSeconds)
+    {
+        if (_open.Count == 0) return;
+        if (StepsWait && !GameLoop.Options.HasWindow) Wait(frameSeconds);
+        int kept = 0;
+        for (int i = 0; i < _open.Count; i++)
+        {
+            WebTransfer transfer = _open[i];
+            transfer.Report();
+            if (!transfer.IsDone) _open[kept++] = transfer;
+        }
+        _open.RemoveRange(kept, _open.Count - kept);
+    }
+
+    internal static void Clear()
+    {
+        foreach (WebTransfer transfer in _open) transfer.Abort();
+        _open.Clear();
+        StepsWait = true;
+    }
+
+    private static void Wait(double seconds)
+    {
+        long start = Stopwatch.GetTimestamp();
+        lock (_ended)
+        {
+            while (_open.Exists(static transfer => !transfer.IsDone && !transfer.HasEnded))
+            {
+                double left = seconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
+                if (left <= 0 || !Monitor.Wait(_ended, TimeSpan.FromSeconds(left))) return;
+            }
+        }
+    }
+}

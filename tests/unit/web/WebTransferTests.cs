@@ -1,0 +1,146 @@
+using System.Net;
+using System.Net.Http;
+using System.Text;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+
+namespace Zorvik.Tests.Web;
+
+public sealed class WebTransferTests : EngineTest
+{
+    private const int LongestWait = 600;
+
+    /// <summary>Services inside the process: a function from request to reply.</summary>
+    private sealed class Services(Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort) => answer(request, abort);
+    }
+
+    private static WebTransfer Finish(WebTransfer transfer)
+    {
+        Assert.False(transfer.IsDone);
+        for (int i = 0; i < LongestWait && !transfer.IsDone; i++) GameLoop.Step();
+        Assert.True(transfer.IsDone, "no answer");
+        return transfer;
+    }
+
+    [Fact]
+    public async Task SpeaksWithARealServer()
+    {
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseUrls("http://127.0.0.1:0");
+        await using WebApplication server = builder.Build();
+        server.MapPost("/form", async (HttpRequest request) =>
+        {
+            IFormCollection form = await request.ReadFormAsync();
+            var said = new StringBuilder(request.ContentType!.Split(';')[0]);
+            foreach (var field in form) said.Append($"|{field.Key}={field.Value}");
+            foreach (IFormFile file in form.Files) said.Append($"|{file.Name}:{file.FileName}:{file.ContentType}:{file.Length}");
+            return said.ToString();
+        });
+        server.MapGet("/cookies", (HttpRequest request, HttpResponse reply) =>
+        {
+            reply.Headers["Set-Zorvik-Cookies"] = "a=1;b=2";
+            reply.Headers.SetCookie = "session=1";
+            return $"cookies: {request.Headers.Cookie}";
+        });
+        server.MapGet("/broken", () => Results.StatusCode(500));
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        string root = server.Urls.Single();
+
+        var form = new WebForm();
+        form.AddField("Action", "Größe & more=1");
+        Assert.Equal("application/x-www-form-urlencoded|Action=Größe & more=1", Finish(WebTransfer.Post(root + "/form", form)).Text);
+        form.AddBinary("Parameters", [0, 255, 13, 10], null, null);
+        form.AddBinary("file", new byte[200_000], "a \"b\".nfi", "image/png");
+        WebTransfer post = Finish(WebTransfer.Post(root + "/form", form));
+        Assert.Equal("multipart/form-data|Action=Größe & more=1|Parameters:Parameters.dat:application/octet-stream:4|file:a %22b%22.nfi:image/png:200000", post.Text);
+        Assert.Equal((1f, 1f, 200, ""), (post.UploadProgress, post.DownloadProgress, post.Status, post.Error));
+
+        Assert.Equal("cookies: x=1;y=2;", Finish(WebTransfer.Get(root + "/cookies", new Dictionary<string, string> { ["Cookie"] = "x=1;y=2;" })).Text);
+        WebTransfer second = Finish(WebTransfer.Get(root + "/cookies"));
+        Assert.Equal("cookies: ", second.Text);
+        Assert.Equal("a=1;b=2", second.ReplyHeaders["SET-ZORVIK-COOKIES"]);
+
+        WebTransfer broken = Finish(WebTransfer.Get(root + "/broken"));
+        Assert.Equal((500, "500 Internal Server Error", false), (broken.Status, broken.Error, broken.IsNetworkError));
+        WebTransfer head = Finish(WebTransfer.Head(root + "/cookies"));
+        Assert.True(head.Status == 405 && head.Bytes.Length == 0);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("relative/path")]
+    [InlineData("http://")]
+    [InlineData("ftp://127.0.0.1/a")]
+    [InlineData("http://127.0.0.1:1/nobody-listens")]
+    public void WhatReachesNoServerIsANetworkError(string address)
+    {
+        WebTransfer transfer = Finish(WebTransfer.Get(address));
+        Assert.True(transfer.IsNetworkError);
+        Assert.Equal(0, transfer.Status);
+        Assert.False(transfer.Error.Length == 0 || char.IsAsciiDigit(transfer.Error[0]), transfer.Error);
+    }
+
+    [Fact]
+    public void LocalFilesAreReadByTheirRawPath()
+    {
+        string path = Path.Combine(DataFolder, "50% of #1 ü.txt");
+        File.WriteAllText(path, "héllo", Encoding.UTF8);
+        foreach (string address in (string[])[path, "file://" + path])
+        {
+            WebTransfer transfer = Finish(WebTransfer.Get(address));
+            Assert.Equal(("héllo", "", 9L), (transfer.Text, transfer.Error, transfer.DownloadedBytes));
+        }
+        Assert.Equal("404 Not Found", Finish(WebTransfer.Get("file://" + path + "x")).Error);
+    }
+
+    [Fact]
+    public void ProgressAndAbortFollowTheFrames()
+    {
+        using var gate = new SemaphoreSlim(0);
+        bool sawAbort = false;
+        var services = new Services(async (request, abort) =>
+        {
+            await request.Content!.ReadAsByteArrayAsync(abort);
+            try
+            {
+                await gate.WaitAsync(abort);
+            }
+            catch (OperationCanceledException)
+            {
+                sawAbort = true;
+                throw;
+            }
+            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent("answer") };
+        });
+
+        WebTransfer transfer = WebTransfer.Post("http://services/a", new byte[100], handler: services);
+        StepFrames(5);
+        Assert.Equal((false, 1f, 0f), (transfer.IsDone, transfer.UploadProgress, transfer.DownloadProgress));
+        gate.Release();
+        Assert.Equal("answer", Finish(transfer).Text);
+
+        WebTransfer aborted = WebTransfer.Post("http://services/a", new byte[100], handler: services);
+        StepFrames(5);
+        aborted.Abort();
+        Assert.True(aborted.IsDone && aborted.IsNetworkError && aborted.Error.Length > 0);
+        Assert.True(SpinWait.SpinUntil(() => sawAbort, 5000));
+    }
+
+    [Fact]
+    public void AHeaderCantSmuggleInAnother()
+    {
+        bool wasSent = false;
+        var services = new Services((_, _) =>
+        {
+            wasSent = true;
+            return Task.FromResult(new HttpResponseMessage());
+        });
+        Assert.True(Finish(WebTransfer.Get("http://services/", new Dictionary<string, string> { ["Cookie"] = "a=1\r\nX-Admin: 1" }, services)).IsNetworkError);
+        Assert.False(wasSent);
+    }
+}
