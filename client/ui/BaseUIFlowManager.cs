@@ -16,7 +16,7 @@ public abstract class BaseUIFlowManager : Component
     public virtual void PushFirstLevelContexts()
     {
         _initialized = true;
-        _initEvent?.Invoke();
+        if (Utils.IsActionValid(ref _initEvent)) _initEvent();
     }
 
     protected override void OnDestroy() => _initEvent = null;

@@ -91,13 +91,34 @@ public sealed partial class SceneObject : EngineObject
         Transform? parent = Transform.Parent;
         bool active = _activeSelf && !IsDestroyed && (parent is null ? Scene.IsLoaded : parent.SceneObject.ActiveInHierarchy);
         if (active == ActiveInHierarchy) return;
+        Spread(active);
+        Tell(active);
+    }
+
+    /// <summary>The whole tree changes before the first hook runs: whoever looks around in a hook finds it as it will be.</summary>
+    private void Spread(bool active)
+    {
         ActiveInHierarchy = active;
+        for (int i = 0; i < Transform.ChildCount; i++)
+        {
+            SceneObject child = Transform.GetChild(i).SceneObject;
+            if (child._activeSelf && child.ActiveInHierarchy != active) child.Spread(active);
+        }
+    }
+
+    /// <summary>Ends early when a hook turns the tree the other way.</summary>
+    private void Tell(bool active)
+    {
         for (int i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
         {
             if (active) _components[i].Activate();
             else _components[i].MatchState();
         }
-        for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++) Transform.GetChild(i).SceneObject.MatchParent();
+        for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++)
+        {
+            SceneObject child = Transform.GetChild(i).SceneObject;
+            if (child._activeSelf) child.Tell(active);
+        }
     }
 
     private protected override void End()

@@ -118,7 +118,10 @@ public class IAsyncOperation
         _routineEx = null;
     }
 
-    internal void _FireDoneEvent() => _doneEvent?.Invoke(this);
+    internal void _FireDoneEvent()
+    {
+        if (Utils.IsActionValid(ref _doneEvent)) _doneEvent(this);
+    }
 
     internal RoutineEx? _Routine
     {

@@ -26,6 +26,13 @@ public sealed class LifeCycleTests : EngineTest
         protected override void OnWake() => SceneObject.SetActive(false);
     }
 
+    private sealed class Searcher : Component
+    {
+        public Reporter? Found;
+
+        protected override void OnWake() => Found = GetComponentInChildren<Reporter>();
+    }
+
     private sealed class SelfDestroyer : Component
     {
         public bool RanOn;
@@ -68,8 +75,10 @@ public sealed class LifeCycleTests : EngineTest
         child.Transform.SetParent(root.Transform);
         child.AddComponent<Reporter>().Enabled = false;
         Assert.Empty(_calls);
+        Searcher searcher = root.AddComponent<Searcher>();
         root.SetActive(true);
         Assert.Equal(["child wake"], Take());
+        Assert.NotNull(searcher.Found);
 
         root.SetActive(false);
         root.AddComponent<Quitter>();
