@@ -60,7 +60,7 @@ public abstract partial class Component : EngineObject
     public void StopRoutine(Routine? routine) => routine?.Stop();
     public void StopAllRoutines() => ComponentRoutines.StopAll(this);
 
-    internal void Attach(SceneObject sceneObject) => SceneObject = sceneObject;
+    internal virtual void Attach(SceneObject sceneObject) => SceneObject = sceneObject;
 
     internal void SetEnabledBeforeWake(bool enabled) => _enabled = enabled;
 

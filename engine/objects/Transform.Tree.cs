@@ -91,6 +91,7 @@ public partial class Transform
         }
 
         MarkMoved();
+        OnLinked(keepWorldPlace);
         if (keepWorldPlace)
         {
             Vector3 above = parent?.LossyScale ?? Vector3.One;
@@ -117,12 +118,18 @@ public partial class Transform
     {
     }
 
+    /// <summary>The transform hangs below another parent, with its old local values.</summary>
+    private protected virtual void OnLinked(bool keepsWorldPlace)
+    {
+    }
+
     /// <summary>Hangs a new object, which stands nowhere yet, below its parent with the local values it has. Nothing wakes.</summary>
     internal void LinkQuietly(Transform parent)
     {
         _parent = parent;
         parent._children.Add(this);
         SceneObject.Scene = parent.SceneObject.Scene;
+        OnLinked(keepsWorldPlace: false);
         if (parent.SceneObject.ActiveInHierarchy) parent.OnChildrenChanged();
     }
 
@@ -151,6 +158,7 @@ public partial class Transform
         old._children.Clear();
         old._parent = null;
         old.MarkDestroyed();
+        OnPlaced();
     }
 
     internal void MarkDestroyed() => IsDestroyed = true;

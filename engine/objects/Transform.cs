@@ -22,8 +22,8 @@ public partial class Transform : Component, IEnumerable<Transform>
         set
         {
             if (_localPosition.Equals(value)) return;
-            _localPosition = value;
-            MarkMoved();
+            MoveQuietly(value);
+            OnPlaced();
         }
     }
 
@@ -122,6 +122,18 @@ public partial class Transform : Component, IEnumerable<Transform>
     /// <summary>Turned and scaled.</summary>
     public Vector3 TransformVector(Vector3 local) => LocalToWorld.MultiplyVector(local);
     public Vector3 InverseTransformVector(Vector3 world) => WorldToLocal.MultiplyVector(world);
+
+    private protected void MoveQuietly(Vector3 localPosition)
+    {
+        if (_localPosition.Equals(localPosition)) return;
+        _localPosition = localPosition;
+        MarkMoved();
+    }
+
+    /// <summary>Somebody set the local position.</summary>
+    private protected virtual void OnPlaced()
+    {
+    }
 
     private protected void MarkMoved()
     {

@@ -1,0 +1,169 @@
+namespace Engine;
+
+/// <summary>Where a canvas appears.</summary>
+public enum CanvasMode
+{
+    /// <summary>Over the finished picture; world units are screen pixels.</summary>
+    Overlay = 0,
+
+    /// <summary>Filling the view of one camera, at a distance in front of it.</summary>
+    Camera = 1,
+
+    /// <summary>Standing in the world like any object.</summary>
+    World = 2,
+}
+
+/// <summary>The ground that graphics are drawn on. A nested canvas may have an order of its own.</summary>
+public sealed partial class Canvas : UiBehaviour
+{
+    [Authored] internal CanvasMode _mode;
+    [Authored(Optional = true)] internal Camera? _camera;
+    [Authored] internal float _planeDistance = 100f;
+    [Authored] internal int _sortingOrder;
+    [Authored] internal bool _overridesSorting;
+
+    private static readonly List<Canvas> _active = [];
+
+    private float _scaleFactor = 1f;
+
+    /// <summary>Nested canvases follow their root.</summary>
+    public CanvasMode Mode
+    {
+        get => IsRoot ? _mode : Root._mode;
+        set
+        {
+            if (_mode == value) return;
+            _mode = value;
+            FitView();
+            TellChange();
+        }
+    }
+
+    /// <summary>Who shows a camera canvas, and whose view pointers use on a world canvas.</summary>
+    public Camera? Camera
+    {
+        get => IsRoot ? _camera : Root._camera;
+        set
+        {
+            if (ReferenceEquals(_camera, value)) return;
+            _camera = value;
+            FitView();
+            TellChange();
+        }
+    }
+
+    /// <summary>From the camera to a camera canvas.</summary>
+    public float PlaneDistance
+    {
+        get => _planeDistance;
+        set
+        {
+            _planeDistance = value;
+            FitView();
+        }
+    }
+
+    /// <summary>Higher ones are drawn later. A nested canvas needs <see cref="OverridesSorting"/> for it.</summary>
+    public int SortingOrder
+    {
+        get => _sortingOrder;
+        set
+        {
+            if (_sortingOrder == value) return;
+            _sortingOrder = value;
+            _isOrderStale = true;
+        }
+    }
+
+    /// <summary>A nested canvas leaves its place among the graphics around it and is drawn by its own order.</summary>
+    public bool OverridesSorting
+    {
+        get => _overridesSorting;
+        set
+        {
+            if (_overridesSorting == value) return;
+            _overridesSorting = value;
+            TellChange();
+        }
+    }
+
+    /// <summary>Screen pixels per canvas unit.</summary>
+    public float ScaleFactor
+    {
+        get => IsRoot ? _scaleFactor : Root._scaleFactor;
+        set
+        {
+            if (_scaleFactor == value || value <= 0f) return;
+            _scaleFactor = value;
+            FitView();
+        }
+    }
+
+    public bool IsRoot => Above is null;
+
+    public Canvas Root
+    {
+        get
+        {
+            Canvas root = this;
+            while (root.Above is { } above) root = above;
+            return root;
+        }
+    }
+
+    private Canvas? Above => Transform.Parent is { } parent ? Of(parent) : null;
+
+    /// <summary>The nearest enabled canvas at or above an object.</summary>
+    public static Canvas? Of(Transform transform)
+    {
+        for (Transform? at = transform; at is not null; at = at.Parent)
+        {
+            IReadOnlyList<Component> components = at.SceneObject.Components;
+            for (int i = 1; i < components.Count; i++)
+                if (components[i] is Canvas { Enabled: true } canvas) return canvas;
+        }
+        return null;
+    }
+
+    protected override void OnEnable()
+    {
+        _active.Add(this);
+        FitView();
+        TellChange();
+    }
+
+    protected override void OnDisable()
+    {
+        _active.Remove(this);
+        TellChange();
+    }
+
+    protected override void OnParentChanged()
+    {
+        FitView();
+        _isOrderStale = true;
+    }
+
+    /// <summary>Gives a root canvas the place and size of what it fills. A world canvas keeps its own.</summary>
+    private void FitView()
+    {
+        if (!IsActiveAndEnabled || !IsRoot || _mode == CanvasMode.World) return;
+        UiRect rect = UiRect;
+        var pixels = new Vector2(Screen.Width, Screen.Height);
+        float scale = _scaleFactor;
+        Vector3 centre = pixels * 0.5f;
+        Quaternion rotation = Quaternion.Identity;
+        rect.AnchorMin = rect.AnchorMax = Vector2.Zero;
+        rect.Pivot = new Vector2(0.5f, 0.5f);
+        rect.SizeDelta = pixels / _scaleFactor;
+        rect.LocalScale = new Vector3(scale, scale, scale);
+        rect.SetPositionAndRotation(centre, rotation);
+    }
+
+    private void TellChange()
+    {
+        _isOrderStale = true;
+        MarkChanged(Transform);
+        TellBelow(SceneObject, static behaviour => behaviour.OnCanvasChanged());
+    }
+}

@@ -1,0 +1,93 @@
+namespace Engine;
+
+/// <summary>Fades and switches everything on its object and below.</summary>
+public sealed class CanvasGroup : UiBehaviour
+{
+    [Authored] internal float _alpha = 1f;
+    [Authored] internal bool _interactable = true;
+    [Authored] internal bool _blocksRays = true;
+    [Authored] internal bool _ignoresParents;
+
+    /// <summary>Opacity from 0 to 1, multiplied with that of the groups above.</summary>
+    public float Alpha
+    {
+        get => _alpha;
+        set
+        {
+            value = Maths.Clamp01(value);
+            if (_alpha == value) return;
+            _alpha = value;
+            if (IsActiveAndEnabled) Canvas.MarkChanged(Transform);
+        }
+    }
+
+    /// <summary>Whether controls below can be used.</summary>
+    public bool Interactable
+    {
+        get => _interactable;
+        set => Set(ref _interactable, value);
+    }
+
+    /// <summary>Whether graphics below catch pointers.</summary>
+    public bool BlocksRays
+    {
+        get => _blocksRays;
+        set => Set(ref _blocksRays, value);
+    }
+
+    /// <summary>Groups above have no say here.</summary>
+    public bool IgnoresParents
+    {
+        get => _ignoresParents;
+        set => Set(ref _ignoresParents, value);
+    }
+
+    /// <summary>Whether the groups at and above an object let its controls be used.</summary>
+    public static bool AllowsUse(Transform transform)
+    {
+        for (Transform? at = transform; at is not null; at = at.Parent)
+        {
+            if (Of(at) is not { } group) continue;
+            if (!group._interactable) return false;
+            if (group._ignoresParents) return true;
+        }
+        return true;
+    }
+
+    /// <summary>Whether the groups at and above an object let its graphics catch pointers.</summary>
+    public static bool AllowsRays(Transform transform)
+    {
+        for (Transform? at = transform; at is not null; at = at.Parent)
+        {
+            if (Of(at) is not { } group) continue;
+            if (!group._blocksRays) return false;
+            if (group._ignoresParents) return true;
+        }
+        return true;
+    }
+
+    /// <summary>The enabled group on this very object.</summary>
+    internal static CanvasGroup? Of(Transform transform)
+    {
+        IReadOnlyList<Component> components = transform.SceneObject.Components;
+        for (int i = 1; i < components.Count; i++)
+            if (components[i] is CanvasGroup { Enabled: true } group) return group;
+        return null;
+    }
+
+    protected override void OnEnable() => TellChange();
+    protected override void OnDisable() => TellChange();
+
+    private void Set(ref bool field, bool value)
+    {
+        if (field == value) return;
+        field = value;
+        if (IsActiveAndEnabled) TellChange();
+    }
+
+    private void TellChange()
+    {
+        Canvas.MarkChanged(Transform);
+        TellBelow(SceneObject, static behaviour => behaviour.OnCanvasGroupChanged());
+    }
+}

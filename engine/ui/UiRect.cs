@@ -1,0 +1,164 @@
+namespace Engine;
+
+/// <summary>The two directions of a layout.</summary>
+public enum UiAxis
+{
+    Horizontal = 0,
+    Vertical = 1,
+}
+
+/// <summary>A rectangle of the user interface: a transform whose place and size follow its parent's through anchors.</summary>
+public sealed class UiRect : Transform, IAfterLoad
+{
+    [Authored] internal Vector2 _anchorMin = new(0.5f, 0.5f);
+    [Authored] internal Vector2 _anchorMax = new(0.5f, 0.5f);
+    [Authored] internal Vector2 _pivot = new(0.5f, 0.5f);
+    [Authored] internal Vector2 _anchoredPosition;
+    [Authored] internal Vector2 _sizeDelta = new(100f, 100f);
+
+    private Rect _rect = new(-50f, -50f, 100f, 100f);
+
+    /// <summary>The own rectangle in local coordinates: around the pivot, y up.</summary>
+    public Rect Rect => _rect;
+
+    public Vector2 Size => _rect.Size;
+
+    /// <summary>Where the rectangle's bottom left is tied to its parent: 0 left or bottom, 1 right or top.</summary>
+    public Vector2 AnchorMin
+    {
+        get => _anchorMin;
+        set => Set(ref _anchorMin, value);
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => _anchorMax;
+        set => Set(ref _anchorMax, value);
+    }
+
+    /// <summary>The point, as a fraction of the own size, that positions, turns and scales refer to.</summary>
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set => Set(ref _pivot, value);
+    }
+
+    /// <summary>From the anchors' reference point to the pivot.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => _anchoredPosition;
+        set => Set(ref _anchoredPosition, value);
+    }
+
+    /// <summary>The size beyond the distance of the anchors; with both anchors at one point, the size itself.</summary>
+    public Vector2 SizeDelta
+    {
+        get => _sizeDelta;
+        set => Set(ref _sizeDelta, value);
+    }
+
+    /// <summary>From the lower anchor to the bottom left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => _anchoredPosition - _sizeDelta * _pivot;
+        set
+        {
+            Vector2 change = value - OffsetMin;
+            _anchoredPosition += change * (Vector2.One - _pivot);
+            _sizeDelta -= change;
+            Place();
+        }
+    }
+
+    /// <summary>From the upper anchor to the top right corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
+        set
+        {
+            Vector2 change = value - OffsetMax;
+            _anchoredPosition += change * _pivot;
+            _sizeDelta += change;
+            Place();
+        }
+    }
+
+    /// <summary>Gives the rectangle a size on one axis without touching its anchors.</summary>
+    public void SetSize(UiAxis axis, float size)
+    {
+        int i = (int)axis;
+        Vector2 delta = _sizeDelta;
+        delta[i] = size - Frame.Size[i] * (_anchorMax[i] - _anchorMin[i]);
+        SizeDelta = delta;
+    }
+
+    public void SetSize(Vector2 size) => SizeDelta = size - Frame.Size * (_anchorMax - _anchorMin);
+
+    /// <summary>Fills the parent, except for margins.</summary>
+    public void Stretch(float left = 0f, float bottom = 0f, float right = 0f, float top = 0f)
+    {
+        _anchorMin = Vector2.Zero;
+        _anchorMax = Vector2.One;
+        _sizeDelta = new Vector2(-left - right, -bottom - top);
+        _anchoredPosition = new Vector2(left, bottom) + _sizeDelta * _pivot;
+        Place();
+    }
+
+    /// <summary>Bottom left, top left, top right, bottom right.</summary>
+    public void GetLocalCorners(Span<Vector3> corners)
+    {
+        corners[0] = new Vector3(_rect.XMin, _rect.YMin, 0f);
+        corners[1] = new Vector3(_rect.XMin, _rect.YMax, 0f);
+        corners[2] = new Vector3(_rect.XMax, _rect.YMax, 0f);
+        corners[3] = new Vector3(_rect.XMax, _rect.YMin, 0f);
+    }
+
+    /// <summary>Bottom left, top left, top right, bottom right.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        GetLocalCorners(corners);
+        Matrix4x4 toWorld = LocalToWorld;
+        for (int i = 0; i < 4; i++) corners[i] = toWorld.MultiplyPoint3x4(corners[i]);
+    }
+
+    void IAfterLoad.AfterLoad() => Place();
+
+    /// <summary>The parent's rectangle around the parent's pivot; nothing when the parent has none.</summary>
+    private Rect Frame => Parent is UiRect parent ? parent._rect : default;
+
+    /// <summary>Where the anchors refer to, in the parent's local coordinates.</summary>
+    private Vector2 Reference(Rect frame) => frame.Min + frame.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
+
+    private void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        Place();
+    }
+
+    private void Place()
+    {
+        Rect frame = Frame;
+        Vector2 position = Reference(frame) + _anchoredPosition;
+        MoveQuietly(new Vector3(position.X, position.Y, LocalPosition.Z));
+
+        Vector2 size = frame.Size * (_anchorMax - _anchorMin) + _sizeDelta;
+        var rect = new Rect(-_pivot * size, size);
+        if (rect.Equals(_rect)) return;
+        _rect = rect;
+        for (int i = 0; i < ChildCount; i++)
+            if (GetChild(i) is UiRect child) child.Place();
+        UiBehaviour.Tell(SceneObject, static behaviour => behaviour.OnRectChanged());
+    }
+
+    private protected override void OnPlaced() => _anchoredPosition = (Vector2)LocalPosition - Reference(Frame);
+
+    /// <summary>What keeps its place in the world keeps its size too, whatever its anchors are.</summary>
+    private protected override void OnLinked(bool keepsWorldPlace)
+    {
+        if (keepsWorldPlace) _sizeDelta = _rect.Size - Frame.Size * (_anchorMax - _anchorMin);
+        Place();
+    }
+
+    private protected override void OnChildrenChanged() => Canvas.MarkChanged(this);
+}

@@ -1,0 +1,115 @@
+namespace Engine;
+
+/// <summary>What every event of the user interface carries.</summary>
+public class EventData(EventSystem? system)
+{
+    public EventSystem? System { get; } = system;
+
+    /// <summary>Somebody has dealt with it.</summary>
+    public bool Used { get; private set; }
+
+    public SceneObject? Selected => System?.Selected;
+
+    public void Use() => Used = true;
+    public virtual void Reset() => Used = false;
+}
+
+public enum MoveDirection
+{
+    Left = 0,
+    Up = 1,
+    Right = 2,
+    Down = 3,
+    None = 4,
+}
+
+/// <summary>A step of the selection, or the deflection of a stick.</summary>
+public sealed class AxisEventData(EventSystem? system) : EventData(system)
+{
+    public Vector2 Vector { get; set; }
+    public MoveDirection Direction { get; set; } = MoveDirection.None;
+}
+
+public enum PointerButton
+{
+    Left = 0,
+    Right = 1,
+    Middle = 2,
+}
+
+/// <summary>What lies under a pointer.</summary>
+public struct PointerHit
+{
+    public SceneObject? Target;
+    public GraphicRaycaster? Source;
+    public Vector2 ScreenPosition;
+    public Vector3 WorldPosition;
+
+    /// <summary>From the camera, or 0 on an overlay.</summary>
+    public float Distance;
+
+    internal ulong DrawOrder;
+
+    /// <summary>The camera that shows the target; none on an overlay.</summary>
+    public readonly Camera? Camera => Source == null ? null : Source.Camera;
+    public readonly bool IsValid => Target != null;
+}
+
+/// <summary>The record of one finger or mouse button: where it is, what it pressed and what it drags.</summary>
+public sealed class PointerEventData(EventSystem? system) : EventData(system)
+{
+    public int Id { get; set; }
+    public PointerButton Button { get; set; }
+
+    /// <summary>In screen pixels from the bottom left.</summary>
+    public Vector2 Position { get; set; }
+
+    /// <summary>The movement since the last frame.</summary>
+    public Vector2 Delta { get; set; }
+    public Vector2 PressPosition { get; set; }
+    public Vector2 ScrollDelta { get; set; }
+
+    public PointerHit CurrentHit { get; set; }
+    public PointerHit PressHit { get; set; }
+
+    /// <summary>The object that the pointer has entered last.</summary>
+    public SceneObject? Entered { get; set; }
+
+    /// <summary>All objects that the pointer is in, the innermost first.</summary>
+    public List<SceneObject> Hovered { get; } = [];
+
+    /// <summary>Who took the press.</summary>
+    public SceneObject? Pressed
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value)) return;
+            LastPressed = field;
+            field = value;
+        }
+    }
+
+    /// <summary>What lay under the pointer at the press, whether it took the press or not.</summary>
+    public SceneObject? RawPressed { get; set; }
+    public SceneObject? LastPressed { get; private set; }
+
+    /// <summary>Who takes the drag.</summary>
+    public SceneObject? Dragged { get; set; }
+    public bool IsDragging { get; set; }
+    public bool UsesDragThreshold { get; set; }
+
+    public bool EligibleForClick { get; set; }
+    public int ClickCount { get; set; }
+
+    /// <summary>The unscaled time of the last press.</summary>
+    public float ClickTime { get; set; }
+
+    public bool IsMoving => Delta.SquareLength > 0f;
+    public bool IsScrolling => ScrollDelta.SquareLength > 0f;
+    public Camera? EnterCamera => CurrentHit.Camera;
+    public Camera? PressCamera => PressHit.Camera;
+
+    public override string ToString() =>
+        $"<b>Position</b>: {Position}\n<b>Delta</b>: {Delta}\n<b>Entered</b>: {Entered}\n<b>Pressed</b>: {Pressed}\n<b>Dragged</b>: {Dragged}\n<b>Under it</b>: {CurrentHit.Target}";
+}

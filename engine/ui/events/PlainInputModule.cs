@@ -1,0 +1,56 @@
+namespace Engine;
+
+/// <summary>Mouse, touch, keyboard and gamepad for any screen: enough for tools and visual scenes. The game derives its own from the same base.</summary>
+public class PlainInputModule : PointerInputModule
+{
+    private const float MoveDeadZone = 0.6f;
+    private const float FirstRepeatSeconds = 0.5f;
+    private const float RepeatSeconds = 0.1f;
+
+    private float _lastMoveTime = float.NegativeInfinity;
+    private Vector2 _lastMove;
+    private int _moveCount;
+
+    public override void Activate()
+    {
+        base.Activate();
+        EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
+    }
+
+    public override void Process()
+    {
+        EventData update = GetBaseEvent();
+        UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
+        if (EventSystem.SendsNavigation && !update.Used && !SendMove()) SendButtons();
+        if (!ProcessTouches() && Input.HasMouse) ProcessMouse();
+    }
+
+    /// <summary>A held direction moves at once, again after half a second, and then ten times a second.</summary>
+    private bool SendMove()
+    {
+        Vector2 move = Input.Move;
+        AxisEventData data = GetAxisEvent(move.X, move.Y, MoveDeadZone);
+        if (data.Direction == MoveDirection.None)
+        {
+            _moveCount = 0;
+            return false;
+        }
+        bool isSameWay = Vector2.Dot(move, _lastMove) > 0f;
+        float wait = _moveCount == 0 ? 0f : isSameWay && _moveCount == 1 ? FirstRepeatSeconds : RepeatSeconds;
+        if (Clock.UnscaledTime <= _lastMoveTime + wait) return false;
+
+        if (EventSystem.Selected == null) EventSystem.Select(EventSystem.FirstSelected, GetBaseEvent());
+        else UiEvents.Execute(EventSystem.Selected, data, UiEvents.Move);
+        _moveCount = isSameWay ? _moveCount + 1 : 1;
+        _lastMoveTime = Clock.UnscaledTime;
+        _lastMove = move;
+        return data.Used;
+    }
+
+    private void SendButtons()
+    {
+        EventData data = GetBaseEvent();
+        if (Input.IsSubmitPressed) UiEvents.Execute(EventSystem.Selected, data, UiEvents.Submit);
+        if (Input.IsCancelPressed && !data.Used) UiEvents.ExecuteUpwards(EventSystem.Selected, data, UiEvents.Cancel);
+    }
+}
