@@ -65,6 +65,7 @@ public static partial class GameLoop
         MainThread.RunPosted();
         FrameLists.RunLateFrames();
         DestructionQueue.Run();
+        UiUpdate.Run();
         DrawingStage.Run();
         ComponentRoutines.Run(atEndOfFrame: true);
     }
@@ -97,6 +98,7 @@ public static partial class GameLoop
         FrameLists.Clear();
         MainThread.Clear();
         Ended?.Invoke();
+        UiUpdate.Clear();
         DrawingStage.Stop();
         WebTransfers.Clear();
         Device.Close();

@@ -13,6 +13,7 @@ public enum StoredArgument
 }
 
 /// <summary>A listener that content sets: a component and the name of its method.</summary>
+[Storable]
 public sealed class StoredListener
 {
     [Authored] internal EngineObject? _target;
@@ -43,6 +44,7 @@ public sealed class StoredListener
 }
 
 /// <summary>An event with two kinds of listeners: stored ones, set by content, and code's own.</summary>
+[Storable]
 public abstract class EngineEventBase
 {
     [Authored] internal List<StoredListener> _stored = [];

@@ -78,6 +78,7 @@ public sealed partial class SceneObject : EngineObject
         if (_activeSelf == active || IsDestroyed) return;
         _activeSelf = active;
         MatchParent();
+        Transform.Parent?.TellChildSwitched();
     }
 
     internal void SetActiveBeforeWake(bool active) => _activeSelf = active;

@@ -113,6 +113,9 @@ public partial class Transform
     public IEnumerator<Transform> GetEnumerator() => _children.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
+    /// <summary>A child was switched on or off.</summary>
+    internal void TellChildSwitched() => OnChildrenChanged();
+
     /// <summary>The list of children got longer, shorter or another order.</summary>
     private protected virtual void OnChildrenChanged()
     {

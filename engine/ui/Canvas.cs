@@ -25,6 +25,7 @@ public sealed partial class Canvas : UiBehaviour
     private static readonly List<Canvas> _active = [];
 
     private float _scaleFactor = 1f;
+    private CanvasScaler? _scaler;
 
     /// <summary>Nested canvases follow their root.</summary>
     public CanvasMode Mode
@@ -90,7 +91,7 @@ public sealed partial class Canvas : UiBehaviour
     /// <summary>Screen pixels per canvas unit.</summary>
     public float ScaleFactor
     {
-        get => IsRoot ? _scaleFactor : Root._scaleFactor;
+        get => IsRoot ? CurrentScale : Root.CurrentScale;
         set
         {
             if (_scaleFactor == value || value <= 0f) return;
@@ -110,6 +111,8 @@ public sealed partial class Canvas : UiBehaviour
             return root;
         }
     }
+
+    private float CurrentScale => _scaler is not null && _scaler.Enabled ? Screen.Width / _scaler.ReferenceResolution.X : _scaleFactor;
 
     private Canvas? Above => Transform.Parent is { } parent ? Of(parent) : null;
 
@@ -145,19 +148,17 @@ public sealed partial class Canvas : UiBehaviour
     }
 
     /// <summary>Gives a root canvas the place and size of what it fills. A world canvas keeps its own.</summary>
-    private void FitView()
+    internal void FitView()
     {
         if (!IsActiveAndEnabled || !IsRoot || _mode == CanvasMode.World) return;
+        _scaler = GetComponent<CanvasScaler>();
         UiRect rect = UiRect;
         var pixels = new Vector2(Screen.Width, Screen.Height);
-        float scale = _scaleFactor;
-        Vector3 centre = pixels * 0.5f;
-        Quaternion rotation = Quaternion.Identity;
-        rect.AnchorMin = rect.AnchorMax = Vector2.Zero;
+        float scale = CurrentScale;
         rect.Pivot = new Vector2(0.5f, 0.5f);
-        rect.SizeDelta = pixels / _scaleFactor;
+        rect.Set(Vector2.Zero, Vector2.Zero, rect.AnchoredPosition, pixels / scale);
         rect.LocalScale = new Vector3(scale, scale, scale);
-        rect.SetPositionAndRotation(centre, rotation);
+        rect.SetPositionAndRotation(pixels * 0.5f, Quaternion.Identity);
     }
 
     private void TellChange()

@@ -1,7 +1,6 @@
 namespace Engine;
 
-/// <summary>Lays a canvas out for one width, whatever the screen has; the height follows the screen's shape.</summary>
-[FrameOrder(-900)]
+/// <summary>Lays the canvas beside it out for one width, whatever the screen has; the height follows the screen's shape.</summary>
 public sealed class CanvasScaler : UiBehaviour
 {
     [Authored] internal Vector2 _referenceResolution = new(1920f, 1080f);
@@ -12,19 +11,16 @@ public sealed class CanvasScaler : UiBehaviour
         get => _referenceResolution;
         set
         {
-            _referenceResolution = value;
-            Apply();
+            _referenceResolution = new Vector2(MathF.Max(1f, value.X), value.Y);
+            FitCanvas();
         }
     }
 
-    protected override void OnEnable() => Apply();
+    protected override void OnEnable() => FitCanvas();
+    protected override void OnDisable() => FitCanvas();
 
-    protected override void OnDisable()
+    private void FitCanvas()
     {
-        if (GetComponent<Canvas>() is { } canvas) canvas.ScaleFactor = 1f;
-    }
-
-    private void Apply()
-    {
+        if (GetComponent<Canvas>() is { } canvas) canvas.FitView();
     }
 }

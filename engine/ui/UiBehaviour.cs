@@ -8,7 +8,7 @@ public abstract class UiBehaviour : Component
     internal override void Attach(SceneObject sceneObject)
     {
         base.Attach(sceneObject);
-        if (sceneObject.Transform is not UiRect) sceneObject.Join(new UiRect());
+        if (sceneObject.Transform is not UiRect _) sceneObject.Join(new UiRect());
     }
 
     /// <summary>Calls a hook on the behaviours of one active object.</summary>

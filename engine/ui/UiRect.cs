@@ -88,11 +88,19 @@ public sealed class UiRect : Transform, IAfterLoad
     {
         int i = (int)axis;
         Vector2 delta = _sizeDelta;
-        delta[i] = size - Frame.Size[i] * (_anchorMax[i] - _anchorMin[i]);
+        delta[i] = size - ParentRect.Size[i] * (_anchorMax[i] - _anchorMin[i]);
         SizeDelta = delta;
     }
 
-    public void SetSize(Vector2 size) => SizeDelta = size - Frame.Size * (_anchorMax - _anchorMin);
+    public void SetSize(Vector2 size) => SizeDelta = size - ParentRect.Size * (_anchorMax - _anchorMin);
+
+    /// <summary>Sets all four stored values but the pivot in one step.</summary>
+    public void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 anchoredPosition, Vector2 sizeDelta)
+    {
+        if (_anchorMin.Equals(anchorMin) && _anchorMax.Equals(anchorMax) && _anchoredPosition.Equals(anchoredPosition) && _sizeDelta.Equals(sizeDelta)) return;
+        (_anchorMin, _anchorMax, _anchoredPosition, _sizeDelta) = (anchorMin, anchorMax, anchoredPosition, sizeDelta);
+        Place();
+    }
 
     /// <summary>Fills the parent, except for margins.</summary>
     public void Stretch(float left = 0f, float bottom = 0f, float right = 0f, float top = 0f)
@@ -124,7 +132,7 @@ public sealed class UiRect : Transform, IAfterLoad
     void IAfterLoad.AfterLoad() => Place();
 
     /// <summary>The parent's rectangle around the parent's pivot; nothing when the parent has none.</summary>
-    private Rect Frame => Parent is UiRect parent ? parent._rect : default;
+    private Rect ParentRect => Parent is UiRect parent ? parent._rect : default;
 
     /// <summary>Where the anchors refer to, in the parent's local coordinates.</summary>
     private Vector2 Reference(Rect frame) => frame.Min + frame.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
@@ -138,7 +146,7 @@ public sealed class UiRect : Transform, IAfterLoad
 
     private void Place()
     {
-        Rect frame = Frame;
+        Rect frame = ParentRect;
         Vector2 position = Reference(frame) + _anchoredPosition;
         MoveQuietly(new Vector3(position.X, position.Y, LocalPosition.Z));
 
@@ -151,14 +159,18 @@ public sealed class UiRect : Transform, IAfterLoad
         UiBehaviour.Tell(SceneObject, static behaviour => behaviour.OnRectChanged());
     }
 
-    private protected override void OnPlaced() => _anchoredPosition = (Vector2)LocalPosition - Reference(Frame);
+    private protected override void OnPlaced() => _anchoredPosition = (Vector2)LocalPosition - Reference(ParentRect);
 
     /// <summary>What keeps its place in the world keeps its size too, whatever its anchors are.</summary>
     private protected override void OnLinked(bool keepsWorldPlace)
     {
-        if (keepsWorldPlace) _sizeDelta = _rect.Size - Frame.Size * (_anchorMax - _anchorMin);
+        if (keepsWorldPlace) _sizeDelta = _rect.Size - ParentRect.Size * (_anchorMax - _anchorMin);
         Place();
     }
 
-    private protected override void OnChildrenChanged() => Canvas.MarkChanged(this);
+    private protected override void OnChildrenChanged()
+    {
+        Canvas.MarkChanged(this);
+        UiLayout.MarkDirty(this);
+    }
 }

@@ -48,8 +48,6 @@ public struct PointerHit
     /// <summary>From the camera, or 0 on an overlay.</summary>
     public float Distance;
 
-    internal ulong DrawOrder;
-
     /// <summary>The camera that shows the target; none on an overlay.</summary>
     public readonly Camera? Camera => Source == null ? null : Source.Camera;
     public readonly bool IsValid => Target != null;

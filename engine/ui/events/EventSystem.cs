@@ -93,7 +93,7 @@ public sealed class EventSystem : Component
     protected override void OnDisable()
     {
         _active.Remove(this);
-        if (CurrentModule != null) CurrentModule!.Deactivate();
+        if (CurrentModule != null) CurrentModule!.DeactivateModule();
         CurrentModule = null;
     }
 
@@ -125,16 +125,16 @@ public sealed class EventSystem : Component
                 if (_modules[i].IsSupported) chosen = _modules[i];
         }
         if (chosen is null || ReferenceEquals(chosen, CurrentModule)) return false;
-        if (CurrentModule != null) CurrentModule!.Deactivate();
+        if (CurrentModule != null) CurrentModule!.DeactivateModule();
         CurrentModule = chosen;
-        chosen.Activate();
+        chosen.ActivateModule();
         return true;
     }
 
     internal void Forget(InputModule module)
     {
         if (!ReferenceEquals(CurrentModule, module)) return;
-        module.Deactivate();
+        module.DeactivateModule();
         CurrentModule = null;
     }
 }

@@ -14,11 +14,11 @@ public abstract class InputModule : Component
     /// <summary>Whether the module has reason to take over.</summary>
     public virtual bool ShouldActivate() => IsActiveAndEnabled;
 
-    public virtual void Activate()
+    public virtual void ActivateModule()
     {
     }
 
-    public virtual void Deactivate()
+    public virtual void DeactivateModule()
     {
     }
 

@@ -11,9 +11,9 @@ public class PlainInputModule : PointerInputModule
     private Vector2 _lastMove;
     private int _moveCount;
 
-    public override void Activate()
+    public override void ActivateModule()
     {
-        base.Activate();
+        base.ActivateModule();
         EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
     }
 

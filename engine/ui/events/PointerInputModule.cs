@@ -28,7 +28,7 @@ public abstract class PointerInputModule : InputModule
 
     public override bool IsPointerOver(int pointerId) => GetPointer(pointerId) is { } pointer && pointer.Entered != null;
 
-    public override void Deactivate() => ClearSelection();
+    public override void DeactivateModule() => ClearSelection();
 
     /// <summary>Takes every pointer out of what it hovers, and selects nothing.</summary>
     protected void ClearSelection()

@@ -1,0 +1,243 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public sealed partial class Canvas
+{
+    /// <summary>A graphic in the order of drawing, with what fades and cuts it.</summary>
+    private struct Entry
+    {
+        public Graphic Graphic;
+        public int Group;
+        public int Clip;
+        public int Moves;
+    }
+
+    private struct Group
+    {
+        public CanvasGroup Source;
+        public int Above;
+        public float Alpha;
+    }
+
+    private struct Clip
+    {
+        public RectMask Source;
+        public int Above;
+        public Rect Area;
+    }
+
+    private readonly List<Entry> _entries = [];
+    private readonly List<Group> _groups = [];
+    private readonly List<Clip> _clips = [];
+    private readonly UiBatches _batches = new();
+    private bool _isStructureStale = true;
+    private bool _isContentStale = true;
+
+    internal UiBatches Batches => _batches;
+
+    /// <summary>Nested canvases without an order of their own are drawn as part of the one above.</summary>
+    internal bool DrawsItself => _overridesSorting || IsRoot;
+
+    /// <summary>Graphics, groups or masks came, went or changed places.</summary>
+    internal static void MarkChanged(Transform at)
+    {
+        if (DrawerOf(at) is { } canvas) canvas._isStructureStale = true;
+    }
+
+    /// <summary>The same graphics look different.</summary>
+    internal static void MarkContentChanged(Transform at)
+    {
+        if (DrawerOf(at) is { } canvas) canvas._isContentStale = true;
+    }
+
+    private static Canvas? DrawerOf(Transform at)
+    {
+        Canvas? canvas = Of(at);
+        while (canvas is not null && !canvas.DrawsItself) canvas = canvas.Above;
+        return canvas;
+    }
+
+    /// <summary>Packs what is to be seen, if anything changed.</summary>
+    private void Build()
+    {
+        if (_isStructureStale) Collect();
+        if (!_isContentStale && !HasMoved()) return;
+        _isContentStale = false;
+        for (int i = 0; i < _groups.Count; i++)
+        {
+            Group group = _groups[i];
+            group.Alpha = group.Source.Alpha * (group.Above >= 0 && !group.Source.IgnoresParents ? _groups[group.Above].Alpha : 1f);
+            _groups[i] = group;
+        }
+        Matrix4x4 toCanvas = Transform.WorldToLocal;
+        for (int i = 0; i < _clips.Count; i++)
+        {
+            Clip clip = _clips[i];
+            clip.Area = AreaOf(clip.Source.UiRect, toCanvas);
+            if (clip.Above >= 0) clip.Area = Intersect(clip.Area, _clips[clip.Above].Area);
+            _clips[i] = clip;
+        }
+
+        _batches.Begin();
+        // Text keeps to whole screen pixels, which lie on a grid of the canvas's own units.
+        float pixel = Mode == CanvasMode.World ? 0f : 1f / ScaleFactor;
+        Vector2 corner = UiRect.Rect.Min;
+        for (int i = 0; i < _entries.Count; i++)
+        {
+            Entry entry = _entries[i];
+            Graphic graphic = entry.Graphic;
+            float alpha = entry.Group >= 0 ? _groups[entry.Group].Alpha : 1f;
+            if (alpha <= 0f || graphic.Mesh.IndexCount == 0) continue;
+            Rect? area = entry.Clip >= 0 ? _clips[entry.Clip].Area : null;
+            if (area is { } cut && (cut.Width <= 0f || cut.Height <= 0f)) continue;
+            Matrix4x4 matrix = toCanvas * graphic.Transform.LocalToWorld;
+            if (pixel > 0f && graphic.KeepsToPixels)
+            {
+                matrix.M03 = corner.X + MathF.Round((matrix.M03 - corner.X) / pixel) * pixel;
+                matrix.M13 = corner.Y + MathF.Round((matrix.M13 - corner.Y) / pixel) * pixel;
+            }
+            _batches.Add(graphic, matrix, graphic.Tint * new Color(1f, 1f, 1f, alpha), area);
+        }
+        _batches.End();
+    }
+
+    /// <summary>Also remembers where everything stands, for the next comparison.</summary>
+    private bool HasMoved()
+    {
+        int own = Transform.Version;
+        bool any = false;
+        Span<Entry> entries = CollectionsMarshal.AsSpan(_entries);
+        for (int i = 0; i < entries.Length; i++)
+        {
+            int moves = entries[i].Graphic.Transform.Version - own;
+            if (entries[i].Moves == moves) continue;
+            entries[i].Moves = moves;
+            any = true;
+        }
+        return any;
+    }
+
+    private void Collect()
+    {
+        _isStructureStale = false;
+        _isContentStale = true;
+        _entries.Clear();
+        _groups.Clear();
+        _clips.Clear();
+        Collect(Transform, OuterGroups(), -1);
+        HasMoved();
+    }
+
+    /// <summary>A nested canvas with an order of its own still fades with the groups around it.</summary>
+    private int OuterGroups()
+    {
+        int group = -1;
+        AddAbove(Transform.Parent);
+        return group;
+
+        void AddAbove(Transform? at)
+        {
+            if (at is null) return;
+            AddAbove(at.Parent);
+            if (CanvasGroup.Of(at) is { } source) group = AddGroup(source, group);
+        }
+    }
+
+    private int AddGroup(CanvasGroup source, int above)
+    {
+        _groups.Add(new Group { Source = source, Above = above });
+        return _groups.Count - 1;
+    }
+
+    private void Collect(Transform at, int group, int clip)
+    {
+        IReadOnlyList<Component> components = at.SceneObject.Components;
+        Graphic? graphic = null;
+        RectMask? mask = null;
+        for (int i = 1; i < components.Count; i++)
+        {
+            Component component = components[i];
+            if (!component.Enabled) continue;
+            switch (component)
+            {
+                case Graphic found:
+                    graphic = found;
+                    break;
+                case CanvasGroup found:
+                    group = AddGroup(found, group);
+                    break;
+                case RectMask found:
+                    mask = found;
+                    break;
+                case Canvas nested when !ReferenceEquals(nested, this) && nested._overridesSorting:
+                    return;
+            }
+        }
+        if (graphic is not null)
+        {
+            graphic.Depth = _entries.Count;
+            _entries.Add(new Entry { Graphic = graphic, Group = group, Clip = clip, Moves = int.MinValue });
+        }
+        if (mask is not null)
+        {
+            _clips.Add(new Clip { Source = mask, Above = clip });
+            clip = _clips.Count - 1;
+        }
+        for (int i = 0; i < at.ChildCount; i++)
+        {
+            Transform child = at.GetChild(i);
+            if (child.SceneObject.ActiveInHierarchy) Collect(child, group, clip);
+        }
+    }
+
+    /// <summary>Adds what a pointer would hit here, the frontmost first.</summary>
+    internal void CastInto(Vector2 screenPoint, List<PointerHit> hits)
+    {
+        if (_isStructureStale) Collect();
+        Camera? camera = Mode == CanvasMode.Overlay ? null : Camera;
+        for (int i = _entries.Count - 1; i >= 0; i--)
+        {
+            Graphic graphic = _entries[i].Graphic;
+            if (!graphic.CatchesPointers) continue;
+            if (!UiPoint.TryToLocal(graphic.UiRect, screenPoint, camera, out Vector2 local, out float distance) || !graphic.IsHit(local)) continue;
+            if (graphic.Canvas is not { } nearest || nearest.GetComponent<GraphicRaycaster>() is not { IsActiveAndEnabled: true } source) continue;
+            if (!CanvasGroup.AllowsRays(graphic.Transform) || IsCutOff(_entries[i].Clip, screenPoint, camera)) continue;
+            hits.Add(new PointerHit
+            {
+                Target = graphic.SceneObject,
+                Source = source,
+                ScreenPosition = screenPoint,
+                WorldPosition = graphic.Transform.TransformPoint(local),
+                Distance = distance,
+            });
+        }
+    }
+
+    private bool IsCutOff(int clip, Vector2 screenPoint, Camera? camera)
+    {
+        for (; clip >= 0; clip = _clips[clip].Above)
+            if (!UiPoint.IsInside(_clips[clip].Source.UiRect, screenPoint, camera)) return true;
+        return false;
+    }
+
+    private static Rect AreaOf(UiRect rect, in Matrix4x4 toCanvas)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        Vector3 low = toCanvas.MultiplyPoint3x4(corners[0]), high = low;
+        for (int i = 1; i < 4; i++)
+        {
+            Vector3 corner = toCanvas.MultiplyPoint3x4(corners[i]);
+            low = Vector3.Min(low, corner);
+            high = Vector3.Max(high, corner);
+        }
+        return Rect.FromMinMax(low.X, low.Y, high.X, high.Y);
+    }
+
+    private static Rect Intersect(Rect a, Rect b)
+    {
+        float xMin = MathF.Max(a.XMin, b.XMin), yMin = MathF.Max(a.YMin, b.YMin);
+        return Rect.FromMinMax(xMin, yMin, MathF.Max(xMin, MathF.Min(a.XMax, b.XMax)), MathF.Max(yMin, MathF.Min(a.YMax, b.YMax)));
+    }
+}

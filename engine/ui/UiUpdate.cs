@@ -1,0 +1,53 @@
+namespace Engine;
+
+/// <summary>The stage of a frame that brings the user interface up to date: tints, layout, meshes, canvases, and only what changed.</summary>
+internal static class UiUpdate
+{
+    private static List<Graphic> _waiting = [];
+    private static List<Graphic> _working = [];
+
+    public static void Await(Graphic graphic) => _waiting.Add(graphic);
+
+    public static void Run()
+    {
+        Canvas.FitViews();
+        TintFades.Run();
+        UiLayout.Run();
+        FillMeshes();
+        // A text that sized itself while it was drawn may want another layout; one more round settles it.
+        if (UiLayout.IsDirty)
+        {
+            UiLayout.Run();
+            FillMeshes();
+        }
+        Canvas.BuildAll();
+    }
+
+    public static void Clear()
+    {
+        _waiting.Clear();
+        TintFades.Clear();
+        UiLayout.Clear();
+        Canvas.Forget();
+    }
+
+    private static void FillMeshes()
+    {
+        if (_waiting.Count == 0) return;
+        (_waiting, _working) = (_working, _waiting);
+        for (int i = 0; i < _working.Count; i++)
+        {
+            Graphic graphic = _working[i];
+            if (!graphic.IsActiveAndEnabled) continue;
+            try
+            {
+                graphic.Rebuild();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, graphic);
+            }
+        }
+        _working.Clear();
+    }
+}

@@ -1,0 +1,145 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>One draw of a canvas: graphics with the same picture, material and mask.</summary>
+internal struct UiBatch
+{
+    public Texture? Texture;
+    public Material? Material;
+    public Rect? Clip;
+    public int FirstIndex;
+    public int IndexCount;
+    internal Rect Bounds;
+    internal int FirstPiece;
+    internal int LastPiece;
+}
+
+/// <summary>Packs a canvas's graphics into few draws. A later graphic joins an earlier draw when nothing between them overlaps it.</summary>
+internal sealed class UiBatches
+{
+    /// <summary>How many draws back a graphic may look for one to join.</summary>
+    private const int FarthestBack = 8;
+
+    private struct Piece
+    {
+        public int FirstVertex, VertexCount;
+        public Graphic Graphic;
+        public int Next;
+    }
+
+    private readonly List<UiBatch> _batches = [];
+    private readonly List<Piece> _pieces = [];
+    private Vector3[] _positions = [];
+    private Vector3[] _uvs = [];
+    private Color32[] _colors = [];
+    private int[] _indices = [];
+
+    public ReadOnlySpan<UiBatch> Batches => CollectionsMarshal.AsSpan(_batches);
+    public int VertexCount { get; private set; }
+    public int IndexCount { get; private set; }
+    public ReadOnlySpan<Vector3> Positions => _positions.AsSpan(0, VertexCount);
+
+    /// <summary>The place in the picture, and in Z what the colour is multiplied with.</summary>
+    public ReadOnlySpan<Vector3> Uvs => _uvs.AsSpan(0, VertexCount);
+    public ReadOnlySpan<Color32> Colors => _colors.AsSpan(0, VertexCount);
+    public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
+
+    /// <summary>Rises with every packing, so that the copy on the card knows when it is old.</summary>
+    public int Version { get; private set; }
+
+    public void Begin()
+    {
+        _batches.Clear();
+        _pieces.Clear();
+        VertexCount = IndexCount = 0;
+        Version++;
+    }
+
+    public void Add(Graphic graphic, in Matrix4x4 toCanvas, Color tint, Rect? clip)
+    {
+        ReadOnlySpan<UiVertex> vertices = graphic.Mesh.Vertices;
+        int first = VertexCount, count = vertices.Length;
+        Reserve(first + count);
+        bool isTinted = !tint.Equals(Color.White);
+        float xMin = float.MaxValue, yMin = float.MaxValue, xMax = float.MinValue, yMax = float.MinValue;
+        bool usesPicture = false;
+        for (int i = 0; i < count; i++)
+        {
+            ref readonly UiVertex vertex = ref vertices[i];
+            Vector3 position = toCanvas.MultiplyPoint3x4(vertex.Position);
+            _positions[first + i] = position;
+            _uvs[first + i] = new Vector3(vertex.Uv.X, vertex.Uv.Y, (float)vertex.Fill);
+            _colors[first + i] = isTinted ? Mix(vertex.Color, tint) : vertex.Color;
+            usesPicture |= vertex.Fill == UiFill.Picture;
+            xMin = MathF.Min(xMin, position.X);
+            yMin = MathF.Min(yMin, position.Y);
+            xMax = MathF.Max(xMax, position.X);
+            yMax = MathF.Max(yMax, position.Y);
+        }
+        var bounds = Rect.FromMinMax(xMin, yMin, xMax, yMax);
+        if (clip is { } area && !area.Overlaps(bounds)) return;
+
+        VertexCount += count;
+        _pieces.Add(new Piece { FirstVertex = first, VertexCount = count, Graphic = graphic, Next = -1 });
+        Join(_pieces.Count - 1, bounds, usesPicture ? graphic.Texture : null, graphic.Material, clip);
+    }
+
+    public void End()
+    {
+        Span<UiBatch> batches = CollectionsMarshal.AsSpan(_batches);
+        Span<Piece> pieces = CollectionsMarshal.AsSpan(_pieces);
+        for (int b = 0; b < batches.Length; b++)
+        {
+            ref UiBatch batch = ref batches[b];
+            batch.FirstIndex = IndexCount;
+            for (int p = batch.FirstPiece; p >= 0; p = pieces[p].Next)
+            {
+                ReadOnlySpan<int> indices = pieces[p].Graphic.Mesh.Indices;
+                if (IndexCount + indices.Length > _indices.Length) Array.Resize(ref _indices, Math.Max(IndexCount + indices.Length, _indices.Length * 2));
+                int first = pieces[p].FirstVertex;
+                for (int i = 0; i < indices.Length; i++) _indices[IndexCount + i] = indices[i] + first;
+                IndexCount += indices.Length;
+            }
+            batch.IndexCount = IndexCount - batch.FirstIndex;
+        }
+    }
+
+    private void Join(int piece, Rect bounds, Texture? texture, Material? material, Rect? clip)
+    {
+        Span<UiBatch> batches = CollectionsMarshal.AsSpan(_batches);
+        for (int b = batches.Length - 1; b >= Math.Max(0, batches.Length - FarthestBack); b--)
+        {
+            ref UiBatch batch = ref batches[b];
+            bool fits = (texture is null || batch.Texture is null || ReferenceEquals(texture, batch.Texture))
+                && ReferenceEquals(material, batch.Material) && Nullable.Equals(clip, batch.Clip);
+            if (fits)
+            {
+                CollectionsMarshal.AsSpan(_pieces)[batch.LastPiece].Next = piece;
+                batch.LastPiece = piece;
+                batch.Texture ??= texture;
+                batch.Bounds = Around(batch.Bounds, bounds);
+                return;
+            }
+            if (batch.Bounds.Overlaps(bounds)) break;
+        }
+        _batches.Add(new UiBatch { Texture = texture, Material = material, Clip = clip, Bounds = bounds, FirstPiece = piece, LastPiece = piece });
+    }
+
+    private void Reserve(int count)
+    {
+        if (count <= _positions.Length) return;
+        int size = Math.Max(count, Math.Max(64, _positions.Length * 2));
+        Array.Resize(ref _positions, size);
+        Array.Resize(ref _uvs, size);
+        Array.Resize(ref _colors, size);
+    }
+
+    private static Color32 Mix(Color32 color, Color tint) =>
+        new(Channel(color.R, tint.R), Channel(color.G, tint.G), Channel(color.B, tint.B), Channel(color.A, tint.A));
+
+    private static byte Channel(byte value, float factor) => (byte)Maths.Clamp(value * factor + 0.5f, 0f, 255f);
+
+    private static Rect Around(Rect a, Rect b) => Rect.FromMinMax(
+        MathF.Min(a.XMin, b.XMin), MathF.Min(a.YMin, b.YMin), MathF.Max(a.XMax, b.XMax), MathF.Max(a.YMax, b.YMax));
+}

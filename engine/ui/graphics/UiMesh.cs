@@ -1,0 +1,80 @@
+namespace Engine;
+
+/// <summary>What a vertex's colour is multiplied with.</summary>
+public enum UiFill : byte
+{
+    /// <summary>Nothing: the plain colour.</summary>
+    Plain = 0,
+
+    /// <summary>The picture of the graphic.</summary>
+    Picture = 1,
+
+    /// <summary>The shared sheet of letters, which holds opacity only.</summary>
+    Letter = 2,
+}
+
+/// <summary>A corner of a graphic, in the rectangle's own coordinates.</summary>
+public struct UiVertex(Vector3 position, Vector2 uv, Color32 color, UiFill fill)
+{
+    public Vector3 Position = position;
+    public Vector2 Uv = uv;
+    public Color32 Color = color;
+    public UiFill Fill = fill;
+}
+
+/// <summary>The corners and triangles of one graphic. It keeps its memory from one filling to the next.</summary>
+public sealed class UiMesh
+{
+    private UiVertex[] _vertices = [];
+    private int[] _indices = [];
+
+    public int VertexCount { get; private set; }
+    public int IndexCount { get; private set; }
+
+    public Span<UiVertex> Vertices => _vertices.AsSpan(0, VertexCount);
+    public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
+
+    public void Clear() => VertexCount = IndexCount = 0;
+
+    /// <summary>Answers the vertex's index for <see cref="AddTriangle"/>.</summary>
+    public int AddVertex(in UiVertex vertex)
+    {
+        if (VertexCount == _vertices.Length) Array.Resize(ref _vertices, Math.Max(4, VertexCount * 2));
+        _vertices[VertexCount] = vertex;
+        return VertexCount++;
+    }
+
+    public void AddTriangle(int a, int b, int c)
+    {
+        if (IndexCount + 3 > _indices.Length) Array.Resize(ref _indices, Math.Max(6, _indices.Length * 2));
+        _indices[IndexCount++] = a;
+        _indices[IndexCount++] = b;
+        _indices[IndexCount++] = c;
+    }
+
+    /// <summary>Four corners in the order bottom left, top left, top right, bottom right.</summary>
+    public void AddQuad(in UiVertex a, in UiVertex b, in UiVertex c, in UiVertex d)
+    {
+        int first = AddVertex(a);
+        AddVertex(b);
+        AddVertex(c);
+        AddVertex(d);
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first, first + 2, first + 3);
+    }
+
+    public void AddQuad(Rect place, Rect uv, Color32 color, UiFill fill)
+    {
+        AddQuad(
+            new UiVertex(new Vector3(place.XMin, place.YMin, 0f), uv.Min, color, fill),
+            new UiVertex(new Vector3(place.XMin, place.YMax, 0f), new Vector2(uv.XMin, uv.YMax), color, fill),
+            new UiVertex(new Vector3(place.XMax, place.YMax, 0f), uv.Max, color, fill),
+            new UiVertex(new Vector3(place.XMax, place.YMin, 0f), new Vector2(uv.XMax, uv.YMin), color, fill));
+    }
+
+    /// <summary>Takes quads of four vertices each, as text makes them.</summary>
+    public void AddQuads(ReadOnlySpan<UiVertex> corners)
+    {
+        for (int i = 0; i + 3 < corners.Length; i += 4) AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 3]);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Engine;
+
+public enum GridLimit
+{
+    /// <summary>As many as fit.</summary>
+    None = 0,
+    Columns = 1,
+    Rows = 2,
+}
+
+/// <summary>Puts its children into cells of one size.</summary>
+public class GridLayout : LayoutGroup
+{
+    [Authored] internal Vector2 _cellSize = new(100f, 100f);
+    [Authored] internal Vector2 _spacing;
+    [Authored] internal UiAxis _startAxis;
+    [Authored] internal GridLimit _limit;
+    [Authored] internal int _limitCount = 2;
+
+    public Vector2 CellSize
+    {
+        get => _cellSize;
+        set => Set(ref _cellSize, value);
+    }
+
+    public Vector2 Spacing
+    {
+        get => _spacing;
+        set => Set(ref _spacing, value);
+    }
+
+    /// <summary>Whether rows or columns are filled first.</summary>
+    public UiAxis StartAxis
+    {
+        get => _startAxis;
+        set
+        {
+            if (_startAxis == value) return;
+            _startAxis = value;
+            MarkDirty();
+        }
+    }
+
+    public GridLimit Limit
+    {
+        get => _limit;
+        set
+        {
+            if (_limit == value) return;
+            _limit = value;
+            MarkDirty();
+        }
+    }
+
+    public int LimitCount
+    {
+        get => _limitCount;
+        set => Set(ref _limitCount, Math.Max(1, value));
+    }
+
+    protected override (float Min, float Preferred, float Flexible) MeasureChildren(UiAxis axis)
+    {
+        int count = Children.Count, least, wanted;
+        if (axis == UiAxis.Horizontal)
+        {
+            least = _limit switch { GridLimit.Columns => _limitCount, GridLimit.Rows => Ceiling(count, _limitCount), _ => 1 };
+            wanted = _limit == GridLimit.None ? (int)MathF.Ceiling(MathF.Sqrt(count)) : least;
+        }
+        else least = wanted = Ceiling(count, Columns());
+        return (Extent(axis, least), Extent(axis, wanted), -1f);
+    }
+
+    public override void Arrange(UiAxis axis)
+    {
+        int count = Children.Count;
+        if (count == 0) return;
+        int columns = Columns(), rows = Ceiling(count, columns);
+        if (_startAxis == UiAxis.Vertical) columns = Ceiling(count, rows);
+        float step = _cellSize[(int)axis] + _spacing[(int)axis];
+        float start = StartOf(axis, Extent(axis, Math.Min(count, axis == UiAxis.Horizontal ? columns : rows)) - PaddingOf(axis));
+        for (int i = 0; i < count; i++)
+        {
+            int column = _startAxis == UiAxis.Horizontal ? i % columns : i / rows;
+            int row = _startAxis == UiAxis.Horizontal ? i / columns : i % rows;
+            PlaceChild(Children[i], axis, start + (axis == UiAxis.Horizontal ? column : row) * step, _cellSize[(int)axis]);
+        }
+    }
+
+    private int Columns()
+    {
+        int count = Math.Max(1, Children.Count);
+        if (_limit == GridLimit.Columns) return _limitCount;
+        if (_limit == GridLimit.Rows) return Ceiling(count, _limitCount);
+        float room = UiRect.Size.X - _padding.Horizontal + _spacing.X;
+        return Math.Max(1, Maths.FloorToInt((room + 0.001f) / (_cellSize.X + _spacing.X)));
+    }
+
+    private float Extent(UiAxis axis, int cells) =>
+        PaddingOf(axis) + (cells <= 0 ? 0f : cells * (_cellSize[(int)axis] + _spacing[(int)axis]) - _spacing[(int)axis]);
+
+    private static int Ceiling(int count, int per) => (count + per - 1) / per;
+}

@@ -1,0 +1,183 @@
+namespace Zorvik.Tests.Ui;
+
+public sealed class EventTests : UiTest
+{
+    private static readonly List<string> _calls = [];
+
+    private sealed class Plate : Graphic;
+
+    private class Hoverer : UiBehaviour, IPointerEnterHandler, IPointerExitHandler
+    {
+        public void OnPointerEnter(PointerEventData data) => _calls.Add($"{Name} enter");
+        public void OnPointerExit(PointerEventData data) => _calls.Add($"{Name} exit");
+    }
+
+    private sealed class Clicker : UiBehaviour, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
+    {
+        public void OnPointerDown(PointerEventData data) => _calls.Add($"{Name} down");
+        public void OnPointerUp(PointerEventData data) => _calls.Add($"{Name} up");
+        public void OnPointerClick(PointerEventData data) => _calls.Add($"{Name} click {data.ClickCount}");
+    }
+
+    private sealed class Dragger : UiBehaviour, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
+    {
+        public void OnPotentialDrag(PointerEventData data) => _calls.Add($"{Name} potential");
+        public void OnBeginDrag(PointerEventData data) => _calls.Add($"{Name} begin");
+        public void OnDrag(PointerEventData data) => _calls.Add($"{Name} drag");
+        public void OnEndDrag(PointerEventData data) => _calls.Add($"{Name} end");
+    }
+
+    private sealed class Dropper : UiBehaviour, IDropHandler, IScrollHandler
+    {
+        public void OnDrop(PointerEventData data) => _calls.Add($"{Name} drop {data.Dragged!.Name}");
+        public void OnScroll(PointerEventData data) => _calls.Add($"{Name} scroll {data.ScrollDelta.Y}");
+    }
+
+    private interface IHornHandler : IEventHandler
+    {
+        void OnHorn(string tune);
+    }
+
+    private sealed class Horn : UiBehaviour, IHornHandler
+    {
+        public void OnHorn(string tune) => _calls.Add($"{Name} {tune}");
+    }
+
+    public EventTests() => _calls.Clear();
+
+    private UiRect Plated(string name, float x, Transform? parent = null)
+    {
+        UiRect rect = Child(parent ?? Canvas.Transform, 100f, 100f, name);
+        rect.AnchoredPosition = new Vector2(x, 0f);
+        rect.SceneObject.AddComponent<Plate>().CatchesPointers = true;
+        return rect;
+    }
+
+    [Fact]
+    public void PressesBecomeClicksOnWhoTakesThem()
+    {
+        UiRect button = Plated("button", 0f), icon = Plated("icon", 0f, button);
+        button.SceneObject.AddComponent<Clicker>();
+        GameLoop.Step();
+        Click(CentreOf(icon));
+        Click(CentreOf(icon));
+        Assert.Equal(["button down", "button up", "button click 1", "button down", "button up", "button click 2"], Take());
+
+        StepFrames(20);
+        Press();
+        Input.Mouse = Vector2.Zero;
+        Release();
+        Assert.Equal(["button down", "button up"], Take());
+    }
+
+    [Fact]
+    public void ADragGoesFromWhereItBeganToWhereItEnds()
+    {
+        UiRect card = Plated("card", -200f), slot = Plated("slot", 200f);
+        card.SceneObject.AddComponent<Clicker>();
+        card.SceneObject.AddComponent<Dragger>();
+        slot.SceneObject.AddComponent<Dropper>();
+        GameLoop.Step();
+        Input.Mouse = CentreOf(card);
+        Press();
+        Input.Mouse += new Vector2(9f, 0f);
+        GameLoop.Step();
+        Assert.Equal(["card down", "card potential"], Take());
+        Input.Mouse = CentreOf(slot);
+        GameLoop.Step();
+        Release();
+        Assert.Equal(["card begin", "card drag", "card up", "slot drop card", "card end"], Take());
+        Input.Scroll = new Vector2(0f, -2f);
+        GameLoop.Step();
+        Assert.Equal(["slot scroll -2"], Take());
+    }
+
+    [Fact]
+    public void PointersEnterAndLeaveUpToTheCommonAncestor()
+    {
+        UiRect panel = Plated("panel", 0f), left = Plated("left", -30f, panel), right = Plated("right", 200f, panel);
+        foreach (UiRect rect in new[] { panel, left, right }) rect.SceneObject.AddComponent<Hoverer>();
+        Input.Mouse = Vector2.One;
+        GameLoop.Step();
+        Input.Mouse = CentreOf(left);
+        GameLoop.Step();
+        Input.Mouse = CentreOf(right);
+        GameLoop.Step();
+        Input.Mouse = Vector2.One;
+        GameLoop.Step();
+        Assert.Equal(["left enter", "panel enter", "left exit", "right enter", "panel exit", "right exit"], Take());
+    }
+
+    [Fact]
+    public void TouchesComeBeforeTheMouse()
+    {
+        UiRect button = Plated("button", 0f);
+        button.SceneObject.AddComponent<Clicker>();
+        button.SceneObject.AddComponent<Hoverer>();
+        Input.Mouse = CentreOf(button) + new Vector2(500f, 0f);
+        Input.Touches.Add(new UiTouch { Id = 3, Position = CentreOf(button), Began = true, Ended = true });
+        GameLoop.Step();
+        Assert.Equal(["button enter", "button down", "button up", "button click 1", "button exit"], Take());
+        Assert.False(Events.IsPointerOver(3));
+
+        Input.Touches[0] = Input.Touches[0] with { IsIndirect = true };
+        Input.Mouse = CentreOf(button);
+        Press();
+        Assert.Empty(_calls);
+    }
+
+    [Fact]
+    public void GroupsAndMasksDecideWhatCatchesPointers()
+    {
+        UiRect behind = Plated("behind", 0f), front = Plated("front", 0f);
+        GameLoop.Step();
+        Vector2 centre = CentreOf(front);
+        Assert.Equal("front", EventSystem.HitAt(centre).Target!.Name);
+
+        var group = front.SceneObject.AddComponent<CanvasGroup>();
+        group.Alpha = 0f;
+        Assert.Equal("front", EventSystem.HitAt(centre).Target!.Name);
+        group.BlocksRays = false;
+        Assert.Equal("behind", EventSystem.HitAt(centre).Target!.Name);
+
+        UiRect window = Child(Canvas.Transform, 40f, 40f, "window");
+        window.SceneObject.AddComponent<RectMask>();
+        behind.SetParent(window);
+        Assert.Equal("behind", EventSystem.HitAt(centre).Target!.Name);
+        Assert.False(EventSystem.HitAt(centre + new Vector2(30f, 0f)).IsValid);
+    }
+
+    [Fact]
+    public void TheGameAddsItsOwnEvents()
+    {
+        UiRect outer = Child(Canvas.Transform, 10f, 10f, "outer"), inner = Child(outer, 10f, 10f, "inner");
+        outer.SceneObject.AddComponent<Horn>();
+        EventFunction<IHornHandler> honk = static (handler, data) => handler.OnHorn(data.Used ? "again" : "honk");
+        Assert.False(UiEvents.Execute(inner.SceneObject, new EventData(Events), honk));
+        Assert.Same(outer.SceneObject, UiEvents.ExecuteUpwards(inner.SceneObject, new EventData(Events), honk));
+        Assert.Same(outer.SceneObject, UiEvents.FindHandler<IHornHandler>(inner.SceneObject));
+        outer.GetComponent<Horn>()!.Enabled = false;
+        Assert.Null(UiEvents.FindHandler<IHornHandler>(inner.SceneObject));
+        Assert.Equal(["outer honk"], Take());
+        Assert.Throws<ArgumentException>(() => UiEvents.Expect<AxisEventData>(new EventData(Events)));
+    }
+
+    [Fact]
+    public void ADestroyedSelectionStaysUntilAnother()
+    {
+        UiRect rect = Child(Canvas.Transform, 10f, 10f);
+        Events.Select(rect.SceneObject);
+        EngineObject.DestroyNow(rect.SceneObject);
+        Assert.NotNull((object?)Events.Selected);
+        Assert.True(Events.Selected == null);
+        Events.Select(null);
+        Assert.Null((object?)Events.Selected);
+    }
+
+    private static string[] Take()
+    {
+        string[] calls = [.. _calls];
+        _calls.Clear();
+        return calls;
+    }
+}
