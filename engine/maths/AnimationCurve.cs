@@ -96,11 +96,13 @@ public sealed class AnimationCurve
         _count--;
     }
 
-    /// <summary>Replaces a key; its new time decides its new place.</summary>
+    /// <summary>Replaces a key; its new time decides its new place. When another key has that time, it keeps its old one.</summary>
     public int MoveKey(int index, Keyframe key)
     {
+        float oldTime = this[index].Time;
         RemoveKey(index);
-        return AddKey(key);
+        int place = AddKey(key);
+        return place >= 0 ? place : AddKey(key with { Time = oldTime });
     }
 
     public void Clear() => _count = 0;

@@ -58,6 +58,12 @@ public struct Bounds : IEquatable<Bounds>
         float near = float.NegativeInfinity, far = float.PositiveInfinity;
         for (int axis = 0; axis < 3; axis++)
         {
+            if (ray.Direction[axis] == 0f)
+            {
+                if (ray.Origin[axis] >= min[axis] && ray.Origin[axis] <= max[axis]) continue;
+                distance = 0f;
+                return false;
+            }
             float inverse = 1f / ray.Direction[axis];
             float a = (min[axis] - ray.Origin[axis]) * inverse, b = (max[axis] - ray.Origin[axis]) * inverse;
             near = MathF.Max(near, MathF.Min(a, b));

@@ -1,7 +1,9 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
 /// <summary>32 flags in one word. Flags are named by masks, not by numbers, so one call can reach several.</summary>
-public partial class BitArray
+public class BitArray
 {
     private int _data;
 
@@ -28,4 +30,7 @@ public partial class BitArray
     public static bool operator !=(BitArray? a, BitArray? b) => !(a == b);
     public override bool Equals(object? obj) => obj is BitArray other && _data == other._data;
     public override int GetHashCode() => _data;
+
+    public void Serialize(SerializationWriter writer) => writer.Write(_data);
+    public void Deserialize(SerializationReader reader) => _data = reader.ReadInt32();
 }

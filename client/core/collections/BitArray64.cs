@@ -1,7 +1,9 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
 /// <summary>64 flags in one word, named by masks.</summary>
-public partial class BitArray64
+public class BitArray64
 {
     private ulong _data;
 
@@ -14,4 +16,7 @@ public partial class BitArray64
 
     public override bool Equals(object? obj) => obj is BitArray64 other && _data == other._data;
     public override int GetHashCode() => (int)_data ^ (int)(_data >> 32);
+
+    public void Serialize(SerializationWriter writer) => writer.Write(_data);
+    public void Deserialize(SerializationReader reader) => _data = reader.ReadUInt64();
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
@@ -104,5 +105,17 @@ public static partial class ListExtensions
         float sum = 0f;
         for (int i = 0; i < list.Count; i++) sum += list[i];
         return sum;
+    }
+
+    /// <summary>Writes the items without their count.</summary>
+    public static void Serialize(this IList<float> list, SerializationWriter writer)
+    {
+        for (int i = 0; i < list.Count; i++) writer.Write(list[i]);
+    }
+
+    /// <summary>Overwrites the items that the list already holds.</summary>
+    public static void Deserialize(this IList<float> list, SerializationReader reader)
+    {
+        for (int i = 0; i < list.Count; i++) list[i] = reader.ReadSingle();
     }
 }

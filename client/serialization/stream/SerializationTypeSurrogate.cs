@@ -17,19 +17,16 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
         switch (value)
         {
             case BitArray flags:
-                writer.Write(flags.Data);
+                flags.Serialize(writer);
                 break;
             case Vector3 vector:
-                Write(writer, vector);
+                vector.Serialize(writer);
                 break;
             case Quaternion rotation:
-                writer.Write(rotation.W);
-                writer.Write(rotation.X);
-                writer.Write(rotation.Y);
-                writer.Write(rotation.Z);
+                rotation.Serialize(writer);
                 break;
             case Matrix4x4 matrix:
-                for (int i = 0; i < 16; i++) writer.Write(matrix[i / 4, i % 4]);
+                matrix.Serialize(writer);
                 break;
             case Keyframe key:
                 Write(writer, key);
@@ -54,17 +51,22 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
     public object? Deserialize(SerializationReader reader, Type type)
     {
         if (type == typeof(BitArray)) return new BitArray(reader.ReadInt32());
-        if (type == typeof(Vector3)) return ReadVector3(reader);
+        if (type == typeof(Vector3))
+        {
+            var vector = new Vector3();
+            vector.Deserialize(reader);
+            return vector;
+        }
         if (type == typeof(Quaternion))
         {
-            float w = reader.ReadSingle();
-            Vector3 axis = ReadVector3(reader);
-            return new Quaternion(axis.X, axis.Y, axis.Z, w);
+            var rotation = new Quaternion();
+            rotation.Deserialize(reader);
+            return rotation;
         }
         if (type == typeof(Matrix4x4))
         {
             var matrix = new Matrix4x4();
-            for (int i = 0; i < 16; i++) matrix[i / 4, i % 4] = reader.ReadSingle();
+            matrix.Deserialize(reader);
             return matrix;
         }
         if (type == typeof(Keyframe)) return ReadKey(reader);
@@ -72,13 +74,6 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
         if (type == typeof(Plane)) return new Plane((Vector3)reader.ReadObject()!, reader.ReadSingle());
         if (type == typeof(Bounds)) return new Bounds((Vector3)reader.ReadObject()!, (Vector3)reader.ReadObject()!);
         return null;
-    }
-
-    private static void Write(SerializationWriter writer, Vector3 value)
-    {
-        writer.Write(value.X);
-        writer.Write(value.Y);
-        writer.Write(value.Z);
     }
 
     private static void Write(SerializationWriter writer, in Keyframe key)
@@ -89,8 +84,6 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
         writer.Write(key.Time);
         writer.Write(key.Value);
     }
-
-    private static Vector3 ReadVector3(SerializationReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
 
     private static Keyframe ReadKey(SerializationReader reader)
     {

@@ -1,0 +1,40 @@
+namespace Zorvik.Common;
+
+/// <summary>Arrays that live until the group's next reset. They come as their last user left them.</summary>
+public sealed class FrameArrayPool<T, Context> : IFramePool where Context : class
+{
+    private static FrameArrayPool<T, Context>? _instance;
+
+    private readonly Dictionary<int, Item> _arrays = [];
+
+    private FrameArrayPool() => FramePoolManager<Context>.Instance.Pools.Add(this);
+
+    /// <summary>The arrays of one length; those from the next index on are free.</summary>
+    private sealed class Item
+    {
+        public readonly List<T[]> Arrays = [];
+        public int NextIndex;
+    }
+
+    /// <summary>An array of at least this size: rounding makes meshes of different sizes share arrays.</summary>
+    public static T[] New(int size) => FramePoolManager<Context>.Enabled ? _NewFixed(MemoryTools.NextPowerOfTwoMax(size)) : new T[size];
+
+    /// <summary>An array of exactly this size.</summary>
+    public static T[] NewFixed(int size) => FramePoolManager<Context>.Enabled ? _NewFixed(size) : new T[size];
+
+    public void Reset()
+    {
+        foreach (Item item in _arrays.Values) item.NextIndex = 0;
+    }
+
+    public void Clear() => _arrays.Clear();
+
+    private static T[] _NewFixed(int size) => (_instance ??= new FrameArrayPool<T, Context>())._New(size);
+
+    private T[] _New(int size)
+    {
+        if (!_arrays.TryGetValue(size, out Item? item)) _arrays.Add(size, item = new Item());
+        if (item.NextIndex == item.Arrays.Count) item.Arrays.Add(new T[size]);
+        return item.Arrays[item.NextIndex++];
+    }
+}

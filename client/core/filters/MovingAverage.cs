@@ -1,0 +1,40 @@
+namespace Zorvik;
+
+/// <summary>How many samples fit into a duration: fed with frame times, it gives frames per second.</summary>
+public class MovingAverage
+{
+    private const int ExpectedSamplesPerSecond = 61;
+
+    private readonly Queue<float> _samples;
+    private float _duration;
+    private float _totalTime;
+    private float _mean;
+
+    public MovingAverage() : this(1f)
+    {
+    }
+
+    public MovingAverage(float duration)
+    {
+        _duration = duration;
+        _samples = new Queue<float>(Math.Max(0, Maths.CeilToInt(duration)) * ExpectedSamplesPerSecond);
+    }
+
+    public float Mean => _mean;
+
+    public void AddSample(float sample)
+    {
+        _totalTime += sample;
+        _samples.Enqueue(sample);
+        while (_totalTime > _duration && _samples.TryDequeue(out float oldest)) _totalTime -= oldest;
+        _mean = _samples.Count / _totalTime;
+    }
+
+    /// <summary>Starts again with a duration of 1.</summary>
+    public void Reset()
+    {
+        _mean = _totalTime = 0f;
+        _samples.Clear();
+        _duration = 1f;
+    }
+}

@@ -1,0 +1,47 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Common;
+
+/// <summary>The oscillator's part of vehicle descriptions, rewind frames and debug streams.</summary>
+public partial class Oscillator
+{
+    public void SerializeDescription(SerializationWriter writer)
+    {
+        writer.Write(_minAbscissa);
+        writer.Write(_maxAbscissa);
+        writer.Write(_amplitudeAtMinAbscissa);
+        writer.Write(_amplitudeAtMaxAbscissa);
+        writer.Write(_frequencyAtMinAbscissa);
+        writer.Write(_frequencyAtMaxAbscissa);
+    }
+
+    public void DeserializeDescription(SerializationReader reader)
+    {
+        _minAbscissa = reader.ReadSingle();
+        _maxAbscissa = reader.ReadSingle();
+        _amplitudeAtMinAbscissa = reader.ReadSingle();
+        _amplitudeAtMaxAbscissa = reader.ReadSingle();
+        _frequencyAtMinAbscissa = reader.ReadSingle();
+        _frequencyAtMaxAbscissa = reader.ReadSingle();
+    }
+
+    /// <summary>The layout never changed.</summary>
+    public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
+
+    public void SerializeVariables(SerializationWriter writer) => writer.Write(_elapsedTime);
+    public void DeserializeVariables(SerializationReader reader) => _elapsedTime = reader.ReadSingle();
+    public void SerializeDebug(SerializationWriter writer) => writer.Write(_elapsedTime);
+
+    /// <summary>Skips a debug record.</summary>
+    public void DeserializeDebug(SerializationReader reader) => reader.ReadSingle();
+
+    public void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        Utils.Write(fileWriter, "MinAbscissa", _minAbscissa);
+        Utils.Write(fileWriter, "MaxAbscissa", _maxAbscissa);
+        Utils.Write(fileWriter, "AmplitudeAtMinAbscissa", _amplitudeAtMinAbscissa);
+        Utils.Write(fileWriter, "AmplitudeAtMaxAbscissa", _amplitudeAtMaxAbscissa);
+        Utils.Write(fileWriter, "FrequencyAtMinAbscissa", _frequencyAtMinAbscissa);
+        Utils.Write(fileWriter, "FrequencyAtMaxAbscissa", _frequencyAtMaxAbscissa);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Zorvik.Common;
+
+/// <summary>A seeded generator that several threads may draw from. Which thread gets which number is open.</summary>
+public class ThreadSafeRandom(int seed) : Random(seed)
+{
+    private readonly Lock sync = new();
+
+    public override int Next()
+    {
+        lock (sync) return base.Next();
+    }
+
+    public override int Next(int maxValue)
+    {
+        lock (sync) return base.Next(maxValue);
+    }
+
+    public override int Next(int minValue, int maxValue)
+    {
+        lock (sync) return base.Next(minValue, maxValue);
+    }
+
+    public override void NextBytes(byte[] buffer)
+    {
+        lock (sync) base.NextBytes(buffer);
+    }
+
+    public override double NextDouble()
+    {
+        lock (sync) return base.NextDouble();
+    }
+}

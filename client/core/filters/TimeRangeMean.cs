@@ -1,0 +1,38 @@
+using Zorvik.Common.RingBufferInternals;
+
+namespace Zorvik.Common;
+
+/// <summary>The mean of the latest frames that add up to a time range in seconds.</summary>
+public class TimeRangeMean(float scanTimeRange) : RingBuffer<TimeRangeMean.ValuePerFrame>(Math.Max(1, (int)(scanTimeRange * FramesPerSecond)))
+{
+    private const float FramesPerSecond = 60f;
+
+    private readonly float _scanTimeRange = scanTimeRange;
+
+    /// <summary>A value and how long its frame took.</summary>
+    public struct ValuePerFrame(float value, float deltaTime)
+    {
+        internal float _value = value;
+        internal readonly float _deltaTime = deltaTime;
+    }
+
+    /// <summary>Makes every frame hold one value, so that the mean starts there.</summary>
+    public void Reset(float value)
+    {
+        foreach (ref ValuePerFrame frame in Buffer.AsSpan()) frame._value = value;
+        Mean = value;
+    }
+
+    protected override float ComputeMean()
+    {
+        float sum = 0f, time = 0f;
+        int count = 0;
+        while (count < Length && (count == 0 || time < _scanTimeRange))
+        {
+            ValuePerFrame frame = this[count++];
+            sum += frame._value;
+            time += frame._deltaTime;
+        }
+        return sum / count;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Zorvik.Common;
+
+/// <summary>
+/// A value that follows a command with a lag, limited in size and, if wanted, in velocity and acceleration.
+/// Velocity counts in the value's unit per second.
+/// </summary>
+public partial class ValueDamper
+{
+    // Stored with the variables, so the masks stay as they are.
+    private const int AccelerationClampedFlag = 1;
+    private const int VelocityControlledFlag = 2;
+    private const int VelocityClampedFlag = 4;
+
+    private readonly BitArray _flags = new();
+    private float _acceleration;
+    private float _maxAcceleration;
+    private float _velocity;
+    private float _maxVelocity;
+    private float _value;
+    private float _valueCommand;
+    private float _maxValue;
+    private float _convergenceTime;
+
+    public ValueDamper(float maxValue, float convergenceTime)
+    {
+        _maxValue = maxValue;
+        ConvergenceTime = convergenceTime;
+    }
+
+    public ValueDamper(float maxValue, float maxVelocity, float convergenceTime) : this(maxValue, convergenceTime) => MaxVelocity = maxVelocity;
+
+    /// <summary>The time constant of the lag in seconds; 0 follows at once.</summary>
+    public float ConvergenceTime { set => _convergenceTime = MathF.Max(0f, value); }
+
+    /// <summary>Also switches to clamping the velocity.</summary>
+    public float MaxVelocity
+    {
+        set
+        {
+            _maxVelocity = value;
+            IsVelocityControlled = false;
+            IsVelocityClamped = true;
+        }
+    }
+
+    public bool IsAccelerationClamped
+    {
+        get => _flags.GetBit(AccelerationClampedFlag);
+        set => _flags.SetBit(AccelerationClampedFlag, value);
+    }
+
+    /// <summary>The value keeps its velocity and ignores the command.</summary>
+    public bool IsVelocityControlled
+    {
+        get => _flags.GetBit(VelocityControlledFlag);
+        set => _flags.SetBit(VelocityControlledFlag, value);
+    }
+
+    public bool IsVelocityClamped
+    {
+        get => _flags.GetBit(VelocityClampedFlag);
+        set => _flags.SetBit(VelocityClampedFlag, value);
+    }
+
+    public float Value => _value;
+
+    public float ValueCommand
+    {
+        get => _valueCommand;
+        set => _valueCommand = value;
+    }
+
+    /// <summary>What is left to go.</summary>
+    public float ValueOffset => _valueCommand - _value;
+
+    public void Start() => ForceValue(0f);
+
+    /// <summary>Stands still at a value.</summary>
+    public void ForceValue(float value)
+    {
+        _acceleration = _velocity = 0f;
+        _value = _valueCommand = value;
+    }
+
+    /// <summary>One step towards the command. A step longer than the convergence time goes past it.</summary>
+    public void UpdateValue(float deltaTime)
+    {
+        if (!(deltaTime > 0f)) return;
+        float step = _valueCommand - _value;
+        if (_convergenceTime != 0f) step *= deltaTime / _convergenceTime;
+        if (IsVelocityControlled)
+        {
+            step = _velocity * deltaTime;
+        }
+        else if (IsAccelerationClamped || IsVelocityClamped)
+        {
+            float velocity = step / deltaTime;
+            if (IsAccelerationClamped)
+            {
+                _acceleration = Maths.Clamp((velocity - _velocity) / deltaTime, -_maxAcceleration, _maxAcceleration);
+                velocity = _velocity + _acceleration * deltaTime;
+            }
+            _velocity = Maths.Clamp(velocity, -_maxVelocity, _maxVelocity);
+            step = _velocity * deltaTime;
+        }
+        _value = Maths.Clamp(_value + step, -_maxValue, _maxValue);
+    }
+
+    /// <summary>Jumps to the command, whatever the limits.</summary>
+    public void ApplyValueCommand(float deltaTime)
+    {
+        _velocity = ValueOffset / deltaTime;
+        _value = _valueCommand;
+    }
+}

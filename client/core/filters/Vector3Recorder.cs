@@ -1,0 +1,48 @@
+namespace Zorvik.Common;
+
+/// <summary>Average and bounds of the last vectors. Slots without a sample yet count as zero.</summary>
+public class Vector3Recorder
+{
+    private Vector3[] _values = [];
+    private int _valueIndex;
+
+    public Vector3Recorder(int valueCount) => ValueCount = valueCount;
+
+    /// <summary>How many vectors are kept, at least one. Setting it starts a new history.</summary>
+    public int ValueCount
+    {
+        set
+        {
+            _values = new Vector3[Math.Max(1, value)];
+            Clear();
+        }
+    }
+
+    public Vector3 AverageValue { get; private set; }
+    public Vector3 MinValue { get; private set; }
+    public Vector3 MaxValue { get; private set; }
+
+    /// <summary>The average stays until the next sample.</summary>
+    public void Clear()
+    {
+        Array.Clear(_values);
+        MinValue = MaxValue = Vector3.Zero;
+        _valueIndex = 0;
+    }
+
+    public void AddValue(Vector3 value)
+    {
+        _valueIndex = (_valueIndex + 1) % _values.Length;
+        _values[_valueIndex] = value;
+        Vector3 sum = Vector3.Zero, min = Vector3.One * float.PositiveInfinity, max = Vector3.One * float.NegativeInfinity;
+        foreach (Vector3 kept in _values)
+        {
+            sum += kept;
+            min = Vector3.Min(min, kept);
+            max = Vector3.Max(max, kept);
+        }
+        (AverageValue, MinValue, MaxValue) = (sum / _values.Length, min, max);
+    }
+
+    public void Destroy() => _values = [];
+}
