@@ -29,19 +29,16 @@ public static partial class GameLoop
         }
     }
 
+    /// <summary>To the game, focus is lost only when nobody can see it: a glance at another window must not cost a duel.</summary>
     internal static void SetPaused(bool paused)
     {
         if (IsPaused == paused) return;
         IsPaused = paused;
+        Tell(Component.Focus(!paused));
         Tell(Component.Pause(paused));
     }
 
-    internal static void SetFocused(bool focused)
-    {
-        if (IsFocused == focused) return;
-        IsFocused = focused;
-        Tell(Component.Focus(focused));
-    }
+    internal static void SetFocused(bool focused) => IsFocused = focused;
 
     private static void WaitForNextFrame(long frameStart)
     {

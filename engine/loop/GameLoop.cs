@@ -46,6 +46,7 @@ public static partial class GameLoop
         IsQuitting = IsPaused = false;
         IsFocused = true;
         DrawingStage.Start(options);
+        InputDevices.Start(options);
         IsRunning = true;
     }
 
@@ -56,6 +57,7 @@ public static partial class GameLoop
     {
         Clock.BeginFrame(seconds);
         if (Options.HasWindow) NativeEvents.Pump();
+        InputDevices.Read();
         WebTransfers.Report(seconds);
         FrameLists.RunFirstFrames();
         RunSteps(seconds);
@@ -100,6 +102,7 @@ public static partial class GameLoop
         Ended?.Invoke();
         UiUpdate.Clear();
         DrawingStage.Stop();
+        InputDevices.Stop();
         WebTransfers.Clear();
         Device.Close();
     }

@@ -183,6 +183,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
+    /// <summary>Focus is lost with the sight of the game, not with a click on another window.</summary>
     protected virtual void OnAppFocus(bool focused)
     {
     }

@@ -1,0 +1,85 @@
+namespace Engine;
+
+/// <summary>Takes over what the devices reported since the last frame. All questions asked during a frame get the same answer.</summary>
+internal static class InputDevices
+{
+    private static readonly List<InputEvent> _waiting = [];
+
+    public static void Add(in InputEvent what) => _waiting.Add(what);
+
+    public static void Start(GameOptions options)
+    {
+        if (options.HasWindow) NativeInput.Open();
+        NativeEvents.Received += NativeInput.Take;
+    }
+
+    /// <summary>At the start of a frame, once.</summary>
+    public static void Read()
+    {
+        Keyboard.BeginFrame();
+        Mouse.BeginFrame();
+        Touches.BeginFrame();
+        Joysticks.BeginFrame();
+        foreach (ref readonly InputEvent what in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_waiting))
+        {
+            Keyboard.Take(what);
+            Mouse.Take(what);
+            Touches.Take(what);
+            Joysticks.Take(what);
+            Motion.Take(what);
+        }
+        _waiting.Clear();
+    }
+
+    public static void Stop()
+    {
+        NativeEvents.Received -= NativeInput.Take;
+        _waiting.Clear();
+        Keyboard.Reset();
+        Mouse.Reset();
+        Touches.Reset();
+        Joysticks.Reset();
+        Motion.Reset();
+        NativeInput.Close();
+    }
+}
+
+/// <summary>A set of buttons over one frame. A press that ends within the frame still counts as held in it, so that no quick tap is lost.</summary>
+internal sealed class ButtonStates(int count)
+{
+    private readonly bool[] _isDown = new bool[count];
+    private readonly bool[] _wentDown = new bool[count];
+    private readonly bool[] _wentUp = new bool[count];
+
+    public bool AnyWentDown { get; private set; }
+
+    public bool IsHeld(int button) => (uint)button < (uint)count && (_isDown[button] || _wentDown[button]);
+    public bool WentDown(int button) => (uint)button < (uint)count && _wentDown[button];
+    public bool WentUp(int button) => (uint)button < (uint)count && _wentUp[button];
+
+    public void BeginFrame()
+    {
+        Array.Clear(_wentDown);
+        Array.Clear(_wentUp);
+        AnyWentDown = false;
+    }
+
+    public void Set(int button, bool isDown)
+    {
+        if ((uint)button >= (uint)count || _isDown[button] == isDown) return;
+        _isDown[button] = isDown;
+        (isDown ? _wentDown : _wentUp)[button] = true;
+        AnyWentDown |= isDown;
+    }
+
+    public void ReleaseAll()
+    {
+        for (int i = 0; i < count; i++) Set(i, false);
+    }
+
+    public void Reset()
+    {
+        Array.Clear(_isDown);
+        BeginFrame();
+    }
+}

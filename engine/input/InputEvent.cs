@@ -1,0 +1,17 @@
+namespace Engine;
+
+internal enum InputKind
+{
+    KeyDown, KeyRepeat, KeyUp, Text,
+    MouseMove, MouseDown, MouseUp, Wheel,
+    FingerDown, FingerMove, FingerUp, FingerCancel,
+    PadAdded, PadRemoved, PadButton, PadAxis,
+    Tilt,
+    FocusLost,
+}
+
+/// <summary>One thing that a device reported. Positions are pixels from the bottom left; the code is a key, a button, an axis or a finger.</summary>
+internal readonly record struct InputEvent(InputKind Kind, int Code = 0, Vector3 Place = default, float Value = 0f, long Source = 0, string? Text = null)
+{
+    public Vector2 Position => Place;
+}

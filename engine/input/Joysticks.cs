@@ -1,0 +1,120 @@
+using SDL;
+
+namespace Engine;
+
+/// <summary>
+/// The gamepads, by number from 1. One that is unplugged leaves its number free, and the others keep theirs. Buttons and axes are numbered as on the
+/// one or two kinds of pad that all pads are shown as.
+/// </summary>
+public static class Joysticks
+{
+    public const int Most = 10, ButtonCount = 20, AxisCount = 20;
+    public const int LeftMotor = 0, RightMotor = 1;
+
+    private sealed class Joystick(long source, JoystickLayout layout)
+    {
+        public readonly long Source = source;
+        public readonly JoystickLayout Layout = layout;
+        public readonly ButtonStates Buttons = new(ButtonCount);
+        public readonly float[] Axes = new float[AxisCount];
+        public Vector2 WantedRumble, SentRumble;
+        public double SentAt;
+    }
+
+    /// <summary>The driver forgets a rumble after a second, in case the game hangs.</summary>
+    private const double RumbleRepeatSeconds = 0.5;
+
+    private static readonly Joystick?[] _slots = new Joystick?[Most];
+    private static string[] _names = [];
+
+    /// <summary>By slot, which is the number less one; empty where a pad was unplugged.</summary>
+    public static IReadOnlyList<string> Names => _names;
+
+    public static bool IsHeld(int joystick, int button) => Find(joystick)?.Buttons.IsHeld(button) ?? false;
+
+    /// <summary>-1 to 1 for sticks, with down and right positive; 0 to 1 for triggers.</summary>
+    public static float GetAxis(int joystick, int axis) => (uint)axis < AxisCount && Find(joystick) is { } found ? found.Axes[axis] : 0f;
+
+    /// <summary>Shakes one motor, 0 to 1, until the next frame. Who wants more asks again every frame.</summary>
+    public static void SetRumble(int joystick, int motor, float strength)
+    {
+        if (Find(joystick) is not { } found) return;
+        strength = Math.Clamp(strength, 0f, 1f);
+        if (motor == LeftMotor) found.WantedRumble.X = strength;
+        else found.WantedRumble.Y = strength;
+    }
+
+    /// <summary>What the motors of a pad do now: left and right.</summary>
+    internal static Vector2 GetRumble(int joystick) => Find(joystick)?.SentRumble ?? Vector2.Zero;
+
+    internal static void BeginFrame()
+    {
+        foreach (Joystick? joystick in _slots)
+        {
+            if (joystick is null) continue;
+            joystick.Buttons.BeginFrame();
+            bool isStale = joystick.WantedRumble != Vector2.Zero && Clock.RealTimeExact > joystick.SentAt + RumbleRepeatSeconds;
+            if (isStale || joystick.WantedRumble != joystick.SentRumble)
+            {
+                joystick.SentRumble = joystick.WantedRumble;
+                joystick.SentAt = Clock.RealTimeExact;
+                NativeInput.Rumble(joystick.Source, joystick.SentRumble);
+            }
+            joystick.WantedRumble = Vector2.Zero;
+        }
+    }
+
+    internal static void Take(in InputEvent what)
+    {
+        if (what.Kind == InputKind.PadAdded) Add(what.Source, JoystickLayout.Of((SDL_GamepadType)what.Code));
+        if (what.Kind is not (InputKind.PadRemoved or InputKind.PadButton or InputKind.PadAxis)) return;
+
+        int slot = SlotOf(what.Source);
+        if (slot < 0) return;
+        Joystick pad = _slots[slot]!;
+        switch (what.Kind)
+        {
+            case InputKind.PadRemoved:
+                _slots[slot] = null;
+                ListNames();
+                break;
+            case InputKind.PadButton:
+                var button = (SDL_GamepadButton)what.Code;
+                pad.Buttons.Set(pad.Layout.ButtonOf(button), what.Value > 0f);
+                (int padAxis, float sign) = pad.Layout.PadAxisOf(button);
+                // Letting go of one side must not end the other.
+                if (padAxis >= 0 && (what.Value > 0f || pad.Axes[padAxis] == sign)) pad.Axes[padAxis] = what.Value * sign;
+                break;
+            case InputKind.PadAxis:
+                int axis = pad.Layout.AxisOf((SDL_GamepadAxis)what.Code);
+                if (axis >= 0) pad.Axes[axis] = Math.Clamp(what.Value, -1f, 1f);
+                break;
+        }
+    }
+
+    internal static void Reset()
+    {
+        Array.Clear(_slots);
+        _names = [];
+    }
+
+    private static Joystick? Find(int number) => (uint)(number - 1) < Most ? _slots[number - 1] : null;
+
+    private static int SlotOf(long source)
+    {
+        for (int i = 0; i < Most; i++)
+            if (_slots[i] is { } joystick && joystick.Source == source) return i;
+        return -1;
+    }
+
+    private static void Add(long source, JoystickLayout layout)
+    {
+        int slot = Array.IndexOf(_slots, null);
+        if (slot < 0 || SlotOf(source) >= 0) return;
+        _slots[slot] = new Joystick(source, layout);
+        ListNames();
+    }
+
+    private static void ListNames() =>
+        _names = [.. _slots.Take(Array.FindLastIndex(_slots, joystick => joystick is not null) + 1).Select(joystick => joystick?.Layout.Name ?? "")];
+}

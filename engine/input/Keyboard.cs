@@ -1,0 +1,73 @@
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>One step of typing: a key, pressed or repeating, or the text that keys made together.</summary>
+public readonly record struct KeyStroke(Key Key, string Text);
+
+/// <summary>The keyboard in this frame.</summary>
+public static class Keyboard
+{
+    private static readonly ButtonStates _keys = new((int)Key.Menu + 1);
+    private static readonly List<KeyStroke> _strokes = [];
+    private static bool _isTyping;
+
+    public static bool AnyWentDown => _keys.AnyWentDown;
+
+    /// <summary>What was typed, in order. Text comes only while somebody types.</summary>
+    public static IReadOnlyList<KeyStroke> Strokes => _strokes;
+
+    /// <summary>A text field has the keyboard: keys mean letters, and nobody may take them for controls.</summary>
+    public static unsafe bool IsTyping
+    {
+        get => _isTyping;
+        set
+        {
+            if (_isTyping == value) return;
+            _isTyping = value;
+            if (!NativeWindow.IsOpen) return;
+            if (value) SDL_StartTextInput(NativeWindow.Handle);
+            else SDL_StopTextInput(NativeWindow.Handle);
+        }
+    }
+
+    public static bool IsHeld(Key key) => _keys.IsHeld((int)key);
+    public static bool WentDown(Key key) => _keys.WentDown((int)key);
+    public static bool WentUp(Key key) => _keys.WentUp((int)key);
+
+    internal static void BeginFrame()
+    {
+        _keys.BeginFrame();
+        _strokes.Clear();
+    }
+
+    internal static void Take(in InputEvent what)
+    {
+        switch (what.Kind)
+        {
+            case InputKind.KeyDown:
+                _keys.Set(what.Code, true);
+                _strokes.Add(new KeyStroke((Key)what.Code, ""));
+                break;
+            case InputKind.KeyRepeat:
+                _strokes.Add(new KeyStroke((Key)what.Code, ""));
+                break;
+            case InputKind.KeyUp:
+                _keys.Set(what.Code, false);
+                break;
+            case InputKind.Text:
+                if (_isTyping) _strokes.Add(new KeyStroke(Key.None, what.Text!));
+                break;
+            case InputKind.FocusLost:
+                _keys.ReleaseAll();
+                break;
+        }
+    }
+
+    internal static void Reset()
+    {
+        _keys.Reset();
+        _strokes.Clear();
+        _isTyping = false;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Engine;
+
+/// <summary>
+/// How the device is held. A desktop has no such sensor, so whoever steers by keys, stick or mouse sets the tilt here before the game reads it.
+/// </summary>
+public static class Motion
+{
+    /// <summary>Half upright, as one holds a tablet.</summary>
+    private const float RestingLean = 45f;
+
+    private static readonly Vector3 _resting = At(0f);
+
+    /// <summary>Where down is, in g: x to the right, y up along the screen, z towards the player.</summary>
+    public static Vector3 Gravity { get; set; } = _resting;
+
+    /// <summary>A desktop stands still, so all it feels is gravity.</summary>
+    public static Vector3 Acceleration => Gravity;
+
+    /// <summary>Gravity is exact and needs no smoothing.</summary>
+    public static bool HasGyroscope => true;
+
+    /// <summary>Turns the device like a steering wheel: degrees, to the right when positive.</summary>
+    public static void SetRoll(float degrees) => Gravity = At(degrees);
+
+    internal static void Take(in InputEvent what)
+    {
+        if (what.Kind == InputKind.Tilt) Gravity = what.Place;
+    }
+
+    internal static void Reset() => Gravity = _resting;
+
+    private static Vector3 At(float roll)
+    {
+        (float side, float down) = MathF.SinCos(roll * MathF.PI / 180f);
+        (float away, float along) = MathF.SinCos(RestingLean * MathF.PI / 180f);
+        return new Vector3(side, -down * along, -down * away);
+    }
+}

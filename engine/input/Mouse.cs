@@ -1,0 +1,69 @@
+namespace Engine;
+
+/// <summary>The mouse in this frame, in pixels from the bottom left. Buttons: 0 left, 1 right, 2 middle.</summary>
+public static class Mouse
+{
+    public const int Left = 0, Right = 1, Middle = 2;
+
+    private const int ButtonCount = 5;
+    private const float AxisPerPixel = 0.05f;
+    private const float AxisPerNotch = 0.1f;
+
+    private static readonly Vector2 _nowhere = new(-1f, -1f);
+    private static readonly ButtonStates _buttons = new(ButtonCount);
+
+    public static Vector2 Position { get; private set; } = _nowhere;
+
+    /// <summary>Pixels moved since the last frame.</summary>
+    public static Vector2 Delta { get; private set; }
+
+    /// <summary>Notches of the wheel: up and right are positive.</summary>
+    public static Vector2 Scroll { get; private set; }
+
+    /// <summary>Movement and wheel as controls read them: a quick hand reaches some units.</summary>
+    public static Vector2 MoveAxes => Delta * AxisPerPixel;
+    public static float WheelAxis => Scroll.Y * AxisPerNotch;
+
+    public static bool IsHeld(int button) => _buttons.IsHeld(button);
+    public static bool WentDown(int button) => _buttons.WentDown(button);
+    public static bool WentUp(int button) => _buttons.WentUp(button);
+
+    internal static void BeginFrame()
+    {
+        _buttons.BeginFrame();
+        Delta = Scroll = Vector2.Zero;
+    }
+
+    internal static void Take(in InputEvent what)
+    {
+        switch (what.Kind)
+        {
+            case InputKind.MouseMove:
+                MoveTo(what.Position);
+                break;
+            case InputKind.MouseDown or InputKind.MouseUp:
+                MoveTo(what.Position);
+                _buttons.Set(what.Code, what.Kind == InputKind.MouseDown);
+                break;
+            case InputKind.Wheel:
+                Scroll += what.Position;
+                break;
+            case InputKind.FocusLost:
+                _buttons.ReleaseAll();
+                break;
+        }
+    }
+
+    internal static void Reset()
+    {
+        _buttons.Reset();
+        Position = _nowhere;
+        Delta = Scroll = Vector2.Zero;
+    }
+
+    private static void MoveTo(Vector2 position)
+    {
+        if (Position != _nowhere) Delta += position - Position;
+        Position = position;
+    }
+}
