@@ -4,6 +4,7 @@ namespace Zorvik.Common;
 /// A list that remembers whether it changed since its owner last called it clean, so that only changed parts of a
 /// profile are sent. What the server changes goes in through the clean operations.
 /// </summary>
+[Storable]
 public class DirtyList<T>
 {
     [Authored] internal List<T> _list;

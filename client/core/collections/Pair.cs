@@ -1,6 +1,7 @@
 namespace Zorvik.Common;
 
 /// <summary>Two stored values that can change. Pairs of the same class with equal values are equal.</summary>
+[Storable]
 public class Pair<TFirst, TSecond>
 {
     [Authored] internal TFirst _first;

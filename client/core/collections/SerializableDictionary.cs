@@ -7,6 +7,7 @@ namespace Zorvik.Common;
 /// A dictionary that content can hold: just before it is stored its entries go into two parallel lists, just after it
 /// was loaded they come back. Each stored use has a named subclass.
 /// </summary>
+[Storable]
 public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IBeforeStore, IAfterLoad where TKey : notnull
 {
     private readonly Dictionary<TKey, TValue> _dictionary = [];

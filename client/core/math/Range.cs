@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Zorvik.Common;
 
 /// <summary>Two ends of an interval.</summary>
+[Storable]
 public struct Range(float min, float max) : IEquatable<Range>
 {
     [Authored] internal float min = min;

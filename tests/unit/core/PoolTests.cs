@@ -1,0 +1,98 @@
+namespace Zorvik.Tests.Core;
+
+public class PoolTests : EngineTest
+{
+    private sealed class Item : IResetable
+    {
+        public int Resets;
+        public void Reset() => Resets++;
+    }
+
+    private sealed class Streaming;
+
+    [Fact]
+    public void ObjectsAreResetWhenTheyComeBack()
+    {
+        var pool = new ObjectPool<Item>(2);
+        Item a = pool.New(), b = pool.New();
+        pool.Store(a);
+        pool.Store(b);
+        Assert.Equal((b, a, 1, 1), (pool.New(), pool.New(), a.Resets, b.Resets));
+    }
+
+    [Fact]
+    public void ArraysKeepTheirExactLength()
+    {
+        var pool = new ArrayPool<int>();
+        int[] stored = [1, 2, 3];
+        pool.Store(stored);
+        Assert.Equal(2, pool.New(2).Length);
+        Assert.Same(stored, pool.New(3));
+        Assert.Equal([0, 0, 0], stored);
+        pool.Store(stored);
+        pool.Clear();
+        Assert.NotSame(stored, pool.New(3));
+    }
+
+    [Fact]
+    public void FramePoolsHandOutTheSameItemsAfterAReset()
+    {
+        FramePoolManager<Streaming> group = FramePoolManager<Streaming>.Instance;
+        Assert.Equal(100, FrameArrayPool<int, Streaming>.New(100).Length);
+        Assert.Empty(group.Pools);
+
+        FramePoolManager<Streaming>.Enabled = true;
+        int[] a = FrameArrayPool<int, Streaming>.New(5), b = FrameArrayPool<int, Streaming>.New(5);
+        Assert.Equal((8, 8, 5), (a.Length, b.Length, FrameArrayPool<int, Streaming>.NewFixed(5).Length));
+        a[0] = 7;
+        Item item = FrameObjectPool<Item, Streaming>.New(true), own = FrameObjectPool<Item, Streaming>.New(false);
+
+        group.Reset();
+        Assert.Same(a, FrameArrayPool<int, Streaming>.New(5));
+        Assert.Same(b, FrameArrayPool<int, Streaming>.New(5));
+        Assert.Equal(7, a[0]);
+        Assert.Same(item, FrameObjectPool<Item, Streaming>.New(true));
+        Assert.Equal((1, 0), (item.Resets, own.Resets));
+
+        group.Clear();
+        Assert.NotSame(a, FrameArrayPool<int, Streaming>.New(5));
+        FramePoolManager<Streaming>.Enabled = false;
+    }
+
+    [Theory]
+    [InlineData(65535, 40000, 65535)]
+    [InlineData(65535, 65535, 65535)]
+    [InlineData(65535, 65536, 65536)]
+    [InlineData(65535, 100, 128)]
+    [InlineData(0, 40000, 65536)]
+    [InlineData(0, 1, 1)]
+    [InlineData(0, 0, 0)]
+    public void PooledSizesStopAtTheLargestIndex(int limit, int size, int expected)
+    {
+        int before = MemoryTools.MergeMeshMaxIndexSize;
+        MemoryTools.MergeMeshMaxIndexSize = limit;
+        Assert.Equal(expected, MemoryTools.NextPowerOfTwoMax(size));
+        MemoryTools.MergeMeshMaxIndexSize = before;
+    }
+
+    [Fact]
+    public void IdleSceneObjectsRestBelowTheirContainer()
+    {
+        var container = new SceneObject("pool").Transform;
+        var template = new SceneObject("block");
+        var pool = new SceneObjectPool(template, container, 4);
+        pool.Store(2);
+        Assert.Equal(2, container.ChildCount);
+        SceneObject last = container.GetChild(1).SceneObject;
+        Assert.False(last.ActiveSelf);
+
+        SceneObject taken = pool.New();
+        Assert.Same(last, taken);
+        Assert.True(taken.ActiveInHierarchy);
+        Assert.Null(taken.Transform.Parent);
+
+        var plain = new SceneObjectPool(container, 4, [typeof(MeshFilter), typeof(MeshRenderer)]).New();
+        Assert.Equal("", plain.Name);
+        Assert.True(plain.GetComponent<MeshFilter>() && plain.GetComponent<MeshRenderer>());
+    }
+}
