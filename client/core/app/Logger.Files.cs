@@ -20,7 +20,7 @@ public static partial class Logger
     /// <summary>Whether lines of the main thread also go to this launch's file. Debug modes follow it.</summary>
     public static bool EnableFileLog { get; set; }
 
-    private static string LogFolder => Path.Combine(GameLoop.Options.DataFolder ?? ".", LOG_FILE_DIRECTORY);
+    private static string LogFolder => Path.Combine(Device.PersistentFolder, LOG_FILE_DIRECTORY);
 
     public static void SetMainThread(Thread value) => _mainThread = value;
 

@@ -3,8 +3,24 @@ using System.Collections;
 /// <summary>The handle of a running routine, with the bodies that run inside each other and what the innermost waits for.</summary>
 public sealed class RoutineEx
 {
-    /// <summary>A body, or something waited for, and when that wait began.</summary>
-    private record struct Entry(object? Data, int Frame, double Time);
+    private enum Kind : byte
+    {
+        Body,
+        Nothing,
+        Frames,
+        Seconds,
+        Operation,
+        Routine,
+        Engine,
+        EngineRoutine,
+        Unknown,
+    }
+
+    /// <summary>
+    /// A body, or something waited for. Its kind is found once, for waits are looked at every frame.
+    /// The mark is the frame at which a wait ends, or the moment at which it began.
+    /// </summary>
+    private record struct Entry(Kind Kind, object? Data = null, double Mark = 0.0, float Seconds = 0f);
 
     // The innermost entry stands last.
     private Entry[] _routines = new Entry[4];
@@ -26,11 +42,12 @@ public sealed class RoutineEx
         {
             try
             {
-                if (_routines[_count - 1].Data is IEnumerator body)
+                ref readonly Entry innermost = ref _routines[_count - 1];
+                if (innermost.Kind == Kind.Body)
                 {
-                    if (!Advance(body)) break;
+                    if (!Advance((IEnumerator)innermost.Data!)) break;
                 }
-                else if (IsOver(_routines[_count - 1])) _count--;
+                else if (IsOver(innermost)) _routines[--_count] = default;
                 else break;
             }
             catch (Exception error)
@@ -70,30 +87,46 @@ public sealed class RoutineEx
         if (_count == _routines.Length) Array.Resize(ref _routines, _count * 2);
         // Between two passes, the one before counts: a wait of one frame ends in the next pass wherever it begins.
         int frame = RoutineManager.IsUpdating ? RoutineManager.CurrentFrame : RoutineManager.CurrentFrame - 1;
-        _routines[_count++] = new Entry(data, frame, Clock.RealTimeExact);
+        _routines[_count++] = data switch
+        {
+            null => new Entry(Kind.Nothing),
+            int frames => new Entry(Kind.Frames, Mark: (double)frame + frames),
+            float seconds => new Entry(Kind.Seconds, Mark: Clock.RealTimeExact, Seconds: seconds),
+            _ => new Entry(KindOf(data), data),
+        };
     }
+
+    private static Kind KindOf(object data) => data switch
+    {
+        IEnumerator => Kind.Body,
+        IAsyncOperation => Kind.Operation,
+        RoutineEx => Kind.Routine,
+        Routine => Kind.EngineRoutine,
+        IWaitable => Kind.Engine,
+        _ => Kind.Unknown,
+    };
 
     private static bool IsOver(in Entry wait)
     {
-        switch (wait.Data)
+        switch (wait.Kind)
         {
-            case null:
-                return true;
-            case int frames:
-                return RoutineManager.CurrentFrame - wait.Frame >= frames;
-            case float seconds:
-                return (float)(Clock.RealTimeExact - wait.Time) >= seconds;
-            case IAsyncOperation operation:
-                return operation.IsDone;
-            case RoutineEx routine:
-                return routine.IsDone;
-            case Routine:
+            case Kind.Frames:
+                return RoutineManager.CurrentFrame >= wait.Mark;
+            case Kind.Seconds:
+                return (float)(Clock.RealTimeExact - wait.Mark) >= wait.Seconds;
+            case Kind.Operation:
+                return ((IAsyncOperation)wait.Data!).IsDone;
+            case Kind.Routine:
+                return ((RoutineEx)wait.Data!).IsDone;
+            case Kind.Engine:
+                return ((IWaitable)wait.Data!).IsDone;
+            case Kind.EngineRoutine:
                 Log.Error("Routines of components are not supported here, use RoutineEx");
                 return true;
-            case IWaitable engineWork:
-                return engineWork.IsDone;
-            default:
+            case Kind.Unknown:
                 Log.Warning("Unknown yield operation");
+                return true;
+            default:
                 return true;
         }
     }

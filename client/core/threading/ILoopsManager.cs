@@ -1,0 +1,17 @@
+namespace Zorvik.Multithreading;
+
+/// <summary>Runs loops by their number.</summary>
+public abstract class ILoopsManager
+{
+    /// <summary>Never changed while a loop runs.</summary>
+    public abstract bool IsMultithreaded { get; set; }
+
+    public abstract bool IsEnabled { get; }
+    public abstract event Action<bool>? EnableStatusChangedEvent;
+
+    public abstract void Delete();
+    public abstract void OnFixedUpdate();
+    public abstract void OnUpdate();
+    public abstract void ExecuteLoop(int loopId);
+    public abstract void CompleteLoop(int loopId);
+}

@@ -1,0 +1,18 @@
+namespace Zorvik.Multithreading;
+
+/// <summary>One function of a loop.</summary>
+public abstract class ILoopFuncContainer
+{
+    public abstract void Clear();
+    public abstract void Execute();
+}
+
+/// <summary>Keeps a piece of work where the loop can reach it, and is used again for the next.</summary>
+public sealed class LoopFuncContainer<T> : ILoopFuncContainer where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
+{
+    private T _loopFuncHandle;
+
+    public void Initialize(T loopFuncHandle) => _loopFuncHandle = loopFuncHandle;
+    public override void Execute() => _loopFuncHandle.Execute();
+    public override void Clear() => _loopFuncHandle.Clear();
+}

@@ -1,0 +1,25 @@
+namespace Zorvik.Multithreading;
+
+public sealed partial class LoopHandler
+{
+    /// <summary>Containers that wait to be used again, by the work that fits into them.</summary>
+    public sealed class LoopFuncContainersPool
+    {
+        private readonly Dictionary<Type, Stack<ILoopFuncContainer>> _pools = [];
+
+        public LoopFuncContainer<T> GetOrCreate<T>() where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle =>
+            PoolOf(typeof(LoopFuncContainer<T>)).TryPop(out ILoopFuncContainer? free) ? (LoopFuncContainer<T>)free : new LoopFuncContainer<T>();
+
+        public void Release(ILoopFuncContainer funcContainer)
+        {
+            funcContainer.Clear();
+            PoolOf(funcContainer.GetType()).Push(funcContainer);
+        }
+
+        private Stack<ILoopFuncContainer> PoolOf(Type type)
+        {
+            if (!_pools.TryGetValue(type, out Stack<ILoopFuncContainer>? pool)) _pools[type] = pool = [];
+            return pool;
+        }
+    }
+}

@@ -1,0 +1,129 @@
+namespace Zorvik.Multithreading;
+
+/// <summary>
+/// One loop: steps in order, each a set of functions that may run side by side. The owner fills it anew for each run,
+/// from <see cref="PreLoopExecutionEvent"/>.
+/// </summary>
+public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSimultaneousThreadsCount)
+{
+    // While a run is handed over, both lists belong to the loop's thread.
+    private readonly List<ILoopFuncContainer> _functions = new(functionsInitialCapacity);
+    private readonly List<int> _functionsPerStep = new(functionsInitialCapacity);
+    private readonly LoopFuncContainersPool _funcContainersPool = new();
+    private readonly LoopHandlingThread _loopHandlingThread = new(maxSimultaneousThreadsCount);
+    private int _currentStepFunctionsCount;
+    private bool _isLoopCompleted = true;
+    private bool _isHandedOver;
+    private bool _forceMainThread;
+    private Action? _preLoopExecutionEvent;
+
+    /// <summary>Raised on the main thread before each run.</summary>
+    public event Action? PreLoopExecutionEvent
+    {
+        add => _preLoopExecutionEvent += value;
+        remove => _preLoopExecutionEvent -= value;
+    }
+
+    /// <summary>True while no run is prepared or going on.</summary>
+    public bool IsLoopCompleted => _isLoopCompleted;
+
+    /// <summary>Keeps the next run that starts on the main thread, and only that one.</summary>
+    public bool ForceMainThread { set => _forceMainThread = value; }
+
+    /// <summary>Adds a step that covers the elements in batches.</summary>
+    public void ScheduleBatchStep<T>(T funcHandle, int elementsCount, int maxElementsPerBatch)
+        where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
+    {
+        StartStep();
+        ScheduleBatch(funcHandle, elementsCount, maxElementsPerBatch);
+        EndStep();
+    }
+
+    public void StartStep() => _currentStepFunctionsCount = 0;
+
+    /// <summary>Adds batches to the step in work. No elements give one empty batch.</summary>
+    public void ScheduleBatch<T>(T funcHandle, int elementsCount, int maxElementsPerBatch)
+        where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
+    {
+        int size = Math.Max(1, maxElementsPerBatch);
+        int start = 0;
+        do
+        {
+            int end = Math.Min(start + size, elementsCount);
+            funcHandle.InitializeBatchRange(start, end);
+            LoopFuncContainer<T> container = _funcContainersPool.GetOrCreate<T>();
+            container.Initialize(funcHandle);
+            AddFunction(container);
+            start = end;
+        }
+        while (start < elementsCount);
+    }
+
+    public void AddFunction(ILoopFuncContainer container)
+    {
+        _functions.Add(container);
+        _currentStepFunctionsCount++;
+    }
+
+    public void EndStep() => _functionsPerStep.Add(_currentStepFunctionsCount);
+
+    /// <summary>Ends the run before and lets the owner fill the next.</summary>
+    public void PrepareLoop(bool isMultiThreaded)
+    {
+        CompleteLoop();
+        _isLoopCompleted = false;
+        bool isFilled = false;
+        try
+        {
+            RaisePreExecutionEvent();
+            isFilled = true;
+        }
+        finally
+        {
+            // Nothing may be left over for the run after: not from an owner that failed, nor from one that ended the loop itself.
+            if (!isFilled || _isLoopCompleted) ClearPreviousFrameData();
+        }
+    }
+
+    public void ExecuteLoop(bool isMultiThreaded)
+    {
+        _isHandedOver = isMultiThreaded && !_forceMainThread;
+        _forceMainThread = false;
+        if (_isHandedOver) _loopHandlingThread.StartExecute(_functions, _functionsPerStep);
+        else ExecuteFunctionsSequentially();
+    }
+
+    /// <summary>Waits for the run if it is still going on.</summary>
+    public void CompleteLoop()
+    {
+        if (_isLoopCompleted) return;
+        if (_isHandedOver) _loopHandlingThread.Complete();
+        ClearPreviousFrameData();
+    }
+
+    public void Delete()
+    {
+        _loopHandlingThread.Delete();
+        ClearPreviousFrameData();
+        _preLoopExecutionEvent = null;
+    }
+
+    private void RaisePreExecutionEvent()
+    {
+        if (Utils.IsActionValid(ref _preLoopExecutionEvent)) _preLoopExecutionEvent();
+    }
+
+    private void ExecuteFunctionsSequentially()
+    {
+        foreach (ILoopFuncContainer function in _functions) function.Execute();
+    }
+
+    private void ClearPreviousFrameData()
+    {
+        _functionsPerStep.Clear();
+        foreach (ILoopFuncContainer function in _functions) _funcContainersPool.Release(function);
+        _functions.Clear();
+        _isHandedOver = false;
+        _isLoopCompleted = true;
+    }
+}

@@ -1,0 +1,169 @@
+namespace Zorvik.Multithreading;
+
+/// <summary>
+/// The thread behind one loop. It works through the steps in order, with help from the game's workers,
+/// and begins a step only when every function of the one before has returned.
+/// </summary>
+public sealed class LoopHandlingThread
+{
+    private readonly Thread _thread;
+    private readonly int _maxConcurrentThreads;
+    private readonly Action<object?> _help;
+    private readonly SemaphoreSlim _fuctionsAvailableEvent = new(0);
+    private readonly ManualResetEventSlim _functionsRunningEvent = new(true);
+    private readonly object _stepEnd = new();
+
+    private List<ILoopFuncContainer>? _functions;
+    private List<int>? _functionsPerStep;
+    private volatile bool _mustRun = true;
+
+    // Functions carry numbers that never come again, so that a helper from an earlier step can't take one too soon:
+    // from _taken up to _due they are free to take, and the step is over when _finished reaches _due.
+    private long _firstNumber;
+    private long _taken;
+    private long _due;
+    private long _finished;
+    private int _helpers;
+
+    public LoopHandlingThread(int maxConcurrentThreads)
+    {
+        _maxConcurrentThreads = Math.Max(1, maxConcurrentThreads);
+        _help = Help;
+        _thread = new Thread(CheckAndExecuteSteps) { IsBackground = true, Priority = ThreadPriority.Highest };
+        _thread.Start();
+    }
+
+    /// <summary>Takes both lists until <see cref="Complete"/> returns.</summary>
+    public void StartExecute(List<ILoopFuncContainer> functions, List<int> functionsPerStep)
+    {
+        _functionsRunningEvent.Reset();
+        _functions = functions;
+        _functionsPerStep = functionsPerStep;
+        _fuctionsAvailableEvent.Release();
+    }
+
+    public void Complete() => _functionsRunningEvent.Wait();
+
+    /// <summary>Lets a run in work end, then ends the thread.</summary>
+    public void Delete()
+    {
+        _mustRun = false;
+        _fuctionsAvailableEvent.Release();
+        _thread.Join();
+    }
+
+    private void CheckAndExecuteSteps()
+    {
+        while (_mustRun)
+        {
+            _fuctionsAvailableEvent.Wait();
+            if (_functions is null) continue;
+            try
+            {
+                ExecuteSteps(_functionsPerStep!);
+            }
+            catch (Exception error)
+            {
+                Log.Error($"Exception LoopHandlingThread : {error.Message}{error.StackTrace}");
+            }
+            finally
+            {
+                _functions = null;
+                _functionsPerStep = null;
+                _functionsRunningEvent.Set();
+            }
+        }
+    }
+
+    private void ExecuteSteps(List<int> functionsPerStep)
+    {
+        _firstNumber = _due;
+        foreach (int functionsInStep in functionsPerStep)
+        {
+            Volatile.Write(ref _due, _due + functionsInStep);
+            CallHelpers();
+            ExecuteFunctions();
+            AwaitStepEnd();
+        }
+    }
+
+    /// <summary>Each who works calls two more while there is work left: short steps wake nobody in vain, long ones soon have everyone.</summary>
+    private void CallHelpers()
+    {
+        for (int i = 0; i < 2 && HasFunctions && TryCountHelper(); i++)
+        {
+            if (ThreadPool.TryQueueUserWorkItem(_help, null)) continue;
+            Interlocked.Decrement(ref _helpers);
+            return;
+        }
+    }
+
+    /// <summary>Runs on a worker.</summary>
+    private void Help(object? _)
+    {
+        do
+        {
+            CallHelpers();
+            ExecuteFunctions();
+            Interlocked.Decrement(ref _helpers);
+        }
+        // A step that began just now still counted on this helper.
+        while (HasFunctions && TryCountHelper());
+    }
+
+    private bool HasFunctions => Volatile.Read(ref _taken) < Volatile.Read(ref _due);
+
+    /// <summary>Helpers that still stand in the workers' queue since an earlier step count too.</summary>
+    private bool TryCountHelper()
+    {
+        if (Interlocked.Increment(ref _helpers) < _maxConcurrentThreads) return true;
+        Interlocked.Decrement(ref _helpers);
+        return false;
+    }
+
+    private void ExecuteFunctions()
+    {
+        while (TryTake() is { } function)
+        {
+            try
+            {
+                function.Execute();
+            }
+            catch (Exception error)
+            {
+                Log.Error($"Exception : {error.Message}{error.StackTrace}");
+            }
+            finally
+            {
+                if (Interlocked.Increment(ref _finished) == Volatile.Read(ref _due))
+                {
+                    lock (_stepEnd) Monitor.Pulse(_stepEnd);
+                }
+            }
+        }
+    }
+
+    private ILoopFuncContainer? TryTake()
+    {
+        while (true)
+        {
+            long number = Volatile.Read(ref _taken);
+            if (number >= Volatile.Read(ref _due)) return null;
+            if (Interlocked.CompareExchange(ref _taken, number + 1, number) == number) return _functions![(int)(number - _firstNumber)];
+        }
+    }
+
+    private void AwaitStepEnd()
+    {
+        var spinner = new SpinWait();
+        while (!spinner.NextSpinWillYield)
+        {
+            if (Volatile.Read(ref _finished) == _due) return;
+            spinner.SpinOnce();
+        }
+        lock (_stepEnd)
+        {
+            while (Volatile.Read(ref _finished) != _due) Monitor.Wait(_stepEnd);
+        }
+    }
+}

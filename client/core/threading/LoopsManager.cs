@@ -1,0 +1,60 @@
+namespace Zorvik.Multithreading;
+
+/// <summary>The loops that run beside the frame: each is started in one place of the frame and awaited in another.</summary>
+public sealed class LoopsManager : ILoopsManager
+{
+    /// <summary>The loop of the fixed step.</summary>
+    public const int FixedUpdateLoop = 10;
+
+    /// <summary>The loop of the frame.</summary>
+    public const int UpdateLoop = 20;
+
+    private readonly Dictionary<int, LoopHandler> _loopHandlers = [];
+    private Action<bool>? _enableStatusChangedEvent;
+
+    public override bool IsMultithreaded { get; set; } = true;
+    public override bool IsEnabled => true;
+
+    /// <summary>Never raised: this manager stays enabled.</summary>
+    public override event Action<bool>? EnableStatusChangedEvent
+    {
+        add => _enableStatusChangedEvent += value;
+        remove => _enableStatusChangedEvent -= value;
+    }
+
+    public bool TryAddLoopHandler(LoopHandler loopHandler, int loopId) => _loopHandlers.TryAdd(loopId, loopHandler);
+
+    public LoopHandler? GetLoopHandler(int loopId) => _loopHandlers.GetValueOrDefault(loopId);
+
+    /// <summary>Makes the next run of a loop stay on the main thread.</summary>
+    public void ForceMainThread(bool forceMainThread, int loopId)
+    {
+        if (GetLoopHandler(loopId) is { } handler) handler.ForceMainThread = forceMainThread;
+    }
+
+    public void ScheduleBatchStep<T>(T funcHandle, int elementsCount, int maxElementsPerBatch, int loopId)
+        where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle =>
+        GetLoopHandler(loopId)?.ScheduleBatchStep(funcHandle, elementsCount, maxElementsPerBatch);
+
+    public override void OnFixedUpdate() => ExecuteLoop(FixedUpdateLoop);
+    public override void OnUpdate() => ExecuteLoop(UpdateLoop);
+
+    public override void ExecuteLoop(int loopId)
+    {
+        if (!IsEnabled || GetLoopHandler(loopId) is not { } handler) return;
+        handler.PrepareLoop(IsMultithreaded);
+        if (!handler.IsLoopCompleted) handler.ExecuteLoop(IsMultithreaded);
+    }
+
+    public override void CompleteLoop(int loopId)
+    {
+        if (IsEnabled) GetLoopHandler(loopId)?.CompleteLoop();
+    }
+
+    public override void Delete()
+    {
+        foreach (LoopHandler handler in _loopHandlers.Values) handler.Delete();
+        _loopHandlers.Clear();
+        _enableStatusChangedEvent = null;
+    }
+}

@@ -1,0 +1,131 @@
+namespace Zorvik.Multithreading;
+
+/// <summary>A piece of work and the object handed to it.</summary>
+public record struct TaskInfo(Action<object?> callback, object? args);
+
+/// <summary>The game's own workers. They take work from one queue in its order; who finds the queue full waits.</summary>
+public sealed class ThreadPool
+{
+    private const int DefaultQueueSize = 128;
+    private const int DefaultThreadCount = 10;
+
+    private static readonly Lock _instanceLock = new();
+    private static volatile ThreadPool? _instance;
+
+    private readonly Thread[] _threadPool;
+
+    // A ring. Its lock also guards the pointers, so that a slot is never filled again before it was read.
+    private readonly TaskInfo[] _taskQueue;
+    private readonly Lock _queueLock = new();
+    private int _putPointer;
+    private int _getPointer;
+
+    private readonly SemaphoreSlim _freeSlots;
+    private readonly SemaphoreSlim _waitingTasks;
+
+    /// <summary>No thread is bound to a processor: the mask is only kept for callers that know one.</summary>
+    public ThreadPool(int queueSize, int threadCount, long cpuMask)
+    {
+        _ = cpuMask;
+        if (threadCount == 0) threadCount = Environment.ProcessorCount;
+        _taskQueue = new TaskInfo[queueSize];
+        _freeSlots = new SemaphoreSlim(queueSize, queueSize);
+        _waitingTasks = new SemaphoreSlim(0, queueSize);
+        _threadPool = new Thread[Math.Max(1, threadCount)];
+        for (int i = 0; i < _threadPool.Length; i++)
+        {
+            _threadPool[i] = new Thread(ThreadFunc) { IsBackground = true };
+            if (!IsSingle) _threadPool[i].Priority = ThreadPriority.Highest;
+            _threadPool[i].Start();
+        }
+    }
+
+    public static bool HasInstance => _instance is not null;
+
+    private bool IsSingle => _threadPool.Length == 1;
+
+    /// <summary>The pool that the game starts with: every processor but the first may work.</summary>
+    public static bool TryInitInstance() => TryInitInstance(DefaultQueueSize, DefaultThreadCount, (1L << Environment.ProcessorCount) - 2);
+
+    /// <summary>Answers false, and changes nothing, when the pool is there already.</summary>
+    public static bool TryInitInstance(int queueSize, int threadCount, long cpuMask)
+    {
+        lock (_instanceLock)
+        {
+            if (_instance is not null) return false;
+            _instance = new ThreadPool(queueSize, threadCount, cpuMask);
+            return true;
+        }
+    }
+
+    /// <summary>Makes the default pool when the game has made none.</summary>
+    public static void QueueUserWorkItem(Action<object?> callback, object? state)
+    {
+        if (_instance is null) TryInitInstance();
+        _instance!.EnqueueTask(callback, state);
+    }
+
+    /// <summary>Answers false instead of waiting when the queue is full.</summary>
+    internal static bool TryQueueUserWorkItem(Action<object?> callback, object? state)
+    {
+        if (_instance is null) TryInitInstance();
+        if (!_instance!._freeSlots.Wait(0)) return false;
+        _instance.Put(callback, state);
+        return true;
+    }
+
+    public void EnqueueTask(Action<object?> callback, object? state)
+    {
+        _freeSlots.Wait();
+        Put(callback, state);
+    }
+
+    private void Put(Action<object?> callback, object? state)
+    {
+        lock (_queueLock)
+        {
+            _taskQueue[_putPointer] = new TaskInfo(callback, state);
+            _putPointer = Next(_putPointer);
+        }
+        _waitingTasks.Release();
+    }
+
+    private void ThreadFunc()
+    {
+        while (true)
+        {
+            TaskInfo task = Take();
+            try
+            {
+                task.callback(task.args);
+            }
+            catch (Exception error)
+            {
+                Report(task.callback, error);
+            }
+        }
+    }
+
+    private TaskInfo Take()
+    {
+        _waitingTasks.Wait();
+        TaskInfo task;
+        lock (_queueLock)
+        {
+            task = _taskQueue[_getPointer];
+            _taskQueue[_getPointer] = default;
+            _getPointer = Next(_getPointer);
+        }
+        _freeSlots.Release();
+        return task;
+    }
+
+    private int Next(int pointer) => pointer + 1 == _taskQueue.Length ? 0 : pointer + 1;
+
+    private void Report(Action<object?> callback, Exception error)
+    {
+        string kind = IsSingle ? "singlethreaded" : "multithreaded";
+        object? owner = IsSingle ? callback.Target : callback.Target?.GetType().Name;
+        Log.Error($"An exception was met while executing {kind} task {owner}::{callback.Method} : \nDetails : {error}");
+    }
+}

@@ -1,0 +1,245 @@
+using Zorvik.Multithreading;
+using ThreadPool = Zorvik.Multithreading.ThreadPool;
+
+namespace Zorvik.Tests.Core;
+
+public sealed class ThreadingTests : EngineTest
+{
+    private const int FailEvery = 1009;
+
+    private readonly List<LoopsManager> _managers = [];
+
+    /// <summary>Counts how often each element was visited, and in which step.</summary>
+    private struct Visit(int[] visits, int step, int delay = 0, List<(int, int)>? ranges = null) : ILoopFuncHandle, ILoopFuncBatchHandle
+    {
+        private int _start, _end;
+
+        public void InitializeBatchRange(int startIndex, int endIndex)
+        {
+            (_start, _end) = (startIndex, endIndex);
+            ranges?.Add((startIndex, endIndex));
+        }
+
+        public readonly void Execute()
+        {
+            if (delay > 0) Thread.Sleep(delay);
+            for (int i = _start; i < _end; i++)
+            {
+                // Every element must have been through all the steps before.
+                if (Interlocked.Increment(ref visits[i]) != step) throw new InvalidOperationException("out of step");
+            }
+        }
+
+        public void Clear() => visits = null!;
+    }
+
+    private struct Failure : ILoopFuncHandle, ILoopFuncBatchHandle
+    {
+        public readonly void InitializeBatchRange(int startIndex, int endIndex)
+        {
+        }
+
+        public readonly void Execute() => throw new InvalidOperationException("bad work");
+
+        public readonly void Clear()
+        {
+        }
+    }
+
+    private (LoopsManager Manager, LoopHandler Handler) Make(int threads = 7)
+    {
+        var manager = new LoopsManager();
+        var handler = new LoopHandler(4, threads);
+        Assert.True(manager.TryAddLoopHandler(handler, LoopsManager.FixedUpdateLoop));
+        _managers.Add(manager);
+        return (manager, handler);
+    }
+
+    public override void Dispose()
+    {
+        foreach (LoopsManager manager in _managers) manager.Delete();
+        base.Dispose();
+    }
+
+    private void ExpectErrors(int count, string part)
+    {
+        for (int i = 0; i < count; i++) ExpectError(part);
+    }
+
+    [Theory]
+    [InlineData(8)]
+    [InlineData(1)]
+    public void AMillionItemsRunOnceEachWhateverFails(int workers)
+    {
+        const int items = 500_000, producers = 4;
+        var pool = new ThreadPool(128, workers, 0);
+        int[] runs = new int[items];
+        int left = items;
+        Action<object?> work = state =>
+        {
+            int item = (int)state!;
+            Interlocked.Increment(ref runs[item]);
+            Interlocked.Decrement(ref left);
+            if (item % (FailEvery * 10) == 0) throw new InvalidOperationException("bad item");
+        };
+        Thread[] threads = [.. Enumerable.Range(0, producers).Select(first => new Thread(() =>
+        {
+            for (int item = first; item < items; item += producers) pool.EnqueueTask(work, item);
+        }))];
+        foreach (Thread thread in threads) thread.Start();
+        Assert.All(threads, thread => Assert.True(thread.Join(30_000), "a producer is stuck"));
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref left) == 0, 10_000), $"{left} items are lost");
+        Assert.All(runs, count => Assert.Equal(1, count));
+
+        // The last failures may still be on their way to the log.
+        int failures = (items - 1) / (FailEvery * 10) + 1;
+        Assert.True(SpinWait.SpinUntil(() => Errors.Count == failures, 5_000));
+        ExpectErrors(failures, $"while executing {(workers == 1 ? "singlethreaded" : "multithreaded")} task");
+    }
+
+    [Fact]
+    public void AFullQueueHoldsItsProducerAndKeepsTheOrder()
+    {
+        var pool = new ThreadPool(4, 1, 0);
+        using var gate = new ManualResetEventSlim();
+        var order = new List<int>();
+        pool.EnqueueTask(_ => gate.Wait(), null);
+        var producer = new Thread(() =>
+        {
+            for (int i = 0; i < 10; i++) pool.EnqueueTask(state => order.Add((int)state!), i);
+        });
+        producer.Start();
+        Assert.False(producer.Join(100));
+        gate.Set();
+        Assert.True(producer.Join(5_000));
+        Assert.True(SpinWait.SpinUntil(() => order.Count == 10, 5_000));
+        Assert.Equal(Enumerable.Range(0, 10), order);
+    }
+
+    [Fact]
+    public void LoopsKeepTheirStepsApartWhateverFails()
+    {
+        (LoopsManager manager, LoopHandler handler) = Make();
+        var random = new Random(1);
+        int[] visits = new int[64];
+        int elements = 0, steps = 0, failures = 0;
+        handler.PreLoopExecutionEvent += () =>
+        {
+            for (int step = 1; step <= steps; step++)
+            {
+                handler.StartStep();
+                handler.ScheduleBatch(new Visit(visits, step), elements, random.Next(1, 9));
+                if (random.Next(500) == 0)
+                {
+                    handler.ScheduleBatch(new Failure(), 1, 1);
+                    failures++;
+                }
+                handler.EndStep();
+            }
+        };
+        for (int run = 0; run < 30_000; run++)
+        {
+            Array.Clear(visits);
+            (elements, steps) = (random.Next(visits.Length), random.Next(5));
+            if (random.Next(20) == 0) manager.ForceMainThread(true, LoopsManager.FixedUpdateLoop);
+            int before = failures;
+            try
+            {
+                manager.OnFixedUpdate();
+            }
+            catch (InvalidOperationException)
+            {
+                // On the main thread a failure reaches the caller and ends the run.
+                failures = before;
+                manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
+                continue;
+            }
+            manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
+            Assert.All(visits, (count, i) => Assert.Equal(i < elements ? steps : 0, count));
+        }
+        Assert.True(failures > 0);
+        ExpectErrors(failures, "Exception : bad work");
+    }
+
+    [Theory]
+    [InlineData(10, 4, new[] { 0, 4, 4, 8, 8, 10 })]
+    [InlineData(8, 4, new[] { 0, 4, 4, 8 })]
+    [InlineData(0, 4, new[] { 0, 0 })]
+    [InlineData(2, 0, new[] { 0, 1, 1, 2 })]
+    public void BatchesCoverAllElements(int elements, int largest, int[] expected)
+    {
+        (LoopsManager manager, LoopHandler handler) = Make();
+        var ranges = new List<(int, int)>();
+        handler.PreLoopExecutionEvent += () => handler.ScheduleBatchStep(new Visit(new int[10], 1, ranges: ranges), elements, largest);
+        manager.OnFixedUpdate();
+        manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
+        Assert.Equal(expected.Chunk(2).Select(range => (range[0], range[1])), ranges);
+    }
+
+    [Fact]
+    public void OnlyARunThatWasHandedOverIsAwaited()
+    {
+        (LoopsManager manager, LoopHandler handler) = Make();
+        int[] visits = new int[4];
+        bool fails = false;
+        handler.PreLoopExecutionEvent += () =>
+        {
+            handler.ScheduleBatchStep(new Visit(visits, 1, delay: 20), visits.Length, 1);
+            if (fails) throw new InvalidOperationException("bad owner");
+        };
+        manager.OnFixedUpdate();
+        // Forcing counts for the next run; this one still has to be waited for.
+        manager.ForceMainThread(true, LoopsManager.FixedUpdateLoop);
+        manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
+        Assert.Equal([1, 1, 1, 1], visits);
+
+        Array.Clear(visits);
+        manager.OnFixedUpdate();
+        Assert.Equal([1, 1, 1, 1], visits);
+
+        fails = true;
+        Assert.Throws<InvalidOperationException>(manager.OnFixedUpdate);
+        Assert.True(handler.IsLoopCompleted);
+        fails = false;
+        Array.Clear(visits);
+        manager.OnFixedUpdate();
+        Assert.False(handler.IsLoopCompleted);
+        manager.Delete();
+        Assert.Equal([1, 1, 1, 1], visits);
+    }
+
+    [Fact]
+    public void NoMoreFunctionsRunAtOnceThanAllowed()
+    {
+        (LoopsManager manager, LoopHandler handler) = Make(threads: 3);
+        int running = 0, most = 0;
+        handler.PreLoopExecutionEvent += () =>
+        {
+            for (int step = 0; step < 3; step++) handler.ScheduleBatchStep(new Busy(Work), 30, 1);
+        };
+        manager.OnFixedUpdate();
+        manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
+        Assert.InRange(most, 2, 3);
+
+        void Work()
+        {
+            int now = Interlocked.Increment(ref running);
+            lock (handler) most = Math.Max(most, now);
+            Thread.Sleep(1);
+            Interlocked.Decrement(ref running);
+        }
+    }
+
+    private readonly struct Busy(Action work) : ILoopFuncHandle, ILoopFuncBatchHandle
+    {
+        public void InitializeBatchRange(int startIndex, int endIndex)
+        {
+        }
+
+        public void Execute() => work();
+
+        public void Clear()
+        {
+        }
+    }
+}
