@@ -7,12 +7,15 @@ internal sealed class JoystickLayout
 {
     private readonly Dictionary<SDL_GamepadButton, int> _buttons;
     private readonly Dictionary<SDL_GamepadAxis, int> _axes;
-    private readonly int _padX, _padY;
 
     private JoystickLayout(string name, Dictionary<SDL_GamepadButton, int> buttons, Dictionary<SDL_GamepadAxis, int> axes, int padX, int padY) =>
-        (Name, _buttons, _axes, _padX, _padY) = (name, buttons, axes, padX, padY);
+        (Name, _buttons, _axes, PadX, PadY) = (name, buttons, axes, padX, padY);
 
     public string Name { get; }
+
+    /// <summary>The directional pad is a pair of axes: right and up are positive.</summary>
+    public int PadX { get; }
+    public int PadY { get; }
 
     public static readonly JoystickLayout Xbox = new("Controller (XBOX One For Windows)",
         new()
@@ -72,13 +75,12 @@ internal sealed class JoystickLayout
     public int ButtonOf(SDL_GamepadButton button) => _buttons.GetValueOrDefault(button, -1);
     public int AxisOf(SDL_GamepadAxis axis) => _axes.GetValueOrDefault(axis, -1);
 
-    /// <summary>The directional pad is a pair of axes: right and up are positive.</summary>
     public (int Axis, float Sign) PadAxisOf(SDL_GamepadButton button) => button switch
     {
-        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT => (_padX, -1f),
-        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT => (_padX, 1f),
-        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN => (_padY, -1f),
-        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP => (_padY, 1f),
+        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT => (PadX, -1f),
+        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT => (PadX, 1f),
+        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN => (PadY, -1f),
+        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP => (PadY, 1f),
         _ => (-1, 0f),
     };
 }

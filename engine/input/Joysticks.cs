@@ -47,6 +47,30 @@ public static class Joysticks
     /// <summary>What the motors of a pad do now: left and right.</summary>
     internal static Vector2 GetRumble(int joystick) => Find(joystick)?.SentRumble ?? Vector2.Zero;
 
+    /// <summary>Whether a button went down on any pad.</summary>
+    internal static bool AnyWentDown(SDL_GamepadButton button)
+    {
+        foreach (Joystick? pad in _slots)
+            if (pad is not null && pad.Buttons.WentDown(pad.Layout.ButtonOf(button))) return true;
+        return false;
+    }
+
+    /// <summary>Where the left sticks and directional pads point together, right and up being positive.</summary>
+    internal static Vector2 Direction
+    {
+        get
+        {
+            Vector2 sum = Vector2.Zero;
+            foreach (Joystick? pad in _slots)
+            {
+                if (pad is null) continue;
+                sum.X += pad.Axes[pad.Layout.AxisOf(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX)] + pad.Axes[pad.Layout.PadX];
+                sum.Y += pad.Axes[pad.Layout.PadY] - pad.Axes[pad.Layout.AxisOf(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY)];
+            }
+            return sum;
+        }
+    }
+
     internal static void BeginFrame()
     {
         foreach (Joystick? joystick in _slots)

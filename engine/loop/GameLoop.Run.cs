@@ -34,8 +34,9 @@ public static partial class GameLoop
     {
         if (IsPaused == paused) return;
         IsPaused = paused;
-        Tell(Component.Focus(!paused));
+        if (paused) Tell(Component.Focus(false));
         Tell(Component.Pause(paused));
+        if (!paused) Tell(Component.Focus(true));
     }
 
     internal static void SetFocused(bool focused) => IsFocused = focused;

@@ -22,7 +22,7 @@ public abstract class PointerInputModule : InputModule
     private readonly Dictionary<int, PointerEventData> _pointers = [];
     private readonly List<PointerHit> _hits = [];
 
-    public UiInput Input { get; set; } = null!;
+    public UiInput Input { get; set; } = DeviceUiInput.Instance;
 
     public PointerEventData? GetPointer(int id) => _pointers.GetValueOrDefault(id);
 

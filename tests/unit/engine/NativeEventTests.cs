@@ -19,6 +19,7 @@ public class NativeEventTests : EngineTest
         var listener = new SceneObject().AddComponent<Listener>();
         Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
         Assert.False(GameLoop.IsPaused);
+        Assert.Empty(listener.Heard);
         Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         Assert.True(GameLoop.IsPaused);

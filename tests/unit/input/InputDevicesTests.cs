@@ -163,6 +163,23 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
+    public void TheUiReadsEveryDevice()
+    {
+        DeviceUiInput ui = DeviceUiInput.Instance;
+        InputDriver.PlugIn(1, SDL_GamepadType.SDL_GAMEPAD_TYPE_PS4);
+        InputDriver.Push(1, SDL_GAMEPAD_AXIS_LEFTY, -1f);
+        InputDriver.Press(1, SDL_GAMEPAD_BUTTON_SOUTH);
+        InputDriver.Press(Key.LeftArrow);
+        GameLoop.Step();
+        Assert.Equal((new Vector2(-1f, 1f), true, false), (ui.Move, ui.IsSubmitPressed, ui.IsCancelPressed));
+
+        Keyboard.IsTyping = true;
+        InputDriver.Tap(Key.Space);
+        GameLoop.Step();
+        Assert.Equal((new Vector2(0f, 1f), false), (ui.Move, ui.IsSubmitPressed));
+    }
+
+    [Fact]
     public void TiltIsGravityToTheSide()
     {
         Assert.Equal(0f, Motion.Gravity.X);

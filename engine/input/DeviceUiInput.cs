@@ -1,0 +1,49 @@
+using SDL;
+
+namespace Engine;
+
+/// <summary>The player's devices as the UI reads them. While somebody types, keys mean letters, and only Escape still cancels.</summary>
+public sealed class DeviceUiInput : UiInput
+{
+    public static readonly DeviceUiInput Instance = new();
+
+    public override bool HasMouse => true;
+    public override bool HasTouch => Touches.IsSupported;
+    public override Vector2 MousePosition => Mouse.Position;
+    public override Vector2 MouseScroll => Mouse.Scroll;
+    public override int TouchCount => Touches.Count;
+
+    public override Vector2 Move
+    {
+        get
+        {
+            Vector2 move = Joysticks.Direction;
+            if (!Keyboard.IsTyping) move += new Vector2(Side(Key.LeftArrow, Key.RightArrow), Side(Key.DownArrow, Key.UpArrow));
+            return new Vector2(Math.Clamp(move.X, -1f, 1f), Math.Clamp(move.Y, -1f, 1f));
+
+            static float Side(Key less, Key more) => (Keyboard.IsHeld(more) ? 1f : 0f) - (Keyboard.IsHeld(less) ? 1f : 0f);
+        }
+    }
+
+    public override bool IsSubmitPressed =>
+        !Keyboard.IsTyping && (Keyboard.WentDown(Key.Return) || Keyboard.WentDown(Key.KeypadEnter) || Keyboard.WentDown(Key.Space))
+        || Joysticks.AnyWentDown(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+
+    public override bool IsCancelPressed => Keyboard.WentDown(Key.Escape) || Joysticks.AnyWentDown(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+
+    public override bool IsMousePressed(int button) => Mouse.WentDown(button);
+    public override bool IsMouseReleased(int button) => Mouse.WentUp(button);
+
+    public override UiTouch GetTouch(int index)
+    {
+        Touch touch = Touches.Get(index);
+        return new UiTouch
+        {
+            Id = touch.FingerId,
+            Position = touch.Position,
+            Began = touch.Phase == TouchPhase.Began,
+            Ended = touch.Phase is TouchPhase.Ended or TouchPhase.Canceled,
+            IsIndirect = touch.Kind == TouchKind.Indirect,
+        };
+    }
+}
