@@ -75,7 +75,11 @@ public static partial class GameLoop
     /// <summary>As many fixed steps as real time asks for; after a hitch the rest is dropped. A time scale of 0 means a pause.</summary>
     private static void RunSteps(double seconds)
     {
-        if (Clock.TimeScale <= 0f) return;
+        if (Clock.TimeScale <= 0f)
+        {
+            Physics.Sync();
+            return;
+        }
         _stepsDue += seconds * Clock.StepsPerSecond;
         // Frames of exactly one step must never alternate between none and two.
         int steps = (int)(_stepsDue + 1e-4);
@@ -85,7 +89,10 @@ public static partial class GameLoop
         {
             Clock.CountStep();
             FrameLists.RunSteps();
+            Physics.Step(Clock.FixedStep);
         }
+        Physics.Sync();
+        Physics.Show((float)_stepsDue * Clock.FixedStep, (float)_stepsDue);
     }
 
     /// <summary>Tells everyone, ends every scene and leaves the engine as it was before the start.</summary>
@@ -95,6 +102,7 @@ public static partial class GameLoop
         Tell(Component.Quit);
         IsRunning = false;
         Scenes.Reset();
+        Physics.Reset();
         ComponentRoutines.Clear();
         DestructionQueue.Clear();
         FrameLists.Clear();

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A box, turned with its object.</summary>
-public sealed class BoxCollider : Collider
+public sealed class BoxCollider : SolidCollider
 {
     [Authored] internal Vector3 _center;
     [Authored] internal Vector3 _size = Vector3.One;
@@ -9,14 +9,22 @@ public sealed class BoxCollider : Collider
     public Vector3 Center
     {
         get => _center;
-        set => _center = value;
+        set
+        {
+            _center = value;
+            Reshape();
+        }
     }
 
     public Vector3 Size
     {
         get => _size;
-        set => _size = value;
+        set
+        {
+            _size = value;
+            Reshape();
+        }
     }
 
-    public override Bounds Bounds => new Bounds(_center, _size).Transformed(Transform.LocalToWorld);
+    internal override Solid OwnSolid => new(_center, Quaternion.Identity, Absolute(Vector3.Scale(_size, Transform.LossyScale)) * 0.5f, 0f);
 }

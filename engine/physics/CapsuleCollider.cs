@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A cylinder with round ends along one of its object's axes.</summary>
-public sealed class CapsuleCollider : Collider
+public sealed class CapsuleCollider : SolidCollider
 {
     [Authored] internal Vector3 _center;
     [Authored] internal float _radius = 0.5f;
@@ -11,28 +11,56 @@ public sealed class CapsuleCollider : Collider
     public Vector3 Center
     {
         get => _center;
-        set => _center = value;
+        set
+        {
+            _center = value;
+            Reshape();
+        }
     }
 
     public float Radius
     {
         get => _radius;
-        set => _radius = value;
+        set
+        {
+            _radius = value;
+            Reshape();
+        }
     }
 
     /// <summary>From end to end, both round caps included.</summary>
     public float Height
     {
         get => _height;
-        set => _height = value;
+        set
+        {
+            _height = value;
+            Reshape();
+        }
     }
 
     /// <summary>The long axis: 0 for x, 1 for y, 2 for z.</summary>
     public int Axis
     {
         get => _axis;
-        set => _axis = value;
+        set
+        {
+            _axis = value;
+            Reshape();
+        }
     }
 
-    public override Bounds Bounds => new(Transform.Position, Vector3.Zero);
+    internal override Solid OwnSolid
+    {
+        get
+        {
+            Vector3 scale = Absolute(Transform.LossyScale);
+            float along = scale[_axis];
+            scale[_axis] = 0f;
+            float radius = MathF.Abs(_radius) * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
+            Vector3 half = default;
+            half[_axis] = MathF.Max(0f, MathF.Abs(_height) * along * 0.5f - radius);
+            return new Solid(_center, Quaternion.Identity, half, radius);
+        }
+    }
 }

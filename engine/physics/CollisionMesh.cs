@@ -1,13 +1,177 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
 namespace Engine;
 
 /// <summary>Triangles sorted for quick rays and contacts. Made on any thread, shared by any number of colliders, never changed.</summary>
-public sealed partial class CollisionMesh
+public sealed unsafe partial class CollisionMesh
 {
+    private const int BlockSize = BoxTree.Width;
+
+    // Rays that run exactly along the seam of two triangles must not fall through.
+    private const float Seam = 1e-4f;
+    private static readonly Vector3 Margin = new(1e-3f, 1e-3f, 1e-3f);
+
+    /// <summary>Eight triangles side by side: a corner and the two edges from it.</summary>
+    private struct Block
+    {
+        public fixed float Corner[3 * BlockSize];
+        public fixed float FirstEdge[3 * BlockSize];
+        public fixed float SecondEdge[3 * BlockSize];
+        public fixed int Triangles[BlockSize];
+    }
+
+    internal static readonly CollisionMesh Empty = new([], []);
+
+    private readonly Vector3[] _vertices;
+    private readonly int[] _indices;
+    private readonly BoxTree _tree;
+    private readonly Block[] _blocks;
+
     /// <summary>Sorts the triangles that three indices each name. Those without an area are left out.</summary>
     public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles)
     {
+        _vertices = vertices.ToArray();
+        _indices = triangles[..(triangles.Length / 3 * 3)].ToArray();
+        var boxes = new Bounds[_indices.Length / 3];
+        var numbers = new int[boxes.Length];
+        int count = 0;
+        for (int i = 0; i < boxes.Length; i++)
+        {
+            GetTriangle(i, out Vector3 a, out Vector3 b, out Vector3 c);
+            if (Vector3.Cross(b - a, c - a).SquareLength < 1e-12f) continue;
+            boxes[count] = Bounds.FromMinMax(Vector3.Min(Vector3.Min(a, b), c) - Margin, Vector3.Max(Vector3.Max(a, b), c) + Margin);
+            numbers[count++] = i;
+        }
+
+        TriangleCount = count;
+        for (int i = 0; i < count; i++)
+            Bounds = i == 0 ? boxes[0] : Bounds.FromMinMax(Vector3.Min(Bounds.Min, boxes[i].Min), Vector3.Max(Bounds.Max, boxes[i].Max));
+
+        _tree = new BoxTree(boxes.AsSpan(0, count), BlockSize);
+        _blocks = new Block[_tree.Leaves.Length];
+        for (int i = 0; i < _blocks.Length; i++)
+        {
+            (int start, int size) = _tree.Leaves[i];
+            ref Block block = ref _blocks[i];
+            for (int slot = 0; slot < BlockSize; slot++)
+            {
+                block.Triangles[slot] = -1;
+                if (slot >= size) continue;
+                int triangle = block.Triangles[slot] = numbers[_tree.Order[start + slot]];
+                GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+                for (int axis = 0; axis < 3; axis++)
+                {
+                    block.Corner[axis * BlockSize + slot] = a[axis];
+                    block.FirstEdge[axis * BlockSize + slot] = b[axis] - a[axis];
+                    block.SecondEdge[axis * BlockSize + slot] = c[axis] - a[axis];
+                }
+            }
+        }
+        _soft = FindSoftEdges(numbers.AsSpan(0, count));
     }
 
-    public Bounds Bounds { get; private set; }
-    public int TriangleCount { get; private set; }
+    public Bounds Bounds { get; }
+
+    /// <summary>How many triangles have an area.</summary>
+    public int TriangleCount { get; }
+
+    internal int IndexedTriangles => _indices.Length / 3;
+
+    internal void GetTriangle(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
+    {
+        a = _vertices[_indices[triangle * 3]];
+        b = _vertices[_indices[triangle * 3 + 1]];
+        c = _vertices[_indices[triangle * 3 + 2]];
+    }
+
+    internal Vector3 NormalOf(int triangle)
+    {
+        GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+        return Vector3.Cross(b - a, c - a).Normalized;
+    }
+
+    private struct RayVisitor(CollisionMesh mesh, in TreeRay ray) : BoxTree.IVisitor
+    {
+        public int Triangle = -1;
+
+        private readonly TreeRay _ray = ray;
+
+        public void Visit(int leaf, ref float nearest)
+        {
+            int triangle = mesh.CastBlock(leaf, in _ray, ref nearest);
+            if (triangle >= 0) Triangle = triangle;
+        }
+    }
+
+    /// <summary>The nearest triangle that faces the ray, or -1.</summary>
+    internal int Cast(in TreeRay ray, ref float nearest)
+    {
+        var visitor = new RayVisitor(this, in ray);
+        _tree.Cast(in ray, ref nearest, ref visitor);
+        return visitor.Triangle;
+    }
+
+    private struct BoxVisitor(CollisionMesh mesh, Vector3 low, Vector3 high, List<int> found) : BoxTree.IVisitor
+    {
+        public readonly void Visit(int leaf, ref float nearest)
+        {
+            ref Block block = ref mesh._blocks[leaf];
+            for (int slot = 0; slot < BlockSize && block.Triangles[slot] >= 0; slot++)
+            {
+                mesh.GetTriangle(block.Triangles[slot], out Vector3 a, out Vector3 b, out Vector3 c);
+                Vector3 least = Vector3.Min(Vector3.Min(a, b), c), most = Vector3.Max(Vector3.Max(a, b), c);
+                if (least.X > high.X || least.Y > high.Y || least.Z > high.Z || most.X < low.X || most.Y < low.Y || most.Z < low.Z) continue;
+                found.Add(block.Triangles[slot]);
+            }
+        }
+    }
+
+    /// <summary>Adds the triangles whose own boxes touch a box.</summary>
+    internal void Find(Vector3 low, Vector3 high, List<int> found)
+    {
+        var visitor = new BoxVisitor(this, low, high, found);
+        _tree.Find(low, high, ref visitor);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private int CastBlock(int index, in TreeRay ray, ref float nearest)
+    {
+        ref Block block = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(_blocks), index);
+        ref float first = ref block.FirstEdge[0];
+        ref float second = ref block.SecondEdge[0];
+        ref float corner = ref block.Corner[0];
+        Vector256<float> ax = Vector256.LoadUnsafe(ref first), ay = Vector256.LoadUnsafe(ref first, BlockSize), az = Vector256.LoadUnsafe(ref first, 2 * BlockSize);
+        Vector256<float> bx = Vector256.LoadUnsafe(ref second), by = Vector256.LoadUnsafe(ref second, BlockSize), bz = Vector256.LoadUnsafe(ref second, 2 * BlockSize);
+        Vector256<float> dx = Vector256.Create(ray.Direction.X), dy = Vector256.Create(ray.Direction.Y), dz = Vector256.Create(ray.Direction.Z);
+
+        Vector256<float> px = dy * bz - dz * by, py = dz * bx - dx * bz, pz = dx * by - dy * bx;
+        Vector256<float> facing = ax * px + ay * py + az * pz;
+        Vector256<float> inverse = Vector256<float>.One / facing;
+        Vector256<float> tx = Vector256.Create(ray.Origin.X) - Vector256.LoadUnsafe(ref corner);
+        Vector256<float> ty = Vector256.Create(ray.Origin.Y) - Vector256.LoadUnsafe(ref corner, BlockSize);
+        Vector256<float> tz = Vector256.Create(ray.Origin.Z) - Vector256.LoadUnsafe(ref corner, 2 * BlockSize);
+        Vector256<float> u = (tx * px + ty * py + tz * pz) * inverse;
+        Vector256<float> qx = ty * az - tz * ay, qy = tz * ax - tx * az, qz = tx * ay - ty * ax;
+        Vector256<float> v = (dx * qx + dy * qy + dz * qz) * inverse;
+        Vector256<float> distance = (bx * qx + by * qy + bz * qz) * inverse;
+
+        Vector256<float> low = Vector256.Create(-Seam), high = Vector256.Create(1f + Seam);
+        uint hits = (Vector256.GreaterThan(facing, Vector256<float>.Zero) & Vector256.GreaterThanOrEqual(u, low) & Vector256.GreaterThanOrEqual(v, low)
+            & Vector256.LessThanOrEqual(u + v, high) & Vector256.GreaterThanOrEqual(distance, Vector256<float>.Zero)
+            & Vector256.LessThanOrEqual(distance, Vector256.Create(nearest))).ExtractMostSignificantBits();
+        int triangle = -1;
+        while (hits != 0)
+        {
+            int slot = BitOperations.TrailingZeroCount(hits);
+            hits &= hits - 1;
+            float at = distance.GetElement(slot);
+            if (at > nearest || (at == nearest && triangle >= 0)) continue;
+            nearest = at;
+            triangle = block.Triangles[slot];
+        }
+        return triangle;
+    }
 }

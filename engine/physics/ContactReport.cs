@@ -8,7 +8,7 @@ public readonly struct ContactPoint(Vector3 position, Vector3 normal, float dist
     /// <summary>From the other collider towards the own one.</summary>
     public readonly Vector3 Normal = normal;
 
-    /// <summary>Below zero when the two overlap.</summary>
+    /// <summary>Below zero when the two overlap; above it when a fast body is about to hit.</summary>
     public readonly float Distance = distance;
 
     public readonly Collider OwnCollider = own;
@@ -21,17 +21,30 @@ public sealed class ContactReport
     private ContactPoint[] _points = new ContactPoint[4];
     private int _count;
 
+    internal ContactReport(RigidBody listener) => Listener = listener;
+
     /// <summary>The other side's body, or null when it stands still.</summary>
-    public RigidBody? Body { get; internal set; }
+    public RigidBody? Body { get; private set; }
 
     /// <summary>The other side's collider; with several of them, the one of the first point.</summary>
-    public Collider Collider { get; internal set; } = null!;
+    public Collider Collider { get; private set; } = null!;
 
-    public SceneObject SceneObject => Body != null ? Body!.SceneObject : Collider.SceneObject;
+    public SceneObject SceneObject => Collider.SceneObject;
 
     public ReadOnlySpan<ContactPoint> Points => _points.AsSpan(0, _count);
 
-    internal void Clear() => _count = 0;
+    internal RigidBody Listener { get; }
+    internal int Step { get; private set; } = int.MinValue;
+    internal bool IsStart { get; private set; }
+
+    internal void Begin(Collider other, int step)
+    {
+        IsStart = Step != step - 1;
+        Step = step;
+        Collider = other;
+        Body = other.Body;
+        _count = 0;
+    }
 
     internal void Add(in ContactPoint point)
     {

@@ -9,7 +9,12 @@ public sealed class MeshCollider : Collider
     public CollisionMesh? Triangles
     {
         get => _triangles;
-        set => _triangles = value;
+        set
+        {
+            if (ReferenceEquals(_triangles, value)) return;
+            _triangles = value;
+            Reshape();
+        }
     }
 
     public override Bounds Bounds => _triangles is null ? new Bounds(Transform.Position, Vector3.Zero) : _triangles.Bounds.Transformed(Transform.LocalToWorld);

@@ -1,35 +1,91 @@
+using Jitter2;
+
 namespace Engine;
 
 /// <summary>Moves the bodies, tells who touches whom, and answers rays.</summary>
 public static partial class Physics
 {
-    /// <summary>All layers but the one that rays pass through.</summary>
-    public const int DefaultRayLayers = ~(1 << Layers.IgnoreRays);
+    private static readonly List<RigidBody> _bodies = [];
+    private static readonly int[] _ignoredLayers = new int[32];
+
+    private static World? _world;
 
     /// <summary>In m/s², for bodies that use it.</summary>
     public static Vector3 Gravity { get; set; } = new(0f, -9.81f, 0f);
 
-    /// <summary>The nearest collider on a ray, on any thread. The direction needs no unit length.</summary>
-    public static bool RayCast(Vector3 origin, Vector3 direction, float length, out RayHit hit, int layers = DefaultRayLayers)
-    {
-        RayHint hint = default;
-        return RayCast(origin, direction, length, ref hint, out hit, layers);
-    }
-
-    public static bool RayCast(Ray ray, float length, out RayHit hit, int layers = DefaultRayLayers) =>
-        RayCast(ray.Origin, ray.Direction, length, out hit, layers);
-
-    /// <summary>The same, quicker when this ray passes close to the last one with this hint.</summary>
-    public static bool RayCast(Vector3 origin, Vector3 direction, float length, ref RayHint hint, out RayHit hit, int layers = DefaultRayLayers)
-    {
-        hit = default;
-        return false;
-    }
+    internal static World World => _world ??= CreateWorld();
 
     /// <summary>Lets two layers pass through each other, or meet again.</summary>
     public static void IgnoreLayers(int a, int b, bool ignore = true)
     {
+        if (AreLayersIgnored(a, b) == ignore) return;
+        _ignoredLayers[a] ^= 1 << b;
+        if (a != b) _ignoredLayers[b] ^= 1 << a;
+        foreach (RigidBody body in _bodies) body.ForgetContacts();
     }
 
-    public static bool AreLayersIgnored(int a, int b) => false;
+    public static bool AreLayersIgnored(int a, int b) => (_ignoredLayers[a] & (1 << b)) != 0;
+
+    internal static void Add(RigidBody body)
+    {
+        body.Slot = _bodies.Count;
+        _bodies.Add(body);
+    }
+
+    internal static void Remove(RigidBody body)
+    {
+        RigidBody last = _bodies[^1];
+        _bodies[body.Slot] = last;
+        last.Slot = body.Slot;
+        _bodies.RemoveAt(_bodies.Count - 1);
+        body.Slot = -1;
+    }
+
+    internal static void ForgetContacts(Collider collider)
+    {
+        if (collider.Body is not null) collider.Body.ForgetContacts();
+        else if (collider.IsActiveAndEnabled) ForgetStandingContacts(collider);
+    }
+
+    /// <summary>Moves everything on by one step, then tells the contacts.</summary>
+    internal static void Step(float seconds)
+    {
+        Sync();
+        if (_bodies.Count == 0 || seconds <= 0f) return;
+        _step++;
+        _stepSeconds = seconds;
+        for (int i = 0; i < _bodies.Count; i++) _bodies[i].BeforeStep(seconds);
+        TouchMeshes();
+        World.Step(seconds, multiThread: false);
+        for (int i = 0; i < _bodies.Count; i++) _bodies[i].AfterStep();
+        TellContacts();
+    }
+
+    /// <summary>Shows every body at this frame's moment, which lies some seconds after the last step.</summary>
+    internal static void Show(float seconds, float share)
+    {
+        for (int i = 0; i < _bodies.Count; i++) _bodies[i].Show(seconds, share);
+    }
+
+    internal static void Reset()
+    {
+        _world?.Dispose();
+        _world = null;
+        _ground = null;
+        _bodies.Clear();
+        _standing.Clear();
+        _scene = Standings.None;
+        _isSceneStale = false;
+        _reports.Clear();
+        _told.Clear();
+        Array.Clear(_ignoredLayers);
+        Gravity = new Vector3(0f, -9.81f, 0f);
+    }
+
+    private static World CreateWorld() => new()
+    {
+        Gravity = default,
+        BroadPhaseFilter = new PairFilter(),
+        SolverIterations = (8, 4),
+    };
 }

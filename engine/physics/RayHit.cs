@@ -17,10 +17,3 @@ public struct RayHit
     public readonly RigidBody? Body => Collider.Body;
     public readonly SceneObject SceneObject => Collider.SceneObject;
 }
-
-/// <summary>Where a ray of the same user hit last. A wheel keeps one and passes it each time: its next ray is found much quicker.</summary>
-public struct RayHint
-{
-    internal object? Mesh;
-    internal int Triangle;
-}

@@ -25,67 +25,166 @@ public enum BodyInterpolation
 /// <summary>A solid body that physics moves. The object's transform shows it; its own position and rotation are the true ones.</summary>
 public sealed partial class RigidBody : Component
 {
+    private const float SmallestMass = 1e-6f;
+
     [Authored] internal float _mass = 1f;
     [Authored] internal bool _isKinematic;
     [Authored] internal bool _usesGravity = true;
     [Authored] internal float _damping;
     [Authored] internal float _angularDamping = 0.05f;
 
-    /// <summary>In kilograms. A new mass keeps the inertia that the game has set, and scales one computed from the shapes.</summary>
+    private Vector3 _position, _velocity, _angularVelocity, _centerOfMass;
+    private Vector3 _inertia = Vector3.One;
+    private Quaternion _rotation = Quaternion.Identity;
+    private bool _hasOwnInertia, _hasOwnCenter;
+    private bool _detectsCollisions = true, _maySleep = true;
+    private HashSet<RigidBody>? _ignored;
+
+    /// <summary>In kilograms. A new mass keeps the inertia that the game has set, and scales one that came from the shapes.</summary>
     public float Mass
     {
         get => _mass;
-        set => _mass = value;
+        set
+        {
+            value = MathF.Max(value, SmallestMass);
+            if (_mass == value) return;
+            if (!_hasOwnInertia) _inertia *= value / _mass;
+            _mass = value;
+            PushMass();
+        }
     }
 
-    /// <summary>The resistance to turning about the body's own three axes, in kg m². Computed from the shapes until set.</summary>
-    public Vector3 InertiaTensor { get; set; } = Vector3.One;
+    /// <summary>The resistance to turning about the body's own three axes, in kg m². Comes from the shapes until set.</summary>
+    public Vector3 InertiaTensor
+    {
+        get
+        {
+            Weigh();
+            return _inertia;
+        }
+        set
+        {
+            _inertia = Vector3.Max(value, new Vector3(SmallestMass, SmallestMass, SmallestMass));
+            _hasOwnInertia = true;
+            PushMass();
+        }
+    }
 
-    /// <summary>Where the mass is centred, in the object's own axes. Computed from the shapes until set.</summary>
-    public Vector3 CenterOfMass { get; set; }
+    /// <summary>Where the mass is centred, in the object's own axes. Comes from the shapes until set.</summary>
+    public Vector3 CenterOfMass
+    {
+        get
+        {
+            Weigh();
+            return _centerOfMass;
+        }
+        set
+        {
+            _hasOwnCenter = true;
+            MoveCenter(value);
+        }
+    }
 
     public Vector3 WorldCenterOfMass => Position + Rotation * CenterOfMass;
 
-    /// <summary>Of the centre of mass, in m/s. May be set at any time, also on a kinematic body, which keeps it until it is free again.</summary>
-    public Vector3 Velocity { get; set; }
+    /// <summary>Of the centre of mass, in m/s. May be set at any time; a kinematic body keeps it until it is free again.</summary>
+    public Vector3 Velocity
+    {
+        get => _velocity;
+        set
+        {
+            _velocity = value;
+            PushVelocities();
+        }
+    }
 
     /// <summary>In radians per second about the world's axes.</summary>
-    public Vector3 AngularVelocity { get; set; }
+    public Vector3 AngularVelocity
+    {
+        get => _angularVelocity;
+        set
+        {
+            _angularVelocity = value;
+            PushVelocities();
+        }
+    }
 
     /// <summary>The true position. Setting it moves the body at once.</summary>
-    public Vector3 Position { get; set; }
+    public Vector3 Position
+    {
+        get
+        {
+            FollowTransform();
+            return _position;
+        }
+        set
+        {
+            FollowTransform();
+            Place(value, _rotation);
+        }
+    }
 
     /// <summary>The true rotation. Setting it turns the body at once.</summary>
-    public Quaternion Rotation { get; set; } = Quaternion.Identity;
+    public Quaternion Rotation
+    {
+        get
+        {
+            FollowTransform();
+            return _rotation;
+        }
+        set
+        {
+            FollowTransform();
+            Place(_position, value.Normalized);
+        }
+    }
 
     /// <summary>A kinematic body is moved by the game only; others bounce off it.</summary>
     public bool IsKinematic
     {
         get => _isKinematic;
-        set => _isKinematic = value;
+        set
+        {
+            if (_isKinematic == value) return;
+            _isKinematic = value;
+            PushMotionType();
+        }
     }
 
     public bool UsesGravity
     {
         get => _usesGravity;
-        set => _usesGravity = value;
+        set
+        {
+            _usesGravity = value;
+            WakeUp();
+        }
     }
 
     /// <summary>The share of velocity lost per second.</summary>
     public float Damping
     {
         get => _damping;
-        set => _damping = value;
+        set => _damping = MathF.Max(0f, value);
     }
 
     public float AngularDamping
     {
         get => _angularDamping;
-        set => _angularDamping = value;
+        set => _angularDamping = MathF.Max(0f, value);
     }
 
     /// <summary>Off: the body passes through everything and nothing reports it.</summary>
-    public bool DetectsCollisions { get; set; } = true;
+    public bool DetectsCollisions
+    {
+        get => _detectsCollisions;
+        set
+        {
+            if (_detectsCollisions == value) return;
+            _detectsCollisions = value;
+            ForgetContacts();
+        }
+    }
 
     public CollisionDetection Detection { get; set; }
     public BodyInterpolation Interpolation { get; set; }
@@ -93,26 +192,47 @@ public sealed partial class RigidBody : Component
     /// <summary>The highest speed, in m/s, at which overlapping bodies are pushed apart.</summary>
     public float MaxPushOutSpeed { get; set; } = 10f;
 
-    /// <summary>Whether the body may fall asleep when it comes to rest.</summary>
-    public bool MaySleep { get; set; } = true;
+    /// <summary>Whether the body may fall asleep when it has come to rest.</summary>
+    public bool MaySleep
+    {
+        get => _maySleep;
+        set
+        {
+            _maySleep = value;
+            PushSleep();
+        }
+    }
 
-    /// <summary>Moves the body there with the next step.</summary>
-    public void MovePosition(Vector3 position) => Position = position;
+    /// <summary>At rest: the body costs nothing until something touches it.</summary>
+    public bool IsSleeping => _jitter is { IsActive: false };
+
+    /// <summary>Moves the body there with the next step. A kinematic one pushes aside what it meets.</summary>
+    public void MovePosition(Vector3 position)
+    {
+        _nextPosition = position;
+        _movesPosition = true;
+    }
 
     /// <summary>Turns the body with the next step.</summary>
-    public void MoveRotation(Quaternion rotation) => Rotation = rotation;
+    public void MoveRotation(Quaternion rotation)
+    {
+        _nextRotation = rotation.Normalized;
+        _movesRotation = true;
+    }
 
     /// <summary>The velocity of a point of the body, given in the world.</summary>
-    public Vector3 GetPointVelocity(Vector3 point) => Velocity + Vector3.Cross(AngularVelocity, point - WorldCenterOfMass);
-
-    public void AddForce(Vector3 newtons)
-    {
-    }
+    public Vector3 GetPointVelocity(Vector3 point) => _velocity + Vector3.Cross(_angularVelocity, point - WorldCenterOfMass);
 
     /// <summary>Lets two bodies pass through each other, or meet again.</summary>
     public void IgnoreCollisionsWith(RigidBody other, bool ignore = true)
     {
+        bool changed = ignore ? (_ignored ??= []).Add(other) : _ignored?.Remove(other) ?? false;
+        if (ignore) (other._ignored ??= []).Add(this);
+        else other._ignored?.Remove(this);
+        if (!changed) return;
+        ForgetContacts();
+        other.ForgetContacts();
     }
 
-    public bool IsIgnoring(RigidBody other) => false;
+    public bool IsIgnoring(RigidBody other) => _ignored is not null && _ignored.Contains(other);
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>A ball.</summary>
-public sealed class SphereCollider : Collider
+/// <summary>A ball. On a stretched object its largest scale counts.</summary>
+public sealed class SphereCollider : SolidCollider
 {
     [Authored] internal Vector3 _center;
     [Authored] internal float _radius = 0.5f;
@@ -9,14 +9,29 @@ public sealed class SphereCollider : Collider
     public Vector3 Center
     {
         get => _center;
-        set => _center = value;
+        set
+        {
+            _center = value;
+            Reshape();
+        }
     }
 
     public float Radius
     {
         get => _radius;
-        set => _radius = value;
+        set
+        {
+            _radius = value;
+            Reshape();
+        }
     }
 
-    public override Bounds Bounds => new(Transform.Position, Vector3.Zero);
+    internal override Solid OwnSolid
+    {
+        get
+        {
+            Vector3 scale = Absolute(Transform.LossyScale);
+            return new Solid(_center, Quaternion.Identity, Vector3.Zero, MathF.Abs(_radius) * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)));
+        }
+    }
 }

@@ -1,0 +1,218 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+public static partial class Physics
+{
+    // What the library leaves of an overlap, and the share of the rest that it removes in a step.
+    private const float AllowedOverlap = ContactData.Contact.AllowedPenetration;
+    private const float OverlapShare = ContactData.Contact.BiasFactor;
+
+    // A contact within this much of a triangle's normal is one with its face.
+    private const float FaceCosine = 0.998f;
+
+    // A body that lies less than this below a surface is pushed up, never sideways off an edge.
+    private const float SurfaceDepth = 0.1f;
+
+    private const float DefaultFriction = 0.6f;
+
+    // Slower than this, in m/s, two surfaces stick rather than slide.
+    private const float StickingSpeed = 0.2f;
+
+    private static readonly List<int> _triangles = [];
+    private static readonly List<Arbiter> _leaving = [];
+
+    // The body that stands for every mesh.
+    private static Jitter2.Dynamics.RigidBody? _ground;
+    private static float _stepSeconds;
+
+    /// <summary>Makes the contacts of two solids itself, so that the library's own code for them never runs.</summary>
+    private sealed class PairFilter : IBroadPhaseFilter
+    {
+        public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
+        {
+            var a = (ColliderShape)proxyA;
+            var b = (ColliderShape)proxyB;
+            if (a.ShapeId < b.ShapeId) Touch(a, b);
+            else Touch(b, a);
+            return false;
+        }
+    }
+
+    private struct TriangleCorners(JVector a, JVector b, JVector c) : ISupportMappable
+    {
+        public readonly void SupportMap(in JVector direction, out JVector result)
+        {
+            float onA = JVector.Dot(a, direction), onB = JVector.Dot(b, direction), onC = JVector.Dot(c, direction);
+            result = onA > onB ? onA > onC ? a : c : onB > onC ? b : c;
+        }
+
+        public readonly void GetCenter(out JVector point) => point = (a + b + c) * (1f / 3f);
+    }
+
+    private static void Touch(ColliderShape a, ColliderShape b)
+    {
+        Jitter2.Dynamics.RigidBody bodyA = a.RigidBody, bodyB = b.RigidBody;
+        ref RigidBodyData dataA = ref bodyA.Data;
+        ref RigidBodyData dataB = ref bodyB.Data;
+        if ((!dataA.IsActive && !dataB.IsActive) || (dataA.MotionType != MotionType.Dynamic && dataB.MotionType != MotionType.Dynamic)) return;
+        if (!MayTouch(a.Collider, b.Collider)) return;
+        if (!NarrowPhase.MprEpa(a, b, dataA.Orientation, dataB.Orientation, dataA.Position, dataB.Position,
+            out JVector pointA, out JVector pointB, out JVector normal, out _)) return;
+
+        var points = default(CollisionManifold);
+        points.BuildManifold(a, b, dataA.Orientation, dataB.Orientation, dataA.Position, dataB.Position, pointA, pointB, normal);
+        World.GetOrCreateArbiter(a.ShapeId, b.ShapeId, bodyA, bodyB, out Arbiter arbiter);
+        float cap = MathF.Min(PushOutSpeedOf(a.Collider), PushOutSpeedOf(b.Collider));
+        Register(arbiter, a.Collider, b.Collider, ref points, normal, cap);
+    }
+
+    /// <summary>Finds where moving bodies touch the triangles around them.</summary>
+    private static void TouchMeshes()
+    {
+        _bodyLayers = 0;
+        _ground ??= MakeGround();
+        Standings scene = _scene;
+        for (int i = 0; i < _bodies.Count; i++)
+        {
+            RigidBody body = _bodies[i];
+            bool isMoving = !body.IsKinematic && body.DetectsCollisions && body.Twin.Data.IsActive;
+            foreach (SolidCollider collider in body.Colliders)
+            {
+                _bodyLayers |= 1 << collider.SceneObject.Layer;
+                if (!isMoving) continue;
+                JBoundingBox box = collider.Shape!.WorldBoundingBox;
+                var finder = new MeshFinder(scene, collider, box.Min.ToEngine(), box.Max.ToEngine());
+                scene.Tree.Find(finder.Low, finder.High, ref finder);
+            }
+            if (isMoving && body.Detection == CollisionDetection.Continuous) LookAhead(body);
+        }
+    }
+
+    private readonly struct MeshFinder(Standings scene, SolidCollider collider, Vector3 low, Vector3 high) : BoxTree.IVisitor
+    {
+        public readonly Vector3 Low = low, High = high;
+
+        public void Visit(int leaf, ref float nearest)
+        {
+            Placed mesh = scene.Items[scene.Tree.Order[leaf]];
+            if (mesh.Mesh is null || !MayTouch(collider, mesh.Collider)) return;
+            FindTriangles(mesh, Low, High);
+            foreach (int triangle in _triangles) Touch(collider.Shape!, mesh, triangle);
+        }
+    }
+
+    private static void FindTriangles(Placed mesh, Vector3 low, Vector3 high)
+    {
+        _triangles.Clear();
+        if (!mesh.IsPlain)
+        {
+            Bounds local = Bounds.FromMinMax(low, high).Transformed(mesh.ToLocal);
+            (low, high) = (local.Min, local.Max);
+        }
+        mesh.Mesh!.Find(low, high, _triangles);
+    }
+
+    private static void Touch(ColliderShape shape, Placed mesh, int triangle)
+    {
+        ref RigidBodyData data = ref shape.RigidBody.Data;
+        mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+        Vector3 face = mesh.NormalOf(triangle);
+        Solid solid = shape.Solid.Placed(data.Position.ToEngine(), data.Orientation.ToEngine());
+
+        // Only the facing side is solid: whoever has its middle behind it came from there.
+        if (Vector3.Dot(face, solid.Center - a) < 0f && Vector3.Dot(face, data.Position.ToEngine() - a) < 0f) return;
+        Vector3 deepest = Deepest(shape, in data, face);
+        float depth = Vector3.Dot(face, a - deepest);
+        if (depth < 0f) return;
+
+        var corners = new TriangleCorners(default, (b - a).ToJitter(), (c - a).ToJitter());
+        if (!NarrowPhase.MprEpa(shape, corners, data.Orientation, JQuaternion.Identity, data.Position, a.ToJitter(),
+            out JVector pointA, out JVector pointB, out JVector normal, out _)) return;
+
+        if (-Vector3.Dot(normal.ToEngine(), face) < FaceCosine && !IsEdgeHit(mesh, triangle, solid, -normal.ToEngine(), face, pointB.ToEngine(), depth, a, b, c))
+        {
+            normal = -face.ToJitter();
+            pointA = deepest.ToJitter();
+            pointB = (deepest + face * depth).ToJitter();
+        }
+
+        var points = default(CollisionManifold);
+        points.BuildManifold(shape, corners, data.Orientation, JQuaternion.Identity, data.Position, a.ToJitter(), pointA, pointB, normal);
+        World.GetOrCreateArbiter(shape.ShapeId, mesh.FirstId + (ulong)triangle, shape.RigidBody, _ground!, out Arbiter arbiter);
+        Register(arbiter, shape.Collider, mesh.Collider, ref points, normal, PushOutSpeedOf(shape.Collider));
+    }
+
+    /// <summary>Whether a body really meets a ridge or the end of a surface, not a seam within it.</summary>
+    private static bool IsEdgeHit(Placed mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth, Vector3 a, Vector3 b, Vector3 c)
+    {
+        if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;
+        float toAb = SquareDistance(at, a, b), toBc = SquareDistance(at, b, c), toCa = SquareDistance(at, c, a);
+        int edge = toAb < toBc ? toAb < toCa ? 0 : 2 : toBc < toCa ? 1 : 2;
+        return !mesh.Mesh!.IsSoftEdge(triangle, edge);
+
+        static float SquareDistance(Vector3 point, Vector3 from, Vector3 to)
+        {
+            Vector3 way = to - from;
+            return (point - from - way * Maths.Clamp01(Vector3.Dot(point - from, way) / way.SquareLength)).SquareLength;
+        }
+    }
+
+    private static Vector3 Deepest(ColliderShape shape, in RigidBodyData data, Vector3 face)
+    {
+        JVector down = -face.ToJitter();
+        JVector.ConjugatedTransform(in down, in data.Orientation, out JVector local);
+        shape.SupportMap(in local, out JVector point);
+        JVector.Transform(in point, in data.Orientation, out point);
+        return (point + data.Position).ToEngine();
+    }
+
+    /// <summary>Hands the touching points to the solver and to whoever listens. The normal leads from a to b.</summary>
+    private static void Register(Arbiter arbiter, Collider a, Collider b, ref CollisionManifold points, JVector normal, float pushOutSpeed)
+    {
+        ref ContactData data = ref arbiter.Handle.Data;
+        (data.Friction, data.Restitution) = Combine(a, b, arbiter);
+        float mostOverlap = AllowedOverlap + pushOutSpeed * _stepSeconds / OverlapShare;
+        Span<JVector> onA = points.ManifoldA, onB = points.ManifoldB;
+        for (int i = 0; i < points.Count; i++)
+        {
+            float overlap = JVector.Dot(onA[i] - onB[i], normal);
+            Tell(a, b, ((onA[i] + onB[i]) * 0.5f).ToEngine(), normal.ToEngine(), -overlap);
+            if (overlap > mostOverlap) onB[i] += normal * (overlap - mostOverlap);
+            World.RegisterContact(arbiter, onA[i], onB[i], normal);
+        }
+    }
+
+    private static (float Friction, float Bounce) Combine(Collider a, Collider b, Arbiter arbiter)
+    {
+        float slide = (arbiter.Body1.Data.Velocity - arbiter.Body2.Data.Velocity).LengthSquared();
+        bool isSliding = slide > StickingSpeed * StickingSpeed;
+        return (MathF.Min(FrictionOf(a, isSliding), FrictionOf(b, isSliding)), MathF.Min(BounceOf(a), BounceOf(b)));
+
+        static float FrictionOf(Collider collider, bool isSliding) =>
+            collider._material == null ? DefaultFriction : isSliding ? collider._material!.DynamicFriction : collider._material!.StaticFriction;
+
+        static float BounceOf(Collider collider) => collider._material == null ? 0f : collider._material!.Bounciness;
+    }
+
+    private static bool MayTouch(Collider a, Collider b)
+    {
+        if ((_ignoredLayers[a.SceneObject.Layer] & (1 << b.SceneObject.Layer)) != 0 || a.Passes(b) || b.Passes(a)) return false;
+        RigidBody? bodyA = a.Body, bodyB = b.Body;
+        if (bodyA is not null && !bodyA.DetectsCollisions) return false;
+        if (bodyB is null) return true;
+        return bodyB.DetectsCollisions && (bodyA is null || !bodyA.IsIgnoring(bodyB));
+    }
+
+    private static float PushOutSpeedOf(Collider collider) => collider.Body is { IsKinematic: false } body ? body.MaxPushOutSpeed : float.PositiveInfinity;
+
+    private static Jitter2.Dynamics.RigidBody MakeGround()
+    {
+        Jitter2.Dynamics.RigidBody ground = World.CreateRigidBody();
+        ground.MotionType = MotionType.Static;
+        return ground;
+    }
+}

@@ -1,0 +1,137 @@
+using Jitter2.Collision;
+using Jitter2.DataStructures;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+public static partial class Physics
+{
+    // A body is stopped, turned aside and stopped again at most this often within one step.
+    private const int MostBends = 4;
+
+    private static readonly List<ColliderShape> _near = [];
+
+    /// <summary>What a fast body would run into first, with the points as they lie before the step.</summary>
+    private struct Ahead
+    {
+        public float Time;
+        public ColliderShape Own;
+        public ColliderShape? Other;
+        public Placed? Mesh;
+        public int Triangle;
+        public JVector OnOwn, OnOther, Normal;
+    }
+
+    private struct ShapeSink : ISink<IDynamicTreeProxy>
+    {
+        public readonly void Add(in IDynamicTreeProxy proxy) => _near.Add((ColliderShape)proxy);
+    }
+
+    private struct AheadFinder(Standings scene, ColliderShape shape, Vector3 velocity, Vector3 low, Vector3 high, Ahead first) : BoxTree.IVisitor
+    {
+        public Ahead First = first;
+
+        public void Visit(int leaf, ref float nearest)
+        {
+            Placed mesh = scene.Items[scene.Tree.Order[leaf]];
+            if (mesh.Mesh is null || !MayTouch(shape.Collider, mesh.Collider)) return;
+            FindTriangles(mesh, low, high);
+            foreach (int triangle in _triangles) Sweep(shape, velocity, mesh, triangle, ref First);
+        }
+    }
+
+    /// <summary>Lets a fast body come no further than to what lies on its way.</summary>
+    private static void LookAhead(RigidBody body)
+    {
+        Vector3 velocity = body.Velocity;
+        for (int bend = 0; bend < MostBends; bend++)
+        {
+            var first = new Ahead { Time = _stepSeconds };
+            foreach (SolidCollider collider in body.Colliders)
+            {
+                ColliderShape shape = collider.Shape!;
+                Vector3 way = velocity * _stepSeconds;
+                if (way.Length < shape.Solid.SmallestHalf * 0.5f) continue;
+                Vector3 low = shape.WorldBoundingBox.Min.ToEngine(), high = shape.WorldBoundingBox.Max.ToEngine();
+                low = Vector3.Min(low, low + way);
+                high = Vector3.Max(high, high + way);
+
+                var finder = new AheadFinder(_scene, shape, velocity, low, high, first);
+                _scene.Tree.Find(low, high, ref finder);
+                first = finder.First;
+
+                _near.Clear();
+                var sink = new ShapeSink();
+                World.DynamicTree.Query(ref sink, new JBoundingBox(low.ToJitter(), high.ToJitter()));
+                foreach (ColliderShape other in _near) Sweep(shape, velocity, other, ref first);
+            }
+            if (first.Own is null) return;
+
+            Vector3 normal = first.Normal.ToEngine();
+            float gap = MathF.Max(0f, JVector.Dot(first.OnOther - first.OnOwn, first.Normal)), approach = Vector3.Dot(velocity, normal);
+            Stop(first);
+            if (approach <= gap / _stepSeconds) return;
+            velocity -= normal * (approach - gap / _stepSeconds);
+        }
+    }
+
+    private static void Sweep(ColliderShape shape, Vector3 velocity, ColliderShape other, ref Ahead first)
+    {
+        if (ReferenceEquals(shape.RigidBody, other.RigidBody) || !MayTouch(shape.Collider, other.Collider)) return;
+        ref RigidBodyData own = ref shape.RigidBody.Data;
+        ref RigidBodyData far = ref other.RigidBody.Data;
+        if (!NarrowPhase.Sweep(shape, other, own.Orientation, far.Orientation, own.Position, far.Position, velocity.ToJitter(), far.Velocity,
+            out JVector onOwn, out JVector onOther, out JVector normal, out float time) || time <= 0f || time >= first.Time) return;
+        first = new Ahead { Time = time, Own = shape, Other = other, OnOwn = onOwn, OnOther = onOther, Normal = normal };
+    }
+
+    private static void Sweep(ColliderShape shape, Vector3 velocity, Placed mesh, int triangle, ref Ahead first)
+    {
+        Vector3 face = mesh.NormalOf(triangle);
+        if (Vector3.Dot(face, velocity) >= 0f) return;
+        ref RigidBodyData data = ref shape.RigidBody.Data;
+        mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
+        Solid solid = shape.Solid.Placed(data.Position.ToEngine(), data.Orientation.ToEngine());
+        if (Vector3.Dot(face, solid.Center - a) < 0f) return;
+
+        var corners = new TriangleCorners(default, (b - a).ToJitter(), (c - a).ToJitter());
+        if (!NarrowPhase.Sweep(shape, corners, data.Orientation, JQuaternion.Identity, data.Position, a.ToJitter(), velocity.ToJitter(), JVector.Zero,
+            out JVector onOwn, out JVector onOther, out JVector normal, out float time) || time <= 0f || time >= first.Time) return;
+
+        Vector3 push = -normal.ToEngine();
+        if (Vector3.Dot(push, face) < FaceCosine)
+        {
+            Vector3 deepest = Deepest(shape, in data, face);
+            float height = Vector3.Dot(face, deepest - a), depthThen = -height - Vector3.Dot(face, velocity) * time;
+            if (!IsEdgeHit(mesh, triangle, solid, push, face, onOther.ToEngine(), depthThen, a, b, c))
+            {
+                normal = -face.ToJitter();
+                onOwn = deepest.ToJitter();
+                onOther = (deepest - face * height).ToJitter();
+            }
+        }
+        first = new Ahead { Time = time, Own = shape, Mesh = mesh, Triangle = triangle, OnOwn = onOwn, OnOther = onOther, Normal = normal };
+    }
+
+    private static void Stop(in Ahead hit)
+    {
+        Arbiter arbiter;
+        Collider other = hit.Other?.Collider ?? hit.Mesh!.Collider;
+        if (hit.Other is null)
+            World.GetOrCreateArbiter(hit.Own.ShapeId, hit.Mesh!.FirstId + (ulong)hit.Triangle, hit.Own.RigidBody, _ground!, out arbiter);
+        else if (hit.Own.ShapeId < hit.Other.ShapeId)
+            World.GetOrCreateArbiter(hit.Own.ShapeId, hit.Other.ShapeId, hit.Own.RigidBody, hit.Other.RigidBody, out arbiter);
+        else
+            World.GetOrCreateArbiter(hit.Other.ShapeId, hit.Own.ShapeId, hit.Other.RigidBody, hit.Own.RigidBody, out arbiter);
+
+        ref ContactData data = ref arbiter.Handle.Data;
+        (data.Friction, data.Restitution) = Combine(hit.Own.Collider, other, arbiter);
+        Tell(hit.Own.Collider, other, hit.OnOther.ToEngine(), hit.Normal.ToEngine(), JVector.Dot(hit.OnOther - hit.OnOwn, hit.Normal));
+
+        // The one point found would only make the body spin past: it holds the whole body back instead.
+        const ContactData.SolveMode withoutTurning = ContactData.SolveMode.Angular;
+        if (ReferenceEquals(arbiter.Body1, hit.Own.RigidBody)) World.RegisterContact(arbiter, hit.OnOwn, hit.OnOther, hit.Normal, withoutTurning);
+        else World.RegisterContact(arbiter, hit.OnOther, hit.OnOwn, -hit.Normal, withoutTurning);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Engine;
+
+public static partial class Physics
+{
+    /// <summary>All layers but the one that rays pass through.</summary>
+    public const int DefaultRayLayers = ~(1 << Layers.IgnoreRays);
+
+    private struct Search(Standings scene, in TreeRay ray, int layers) : BoxTree.IVisitor
+    {
+        public Collider? Collider;
+        public Vector3 Normal;
+        public int Triangle = -1;
+
+        private readonly TreeRay _ray = ray;
+
+        public void Visit(int leaf, ref float nearest)
+        {
+            Placed item = scene.Items[scene.Tree.Order[leaf]];
+            if ((layers & (1 << item.Collider.SceneObject.Layer)) != 0) Test(item, ref nearest);
+        }
+
+        public void Test(Placed item, ref float nearest)
+        {
+            if (item.Mesh is null)
+            {
+                if (item.Solid.Cast(in _ray, ref nearest, out Vector3 normal)) (Collider, Normal, Triangle) = (item.Collider, normal, -1);
+                return;
+            }
+            int triangle = item.IsPlain
+                ? item.Mesh.Cast(in _ray, ref nearest)
+                : item.Mesh.Cast(new TreeRay(item.ToLocal.MultiplyPoint3x4(_ray.Origin), item.ToLocal.MultiplyVector(_ray.Direction)), ref nearest);
+            if (triangle < 0) return;
+            Collider = item.Collider;
+            Triangle = triangle;
+            Normal = item.NormalOf(triangle);
+        }
+
+        public void Test(RigidBody body, ref float nearest)
+        {
+            Vector3 center = body.WorldCenterOfMass, way = center - _ray.Origin;
+            float along = Vector3.Dot(way, _ray.Direction);
+            if (along < -body.Reach || along > nearest + body.Reach || way.SquareLength - along * along > body.Reach * body.Reach) return;
+            foreach (SolidCollider collider in body.Colliders)
+            {
+                if ((layers & (1 << collider.SceneObject.Layer)) == 0 || collider.Shape is not { } shape) continue;
+                if (shape.Solid.Placed(center, body.Rotation).Cast(in _ray, ref nearest, out Vector3 normal))
+                    (Collider, Normal, Triangle) = (collider, normal, -1);
+            }
+        }
+
+        public readonly bool Answer(float nearest, out RayHit hit)
+        {
+            hit = default;
+            if (Collider is null) return false;
+            hit.Collider = Collider;
+            hit.Distance = nearest;
+            hit.Point = _ray.Origin + _ray.Direction * nearest;
+            hit.Normal = Normal;
+            hit.Triangle = Triangle;
+            return true;
+        }
+    }
+
+    // The layers on which bodies have colliders; most rays want none of them.
+    private static int _bodyLayers;
+
+    /// <summary>The nearest collider on a ray. Other threads than the main one see only what stands still, as of the last step or frame.</summary>
+    public static bool RayCast(Vector3 origin, Vector3 direction, float length, out RayHit hit, int layers = DefaultRayLayers)
+    {
+        hit = default;
+        if (_isSceneStale && MainThread.IsCurrent) Sync();
+        direction = direction.Normalized;
+        if (direction.SquareLength == 0f || !(length >= 0f)) return false;
+        Standings scene = _scene;
+        var ray = new TreeRay(origin, direction);
+        var search = new Search(scene, in ray, layers);
+        scene.Tree.Cast(in ray, ref length, ref search);
+        if ((_bodyLayers & layers) != 0 && MainThread.IsCurrent)
+            for (int i = 0; i < _bodies.Count; i++) search.Test(_bodies[i], ref length);
+        return search.Answer(length, out hit);
+    }
+
+    public static bool RayCast(Ray ray, float length, out RayHit hit, int layers = DefaultRayLayers) =>
+        RayCast(ray.Origin, ray.Direction, length, out hit, layers);
+
+    internal static bool RayCast(Collider collider, Ray ray, float length, out RayHit hit)
+    {
+        Sync();
+        var treeRay = new TreeRay(ray.Origin, ray.Direction);
+        var search = new Search(_scene, in treeRay, -1);
+        if (collider.Slot >= 0) search.Test(_standing[collider.Slot].Place!, ref length);
+        else if (collider.Body is not null) search.Test(collider.Body, ref length);
+        return search.Answer(length, out hit);
+    }
+}

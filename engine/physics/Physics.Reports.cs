@@ -1,0 +1,58 @@
+namespace Engine;
+
+public static partial class Physics
+{
+    // Reports of bodies that parted are kept for a while, so that those which touch again and again find theirs.
+    private const int StepsToKeep = 600;
+
+    private static readonly Dictionary<(int Listener, int Other), ContactReport> _reports = [];
+    private static readonly List<ContactReport> _told = [];
+    private static int _step;
+
+    /// <summary>Notes a touching point for each side that listens. The normal leads from a to b.</summary>
+    private static void Tell(Collider a, Collider b, Vector3 position, Vector3 normal, float distance)
+    {
+        if (a.Body is { Hears: true }) Note(a.Body, a, b, position, -normal, distance);
+        if (b.Body is { Hears: true }) Note(b.Body, b, a, position, normal, distance);
+    }
+
+    private static void Note(RigidBody listener, Collider own, Collider other, Vector3 position, Vector3 normal, float distance)
+    {
+        (int, int) pair = (listener.InstanceId, other.Body is null ? other.InstanceId : other.Body.InstanceId);
+        if (!_reports.TryGetValue(pair, out ContactReport? report)) _reports[pair] = report = new ContactReport(listener);
+        if (report.Step != _step)
+        {
+            report.Begin(other, _step);
+            _told.Add(report);
+        }
+        report.Add(new ContactPoint(position, normal, distance, own, other));
+    }
+
+    private static void TellContacts()
+    {
+        for (int i = 0; i < _told.Count; i++)
+        {
+            ContactReport report = _told[i];
+            if (report.Listener == null || report.Collider == null) continue;
+            Action<Component, ContactReport> hook = report.IsStart ? Component.ContactStart : Component.ContactStay;
+            IReadOnlyList<Component> components = report.Listener.SceneObject.Components;
+            for (int c = 0; c < components.Count; c++)
+            {
+                Component component = components[c];
+                if (!component.IsActiveAndEnabled || !ComponentType.Of(component).HasContacts) continue;
+                try
+                {
+                    hook(component, report);
+                }
+                catch (Exception error)
+                {
+                    Log.Exception(error, component);
+                }
+            }
+        }
+        _told.Clear();
+        if (_step % StepsToKeep != 0) return;
+        foreach (((int, int) pair, ContactReport report) in _reports)
+            if (report.Step < _step - StepsToKeep) _reports.Remove(pair);
+    }
+}

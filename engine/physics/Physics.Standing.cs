@@ -1,0 +1,188 @@
+using Jitter2.Dynamics;
+
+namespace Engine;
+
+public static partial class Physics
+{
+    private static readonly List<Standing> _standing = [];
+
+    private static volatile Standings _scene = Standings.None;
+    private static bool _isSceneStale;
+
+    /// <summary>A collider at the place where it was last seen. Never changed, so that any thread may read it.</summary>
+    private sealed class Placed
+    {
+        public readonly Collider Collider;
+        public readonly CollisionMesh? Mesh;
+        public readonly Solid Solid;
+        public readonly Bounds Bounds;
+        public readonly Matrix4x4 ToWorld, ToLocal;
+
+        /// <summary>The mesh's corners are already the world's.</summary>
+        public readonly bool IsPlain;
+
+        /// <summary>The first of the numbers that name this mesh's triangles in the physics library.</summary>
+        public readonly ulong FirstId;
+
+        public Placed(Collider collider)
+        {
+            Collider = collider;
+            if (collider is SolidCollider solid)
+            {
+                Solid = solid.OwnSolid.SeenFrom(solid.Transform, null);
+                Bounds = Solid.Bounds;
+                return;
+            }
+            Mesh = ((MeshCollider)collider).Triangles ?? CollisionMesh.Empty;
+            FirstId = Jitter2.World.RequestId(Math.Max(1, Mesh.IndexedTriangles)).min;
+            ToWorld = collider.Transform.LocalToWorld;
+            ToLocal = ToWorld.Inverse;
+            IsPlain = ToWorld.Equals(Matrix4x4.Identity);
+            Bounds = collider.Bounds;
+        }
+
+        public Vector3 NormalOf(int triangle)
+        {
+            Vector3 normal = Mesh!.NormalOf(triangle);
+            return IsPlain ? normal : ToLocal.Transposed.MultiplyVector(normal).Normalized;
+        }
+
+        /// <summary>A triangle in the world whose corners run so that its solid side faces (b - a) x (c - a).</summary>
+        public void GetTriangle(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
+        {
+            Mesh!.GetTriangle(triangle, out a, out b, out c);
+            if (IsPlain) return;
+            a = ToWorld.MultiplyPoint3x4(a);
+            b = ToWorld.MultiplyPoint3x4(b);
+            c = ToWorld.MultiplyPoint3x4(c);
+        }
+    }
+
+    /// <summary>A collider that belongs to no body.</summary>
+    private sealed class Standing(Collider collider)
+    {
+        public readonly Collider Collider = collider;
+        public Placed? Place;
+        public int Version = -1;
+
+        /// <summary>What bodies rest on when the collider is a solid.</summary>
+        public Jitter2.Dynamics.RigidBody? Twin;
+
+        public void Follow()
+        {
+            Version = Collider.Transform.Version;
+            Place = new Placed(Collider);
+            if (Collider is not SolidCollider solid) return;
+            Twin ??= MakeTwin(solid);
+            solid.Shape!.Place(new Solid(Vector3.Zero, Quaternion.Identity, Place.Solid.Half, Place.Solid.Radius));
+            Twin.Data.Orientation = Place.Solid.Rotation.ToJitter();
+            Twin.Position = Place.Solid.Center.ToJitter();
+        }
+
+        public void Leave()
+        {
+            ForgetTriangles(this);
+            if (Twin is null) return;
+            foreach (Arbiter contact in Twin.Contacts) contact.Body1.SetActivationState(true);
+            foreach (Arbiter contact in Twin.Contacts) contact.Body2.SetActivationState(true);
+            World.Remove(Twin);
+            ((SolidCollider)Collider).Shape = null;
+        }
+
+        private static Jitter2.Dynamics.RigidBody MakeTwin(SolidCollider collider)
+        {
+            Jitter2.Dynamics.RigidBody twin = World.CreateRigidBody();
+            twin.MotionType = MotionType.Static;
+            collider.Shape = new ColliderShape(collider);
+            twin.AddShape(collider.Shape, MassInertiaUpdateMode.Preserve);
+            return twin;
+        }
+    }
+
+    /// <summary>All that stands still, sorted for rays. A new one takes its place whenever something comes, goes or moves.</summary>
+    private sealed class Standings
+    {
+        public static readonly Standings None = new([]);
+
+        public readonly Placed[] Items;
+        public readonly BoxTree Tree;
+
+        public Standings(List<Standing> all)
+        {
+            Items = new Placed[all.Count];
+            var boxes = new Bounds[Items.Length];
+            for (int i = 0; i < boxes.Length; i++)
+            {
+                Items[i] = all[i].Place!;
+                boxes[i] = Items[i].Bounds;
+            }
+            Tree = new BoxTree(boxes, 1);
+        }
+    }
+
+    /// <summary>Takes over colliders that moved. Steps and frames do it by themselves; rays need it only right after a move.</summary>
+    public static void Sync()
+    {
+        for (int i = 0; i < _standing.Count; i++)
+        {
+            Standing standing = _standing[i];
+            if (standing.Version == standing.Collider.Transform.Version) continue;
+            ForgetTriangles(standing);
+            standing.Follow();
+            _isSceneStale = true;
+        }
+        if (!_isSceneStale) return;
+        _isSceneStale = false;
+        _scene = new Standings(_standing);
+    }
+
+    internal static void AddStanding(Collider collider)
+    {
+        collider.Slot = _standing.Count;
+        _standing.Add(new Standing(collider));
+        _isSceneStale = true;
+    }
+
+    internal static void RemoveStanding(Collider collider)
+    {
+        if (collider.Slot < 0) return;
+        _standing[collider.Slot].Leave();
+        Standing last = _standing[^1];
+        _standing[collider.Slot] = last;
+        last.Collider.Slot = collider.Slot;
+        _standing.RemoveAt(_standing.Count - 1);
+        collider.Slot = -1;
+        _isSceneStale = true;
+    }
+
+    internal static void MarkReshaped(Collider collider)
+    {
+        if (collider.Slot < 0) return;
+        _standing[collider.Slot].Version = -1;
+        _isSceneStale = true;
+    }
+
+    private static void ForgetStandingContacts(Collider collider)
+    {
+        if (collider.Slot < 0) return;
+        Standing standing = _standing[collider.Slot];
+        ForgetTriangles(standing);
+        standing.Twin?.ClearContactCache();
+    }
+
+    /// <summary>Lets bodies that rest on a mesh fall or settle anew.</summary>
+    private static void ForgetTriangles(Standing standing)
+    {
+        if (standing.Place?.Mesh is not { } mesh || _ground is null) return;
+        ulong first = standing.Place.FirstId, last = first + (ulong)mesh.IndexedTriangles;
+        _leaving.Clear();
+        foreach (Arbiter contact in _ground.Contacts)
+            if (contact.Handle.Data.Key.Key2 >= first && contact.Handle.Data.Key.Key2 < last) _leaving.Add(contact);
+        foreach (Arbiter contact in _leaving)
+        {
+            contact.Body1.SetActivationState(true);
+            World.Remove(contact);
+        }
+        _leaving.Clear();
+    }
+}

@@ -1,0 +1,306 @@
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+/// <summary>The body's twin in the physics library. The twin sits at the centre of mass; the two are matched around every step.</summary>
+public sealed partial class RigidBody
+{
+    private readonly List<SolidCollider> _colliders = [];
+
+    private Jitter2.Dynamics.RigidBody? _jitter;
+    private Vector3 _nextPosition, _oldPosition;
+    private Quaternion _nextRotation = Quaternion.Identity, _oldRotation = Quaternion.Identity;
+    private bool _movesPosition, _movesRotation;
+    private bool _isReshaped, _isUnweighed;
+    private int _transformVersion = -1;
+    private int _layer;
+
+    internal bool IsLive => _jitter is not null;
+    internal Jitter2.Dynamics.RigidBody Twin => _jitter!;
+    internal IReadOnlyList<SolidCollider> Colliders => _colliders;
+
+    /// <summary>Whether some component on the object listens to contacts; looked up once a step.</summary>
+    internal bool Hears { get; private set; }
+
+    /// <summary>How far the shapes reach from the centre of mass.</summary>
+    internal float Reach { get; private set; }
+
+    internal int Slot = -1;
+
+    protected override void OnEnable()
+    {
+        _jitter = Physics.World.CreateRigidBody();
+        _jitter.Tag = this;
+        _jitter.AffectedByGravity = false;
+        _jitter.Damping = (0f, 0f);
+        _transformVersion = -1;
+        FollowTransform();
+        PushSleep();
+        PushMotionType();
+        PushMass();
+        PushVelocities();
+        Physics.Add(this);
+        foreach (SolidCollider collider in GetComponentsInChildren<SolidCollider>())
+            if (collider.IsActiveAndEnabled) collider.Attach();
+        Weigh();
+    }
+
+    protected override void OnDisable()
+    {
+        Jitter2.Dynamics.RigidBody? twin = _jitter;
+        SolidCollider[] colliders = [.. _colliders];
+        foreach (SolidCollider collider in colliders) collider.Detach();
+        _jitter = null;
+        Physics.Remove(this);
+        if (twin is not null) Physics.World.Remove(twin);
+        // When the whole object goes, its colliders go with it.
+        if (!SceneObject.ActiveInHierarchy) return;
+        foreach (SolidCollider collider in colliders) collider.Attach();
+    }
+
+    internal void Add(SolidCollider collider)
+    {
+        collider.Shape = new ColliderShape(collider);
+        collider.Shape.Place(PlaceOf(collider));
+        _colliders.Add(collider);
+        _jitter!.AddShape(collider.Shape, MassInertiaUpdateMode.Preserve);
+        _isUnweighed = true;
+        WakeUp();
+    }
+
+    internal void Remove(SolidCollider collider)
+    {
+        if (!_colliders.Remove(collider)) return;
+        _jitter!.RemoveShape(collider.Shape!, MassInertiaUpdateMode.Preserve);
+        collider.Shape = null;
+        _isUnweighed = true;
+        WakeUp();
+    }
+
+    internal void MarkReshaped()
+    {
+        _isReshaped = _isUnweighed = true;
+        WakeUp();
+    }
+
+    internal void WakeUp() => _jitter?.SetActivationState(active: true);
+
+    /// <summary>Drops touching points that a new rule may no longer allow.</summary>
+    internal void ForgetContacts()
+    {
+        if (_jitter is null) return;
+        _jitter.ClearContactCache();
+        WakeUp();
+    }
+
+    /// <summary>Takes over what the game has changed, applies gravity and damping, and starts wanted moves.</summary>
+    internal void BeforeStep(float seconds)
+    {
+        FollowTransform();
+        FollowColliders();
+        Weigh();
+        Hears = HasListener();
+        _oldPosition = _position;
+        _oldRotation = _rotation;
+        if (_movesPosition || _movesRotation) Move(seconds);
+        if (_isKinematic || !_jitter!.IsActive) return;
+
+        if (_usesGravity) _velocity += Physics.Gravity * seconds;
+        _velocity *= MathF.Max(0f, 1f - _damping * seconds);
+        _angularVelocity *= MathF.Max(0f, 1f - _angularDamping * seconds);
+        ref RigidBodyData data = ref _jitter.Data;
+        data.Velocity = _velocity.ToJitter();
+        data.AngularVelocity = _angularVelocity.ToJitter();
+    }
+
+    internal void AfterStep()
+    {
+        ref RigidBodyData data = ref _jitter!.Data;
+        if (_isKinematic)
+        {
+            if (!_movesPosition && !_movesRotation) return;
+            Vector3 position = _movesPosition ? _nextPosition : _position;
+            Quaternion rotation = _movesRotation ? _nextRotation : _rotation;
+            _movesPosition = _movesRotation = false;
+            _jitter.Velocity = _jitter.AngularVelocity = JVector.Zero;
+            Place(position, rotation);
+            return;
+        }
+        _velocity = data.Velocity.ToEngine();
+        _angularVelocity = data.AngularVelocity.ToEngine();
+        _rotation = data.Orientation.ToEngine();
+        _position = data.Position.ToEngine() - _rotation * _centerOfMass;
+    }
+
+    /// <summary>Shows the body where it is some seconds after the last step; the share says how much of a step that is.</summary>
+    internal void Show(float seconds, float share)
+    {
+        if (Transform.Version != _transformVersion) return;
+        Vector3 position = _position;
+        Quaternion rotation = _rotation;
+        if (Interpolation == BodyInterpolation.Interpolate)
+        {
+            position = Vector3.Lerp(_oldPosition, _position, share);
+            rotation = Quaternion.Slerp(_oldRotation, _rotation, share);
+        }
+        else if (Interpolation == BodyInterpolation.Extrapolate && !_isKinematic && seconds > 0f && !IsSleeping)
+        {
+            Vector3 center = _position + _rotation * _centerOfMass + _velocity * seconds;
+            rotation = Turned(_rotation, _angularVelocity, seconds);
+            position = center - rotation * _centerOfMass;
+        }
+        Transform.SetPositionAndRotation(position, rotation);
+        _transformVersion = Transform.Version;
+    }
+
+    /// <summary>When the game has moved the object itself, the body goes along.</summary>
+    private void FollowTransform()
+    {
+        if (Transform.Version == _transformVersion) return;
+        _transformVersion = Transform.Version;
+        Place(Transform.Position, Transform.Rotation);
+    }
+
+    private void Place(Vector3 position, Quaternion rotation)
+    {
+        _position = _oldPosition = position;
+        _rotation = _oldRotation = rotation;
+        if (_jitter is null) return;
+        _jitter.Data.Orientation = rotation.ToJitter();
+        _jitter.Position = (position + rotation * _centerOfMass).ToJitter();
+    }
+
+    private void Move(float seconds)
+    {
+        Vector3 position = _movesPosition ? _nextPosition : _position;
+        Quaternion rotation = _movesRotation ? _nextRotation : _rotation;
+        if (!_isKinematic)
+        {
+            _movesPosition = _movesRotation = false;
+            Place(position, rotation);
+            return;
+        }
+        Vector3 way = position + rotation * _centerOfMass - (_position + _rotation * _centerOfMass);
+        _jitter!.Velocity = (way / seconds).ToJitter();
+        _jitter.AngularVelocity = (TurnBetween(_rotation, rotation) / seconds).ToJitter();
+    }
+
+    private void FollowColliders()
+    {
+        for (int i = 0; i < _colliders.Count; i++)
+        {
+            SolidCollider collider = _colliders[i];
+            if (!_isReshaped && ReferenceEquals(collider.SceneObject, SceneObject)) continue;
+            Solid place = PlaceOf(collider);
+            if (place.Equals(collider.Shape!.Solid)) continue;
+            collider.Shape.Place(place);
+            Physics.World.DynamicTree.Update(collider.Shape);
+        }
+        _isReshaped = false;
+        if (_layer == SceneObject.Layer) return;
+        _layer = SceneObject.Layer;
+        ForgetContacts();
+    }
+
+    private Solid PlaceOf(SolidCollider collider)
+    {
+        Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+        return new Solid(solid.Center - _centerOfMass, solid.Rotation, solid.Half, solid.Radius);
+    }
+
+    /// <summary>Works out the centre of mass and the inertia from the shapes, as far as the game has not set them.</summary>
+    private void Weigh()
+    {
+        if (!_isUnweighed || _jitter is null) return;
+        _isUnweighed = false;
+        Reach = 0f;
+        foreach (SolidCollider collider in _colliders)
+        {
+            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            Reach = MathF.Max(Reach, (solid.Center - _centerOfMass).Length + solid.Half.Length + solid.Radius);
+        }
+        if (_colliders.Count == 0 || (_hasOwnCenter && _hasOwnInertia)) return;
+
+        float volume = 0f;
+        Vector3 center = default;
+        foreach (SolidCollider collider in _colliders)
+        {
+            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            volume += solid.Volume;
+            center += solid.Center * solid.Volume;
+        }
+        if (volume <= 0f) return;
+        if (!_hasOwnCenter) MoveCenter(center / volume);
+        if (_hasOwnInertia) return;
+        _inertia = default;
+        foreach (SolidCollider collider in _colliders)
+        {
+            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            _inertia += solid.InertiaAbout(_centerOfMass) * (_mass * solid.Volume / volume);
+        }
+        PushMass();
+    }
+
+    private void MoveCenter(Vector3 center)
+    {
+        if (_centerOfMass.Equals(center)) return;
+        _centerOfMass = center;
+        if (_jitter is null) return;
+        foreach (SolidCollider collider in _colliders) collider.Shape!.Place(PlaceOf(collider));
+        Place(_position, _rotation);
+    }
+
+    private void PushMass()
+    {
+        if (_jitter is null) return;
+        var inverse = new JSymmetricMatrix { M11 = 1f / _inertia.X, M22 = 1f / _inertia.Y, M33 = 1f / _inertia.Z };
+        _jitter.SetMassInertia(in inverse, 1f / _mass, setAsInverse: true);
+    }
+
+    private void PushVelocities()
+    {
+        if (_jitter is null || _isKinematic) return;
+        _jitter.Velocity = _velocity.ToJitter();
+        _jitter.AngularVelocity = _angularVelocity.ToJitter();
+    }
+
+    private void PushMotionType()
+    {
+        if (_jitter is null) return;
+        _jitter.MotionType = _isKinematic ? MotionType.Kinematic : MotionType.Dynamic;
+        if (_isKinematic) _jitter.Velocity = _jitter.AngularVelocity = JVector.Zero;
+        else PushVelocities();
+    }
+
+    private void PushSleep()
+    {
+        if (_jitter is null) return;
+        _jitter.DeactivationTime = _maySleep ? TimeSpan.FromSeconds(0.5) : TimeSpan.FromDays(10000);
+        if (!_maySleep) WakeUp();
+    }
+
+    private bool HasListener()
+    {
+        IReadOnlyList<Component> components = SceneObject.Components;
+        for (int i = 0; i < components.Count; i++)
+            if (ComponentType.Of(components[i]).HasContacts) return true;
+        return false;
+    }
+
+    private static Quaternion Turned(Quaternion rotation, Vector3 angularVelocity, float seconds)
+    {
+        float speed = angularVelocity.Length;
+        return speed < 1e-5f ? rotation : (Quaternion.AngleAxis(speed * seconds * Maths.ToDegrees, angularVelocity) * rotation).Normalized;
+    }
+
+    /// <summary>The axis of the shortest turn, as long as its angle in radians.</summary>
+    private static Vector3 TurnBetween(Quaternion from, Quaternion to)
+    {
+        Quaternion turn = to * from.Inverse;
+        if (turn.W < 0f) turn = new Quaternion(-turn.X, -turn.Y, -turn.Z, -turn.W);
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        float sine = axis.Length;
+        return sine < 1e-7f ? Vector3.Zero : axis * (2f * MathF.Atan2(sine, turn.W) / sine);
+    }
+}

@@ -1,0 +1,218 @@
+using static Zorvik.Tests.EnginePhysics.PhysicsScene;
+
+namespace Zorvik.Tests.EnginePhysics;
+
+public sealed class BodyTests : EngineTest
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABoxFallsAndComesToRest(bool onMesh)
+    {
+        if (onMesh) Ground();
+        else
+        {
+            BoxCollider floor = new SceneObject("floor").AddComponent<BoxCollider>();
+            floor.Size = new Vector3(100f, 2f, 100f);
+            floor.Center = new Vector3(0f, -1f, 0f);
+        }
+        RigidBody box = Box(new Vector3(0.3f, 3f, 0.2f));
+        box.Transform.EulerAngles = new Vector3(10f, 20f, 30f);
+        StepFrames(30);
+        Assert.InRange(box.Position.Y, 1.7f, 1.9f);
+        StepFrames(300);
+        Assert.Equal(0.5f, box.Position.Y, 0.03f);
+        Assert.Equal(0.5f, box.Transform.Position.Y, 0.03f);
+        Assert.True(box.IsSleeping && box.Velocity == Vector3.Zero, $"{box.Velocity} {box.AngularVelocity}");
+    }
+
+    [Fact]
+    public void APileComesToRest()
+    {
+        Ground();
+        var boxes = new List<RigidBody>();
+        for (int layer = 0; layer < 6; layer++)
+            for (int i = 0; i < 6 - layer; i++) boxes.Add(Box(new Vector3(i * 1.02f + layer * 0.51f, 0.6f + layer * 1.05f, 0f)));
+        StepFrames(600);
+        Assert.All(boxes, box => Assert.True(box.IsSleeping, $"{box.Position} {box.Velocity}"));
+        Assert.Equal(5.5f, boxes[^1].Position.Y, 0.15f);
+    }
+
+    [Theory]
+    [InlineData(CollisionDetection.Continuous, 900f, 0.1f)]
+    [InlineData(CollisionDetection.Discrete, 50f, 1.6f)]
+    public void AFastBodyStopsAtAThinWall(CollisionDetection detection, float speed, float size)
+    {
+        Wall(20f);
+        RigidBody box = Box(Vector3.Zero, size);
+        box.UsesGravity = false;
+        box.Detection = detection;
+        box.Velocity = new Vector3(0f, 0f, speed);
+        StepFrames(60);
+        Assert.InRange(box.Position.Z, 19f - size, 20f);
+
+        // Only the facing side is solid.
+        box.Position = new Vector3(0f, 0f, 30f);
+        box.Velocity = new Vector3(0f, 0f, -speed);
+        StepFrames(60);
+        Assert.True(box.Position.Z < 0f);
+    }
+
+    [Fact]
+    public void ASliderDoesNotCatchOnSeams()
+    {
+        // Two meshes side by side, each with seams of its own.
+        Ground(half: 20f, cells: 40);
+        MeshCollider second = Ground(half: 20f, cells: 40);
+        second.Transform.Position = new Vector3(0f, 0f, 40f);
+        foreach (CollisionDetection detection in Enum.GetValues<CollisionDetection>())
+        {
+            RigidBody box = Box(new Vector3(0f, 0.5f, -15f));
+            box.GetComponent<BoxCollider>()!.Material.DynamicFriction = 0f;
+            box.GetComponent<BoxCollider>()!.Material.StaticFriction = 0f;
+            box.Detection = detection;
+            box.Velocity = new Vector3(0f, 0f, 60f);
+            StepFrames(45);
+            Assert.Equal(30f, box.Position.Z, 0.5f);
+            Assert.Equal(0.5f, box.Position.Y, 0.05f);
+            Assert.True(Vector3.Angle(box.Transform.Up, Vector3.Up) < 2f);
+            EngineObject.DestroyNow(box.SceneObject);
+        }
+    }
+
+    [Fact]
+    public void AKinematicBodyKeepsItsPlaceAndVelocity()
+    {
+        RigidBody body = Box(new Vector3(0f, 10f, 0f));
+        body.UsesGravity = false;
+        body.Velocity = new Vector3(3f, 0f, 0f);
+        StepFrames(10);
+        Vector3 stopped = body.Position;
+        Assert.Equal(0.5f, stopped.X, 1e-3f);
+        body.IsKinematic = true;
+        body.AngularVelocity = Vector3.Up;
+        StepFrames(10);
+        Assert.True(body.Position == stopped);
+        Assert.True(body.Velocity == new Vector3(3f, 0f, 0f));
+
+        body.MovePosition(new Vector3(0f, 5f, 0f));
+        Assert.True(body.Position == stopped);
+        GameLoop.Step();
+        Assert.True(body.Position == new Vector3(0f, 5f, 0f));
+        body.IsKinematic = false;
+        StepFrames(10);
+        Assert.Equal(0.5f, body.Position.X, 1e-3f);
+        Assert.True(body.Rotation != Quaternion.Identity);
+    }
+
+    [Fact]
+    public void AMovingKinematicBodyPushesOthers()
+    {
+        RigidBody pushed = Box(new Vector3(2f, 0f, 0f)), pusher = Box(Vector3.Zero);
+        pushed.UsesGravity = false;
+        pusher.IsKinematic = true;
+        for (int i = 0; i < 60; i++)
+        {
+            pusher.MovePosition(pusher.Position + new Vector3(0.05f, 0f, 0f));
+            GameLoop.Step();
+        }
+        Assert.Equal(3f, pusher.Position.X, 1e-3f);
+        Assert.True(pushed.Position.X > 3.9f);
+    }
+
+    [Fact]
+    public void InertiaAndMassCountAtOnce()
+    {
+        RigidBody light = Box(new Vector3(-3f, 0f, 0f)), heavy = Box(new Vector3(3f, 0f, 0f));
+        foreach (RigidBody body in new[] { light, heavy })
+        {
+            body.UsesGravity = false;
+            body.AngularDamping = 0f;
+        }
+        Assert.Equal(1f / 6f, light.InertiaTensor.X, 1e-4f);
+        heavy.Mass = 9f;
+        Assert.Equal(1.5f, heavy.InertiaTensor.X, 1e-3f);
+        light.Velocity = new Vector3(6f, 0f, 0f);
+        StepFrames(120);
+        Assert.Equal(6f, light.Velocity.X + 9f * heavy.Velocity.X, 0.01f);
+        Assert.True(heavy.Velocity.X is > 0.5f and < 1.3f);
+
+        // A hit off the middle turns a body a hundred times less when its inertia is a hundred times larger.
+        float turn = SpinFromHit(1f), slowTurn = SpinFromHit(100f);
+        Assert.InRange(turn / slowTurn, 50f, 200f);
+
+        static float SpinFromHit(float factor)
+        {
+            RigidBody target = Box(new Vector3(0f, 20f, 0f), 2f), ball = Box(new Vector3(0.9f, 20f, -2f), 0.2f);
+            target.UsesGravity = ball.UsesGravity = false;
+            target.Mass = 100f;
+            target.InertiaTensor *= factor;
+            ball.Velocity = new Vector3(0f, 0f, 5f);
+            StepFrames(30);
+            float spin = target.AngularVelocity.Length;
+            EngineObject.DestroyNow(target.SceneObject);
+            EngineObject.DestroyNow(ball.SceneObject);
+            return spin;
+        }
+    }
+
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(0.1f)]
+    public void OverlapsArePushedApartNoFasterThanTheCap(float timeScale)
+    {
+        Clock.TimeScale = timeScale;
+        RigidBody a = Box(Vector3.Zero, 4f), b = Box(new Vector3(0f, 0f, 0.5f), 4f);
+        foreach (RigidBody body in new[] { a, b })
+        {
+            body.UsesGravity = false;
+            body.MaxPushOutSpeed = 2f;
+        }
+        Vector3 before = b.Position - a.Position;
+        StepFrames(10);
+        float speed = ((b.Position - a.Position).Length - before.Length) / (10f * Clock.FixedStep);
+        Assert.InRange(speed, 1f, 2.05f);
+    }
+
+    [Fact]
+    public void TheShownPoseRunsAheadOfTheTrueOne()
+    {
+        RigidBody body = Box(Vector3.Zero);
+        body.UsesGravity = false;
+        body.Velocity = new Vector3(6f, 0f, 0f);
+        body.Interpolation = BodyInterpolation.Extrapolate;
+        GameLoop.Step(1.5 / 60);
+        Assert.Equal(0.1f, body.Position.X, 1e-4f);
+        Assert.Equal(0.15f, body.Transform.Position.X, 1e-4f);
+        GameLoop.Step(0.5 / 60);
+        Assert.Equal(0.2f, body.Position.X, 1e-4f);
+        Assert.Equal(0.2f, body.Transform.Position.X, 1e-4f);
+
+        body.Transform.Position = new Vector3(0f, 7f, 0f);
+        Assert.True(body.Position == new Vector3(0f, 7f, 0f));
+        GameLoop.Step();
+        Assert.True(body.Position == new Vector3(0.1f, 7f, 0f));
+    }
+
+    [Fact]
+    public void PartsFollowTheirBodyAndLeaveWithTheirSwitch()
+    {
+        Ground();
+        RigidBody body = Box(new Vector3(0f, 0.6f, 0f));
+        var part = new SceneObject("part");
+        part.Transform.SetParent(body.Transform, keepWorldPlace: false);
+        part.Transform.LocalPosition = new Vector3(0f, -2f, 0f);
+        SphereCollider foot = part.AddComponent<SphereCollider>();
+        Assert.Same(body, foot.Body);
+        body.CenterOfMass = Vector3.Zero;
+        body.AngularVelocity = Vector3.Zero;
+        body.Position = new Vector3(0f, 4f, 0f);
+        body.InertiaTensor = new Vector3(1e6f, 1e6f, 1e6f);
+        StepFrames(120);
+        Assert.Equal(2.5f, body.Position.Y, 0.05f);
+        foot.Enabled = false;
+        StepFrames(120);
+        Assert.Equal(0.5f, body.Position.Y, 0.05f);
+        Assert.Null(foot.Body);
+    }
+}
