@@ -127,6 +127,8 @@ public sealed partial class RigidBody
             Place(position, rotation);
             return;
         }
+        // Gravity was added before the library put the body to sleep.
+        if (!data.IsActive) data.Velocity = data.AngularVelocity = JVector.Zero;
         _velocity = data.Velocity.ToEngine();
         _angularVelocity = data.AngularVelocity.ToEngine();
         _rotation = data.Orientation.ToEngine();
