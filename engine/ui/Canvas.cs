@@ -100,6 +100,9 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
+    /// <summary>How many pixels a unit of this canvas covers on the screen; text is drawn for it.</summary>
+    internal float PixelsPerUnit => _mode == CanvasMode.World ? 1f : CurrentScale;
+
     public bool IsRoot => Above is null;
 
     public Canvas Root

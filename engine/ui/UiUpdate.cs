@@ -13,11 +13,18 @@ internal static class UiUpdate
         Canvas.FitViews();
         TintFades.Run();
         UiLayout.Run();
+        TextGraphic.CheckSharpness();
         FillMeshes();
         // A text that sized itself while it was drawn may want another layout; one more round settles it.
         if (UiLayout.IsDirty)
         {
             UiLayout.Run();
+            FillMeshes();
+        }
+        // A sheet that filled up in between has moved the letters of all texts.
+        if (TextGraphic.AreLettersMoved)
+        {
+            TextGraphic.CheckSharpness();
             FillMeshes();
         }
         Canvas.BuildAll();
@@ -27,6 +34,7 @@ internal static class UiUpdate
     {
         _waiting.Clear();
         TintFades.Clear();
+        TextGraphic.Forget();
         UiLayout.Clear();
         Canvas.Forget();
     }

@@ -42,6 +42,8 @@ public abstract class PointerInputModule : InputModule
     protected bool ProcessTouches()
     {
         int count = Input.TouchCount;
+        // A mouse that became a finger hovers nothing until it is a mouse again.
+        if (count > 0 && GetPointer(LeftButtonId) is { } mouse) HandleEnterExit(mouse, null);
         for (int i = 0; i < count; i++)
         {
             UiTouch touch = Input.GetTouch(i);

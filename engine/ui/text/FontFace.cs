@@ -1,0 +1,108 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+using Buffer = HarfBuzzSharp.Buffer;
+
+namespace Engine;
+
+/// <summary>A letter of one face. Its advance is a part of the font size.</summary>
+internal readonly record struct FaceGlyph(ushort Id, float Advance);
+
+/// <summary>One typeface of the system with the measures that text needs, all as parts of the font size.</summary>
+internal sealed class FontFace
+{
+    private const float MeasureSize = 1000f;
+
+    /// <summary>Scripts up to here have pairs that must move together.</summary>
+    private const int LastKernedCodePoint = 0x52F;
+
+    private readonly SKTypeface _typeface;
+    private readonly SKFont _font;
+    private readonly FaceGlyph[] _latin = new FaceGlyph[0x180];
+    private readonly Dictionary<int, FaceGlyph> _glyphs = [];
+    private readonly Dictionary<uint, float> _kerning = [];
+    private HarfBuzzSharp.Font? _shaper;
+    private Buffer? _pair;
+
+    public readonly int Number;
+    public readonly int Weight;
+    public readonly bool IsSlanted;
+    public readonly float Ascent, Descent, CapHeight, StrikePosition, LineThickness;
+
+    public FontFace(SKTypeface typeface, int weight, bool slanted, int number)
+    {
+        (_typeface, Weight, IsSlanted, Number) = (typeface, weight, slanted, number);
+        _font = new SKFont(typeface, MeasureSize) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
+        SKFontMetrics metrics = _font.Metrics;
+        Ascent = -metrics.Ascent / MeasureSize;
+        Descent = metrics.Descent / MeasureSize;
+        CapHeight = metrics.CapHeight > 0f ? metrics.CapHeight / MeasureSize : 0.7f;
+        StrikePosition = metrics.StrikeoutPosition is { } strike ? -strike / MeasureSize : CapHeight * 0.45f;
+        LineThickness = Maths.Clamp((metrics.UnderlineThickness ?? 60f) / MeasureSize, 0.04f, 0.09f);
+        Array.Fill(_latin, new FaceGlyph(0, float.NaN));
+    }
+
+    public bool IsSame(SKTypeface typeface, int weight, bool slanted) =>
+        Weight == weight && IsSlanted == slanted && (ReferenceEquals(typeface, _typeface)
+            || (typeface.FamilyName == _typeface.FamilyName && typeface.FontWeight == _typeface.FontWeight && typeface.FontSlant == _typeface.FontSlant));
+
+    /// <summary>Glyph 0 when the face lacks the letter.</summary>
+    public FaceGlyph GetGlyph(int codePoint)
+    {
+        if ((uint)codePoint < (uint)_latin.Length)
+        {
+            ref FaceGlyph glyph = ref _latin[codePoint];
+            if (float.IsNaN(glyph.Advance)) glyph = Measure(codePoint);
+            return glyph;
+        }
+        if (!_glyphs.TryGetValue(codePoint, out FaceGlyph other)) _glyphs[codePoint] = other = Measure(codePoint);
+        return other;
+    }
+
+    /// <summary>How much closer, if negative, the second letter moves to the first.</summary>
+    public float GetKerning(int left, int right)
+    {
+        if (left > LastKernedCodePoint || right > LastKernedCodePoint || left <= ' ' || right <= ' ') return 0f;
+        uint key = (uint)left << 16 | (uint)right;
+        if (!_kerning.TryGetValue(key, out float distance)) _kerning[key] = distance = MeasureKerning(left, right);
+        return distance;
+    }
+
+    public SKPath? GetOutline(ushort glyph, float pixels)
+    {
+        _font.Size = pixels;
+        SKPath? path = _font.GetGlyphPath(glyph);
+        _font.Size = MeasureSize;
+        return path;
+    }
+
+    private FaceGlyph Measure(int codePoint)
+    {
+        ushort id = _font.GetGlyph(codePoint);
+        return new FaceGlyph(id, _font.GetGlyphWidths([id])[0] / MeasureSize);
+    }
+
+    private float MeasureKerning(int left, int right)
+    {
+        _shaper ??= OpenShaper();
+        _pair ??= new Buffer();
+        _pair.Reset();
+        _pair.AddCodepoints([left, right]);
+        _pair.GuessSegmentProperties();
+        _shaper.Shape(_pair);
+        // A pair that melts into one sign is drawn as two all the same.
+        if (_pair.Length != 2) return 0f;
+        return _pair.GetGlyphPositionSpan()[0].XAdvance / MeasureSize - GetGlyph(left).Advance;
+    }
+
+    private HarfBuzzSharp.Font OpenShaper()
+    {
+        using SKStreamAsset stream = _typeface.OpenStream(out int index);
+        byte[] content = new byte[stream.Length];
+        stream.Read(content, content.Length);
+        using Blob blob = Blob.FromStream(new MemoryStream(content));
+        var face = new Face(blob, index);
+        var font = new HarfBuzzSharp.Font(face);
+        font.SetScale((int)MeasureSize, (int)MeasureSize);
+        return font;
+    }
+}

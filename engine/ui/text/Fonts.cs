@@ -1,0 +1,84 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Finds the system's typefaces, and another one for a letter that a typeface lacks.</summary>
+public static class Fonts
+{
+    public const string StandardFamilies = "Inter";
+
+    private static readonly Dictionary<(string, int, bool), FontFace> _byName = [];
+    private static readonly Dictionary<(int CodePoint, int Weight, bool Slanted), FontFace> _substitutes = [];
+    private static readonly List<FontFace> _faces = [];
+
+    // The same character is drawn differently in each of these languages, so each has a family of its own.
+    private static readonly Dictionary<string, string> _familyOfLanguage = new()
+    {
+        ["ja"] = "Noto Sans CJK JP",
+        ["ko"] = "Noto Sans CJK KR",
+        ["zh"] = "Noto Sans CJK SC",
+        ["zh-Hant"] = "Noto Sans CJK TC",
+    };
+
+    private static string _language = "ja";
+
+    /// <summary>Whose forms Chinese characters take: "ja", "ko", "zh" or "zh-Hant".</summary>
+    public static string Language
+    {
+        get => _language;
+        set
+        {
+            if (_language == value) return;
+            _language = value;
+            _substitutes.Clear();
+            TextGraphic.RefreshAll();
+        }
+    }
+
+    internal static FontFace Find(string families, int weight, bool slanted)
+    {
+        if (_byName.TryGetValue((families, weight, slanted), out FontFace? known)) return known;
+        SKTypeface? typeface = null;
+        foreach (Range part in families.AsSpan().Split(','))
+        {
+            typeface = Match(families.AsSpan(part).Trim().ToString(), weight, slanted);
+            if (typeface is not null) break;
+        }
+        if (typeface is null)
+        {
+            Log.Warning($"Fonts: none of \"{families}\" is installed; the system's own font stands in");
+            typeface = SKTypeface.FromFamilyName(null, StyleOf(weight, slanted)) ?? SKTypeface.Default;
+        }
+        return _byName[(families, weight, slanted)] = FaceOf(typeface, weight, slanted);
+    }
+
+    /// <summary>A face that has the letter; the given one when none does.</summary>
+    internal static FontFace FindFor(int codePoint, FontFace wanted)
+    {
+        (int, int, bool) key = (codePoint, wanted.Weight, wanted.IsSlanted);
+        if (_substitutes.TryGetValue(key, out FontFace? known)) return known;
+        SKTypeface? typeface = _familyOfLanguage.TryGetValue(_language, out string? family) ? Match(family, wanted.Weight, wanted.IsSlanted) : null;
+        FontFace? found = typeface is null ? null : FaceOf(typeface, wanted.Weight, wanted.IsSlanted);
+        if (found is null || found.GetGlyph(codePoint).Id == 0)
+        {
+            typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(wanted.Weight, wanted.IsSlanted), [_language], codePoint);
+            found = typeface is null ? wanted : FaceOf(typeface, wanted.Weight, wanted.IsSlanted);
+        }
+        return _substitutes[key] = found;
+    }
+
+    private static SKTypeface? Match(string family, int weight, bool slanted) => SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
+
+    private static SKFontStyle StyleOf(int weight, bool slanted) =>
+        new(weight, (int)SKFontStyleWidth.Normal, slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
+
+    /// <summary>One face per typeface, whichever way it was found.</summary>
+    private static FontFace FaceOf(SKTypeface typeface, int weight, bool slanted)
+    {
+        foreach (FontFace face in _faces)
+            if (face.IsSame(typeface, weight, slanted)) return face;
+        var made = new FontFace(typeface, weight, slanted, _faces.Count);
+        _faces.Add(made);
+        return made;
+    }
+}

@@ -1,0 +1,119 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Where a letter lies on the sheet and how it stands around the pen, in pixels.</summary>
+internal struct SheetGlyph
+{
+    public short X, Y, Width, Height;
+    public short Left, Bottom;
+}
+
+/// <summary>The letters in use, each drawn once for every size that the screen shows it in. A full sheet starts anew.</summary>
+internal static class GlyphSheet
+{
+    /// <summary>Steps within a pixel at which small letters may begin.</summary>
+    public const int PlacesPerPixel = 4;
+
+    private const int SmallestSide = 1024;
+    private const int LargestSide = 4096;
+    private const int Gap = 1;
+    private const int LargestGlyph = 512;
+
+    private struct Shelf
+    {
+        public int Y, Height, Used;
+    }
+
+    private static readonly Dictionary<ulong, SheetGlyph> _glyphs = [];
+    private static readonly List<Shelf> _shelves = [];
+    private static int _top;
+    private static SKBitmap? _paper;
+    private static SKCanvas? _brush;
+    private static SKPaint? _ink;
+
+    public static int Side { get; private set; } = SmallestSide;
+
+    /// <summary>Opacity, row by row from the bottom.</summary>
+    public static byte[] Pixels { get; private set; } = new byte[SmallestSide * SmallestSide];
+
+    /// <summary>Rises when letters move on the sheet; all text must then be drawn again.</summary>
+    public static int Edition { get; private set; }
+
+    /// <summary>Rows that changed since the last copy to the card: from the first to before the second.</summary>
+    public static (int From, int To) Changed { get; private set; }
+
+    public static void MarkCopied() => Changed = default;
+
+    /// <summary>A letter at a size in pixels, beginning some quarters into a pixel.</summary>
+    public static SheetGlyph Get(FontFace face, ushort glyph, int eighths, int quarter)
+    {
+        ulong key = (ulong)face.Number << 40 | (ulong)glyph << 24 | (ulong)(uint)eighths << 4 | (uint)quarter;
+        if (!_glyphs.TryGetValue(key, out SheetGlyph found)) _glyphs[key] = found = Draw(face, glyph, eighths / 8f, quarter / (float)PlacesPerPixel);
+        return found;
+    }
+
+    private static SheetGlyph Draw(FontFace face, ushort glyph, float pixels, float shift)
+    {
+        using SKPath? outline = face.GetOutline(glyph, pixels);
+        if (outline is null || outline.IsEmpty) return default;
+        SKRect bounds = outline.TightBounds;
+        int left = (int)MathF.Floor(bounds.Left + shift), right = (int)MathF.Ceiling(bounds.Right + shift);
+        int top = (int)MathF.Floor(bounds.Top), bottom = (int)MathF.Ceiling(bounds.Bottom);
+        int width = Math.Min(right - left, LargestGlyph), height = Math.Min(bottom - top, LargestGlyph);
+        if (width <= 0 || height <= 0) return default;
+        (int x, int y) = Reserve(width + Gap * 2, height + Gap * 2);
+
+        _paper ??= new SKBitmap(new SKImageInfo(LargestGlyph, LargestGlyph, SKColorType.Alpha8, SKAlphaType.Premul));
+        _brush ??= new SKCanvas(_paper);
+        _ink ??= new SKPaint { IsAntialias = true, Color = SKColors.White };
+        _brush.Save();
+        _brush.ClipRect(new SKRect(0f, 0f, width, height));
+        _brush.Clear(SKColors.Transparent);
+        _brush.Translate(shift - left, -top);
+        _brush.DrawPath(outline, _ink);
+        _brush.Restore();
+
+        ReadOnlySpan<byte> drawn = _paper.GetPixelSpan();
+        for (int row = 0; row < height; row++)
+            drawn.Slice(row * _paper.RowBytes, width).CopyTo(Pixels.AsSpan((y + Gap + height - 1 - row) * Side + x + Gap));
+        Changed = Changed.To == 0 ? (y, y + height + Gap * 2) : (Math.Min(Changed.From, y), Math.Max(Changed.To, y + height + Gap * 2));
+        return new SheetGlyph { X = (short)(x + Gap), Y = (short)(y + Gap), Width = (short)width, Height = (short)height, Left = (short)left, Bottom = (short)-bottom };
+    }
+
+    /// <summary>Letters stand on shelves as high as their highest; a new one is put up when none fits well.</summary>
+    private static (int X, int Y) Reserve(int width, int height)
+    {
+        int best = -1;
+        for (int i = 0; i < _shelves.Count; i++)
+        {
+            Shelf shelf = _shelves[i];
+            if (shelf.Height < height || shelf.Height > height * 5 / 4 + 4 || shelf.Used + width > Side) continue;
+            if (best < 0 || shelf.Height < _shelves[best].Height) best = i;
+        }
+        if (best < 0)
+        {
+            int shelfHeight = (height + 3) & ~3;
+            if (_top + shelfHeight > Side) StartAnew();
+            _shelves.Add(new Shelf { Y = _top, Height = shelfHeight });
+            _top += shelfHeight;
+            best = _shelves.Count - 1;
+        }
+        Shelf chosen = _shelves[best];
+        (int, int) place = (chosen.Used, chosen.Y);
+        chosen.Used += width;
+        _shelves[best] = chosen;
+        return place;
+    }
+
+    private static void StartAnew()
+    {
+        if (Side < LargestSide) Side *= 2;
+        Pixels = new byte[Side * Side];
+        _glyphs.Clear();
+        _shelves.Clear();
+        _top = 0;
+        Edition++;
+        Changed = (0, Side);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Engine;
+
+public abstract partial class TextGraphic
+{
+    /// <summary>Beyond this much stretching, letters are drawn anew even while the text is still growing or shrinking.</summary>
+    private const float MostStretched = 1.4f;
+
+    private static readonly List<TextGraphic> _all = [];
+    private static int _edition;
+
+    private float _drawnScale = 1f, _lastScale = 1f;
+    private int _lastVersion;
+
+    internal static bool AreLettersMoved => _edition != GlyphSheet.Edition;
+
+    /// <summary>Has texts whose letters moved on the sheet, or that now appear in another size, drawn anew.</summary>
+    internal static void CheckSharpness()
+    {
+        bool isMoved = AreLettersMoved;
+        _edition = GlyphSheet.Edition;
+        for (int i = 0; i < _all.Count; i++)
+        {
+            TextGraphic text = _all[i];
+            if (isMoved || text.IsBlurred()) text.MarkVerticesDirty();
+        }
+    }
+
+    internal static void RefreshAll()
+    {
+        for (int i = 0; i < _all.Count; i++) _all[i].MarkTextDirty();
+    }
+
+    internal static void Forget() => _all.Clear();
+
+    /// <summary>A text that is being scaled stays as drawn until it rests, unless it gets too blurred.</summary>
+    private bool IsBlurred()
+    {
+        int version = UiRect.Version;
+        if (version == _lastVersion && _lastScale == _drawnScale) return false;
+        _lastVersion = version;
+        float scale = PixelsPerUnit(), before = _lastScale;
+        _lastScale = scale;
+        if (MathF.Abs(scale - _drawnScale) <= _drawnScale * 0.001f)
+        {
+            _lastScale = _drawnScale;
+            return false;
+        }
+        return scale == before || scale > _drawnScale * MostStretched || scale < _drawnScale / MostStretched;
+    }
+
+    private float PixelsPerUnit()
+    {
+        if (Canvas is not { } canvas) return 1f;
+        Canvas root = canvas.Root;
+        float own = UiRect.LossyScale.Y, whole = root.UiRect.LossyScale.Y;
+        return MathF.Max(0.01f, whole > 0f ? own / whole * root.PixelsPerUnit : 1f);
+    }
+}

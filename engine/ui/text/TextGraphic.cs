@@ -1,0 +1,274 @@
+namespace Engine;
+
+/// <summary>Changes a text's letters before they are drawn: four corners for each, in the order of the text.</summary>
+public interface IGlyphHook
+{
+    /// <summary>The array may come back longer, as long as it holds whole letters.</summary>
+    void ModifyVertices(ref UiVertex[] vertices, int characterCount);
+}
+
+/// <summary>Text on a canvas. It takes strings or reused buffers, and does nothing when they say what it shows already.</summary>
+public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeStore, IAfterLoad
+{
+    [Authored] internal string _text = "";
+    [Authored(Optional = true)] internal Font? _font;
+    [Authored] internal float _fontSize = 36f;
+    [Authored] internal bool _sizesItself;
+    [Authored] internal float _minSize = 12f;
+    [Authored] internal float _maxSize = 72f;
+    [Authored] internal UiAnchor _alignment;
+    [Authored] internal bool _wraps = true;
+    [Authored] internal TextOverflow _overflow;
+    [Authored] internal float _letterSpacing;
+    [Authored] internal float _lineSpacing = 1f;
+
+    private readonly TextLayout _layout = new();
+    private readonly List<IGlyphHook> _hooks = [];
+    private char[] _letters = [];
+    private int _letterCount;
+    private bool _isStringStale;
+    private UiVertex[] _hooked = [];
+    private Vector2 _preferred = new(-1f, -1f);
+    private float _preferredFor;
+
+    public string Text
+    {
+        get
+        {
+            if (_isStringStale)
+            {
+                _text = new string(_letters, 0, _letterCount);
+                _isStringStale = false;
+            }
+            return _text;
+        }
+        set
+        {
+            value ??= "";
+            if (value.AsSpan().SequenceEqual(Letters)) return;
+            SetText(value.AsSpan());
+            _text = value;
+            _isStringStale = false;
+        }
+    }
+
+    /// <summary>Takes over the content of a buffer, which the caller may change afterwards.</summary>
+    public void SetText(ReadOnlySpan<char> text)
+    {
+        if (text.SequenceEqual(Letters)) return;
+        if (text.Length > _letters.Length) _letters = new char[Math.Max(text.Length, _letters.Length * 2)];
+        text.CopyTo(_letters);
+        _letterCount = text.Length;
+        _isStringStale = true;
+        MarkTextDirty();
+    }
+
+    public void SetText(char[] text) => SetText(text.AsSpan());
+
+    /// <summary>None means the standard font.</summary>
+    public Font? Font
+    {
+        get => _font;
+        set
+        {
+            if (ReferenceEquals(_font, value)) return;
+            _font = value;
+            MarkTextDirty();
+        }
+    }
+
+    /// <summary>In canvas units. A text that sizes itself tells here what it chose.</summary>
+    public float FontSize
+    {
+        get => _fontSize;
+        set => Set(ref _fontSize, value);
+    }
+
+    /// <summary>Takes the largest size between two limits at which everything fits.</summary>
+    public bool SizesItself
+    {
+        get => _sizesItself;
+        set => Set(ref _sizesItself, value);
+    }
+
+    public float MinSize
+    {
+        get => _minSize;
+        set => Set(ref _minSize, value);
+    }
+
+    public float MaxSize
+    {
+        get => _maxSize;
+        set => Set(ref _maxSize, value);
+    }
+
+    public UiAnchor Alignment
+    {
+        get => _alignment;
+        set
+        {
+            if (_alignment == value) return;
+            _alignment = value;
+            MarkVerticesDirty();
+        }
+    }
+
+    /// <summary>Goes on in a new line at the right edge.</summary>
+    public bool Wraps
+    {
+        get => _wraps;
+        set => Set(ref _wraps, value);
+    }
+
+    public TextOverflow Overflow
+    {
+        get => _overflow;
+        set
+        {
+            if (_overflow == value) return;
+            _overflow = value;
+            MarkVerticesDirty();
+        }
+    }
+
+    /// <summary>Added between letters, as a part of the font size.</summary>
+    public float LetterSpacing
+    {
+        get => _letterSpacing;
+        set => Set(ref _letterSpacing, value);
+    }
+
+    /// <summary>The distance of lines as a part of the usual one.</summary>
+    public float LineSpacing
+    {
+        get => _lineSpacing;
+        set => Set(ref _lineSpacing, value);
+    }
+
+    /// <summary>The width of the text without any wrapping.</summary>
+    public float PreferredWidth => Preferred(UiAxis.Horizontal);
+
+    /// <summary>The height of the text in its present width.</summary>
+    public float PreferredHeight => Preferred(UiAxis.Vertical);
+
+    public int LayoutPriority => 0;
+
+    /// <summary>Whether tags have a meaning.</summary>
+    protected abstract bool IsRich { get; }
+
+    internal override bool KeepsToPixels => true;
+
+    private ReadOnlySpan<char> Letters => _letters.AsSpan(0, _letterCount);
+
+    /// <summary>What another text would need here, with lines up to a width.</summary>
+    public Vector2 GetPreferredSize(ReadOnlySpan<char> text, float widest = float.PositiveInfinity)
+    {
+        _layout.Parse(text, Setting());
+        return _layout.Measure(widest);
+    }
+
+    void ILayoutMeasured.Measure(UiAxis axis)
+    {
+    }
+
+    float ILayoutMeasured.GetMinSize(UiAxis axis) => 0f;
+    float ILayoutMeasured.GetPreferredSize(UiAxis axis) => Preferred(axis);
+    float ILayoutMeasured.GetFlexibleSize(UiAxis axis) => -1f;
+
+    void IBeforeStore.BeforeStore() => _text = Text;
+
+    void IAfterLoad.AfterLoad()
+    {
+        _letters = _text.ToCharArray();
+        _letterCount = _letters.Length;
+        _isStringStale = false;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _all.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        _all.Remove(this);
+        base.OnDisable();
+    }
+
+    protected internal override void OnRectChanged()
+    {
+        _preferred.Y = -1f;
+        base.OnRectChanged();
+    }
+
+    protected override void FillMesh(UiMesh mesh)
+    {
+        if (_letterCount == 0) return;
+        TextSetting setting = Setting();
+        Rect rect = UiRect.Rect;
+        _layout.Parse(Letters, setting);
+        _layout.Arrange(rect.Size, setting);
+        if (_sizesItself) _fontSize = _layout.Size;
+        _drawnScale = PixelsPerUnit();
+        ReadOnlySpan<UiVertex> corners = _layout.MakeQuads(rect, Color, _drawnScale);
+        _hooks.Clear();
+        SceneObject.GetComponents(_hooks);
+        mesh.AddQuads(_hooks.Count == 0 ? corners : RunHooks(corners));
+    }
+
+    private ReadOnlySpan<UiVertex> RunHooks(ReadOnlySpan<UiVertex> corners)
+    {
+        if (_hooked.Length < corners.Length) _hooked = new UiVertex[corners.Length];
+        corners.CopyTo(_hooked);
+        int letters = corners.Length / 4;
+        for (int i = 0; i < _hooks.Count; i++)
+        {
+            _hooks[i].ModifyVertices(ref _hooked, letters);
+            letters = _hooked.Length / 4;
+        }
+        return _hooked;
+    }
+
+    private TextSetting Setting() => new()
+    {
+        Font = _font != null ? _font! : Font.Standard,
+        Size = _fontSize,
+        MinSize = _minSize,
+        MaxSize = _maxSize,
+        SizesItself = _sizesItself,
+        Wraps = _wraps,
+        Overflow = _overflow,
+        Alignment = _alignment,
+        LetterSpacing = _letterSpacing,
+        LineSpacing = _lineSpacing,
+        IsRich = IsRich,
+    };
+
+    private float Preferred(UiAxis axis)
+    {
+        float widest = axis == UiAxis.Horizontal || !_wraps ? float.PositiveInfinity : UiRect.Size.X;
+        int i = (int)axis;
+        if (_preferred[i] < 0f || (i == 1 && _preferredFor != widest))
+        {
+            _preferred[i] = _letterCount == 0 ? 0f : GetPreferredSize(Letters, widest)[i];
+            if (i == 1) _preferredFor = widest;
+        }
+        return _preferred[i];
+    }
+
+    private void MarkTextDirty()
+    {
+        _preferred = new Vector2(-1f, -1f);
+        MarkVerticesDirty();
+        MarkLayoutDirty();
+    }
+
+    private void Set<T>(ref T field, T value) where T : struct, IEquatable<T>
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        MarkTextDirty();
+    }
+}

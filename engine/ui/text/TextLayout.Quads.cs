@@ -1,0 +1,132 @@
+namespace Engine;
+
+internal sealed partial class TextLayout
+{
+    /// <summary>Below this many pixels, letters may begin between two pixels.</summary>
+    private const float LargestFinePlaced = 40f;
+
+    /// <summary>Letters larger than this are drawn in a few sizes only and stretched a little.</summary>
+    private const float LargestExact = 64f;
+
+    private const float SizeStep = 1.06f;
+    private const float LargestDrawn = 256f;
+
+    private UiVertex[] _corners = [];
+
+    /// <summary>Four corners for each letter that is seen, in the order of the text. Lines through or under it come last.</summary>
+    public ReadOnlySpan<UiVertex> MakeQuads(Rect rect, Color32 color, float pixelsPerUnit)
+    {
+        int count = 0;
+        float alignX = (int)_setting.Alignment % 3 * 0.5f, alignY = (int)_setting.Alignment / 3 * 0.5f;
+        float top = rect.YMax - (rect.Height - HeightOf(_lineCount)) * alignY;
+        for (int l = 0; l < _lineCount; l++)
+        {
+            Line line = _lines[l];
+            float height = LineHeight(line.Size);
+            if (l > 0) top -= height * (_setting.LineSpacing - 1f);
+            float baseline = top - line.Size * _setting.Font.Face.Ascent;
+            float start = rect.XMin + (rect.Width - line.Width) * alignX;
+            for (int i = line.First; i < line.End; i++)
+            {
+                ref TextItem item = ref _items[i];
+                if (item.IsBlank) continue;
+                Color32 own = ColorOf(item, color);
+                if (item.Sprite >= 0) AddSprite(item, start, baseline, own, color, ref count);
+                else if (item.Face is not null) AddLetter(item, start, baseline, own, pixelsPerUnit, ref count);
+            }
+            AddStrokes(line, start, baseline, color, pixelsPerUnit, ref count);
+            top -= height;
+        }
+        return _corners.AsSpan(0, count);
+    }
+
+    private void AddLetter(in TextItem item, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)
+    {
+        float size = item.SizeAt(Size), wanted = size * pixelsPerUnit;
+        if (wanted < 0.5f) return;
+        float drawn = wanted <= LargestExact ? MathF.Round(wanted * 8f) / 8f
+            : MathF.Min(LargestDrawn, MathF.Round(LargestExact * MathF.Pow(SizeStep, MathF.Round(MathF.Log(wanted / LargestExact) / MathF.Log(SizeStep)))));
+        float stretch = wanted <= LargestExact ? 1f : wanted / drawn;
+
+        // Letters with a cell of their own, and digits of equal width, stand in its middle.
+        float advance = item.Face!.GetGlyph(item.CodePoint).Advance * size;
+        float penX = (start + item.X + (item.Width - advance) * 0.5f) * pixelsPerUnit;
+        float penY = MathF.Round((baseline + item.Rise * size) * pixelsPerUnit);
+        float whole = MathF.Round(penX);
+        int quarter = 0;
+        if (drawn < LargestFinePlaced)
+        {
+            whole = MathF.Floor(penX + 0.125f);
+            quarter = Math.Clamp((int)((penX - whole) * GlyphSheet.PlacesPerPixel + 0.5f), 0, GlyphSheet.PlacesPerPixel - 1);
+        }
+        SheetGlyph glyph = GlyphSheet.Get(item.Face, item.Glyph, (int)(drawn * 8f), quarter);
+        if (glyph.Width == 0) return;
+        float unit = 1f / pixelsPerUnit, texel = 1f / GlyphSheet.Side;
+        var place = new Rect((whole + glyph.Left * stretch) * unit, (penY + glyph.Bottom * stretch) * unit, glyph.Width * stretch * unit, glyph.Height * stretch * unit);
+        AddQuad(place, new Rect(glyph.X * texel, glyph.Y * texel, glyph.Width * texel, glyph.Height * texel), color, UiFill.Letter, ref count);
+    }
+
+    private void AddSprite(in TextItem item, float start, float baseline, Color32 color, Color32 text, ref int count)
+    {
+        if (SpriteSheet.Standard is not { } sheet || sheet.Find(item.Sprite) is not { } sprite) return;
+        float size = item.SizeAt(Size);
+        Color32 tint = (item.Marks & TextMarks.Tinted) != 0 ? color : new Color32(255, 255, 255, text.A);
+        var place = new Rect(start + item.X, baseline + item.Rise * size, item.Width, SpriteHeight * size);
+        AddQuad(place, UvOf(sprite), tint, UiFill.Picture, ref count);
+    }
+
+    private void AddStrokes(in Line line, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)
+    {
+        for (int i = line.First; i < line.End;)
+        {
+            TextMarks stroke = _items[i].Marks & (TextMarks.Struck | TextMarks.Underlined);
+            int end = i + 1;
+            if (stroke == 0)
+            {
+                i = end;
+                continue;
+            }
+            ref TextItem first = ref _items[i];
+            while (end < line.End && (_items[end].Marks & (TextMarks.Struck | TextMarks.Underlined)) == stroke && _items[end].Scale == first.Scale) end++;
+            ref TextItem last = ref _items[end - 1];
+            float size = first.SizeAt(Size);
+            FontFace face = _setting.Font.Face;
+            float thickness = MathF.Max(1f, MathF.Round(face.LineThickness * size * pixelsPerUnit)) / pixelsPerUnit;
+            var place = new Rect(start + first.X, 0f, last.X + last.Width - first.X, thickness);
+            Color32 own = ColorOf(first, color);
+            if ((stroke & TextMarks.Struck) != 0)
+            {
+                place.Y = OnPixel(baseline + (face.StrikePosition + first.Rise) * size, pixelsPerUnit);
+                AddQuad(place, default, own, UiFill.Plain, ref count);
+            }
+            if ((stroke & TextMarks.Underlined) != 0)
+            {
+                place.Y = OnPixel(baseline - 0.14f * size, pixelsPerUnit);
+                AddQuad(place, default, own, UiFill.Plain, ref count);
+            }
+            i = end;
+        }
+    }
+
+    private static Rect UvOf(Sprite sprite)
+    {
+        Vector2 size = new(sprite.Texture.Width, sprite.Texture.Height);
+        return new Rect(sprite.Rect.Position / size, sprite.Rect.Size / size);
+    }
+
+    private static float OnPixel(float value, float pixelsPerUnit) => MathF.Round(value * pixelsPerUnit) / pixelsPerUnit;
+
+    /// <summary>A tag's colour fades with the whole text.</summary>
+    private static Color32 ColorOf(in TextItem item, Color32 text) => (item.Marks & TextMarks.HasColor) == 0
+        ? text
+        : new Color32(item.Color.R, item.Color.G, item.Color.B, (byte)(item.Color.A * text.A / 255));
+
+    private void AddQuad(Rect place, Rect uv, Color32 color, UiFill fill, ref int count)
+    {
+        if (count + 4 > _corners.Length) Array.Resize(ref _corners, Math.Max(32, _corners.Length * 2));
+        _corners[count++] = new UiVertex(new Vector3(place.XMin, place.YMin, 0f), uv.Min, color, fill);
+        _corners[count++] = new UiVertex(new Vector3(place.XMin, place.YMax, 0f), new Vector2(uv.XMin, uv.YMax), color, fill);
+        _corners[count++] = new UiVertex(new Vector3(place.XMax, place.YMax, 0f), uv.Max, color, fill);
+        _corners[count++] = new UiVertex(new Vector3(place.XMax, place.YMin, 0f), new Vector2(uv.XMax, uv.YMin), color, fill);
+    }
+}

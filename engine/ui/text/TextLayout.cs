@@ -1,0 +1,157 @@
+namespace Engine;
+
+/// <summary>What happens to text that doesn't fit its rectangle.</summary>
+public enum TextOverflow
+{
+    /// <summary>It goes on beyond the edges.</summary>
+    Overflow = 0,
+
+    /// <summary>Three dots stand for what is left out.</summary>
+    Ellipsis = 1,
+
+    /// <summary>Whole lines are left out, and letters at the end of the last.</summary>
+    Cut = 2,
+}
+
+/// <summary>How a text is set.</summary>
+internal struct TextSetting
+{
+    public Font Font;
+    public float Size;
+    public float MinSize, MaxSize;
+    public bool SizesItself;
+    public bool Wraps;
+    public TextOverflow Overflow;
+    public UiAnchor Alignment;
+    public float LetterSpacing;
+
+    /// <summary>The distance of lines as a part of the usual one.</summary>
+    public float LineSpacing;
+    public bool IsRich;
+}
+
+/// <summary>Breaks a text into lines and gives each letter its place. It keeps its memory, so that changing text makes no garbage.</summary>
+internal sealed partial class TextLayout
+{
+    /// <summary>How high a picture stands above the line, as a part of the font size.</summary>
+    public const float SpriteHeight = 0.9f;
+
+    private const int Dots = 0x2026;
+    private const float Tolerance = 0.01f;
+
+    private struct Line
+    {
+        public int First, End;
+        public float Width;
+
+        /// <summary>The largest letters of the line, in units.</summary>
+        public float Size;
+    }
+
+    private TextItem[] _items = [];
+    private Line[] _lines = new Line[1];
+    private int _itemCount, _lineCount;
+    private TextSetting _setting;
+    private Vector2 _area;
+
+    /// <summary>The font size in use, after the text has sized itself.</summary>
+    public float Size { get; private set; }
+    public int LineCount => _lineCount;
+
+    /// <summary>Comes before each <see cref="Measure"/> or <see cref="Arrange"/> that follows another arranging.</summary>
+    public void Parse(ReadOnlySpan<char> text, in TextSetting setting)
+    {
+        _setting = setting;
+        _itemCount = TextMarkup.Parse(text, setting.IsRich, setting.Font, ref _items);
+    }
+
+    /// <summary>The width of the widest line and the height of all, when lines may be this long.</summary>
+    public Vector2 Measure(float widest)
+    {
+        Break(_setting.SizesItself ? _setting.MaxSize : _setting.Size, widest);
+        return Extent();
+    }
+
+    public void Arrange(Vector2 area, in TextSetting setting)
+    {
+        (_setting, _area) = (setting, area);
+        float widest = setting.Wraps ? area.X : float.PositiveInfinity;
+        if (setting.SizesItself) SizeItself(widest);
+        else Break(setting.Size, widest);
+        if (setting.Overflow != TextOverflow.Overflow) CutOff(widest);
+    }
+
+    private float LineHeight(float size) => size * (_setting.Font.Face.Ascent + _setting.Font.Face.Descent);
+
+    private Vector2 Extent()
+    {
+        float width = 0f;
+        for (int i = 0; i < _lineCount; i++) width = MathF.Max(width, _lines[i].Width);
+        return new Vector2(width, HeightOf(_lineCount));
+    }
+
+    private float HeightOf(int lines)
+    {
+        float height = 0f;
+        for (int i = 0; i < lines; i++) height += LineHeight(_lines[i].Size) * (i == 0 ? 1f : _setting.LineSpacing);
+        return height;
+    }
+
+    /// <summary>The largest size, in half units, at which everything fits.</summary>
+    private void SizeItself(float widest)
+    {
+        int low = (int)(_setting.MinSize * 2f), high = Math.Max(low, (int)(_setting.MaxSize * 2f));
+        while (low < high)
+        {
+            int middle = (low + high + 1) / 2;
+            if (Fits(middle * 0.5f, widest)) low = middle;
+            else high = middle - 1;
+        }
+        Break(low * 0.5f, widest);
+    }
+
+    private bool Fits(float size, float widest)
+    {
+        bool keepsWords = Break(size, widest);
+        Vector2 extent = Extent();
+        return keepsWords && extent.X <= _area.X + Tolerance && extent.Y <= _area.Y + Tolerance;
+    }
+
+    /// <summary>Leaves out what is too much, and puts dots in its place if wanted.</summary>
+    private void CutOff(float widest)
+    {
+        int lines = _lineCount;
+        while (lines > 1 && HeightOf(lines) > _area.Y + Tolerance) lines--;
+        bool isTooLong = lines < _lineCount;
+        for (int i = 0; i < lines && !isTooLong; i++) isTooLong = _lines[i].Width > _area.X + Tolerance;
+        if (!isTooLong) return;
+
+        _lineCount = lines;
+        for (int i = 0; i < lines; i++)
+        {
+            bool isLast = i == lines - 1;
+            if (isLast || _lines[i].Width > _area.X + Tolerance) Shorten(ref _lines[i], isLast && _setting.Overflow == TextOverflow.Ellipsis);
+        }
+    }
+
+    private void Shorten(ref Line line, bool addsDots)
+    {
+        FaceGlyph dots = _setting.Font.Face.GetGlyph(Dots);
+        float room = _area.X - (addsDots ? dots.Advance * line.Size : 0f);
+        int end = line.End;
+        while (end > line.First && (_items[end - 1].IsBlank || _items[end - 1].X + _items[end - 1].Width > room + Tolerance)) end--;
+        line.End = end;
+        line.Width = end > line.First ? _items[end - 1].X + _items[end - 1].Width : 0f;
+        if (!addsDots) return;
+
+        // The dots take the place of the first item left out, which is the last one shown.
+        if (end == _items.Length) Array.Resize(ref _items, end + 4);
+        TextItem sign = end > line.First ? _items[end - 1] : new TextItem { Scale = 1f };
+        (sign.Face, sign.CodePoint, sign.Glyph, sign.Sprite, sign.Advance) = (_setting.Font.Face, Dots, dots.Id, -1, dots.Advance);
+        (sign.Marks, sign.Rise) = (sign.Marks & TextMarks.HasColor, 0f);
+        (sign.X, sign.Width) = (line.Width, dots.Advance * sign.SizeAt(Size));
+        _items[end] = sign;
+        line.End = end + 1;
+        line.Width += sign.Width;
+    }
+}

@@ -1,0 +1,153 @@
+namespace Zorvik.Tests.Ui;
+
+/// <summary>Compares texts with one another, so that any font will do.</summary>
+public sealed class TextTests : UiTest
+{
+    private Label Write(string text, float width = 800f, float height = 300f)
+    {
+        var label = Child(Canvas.Transform, width, height).SceneObject.AddComponent<Label>();
+        label.Text = text;
+        label.RebuildNow();
+        return label;
+    }
+
+    private static float WidthOf(Label label, string text) => label.GetPreferredSize(text).X;
+
+    [Theory]
+    [InlineData("<b>bold</b>", "bold", 4)]
+    [InlineData("<color=white>a<size=150%>b</color>c</size>", "abc", 3)]
+    [InlineData("a <unknown>b", "a<unknown>b", 11)]
+    [InlineData("1 < 2 > 0", "1<2>0", 5)]
+    [InlineData("<s>12</s>", "12", 3)]
+    [InlineData("two\nlines\tx", "twolinesx", 9)]
+    public void TagsAreFollowedOrShown(string text, string seen, int quads)
+    {
+        Label label = Write(text);
+        Assert.True(quads >= seen.Length);
+        Assert.Equal(quads * 4, label.Mesh.VertexCount);
+    }
+
+    [Fact]
+    public void TagsChangeSizeSpaceAndColour()
+    {
+        Label label = Write("x");
+        label.FontSize = 40f;
+        float one = WidthOf(label, "m");
+        Assert.Equal(one * 1.5f, WidthOf(label, "<size=150%>m</size>"), 0.01f);
+        Assert.Equal(one * 0.5f, WidthOf(label, "<size=20>m"), 0.01f);
+        Assert.Equal(one + 40f + one, WidthOf(label, "m<space=1e>m"), 0.01f);
+        Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18,5>1:m</mspace>"), 0.01f);
+        Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18.5>1:m</mspace>"), 0.01f);
+
+        label.Color = new Color(1f, 1f, 1f, 0.5f);
+        label.Text = "a<color=#FF0000>b<color=#0000FF80>c</color>d</color>e";
+        label.RebuildNow();
+        Color32[] colors = [.. label.Mesh.Vertices.ToArray().Where((_, i) => i % 4 == 0).Select(vertex => vertex.Color)];
+        Assert.Equal([new(255, 255, 255, 127), new(255, 0, 0, 127), new(0, 0, 255, 63), new(255, 0, 0, 127), new(255, 255, 255, 127)], colors);
+    }
+
+    [Fact]
+    public void LinesBreakBetweenWordsAndAnywhereInJapanese()
+    {
+        Label label = Write("grid start finish", 10000f);
+        float word = WidthOf(label, "finish"), line = label.PreferredHeight;
+        label.UiRect.SetSize(UiAxis.Horizontal, WidthOf(label, "grid start") + 1f);
+        Assert.Equal(line * 2f, label.PreferredHeight, 0.1f);
+        label.UiRect.SetSize(UiAxis.Horizontal, word + 1f);
+        Assert.Equal(line * 3f, label.PreferredHeight, 0.1f);
+
+        label.Text = "日本語日本語。";
+        label.UiRect.SetSize(UiAxis.Horizontal, WidthOf(label, "日本語") + 1f);
+        // The full stop doesn't begin a line: the sign before it comes along.
+        Assert.Equal(line * 3f, label.PreferredHeight, 0.1f);
+        label.Wraps = false;
+        Assert.Equal(line, label.PreferredHeight, 0.1f);
+    }
+
+    [Fact]
+    public void TextSizesItselfOrIsCutOff()
+    {
+        Label label = Write("a rather long name", 200f, 50f);
+        label.Wraps = false;
+        label.SizesItself = true;
+        label.MinSize = 4f;
+        GameLoop.Step();
+        float chosen = label.FontSize;
+        Assert.True(WidthOfAt(chosen) <= 200f && WidthOfAt(chosen + 0.5f) > 200f);
+
+        label.SizesItself = false;
+        label.FontSize = 40f;
+        int all = CountQuads();
+        label.Overflow = TextOverflow.Ellipsis;
+        int dotted = CountQuads();
+        Assert.InRange(dotted, 2, all - 1);
+        Assert.All(label.Mesh.Vertices.ToArray(), vertex => Assert.InRange(vertex.Position.X, -100f, 101f));
+
+        int CountQuads()
+        {
+            label.RebuildNow();
+            return label.Mesh.VertexCount / 4;
+        }
+
+        float WidthOfAt(float size)
+        {
+            Label ruler = Write("");
+            ruler.FontSize = size;
+            return WidthOf(ruler, "a rather long name");
+        }
+    }
+
+    private sealed class Shadow : UiBehaviour, IGlyphHook
+    {
+        public void ModifyVertices(ref UiVertex[] vertices, int characterCount)
+        {
+            int count = characterCount * 4;
+            if (vertices.Length != count * 2) Array.Resize(ref vertices, count * 2);
+            for (int i = 0; i < count; i++)
+            {
+                vertices[count + i] = vertices[i];
+                vertices[i].Position += new Vector3(1f, -1f, 0f);
+                vertices[i].Color = new Color32(0, 0, 0, 128);
+            }
+        }
+    }
+
+    [Fact]
+    public void AHookMayDoubleTheLetters()
+    {
+        Label label = Write("12345");
+        label.SceneObject.AddComponent<Shadow>();
+        foreach (string text in new[] { "12345", "123", "" })
+        {
+            label.Text = text;
+            label.RebuildNow();
+            Assert.Equal(text.Length * 8, label.Mesh.VertexCount);
+        }
+    }
+
+    [Fact]
+    public void ChangingBuffersMakeNoGarbage()
+    {
+        var labels = new Label[50];
+        for (int i = 0; i < labels.Length; i++) labels[i] = Write("00:00.00", 200f, 40f);
+        char[] buffer = "00:00.00".ToCharArray();
+        for (int i = 0; i < 20; i++) ShowNext();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        int version = Canvas.Batches.Version;
+        for (int i = 0; i < 50; i++) ShowNext();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(version + 50, Canvas.Batches.Version);
+
+        foreach (Label label in labels) label.SetText(buffer);
+        GameLoop.Step();
+        Assert.Equal(version + 50, Canvas.Batches.Version);
+        Assert.Equal(new string(buffer), labels[0].Text);
+
+        void ShowNext()
+        {
+            buffer[7] = (char)('0' + (buffer[7] - '0' + 1) % 10);
+            foreach (Label label in labels) label.SetText(buffer);
+            GameLoop.Step();
+        }
+    }
+}
