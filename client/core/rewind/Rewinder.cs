@@ -1,0 +1,197 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Common;
+
+/// <summary>
+/// Remembers the last frames of one car, so that the player can go back in time. A frame holds the count and records of the user data,
+/// then the owner's own state. The owner lets one thread at a time in.
+/// </summary>
+public sealed class Rewinder : IDisposable
+{
+    /// <summary>Bytes of the count that stands before the user data.</summary>
+    public const int BufferSize = sizeof(int);
+
+    private const int WriterHeaderSize = sizeof(int);
+
+    /// <summary>A frame's bytes, and where the record of each user data ends.</summary>
+    private sealed class Frame(int size, int userDataCount)
+    {
+        public readonly byte[] Bytes = new byte[size];
+        public readonly int[] RecordEnds = new int[userDataCount];
+    }
+
+    private readonly int _maxFrameCount;
+
+    // Frames wander between the two: free ones here, recorded ones there, oldest first.
+    private readonly Queue<Frame> _dataBuffers;
+    private readonly List<Frame> _data;
+
+    private IRewinderUserData[] _userData;
+    private int[] _recordEnds = [];
+    private int _bufferSize;
+    private int _currentFrameIndex = -1;
+    private float _coefficient = 1f;
+
+    /// <param name="userDataBufferSize">Bytes for a frame of the owner and all user data.</param>
+    /// <param name="maxFrameCount">One more than the history can hold.</param>
+    /// <param name="userData">Who writes into each frame, in this order.</param>
+    public Rewinder(int userDataBufferSize, int maxFrameCount, IRewinderUserData[] userData)
+    {
+        _maxFrameCount = maxFrameCount;
+        _dataBuffers = new Queue<Frame>(maxFrameCount);
+        _data = new List<Frame>(maxFrameCount);
+        _userData = userData;
+        _bufferSize = userDataBufferSize + BufferSize;
+        CreateBuffers();
+    }
+
+    public SerializationWriter Writer { get; private set; }
+    public SerializationReader Reader { get; private set; }
+    public bool IsRewinding { get; private set; }
+
+    /// <summary>The place in the history: 0 is the oldest frame, 1 the newest.</summary>
+    public float Coefficient
+    {
+        get => _coefficient;
+        set => _coefficient = Maths.Clamp01(value);
+    }
+
+    /// <summary>Adds someone to those who write. What was recorded without them is forgotten. Answers false when they are known.</summary>
+    public bool TryAddUserData(IRewinderUserData userData)
+    {
+        if (Array.IndexOf(_userData, userData) >= 0) return false;
+        Clear();
+        _bufferSize += userData.GetRewindDataSize();
+        _userData = [.. _userData, userData];
+        Writer.Close();
+        Reader.Close();
+        CreateBuffers();
+        return true;
+    }
+
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(Writer), nameof(Reader))]
+    private void CreateBuffers()
+    {
+        Writer = SerializationWriter.CreateInstance(new byte[_bufferSize + WriterHeaderSize], allowUpdateHeader: false, length: -1);
+        Reader = new SerializationReader(new byte[_bufferSize]);
+        _recordEnds = new int[_userData.Length];
+        _dataBuffers.Clear();
+        for (int i = 0; i < _maxFrameCount; i++) _dataBuffers.Enqueue(new Frame(_bufferSize, _userData.Length));
+    }
+
+    /// <summary>Begins a frame. Answers false when there is no user data.</summary>
+    public bool TryWriteUserData()
+    {
+        if (_userData.Length == 0) return false;
+        Writer.Write(_userData.Length);
+        for (int i = 0; i < _userData.Length; i++)
+        {
+            _userData[i].TryWriteRewindData(Writer);
+            _recordEnds[i] = Writer.PositionFromHeader;
+        }
+        return true;
+    }
+
+    /// <summary>Ends the frame that stands in the writer and keeps it. A full history forgets its oldest.</summary>
+    public void WriteData()
+    {
+        Frame frame = _dataBuffers.Dequeue();
+        Writer.ContentToArray(frame.Bytes);
+        _recordEnds.CopyTo(frame.RecordEnds, 0);
+        _data.Add(frame);
+        if (_data.Count == _maxFrameCount)
+        {
+            _dataBuffers.Enqueue(_data[0]);
+            _data.RemoveAt(0);
+        }
+        Writer.SeekAfterHeader();
+        _currentFrameIndex = _data.Count - 1;
+    }
+
+    public void StartRewinding()
+    {
+        IsRewinding = true;
+        _coefficient = 1f;
+        foreach (IRewinderUserData userData in _userData) userData.StartRewinding();
+    }
+
+    /// <summary>The frame at a place in the history. Answers false when there is none.</summary>
+    public bool TryGetCurrentFrameIndex(float coefficient, out int currentFrameIndex)
+    {
+        currentFrameIndex = _data.Count <= 1 ? _data.Count - 1 : (int)((_data.Count - 1) * Maths.Clamp01(coefficient));
+        return _data.Count > 0;
+    }
+
+    /// <summary>Moves some frames on or back and loads the frame there. The offset becomes the one taken.</summary>
+    public bool TryRewind(ref int frameOffset)
+    {
+        if (frameOffset == 0 || _data.Count == 0) return false;
+        int target = Math.Clamp(_currentFrameIndex + frameOffset, 0, _data.Count - 1);
+        frameOffset = Load(target);
+        return true;
+    }
+
+    /// <summary>Loads a frame of the history. Answers false when it is the current one.</summary>
+    public bool TryRewind(int currentFrameIndex, out int frameOffset)
+    {
+        frameOffset = 0;
+        if (currentFrameIndex == _currentFrameIndex) return false;
+        frameOffset = Load(currentFrameIndex);
+        return true;
+    }
+
+    private int Load(int index)
+    {
+        Reader.Initialize(_data[index].Bytes);
+        int offset = index - _currentFrameIndex;
+        _currentFrameIndex = index;
+        return offset;
+    }
+
+    /// <summary>Lets the user data read the loaded frame; the owner's state comes after it.</summary>
+    public bool TryReadUserData(float timeOffset)
+    {
+        if (_userData.Length == 0) return false;
+        int count = Reader.ReadInt32();
+        int[] recordEnds = _data[_currentFrameIndex].RecordEnds;
+        for (int i = 0; i < count; i++)
+        {
+            _userData[i].TryReadRewindData(Reader, timeOffset);
+            // Who has lost its object meanwhile reads nothing; the next still finds its own bytes.
+            Reader.PositionFromHeader = recordEnds[i];
+        }
+        return true;
+    }
+
+    /// <summary>Time goes on from the frame that was loaded last; what came after it is forgotten.</summary>
+    public void StopRewinding()
+    {
+        foreach (IRewinderUserData userData in _userData) userData.StopRewinding();
+        ForgetAfter(_currentFrameIndex);
+        IsRewinding = false;
+    }
+
+    public void Clear()
+    {
+        ForgetAfter(-1);
+        _coefficient = 1f;
+    }
+
+    private void ForgetAfter(int index)
+    {
+        for (int i = _data.Count - 1; i > index; i--)
+        {
+            _dataBuffers.Enqueue(_data[i]);
+            _data.RemoveAt(i);
+        }
+    }
+
+    public void Dispose()
+    {
+        _data.Clear();
+        _dataBuffers.Clear();
+        _userData = [];
+        Writer.Close();
+        Reader.Close();
+    }
+}

@@ -1,0 +1,49 @@
+using System.Runtime.CompilerServices;
+
+namespace Zorvik.Common;
+
+/// <summary>One key of a curve in a form that catalogs and settings store.</summary>
+public sealed class SerializableKeyframe
+{
+    // Stored files know these fields by name.
+    [Authored] internal float _inTangent;
+    [Authored] internal float _outTangent;
+    [Authored] internal int _tangentMode;
+    [Authored] internal float _time;
+    [Authored] internal float _value;
+
+    public SerializableKeyframe()
+    {
+    }
+
+    public SerializableKeyframe(Keyframe keyframe)
+    {
+        _inTangent = keyframe.InTangent;
+        _outTangent = keyframe.OutTangent;
+        _tangentMode = keyframe.TangentMode;
+        _time = keyframe.Time;
+        _value = keyframe.Value;
+    }
+
+    public Keyframe ToKeyframe() => new(_time, _value, _inTangent, _outTangent) { TangentMode = _tangentMode };
+
+    public static void ExtractFromAnimationCurve(AnimationCurve curve, ref List<SerializableKeyframe> keyframes)
+    {
+        keyframes ??= [];
+        keyframes.Clear();
+        foreach (Keyframe key in curve.Keys) keyframes.Add(new SerializableKeyframe(key));
+    }
+
+    public static void ApplyToAnimationCurve(ref AnimationCurve curve, List<SerializableKeyframe> keyframes)
+    {
+        curve = new AnimationCurve();
+        foreach (SerializableKeyframe keyframe in keyframes) curve.AddKey(keyframe.ToKeyframe());
+    }
+
+    public override bool Equals(object? obj) =>
+        obj is SerializableKeyframe other && _inTangent == other._inTangent && _outTangent == other._outTangent
+        && _tangentMode == other._tangentMode && _time == other._time && _value == other._value;
+
+    /// <summary>Keys are changed while collections hold them, so the hash follows the object.</summary>
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}

@@ -1,0 +1,113 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Tests.Core;
+
+public sealed class RewinderTests : EngineTest
+{
+    private sealed class Counter(int start) : IRewinderUserData
+    {
+        public int Value = start;
+        public bool IsGone;
+        public readonly List<string> Calls = [];
+
+        public int GetRewindDataSize() => sizeof(int);
+
+        public bool TryWriteRewindData(SerializationWriter writer)
+        {
+            writer.Write(Value++);
+            return true;
+        }
+
+        public bool TryReadRewindData(SerializationReader reader, float timeOffset)
+        {
+            if (IsGone) return false;
+            Value = reader.ReadInt32();
+            return true;
+        }
+
+        public void StartRewinding() => Calls.Add("start");
+        public void StopRewinding() => Calls.Add("stop");
+    }
+
+    /// <summary>Records frames whose own state is their number.</summary>
+    private static void Record(Rewinder rewinder, int from, int count)
+    {
+        for (int i = from; i < from + count; i++)
+        {
+            rewinder.TryWriteUserData();
+            rewinder.Writer.Write(i);
+            rewinder.WriteData();
+        }
+    }
+
+    private static int Read(Rewinder rewinder)
+    {
+        rewinder.TryReadUserData(0f);
+        return rewinder.Reader.ReadInt32();
+    }
+
+    [Fact]
+    public void TimeGoesBackAndOnFromThere()
+    {
+        var first = new Counter(0);
+        var second = new Counter(5000);
+        using var rewinder = new Rewinder(3 * sizeof(int), 700, [first, second]);
+        Assert.False(rewinder.TryGetCurrentFrameIndex(0.5f, out int index));
+        Record(rewinder, 0, 1000);
+
+        // One of the 700 buffers is always free: frames 301 to 999 are left.
+        rewinder.StartRewinding();
+        Assert.True(rewinder.TryGetCurrentFrameIndex(0.5f, out index));
+        Assert.Equal(349, index);
+        Assert.True(rewinder.TryRewind(index, out int offset));
+        Assert.Equal((-349, 650, 650, 5650), (offset, Read(rewinder), first.Value, second.Value));
+        Assert.False(rewinder.TryRewind(index, out _));
+
+        offset = -1000;
+        Assert.True(rewinder.TryRewind(ref offset));
+        first.IsGone = true;
+        Assert.Equal((-349, 301, 650, 5301), (offset, Read(rewinder), first.Value, second.Value));
+        offset = -5;
+        Assert.True(rewinder.TryRewind(ref offset));
+        Assert.Equal(0, offset);
+        offset = 100;
+        rewinder.TryRewind(ref offset);
+        rewinder.StopRewinding();
+        Assert.Equal(["start", "stop"], first.Calls);
+
+        Record(rewinder, 7, 1);
+        Assert.True(rewinder.TryGetCurrentFrameIndex(2f, out index));
+        Assert.Equal(101, index);
+        offset = -1;
+        rewinder.TryRewind(ref offset);
+        Assert.Equal(401, Read(rewinder));
+    }
+
+    [Fact]
+    public void SomeoneNewStartsTheHistoryAfresh()
+    {
+        using var rewinder = new Rewinder(sizeof(int), 10, []);
+        Record(rewinder, 0, 5);
+        var counter = new Counter(40);
+        Assert.True(rewinder.TryAddUserData(counter));
+        Assert.False(rewinder.TryAddUserData(counter));
+        Assert.False(rewinder.TryGetCurrentFrameIndex(1f, out _));
+        Record(rewinder, 5, 20);
+        int offset = -1;
+        rewinder.TryRewind(ref offset);
+        Assert.Equal((23, 58), (Read(rewinder), counter.Value));
+    }
+
+    [Fact]
+    public void ACurveSurvivesItsStoredForm()
+    {
+        var curve = new AnimationCurve(new Keyframe(0f, 1f, 2f, 3f) { TangentMode = 5 }, new Keyframe(2f, 4f, float.NaN, 0f));
+        List<SerializableKeyframe> keys = [new()];
+        SerializableKeyframe.ExtractFromAnimationCurve(curve, ref keys);
+        AnimationCurve copy = null!;
+        SerializableKeyframe.ApplyToAnimationCurve(ref copy, keys);
+        Assert.Equal(curve.Keys.ToArray(), copy.Keys.ToArray());
+        Assert.True(keys[0].Equals(new SerializableKeyframe(curve[0])));
+        Assert.False(keys[1].Equals(new SerializableKeyframe(curve[1])));
+    }
+}
