@@ -1,24 +1,76 @@
+using System.Diagnostics;
+
 namespace Kivo;
 
-/// <summary>Plays the game by itself, as far as it goes, and answers whether anything went wrong.</summary>
+/// <summary>Plays the game by itself in its real window, as far as the game goes, and counts what went well.</summary>
 internal static class SelfCheck
 {
-    private const int Frames = 120;
-
-    private static int _errors;
+    private static readonly List<string> _errors = [];
+    private static int _passed, _failed;
 
     public static int Run(string folder)
     {
-        Log.Written += Count;
-        GameLoop.Start(new GameOptions { DataFolder = Path.Combine(folder, "data") });
-        for (int i = 0; i < Frames; i++) GameLoop.Step();
-        GameLoop.Stop();
-        Console.WriteLine(_errors == 0 ? "1 passed, 0 failed" : "0 passed, 1 failed");
-        return _errors == 0 ? 0 : 1;
+        Log.Written += Remember;
+        Try("the window opens", () => Game.Start(new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(folder, "data") }));
+        if (GameLoop.IsRunning)
+        {
+            Try("frames run", () => RunFor(seconds: 2));
+            Try("keys and clicks arrive", UseRealDevices);
+            Try("the game ends", GameLoop.Stop);
+        }
+        Console.WriteLine($"{_passed} passed, {_failed} failed");
+        return _failed == 0 ? 0 : 1;
     }
 
-    private static void Count(string message, string stackTrace, LogLevel level)
+    /// <summary>A step fails when it throws or when anything logs an error meanwhile.</summary>
+    private static void Try(string step, Action action)
     {
-        if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assert) Interlocked.Increment(ref _errors);
+        long start = Stopwatch.GetTimestamp();
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            _errors.Add(error.ToString());
+        }
+        lock (_errors)
+        {
+            Console.WriteLine($"{(_errors.Count == 0 ? "ok    " : "FAILED")} {step} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s)");
+            foreach (string error in _errors) Console.WriteLine($"       {error}");
+            if (_errors.Count == 0) _passed++;
+            else _failed++;
+            _errors.Clear();
+        }
+    }
+
+    /// <summary>The one time that events come the long way, through the system; the rest is played by the input driver.</summary>
+    private static void UseRealDevices()
+    {
+        // The window stands in the middle of the virtual screen.
+        Use("mousemove 960 540 keydown a mousedown 1");
+        if (!Keyboard.IsHeld(Key.A)) throw new InvalidOperationException("The pressed key did not arrive");
+        if (Touches.Count != 1) throw new InvalidOperationException("The click did not arrive");
+        Use("keyup a mouseup 1");
+        if (Keyboard.IsHeld(Key.A) || Touches.Count != 0) throw new InvalidOperationException("Key or button stay down");
+
+        static void Use(string devices)
+        {
+            using Process tool = Process.Start("xdotool", devices);
+            tool.WaitForExit();
+            RunFor(seconds: 0.2);
+        }
+    }
+
+    private static void RunFor(double seconds)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < seconds) GameLoop.Step();
+    }
+
+    private static void Remember(string message, string stackTrace, LogLevel level)
+    {
+        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
+        lock (_errors) _errors.Add(message);
     }
 }
