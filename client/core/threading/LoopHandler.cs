@@ -68,7 +68,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
     public void EndStep() => _functionsPerStep.Add(_currentStepFunctionsCount);
 
     /// <summary>Ends the run before and lets the owner fill the next.</summary>
-    public void PrepareLoop(bool isMultiThreaded)
+    public void PrepareLoop()
     {
         CompleteLoop();
         _isLoopCompleted = false;

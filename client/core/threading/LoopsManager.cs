@@ -42,7 +42,7 @@ public sealed class LoopsManager : ILoopsManager
     public override void ExecuteLoop(int loopId)
     {
         if (!IsEnabled || GetLoopHandler(loopId) is not { } handler) return;
-        handler.PrepareLoop(IsMultithreaded);
+        handler.PrepareLoop();
         if (!handler.IsLoopCompleted) handler.ExecuteLoop(IsMultithreaded);
     }
 

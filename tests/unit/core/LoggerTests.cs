@@ -26,7 +26,7 @@ public sealed class LoggerTests : EngineTest
         var worker = new Thread(() => Logger.Log("Tag", "unseen"));
         worker.Start();
         worker.Join();
-        Logger.Log("", "login with \"password\": \"hunter2\" at token=abc123&n=1");
+        Logger.Log("", "login with \"password\": \"hunter2\" at token=abc123&n=1\nSet-Cookie: a=b; c=d");
 
         string file = Assert.Single(Directory.GetFiles(_folder));
         Assert.Matches(@"^Log_\d{4}-\d\d-\d\d_\d\d-\d\d-\d\d\.txt$", Path.GetFileName(file));
@@ -34,7 +34,7 @@ public sealed class LoggerTests : EngineTest
         string text = Regex.Replace(File.ReadAllText(file), @"\d{4}/\d\d/\d\d \d\d:\d\d:\d\d\.\d{3}", "TIME");
         Assert.Equal(
             $"[TIME]WARNING : \n[Tag] careful <color=red>now\n\n\n{line}\n\n\n"
-            + $"[TIME]LOG : \nlogin with \"password\": \"***\" at token=***&n=1\n\n\n{line}\n\n\n",
+            + $"[TIME]LOG : \nlogin with \"password\": \"***\" at token=***&n=1\nSet-Cookie: ***\n\n\n{line}\n\n\n",
             text);
     }
 

@@ -82,7 +82,7 @@ public sealed class OperationTests : GameTest
         manager.AddFirstQueuedOperation(urgent);
         GameLoop.Step();
         Assert.Equal(["urgent", "urgent done"], _calls[5..]);
-        Assert.Same(slow, manager.CurrentQueuedOperation ?? slow);
+        Assert.Null(manager.CurrentQueuedOperation);
         StepFrames(2);
         Assert.Equal(["slow done", "last", "last done"], _calls[7..]);
         Assert.False(manager.HasQueuedOperations || manager.HasAllowSceneActivationOperations);
