@@ -38,6 +38,16 @@ public static class LoadedAssets
         }
     }
 
+    /// <summary>Forgets what is gone.</summary>
+    internal static void Prune()
+    {
+        lock (_lock)
+        {
+            foreach (List<WeakReference<EngineObject>> assets in _byType.Values)
+                assets.RemoveAll(static reference => !reference.TryGetTarget(out EngineObject? old) || old == null);
+        }
+    }
+
     internal static void Clear()
     {
         lock (_lock) _byType.Clear();

@@ -12,11 +12,9 @@ public static partial class Scenes
 
     public static IReadOnlyList<Scene> Loaded => _loaded;
 
-    public static Scene Create(string name) => Create(name, "");
-
-    private static Scene Create(string name, string path)
+    public static Scene Create(string name)
     {
-        var scene = new Scene(name, path);
+        var scene = new Scene(name);
         _loaded.Add(scene);
         return scene;
     }

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Text.Json;
 
 namespace Engine;
 
@@ -19,6 +20,37 @@ internal sealed class StorableClass<T> : StoredValue<T?> where T : class
         (copy as IAfterLoad)?.AfterLoad();
         target = copy;
     }
+
+    protected override void Write(T? value, ObjectWriter writer)
+    {
+        if (value is null)
+        {
+            writer.Json.WriteNullValue();
+            return;
+        }
+        (value as IBeforeStore)?.BeforeStore();
+        writer.Json.WriteStartObject();
+        if (value.GetType() != typeof(T)) writer.Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(value.GetType()));
+        StoredType type = StoredType.Of(value.GetType());
+        writer.WriteFields(type, ref StoredType.Place(value));
+        writer.Json.WriteEndObject();
+    }
+
+    protected override T? Read(JsonElement stored, ObjectReader reader)
+    {
+        if (stored.ValueKind is JsonValueKind.Null) return null;
+        Type? type = typeof(T);
+        if (stored.TryGetProperty(StoredKeys.Type, out JsonElement name))
+        {
+            type = StoredTypes.Find(name.GetString()!);
+            if (type is null || !type.IsAssignableTo(typeof(T))) throw new FormatException($"there is no {typeof(T).Name} of the type {name}");
+        }
+        StoredType description = StoredType.Of(type);
+        var value = (T)description.Create();
+        reader.ReadFields(description, ref StoredType.Place(value), stored);
+        (value as IAfterLoad)?.AfterLoad();
+        return value;
+    }
 }
 
 internal sealed class StorableStruct<T> : StoredValue<T> where T : struct
@@ -30,11 +62,30 @@ internal sealed class StorableStruct<T> : StoredValue<T> where T : struct
         if (IsPlain) target = source;
         else StoredType.Of(typeof(T)).Copy(ref Unsafe.As<T, byte>(ref source), ref Unsafe.As<T, byte>(ref target));
     }
+
+    protected override void Write(T value, ObjectWriter writer)
+    {
+        writer.Json.WriteStartObject();
+        writer.WriteFields(StoredType.Of(typeof(T)), ref Unsafe.As<T, byte>(ref value));
+        writer.Json.WriteEndObject();
+    }
+
+    protected override T Read(JsonElement stored, ObjectReader reader)
+    {
+        T value = default;
+        reader.ReadFields(StoredType.Of(typeof(T)), ref Unsafe.As<T, byte>(ref value), stored);
+        return value;
+    }
 }
 
 /// <summary>A reference to a scene object, component or asset. Within a copied tree it leads to the copy.</summary>
-internal sealed class ObjectReference : StoredValue<EngineObject?>
+internal sealed class ObjectReference(Type type) : StoredValue<EngineObject?>
 {
     protected override void Copy(ref EngineObject? source, ref EngineObject? target) =>
         target = source is null ? null : source.CopyInWork ?? source;
+
+    protected override void Write(EngineObject? value, ObjectWriter writer) => writer.WriteReference(value);
+
+    protected override EngineObject? Read(JsonElement stored, ObjectReader reader) =>
+        stored.ValueKind is JsonValueKind.Null ? null : reader.Resolve(stored.GetString()!, type);
 }

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.Json;
 
 namespace Engine;
 
@@ -9,14 +10,32 @@ internal sealed class ListValue<T> : StoredValue<List<T>?>
 
     protected override void Copy(ref List<T>? source, ref List<T>? target)
     {
-        if (source is null)
-        {
-            target = null;
-            return;
-        }
-        target = new List<T>(source.Count);
-        CollectionsMarshal.SetCount(target, source.Count);
-        Elements.Copy(_element, CollectionsMarshal.AsSpan(source), CollectionsMarshal.AsSpan(target));
+        target = source is null ? null : Sized(source.Count);
+        if (target is not null) Elements.Copy(_element, CollectionsMarshal.AsSpan(source), CollectionsMarshal.AsSpan(target));
+    }
+
+    protected override void Write(List<T>? value, ObjectWriter writer)
+    {
+        if (value is null) writer.Json.WriteNullValue();
+        else Elements.Write(_element, CollectionsMarshal.AsSpan(value), writer);
+    }
+
+    protected override List<T>? Read(JsonElement stored, ObjectReader reader)
+    {
+        if (stored.ValueKind is JsonValueKind.Null) return null;
+        if (typeof(T) == typeof(byte)) return [.. (T[])(object)stored.GetBytesFromBase64()];
+        List<T> list = Sized(stored.GetArrayLength());
+        Elements.Read(_element, stored, CollectionsMarshal.AsSpan(list), reader);
+        return list;
+    }
+
+    private static List<T> Sized(int count)
+    {
+        var list = new List<T>(count);
+        CollectionsMarshal.SetCount(list, count);
+        // The new places of a list may hold leftovers.
+        CollectionsMarshal.AsSpan(list).Clear();
+        return list;
     }
 }
 
@@ -26,16 +45,27 @@ internal sealed class ArrayValue<T> : StoredValue<T[]?>
 
     protected override void Copy(ref T[]? source, ref T[]? target)
     {
-        if (source is null)
-        {
-            target = null;
-            return;
-        }
-        target = source.Length == 0 ? [] : new T[source.Length];
-        Elements.Copy(_element, Elements.Of(source), target);
+        target = source is null ? null : source.Length == 0 ? [] : new T[source.Length];
+        if (target is not null) Elements.Copy(_element, Elements.Of(source!), target);
+    }
+
+    protected override void Write(T[]? value, ObjectWriter writer)
+    {
+        if (value is null) writer.Json.WriteNullValue();
+        else Elements.Write(_element, Elements.Of(value), writer);
+    }
+
+    protected override T[]? Read(JsonElement stored, ObjectReader reader)
+    {
+        if (stored.ValueKind is JsonValueKind.Null) return null;
+        if (typeof(T) == typeof(byte)) return (T[])(object)stored.GetBytesFromBase64();
+        var array = new T[stored.GetArrayLength()];
+        Elements.Read(_element, stored, array, reader);
+        return array;
     }
 }
 
+/// <summary>What lists and arrays have in common. Bytes are kept as one text.</summary>
 internal static class Elements
 {
     /// <summary>An array's elements, also when it was made with a more special type.</summary>
@@ -48,6 +78,31 @@ internal static class Elements
             source.CopyTo(target);
             return;
         }
-        for (int i = 0; i < source.Length; i++) element.Copy(ref Unsafe.As<T, byte>(ref source[i]), ref Unsafe.As<T, byte>(ref target[i]));
+        for (int i = 0; i < source.Length; i++) element.Copy(ref PlaceOf(ref source[i]), ref PlaceOf(ref target[i]));
     }
+
+    public static void Write<T>(StoredValue element, Span<T> values, ObjectWriter writer)
+    {
+        if (typeof(T) == typeof(byte))
+        {
+            writer.Json.WriteBase64StringValue(MemoryMarshal.CreateReadOnlySpan(ref PlaceOf(ref MemoryMarshal.GetReference(values)), values.Length));
+            return;
+        }
+        writer.Json.WriteStartArray();
+        for (int i = 0; i < values.Length; i++)
+        {
+            writer.Enter($"[{i}]");
+            element.Write(ref PlaceOf(ref values[i]), writer);
+            writer.Leave();
+        }
+        writer.Json.WriteEndArray();
+    }
+
+    public static void Read<T>(StoredValue element, JsonElement stored, Span<T> target, ObjectReader reader)
+    {
+        int i = 0;
+        foreach (JsonElement item in stored.EnumerateArray()) element.Read(ref PlaceOf(ref target[i++]), item, reader);
+    }
+
+    private static ref byte PlaceOf<T>(ref T value) => ref Unsafe.As<T, byte>(ref value);
 }

@@ -2,11 +2,15 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
+using System.Text;
 
 namespace Engine;
 
 /// <summary>One authored field: where it lies in its object and how its value is copied and stored.</summary>
-internal sealed record StoredField(string Name, nint Offset, StoredValue Value, bool IsOptional);
+internal sealed record StoredField(string Name, nint Offset, StoredValue Value, bool IsOptional)
+{
+    public readonly byte[] Utf8Name = Encoding.UTF8.GetBytes(Name);
+}
 
 /// <summary>What a type stores: its authored fields, base classes first. Copying, storing and loading all read this one description.</summary>
 internal sealed class StoredType

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using System.Text.Json;
 
 namespace Engine;
 
@@ -17,40 +18,43 @@ internal abstract class StoredValue
 
     public abstract void Copy(ref byte source, ref byte target);
 
+    public abstract void Write(ref byte value, ObjectWriter writer);
+
+    /// <summary>Leaves the place as it is and throws when the stored value is of another kind.</summary>
+    public abstract void Read(ref byte target, JsonElement stored, ObjectReader reader);
+
     private static StoredValue? Choose(Type type)
     {
-        if (type.IsEnum || type.IsPrimitive || type == typeof(string)) return Make(typeof(PlainValue<>), type);
-        if (typeof(EngineObject).IsAssignableFrom(type)) return new ObjectReference();
+        if (type == typeof(string)) return new TextValue();
+        if (type.IsEnum) return Make(typeof(EnumValue<>), type);
+        if (type.IsPrimitive) return Make(typeof(NumberValue<>), type);
+        if (typeof(EngineObject).IsAssignableFrom(type)) return new ObjectReference(type);
         if (type == typeof(AnimationCurve)) return new CurveValue();
-        if (type.IsArray) return type.GetArrayRank() == 1 ? MakeFor(typeof(ArrayValue<>), type.GetElementType()!) : null;
+        if (type == typeof(Keyframe)) return new KeyframeValue();
+        if (type.IsArray) return type.IsSZArray ? MakeFor(typeof(ArrayValue<>), type.GetElementType()!) : null;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return MakeFor(typeof(ListValue<>), type.GetGenericArguments()[0]);
         if (type.IsDefined(typeof(StorableAttribute), inherit: true)) return Make(type.IsValueType ? typeof(StorableStruct<>) : typeof(StorableClass<>), type);
-        return type.IsValueType && type.Assembly == typeof(StoredValue).Assembly && !type.IsGenericType ? Make(typeof(PlainValue<>), type) : null;
+        if (type == typeof(Color32)) return new ByteColorValue();
+        return HoldsOnlyFloats(type) ? Make(typeof(FloatsValue<>), type) : null;
     }
 
     private static StoredValue? MakeFor(Type kind, Type element) => Of(element) is null ? null : Make(kind, element);
 
     private static StoredValue Make(Type kind, Type of) => (StoredValue)Activator.CreateInstance(kind.MakeGenericType(of))!;
+
+    private static bool HoldsOnlyFloats(Type type) => type.IsValueType && !type.IsPrimitive
+        && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field =>
+            field.FieldType == typeof(float) || HoldsOnlyFloats(field.FieldType));
 }
 
 /// <summary>The same with the type known.</summary>
 internal abstract class StoredValue<T> : StoredValue
 {
     protected abstract void Copy(ref T source, ref T target);
+    protected abstract void Write(T value, ObjectWriter writer);
+    protected abstract T Read(JsonElement stored, ObjectReader reader);
 
     public sealed override void Copy(ref byte source, ref byte target) => Copy(ref Unsafe.As<byte, T>(ref source), ref Unsafe.As<byte, T>(ref target));
-}
-
-/// <summary>Numbers, texts, enumerations and the engine's value types.</summary>
-internal sealed class PlainValue<T> : StoredValue<T>
-{
-    public override bool IsPlain => true;
-
-    protected override void Copy(ref T source, ref T target) => target = source;
-}
-
-internal sealed class CurveValue : StoredValue<AnimationCurve?>
-{
-    protected override void Copy(ref AnimationCurve? source, ref AnimationCurve? target) =>
-        target = source is null ? null : new AnimationCurve(source.Keys) { PreWrapMode = source.PreWrapMode, PostWrapMode = source.PostWrapMode };
+    public sealed override void Write(ref byte value, ObjectWriter writer) => Write(Unsafe.As<byte, T>(ref value), writer);
+    public sealed override void Read(ref byte target, JsonElement stored, ObjectReader reader) => Unsafe.As<byte, T>(ref target) = Read(stored, reader);
 }

@@ -1,0 +1,14 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>Remembers which bundle a loaded asset came from, so that new content can refer to it there.</summary>
+internal static class AssetHome
+{
+    private static readonly ConditionalWeakTable<EngineObject, string> _homes = [];
+
+    public static void Set(EngineObject asset, string bundle, string name) => _homes.AddOrUpdate(asset, $"{bundle}:{name}");
+
+    /// <summary>"bundle:asset", or null for what was made here.</summary>
+    public static string? Of(EngineObject asset) => _homes.TryGetValue(asset, out string? home) ? home : null;
+}

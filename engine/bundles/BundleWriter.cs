@@ -1,0 +1,172 @@
+using System.Buffers;
+using System.IO.Compression;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// Makes a content bundle: named assets or a scene, with everything they refer to. Equal content gives equal bytes.
+/// What was itself loaded from another bundle is referred to there, and that bundle becomes a dependency.
+/// </summary>
+public sealed class BundleWriter(string name) : IAddressBook
+{
+    private static readonly DateTimeOffset _date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly string[] _packedKinds = ["png", "jpg", "ogg"];
+
+    private sealed record Item(string? Name, int PartOf, string? ScenePath, EngineObject[] Roots)
+    {
+        public readonly SortedSet<int> Uses = [];
+    }
+
+    private readonly List<Item> _items = [];
+    private readonly Dictionary<EngineObject, (int Document, int Number)> _places = new(ReferenceEqualityComparer.Instance);
+    private readonly SortedDictionary<string, byte[]> _files = new(StringComparer.Ordinal);
+    private readonly SortedSet<string> _dependencies = new(StringComparer.Ordinal);
+    private readonly List<string> _emptyReferences = [];
+    private int _current;
+
+    public string Name { get; } = name;
+
+    /// <summary>The bundles that must be open when this one's assets are loaded. Known once the bundle is written, like all below.</summary>
+    public IReadOnlyCollection<string> Dependencies => _dependencies;
+
+    /// <summary>Authored references that hold nothing though they aren't marked as optional.</summary>
+    public IReadOnlyList<string> EmptyReferences => _emptyReferences;
+
+    public ContentHash Hash { get; private set; }
+    public uint CheckSum { get; private set; }
+
+    /// <summary>Adds an asset under a name, with others that are handed out together with it: a picture and its sprites.</summary>
+    public void Add(string assetName, EngineObject asset, params ReadOnlySpan<EngineObject> parts)
+    {
+        if (_items.Exists(item => string.Equals(item.Name, assetName, StringComparison.OrdinalIgnoreCase)))
+            throw new ArgumentException($"{Name} holds an asset {assetName} already");
+        if (_items.Exists(static item => item.ScenePath is not null)) throw new InvalidOperationException($"{Name} holds a scene and can't hold named assets too");
+        int index = Place(new Item(assetName, -1, null, [asset]));
+        foreach (EngineObject part in parts) Place(new Item(part.Name, index, null, [part]));
+    }
+
+    /// <summary>Adds a scene under its path; its name is the path's last part.</summary>
+    public void AddScene(string path, params ReadOnlySpan<SceneObject> roots)
+    {
+        if (_items.Exists(static item => item.Name is not null)) throw new InvalidOperationException($"{Name} holds named assets and can't hold a scene too");
+        Place(new Item(null, -1, path, [.. roots]));
+    }
+
+    public byte[] Write()
+    {
+        // References found on the way add documents to the end.
+        for (_current = 0; _current < _items.Count; _current++) WriteDocument(_items[_current]);
+        WriteTable();
+        Hash = HashOfFiles();
+        using var memory = new MemoryStream();
+        using (var zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach ((string file, byte[] content) in _files)
+            {
+                bool isPacked = _packedKinds.Contains(Path.GetExtension(file).TrimStart('.'));
+                ZipArchiveEntry entry = zip.CreateEntry(file, isPacked ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                entry.LastWriteTime = _date;
+                using Stream stream = entry.Open();
+                stream.Write(content);
+            }
+        }
+        byte[] bytes = memory.ToArray();
+        CheckSum = ContentHash.CheckSum(bytes);
+        return bytes;
+    }
+
+    string? IAddressBook.AddressOf(EngineObject target)
+    {
+        if (StoredTypes.IsFoundByName(target.GetType())) return $"={StoredTypes.NameOf(target.GetType())}:{target.Name}";
+        if (!_places.ContainsKey(target))
+        {
+            EngineObject whole = WholeOf(target);
+            if ((whole.HideFlags & HideFlags.DontSave) != 0) return null;
+            if (AssetHome.Of(whole) is { } home && !home.StartsWith($"{Name}:", StringComparison.Ordinal)) return AddressThere(home, whole, target);
+            if (!_places.ContainsKey(whole)) Place(new Item(null, -1, null, [whole]));
+            if (!_places.ContainsKey(target)) return null;
+        }
+        (int document, int number) = _places[target];
+        if (document == _current) return $"#{number}";
+        if (_items[document].ScenePath is not null)
+        {
+            Log.Error($"BundleWriter: {_items[_current].Roots[0].Name} in {Name} refers to {target.Name}, which belongs to a scene");
+            return null;
+        }
+        _items[_current].Uses.Add(document);
+        return number == 0 ? $"{document}" : $"{document}#{number}";
+    }
+
+    private static EngineObject WholeOf(EngineObject target) => target switch
+    {
+        Component component => component.Transform.Root.SceneObject,
+        SceneObject sceneObject => sceneObject.Transform.Root.SceneObject,
+        _ => target,
+    };
+
+    private string AddressThere(string home, EngineObject whole, EngineObject target)
+    {
+        _dependencies.Add(home[..home.IndexOf(':')]);
+        if (whole is not SceneObject root || ReferenceEquals(whole, target)) return home;
+        int number = ObjectWriter.Numbered([root]).TakeWhile(at => !ReferenceEquals(at, target)).Count();
+        return $"{home}#{number}";
+    }
+
+    private int Place(Item item)
+    {
+        int document = _items.Count, number = 0;
+        _items.Add(item);
+        foreach (EngineObject at in item.Roots is [not SceneObject] ? item.Roots : ObjectWriter.Numbered(item.Roots.Cast<SceneObject>()))
+            _places.Add(at, (document, number++));
+        return document;
+    }
+
+    private void WriteDocument(Item item)
+    {
+        string title = item.ScenePath ?? item.Name ?? item.Roots[0].Name;
+        var writer = new ObjectWriter(this, $"{Name}: {title}");
+        string file = $"objects/{_current}.json";
+        if (item.Roots is [not SceneObject and var asset]) _files[file] = writer.WriteAsset(asset, WritePayload(asset));
+        else _files[file] = writer.WriteTree([.. item.Roots.Cast<SceneObject>()]);
+        _emptyReferences.AddRange(writer.EmptyReferences);
+    }
+
+    private string? WritePayload(EngineObject asset)
+    {
+        if (asset is not IPayload payload) return null;
+        using var memory = new MemoryStream();
+        payload.WritePayload(memory);
+        byte[] content = memory.ToArray();
+        string file = $"files/{ContentHash.Of(content)}.{payload.PayloadKind}";
+        _files[file] = content;
+        return file;
+    }
+
+    private void WriteTable()
+    {
+        var buffer = new ArrayBufferWriter<byte>();
+        using (var json = new Utf8JsonWriter(buffer))
+        {
+            json.WriteStartObject();
+            json.WriteString("name", Name);
+            json.WriteStartArray("dependencies");
+            foreach (string dependency in _dependencies) json.WriteStringValue(dependency);
+            json.WriteEndArray();
+            json.WriteStartArray("documents");
+            for (int i = 0; i < _items.Count; i++)
+                new StoredDocument { Index = i, Name = _items[i].Name, PartOf = _items[i].PartOf, ScenePath = _items[i].ScenePath, Uses = _items[i].Uses }.Write(json);
+            json.WriteEndArray();
+            json.WriteEndObject();
+        }
+        _files[StoredDocument.TableFile] = buffer.WrittenSpan.ToArray();
+    }
+
+    /// <summary>Of the content itself: how it is packed may differ between machines.</summary>
+    private ContentHash HashOfFiles()
+    {
+        using var all = new MemoryStream();
+        foreach ((string file, byte[] content) in _files) all.Write(System.Text.Encoding.UTF8.GetBytes($"{file} {ContentHash.Of(content)}\n"));
+        return ContentHash.Of(all.ToArray());
+    }
+}

@@ -1,0 +1,74 @@
+namespace Engine;
+
+public sealed partial class ContentBundle
+{
+    public bool Contains(string assetName) => _byName.ContainsKey(assetName);
+
+    /// <summary>An asset by its name or the last part of it; case doesn't matter. A component's type finds it on a template. None when absent.</summary>
+    public T? Load<T>(string assetName) where T : class => Load(assetName, typeof(T)) as T;
+
+    public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, Named(assetName), type)).Asset;
+
+    /// <summary>Every asset of a type that can be asked for by name, with the parts that they bring along.</summary>
+    public T[] LoadAll<T>() where T : EngineObject => [.. Run(new AssetLoading(this, AllNamed(), typeof(T))).All.Cast<T>()];
+
+    public AssetLoading LoadInBackground<T>(string assetName) where T : class => Begin(new AssetLoading(this, Named(assetName), typeof(T)));
+
+    public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, AllNamed(), typeof(T)));
+
+    /// <summary>By the whole name only, as resources are found.</summary>
+    internal bool HoldsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document) && path.Length == document.Name!.Length;
+
+    internal StoredDocument DocumentAt(int index) => _documents[index];
+
+    internal StoredDocument? FindScene(string pathOrName) => Array.Find(_documents, document => document.ScenePath is { } path
+        && (string.Equals(path, pathOrName, StringComparison.OrdinalIgnoreCase) || string.Equals(Scenes.NameOf(path), pathOrName, StringComparison.OrdinalIgnoreCase)));
+
+    /// <summary>The asset and its parts; empty when the bundle has no such asset.</summary>
+    private List<StoredDocument> Named(string assetName)
+    {
+        if (IsDestroyed) throw new ObjectDisposedException(Name, "The bundle is closed");
+        if (!_byName.TryGetValue(assetName, out StoredDocument? main)) return [];
+        return [main, .. _documents.Where(document => document.PartOf == main.Index)];
+    }
+
+    private List<StoredDocument> AllNamed() => [.. _documents.Where(static document => document.Name is not null)];
+
+    private static AssetLoading Run(AssetLoading loading)
+    {
+        loading.Complete();
+        return loading;
+    }
+}
+
+/// <summary>Assets that are being loaded from a bundle.</summary>
+public sealed class AssetLoading : LoadOperation
+{
+    private readonly List<StoredDocument> _wanted;
+    private readonly Type _type;
+    private readonly DocumentsLoad _load;
+
+    internal AssetLoading(ContentBundle bundle, List<StoredDocument> wanted, Type type)
+    {
+        _wanted = wanted;
+        _type = type;
+        _load = new DocumentsLoad(bundle, wanted);
+    }
+
+    /// <summary>The first asset of the wanted type, or null.</summary>
+    public EngineObject? Asset => All.Count > 0 ? All[0] : null;
+
+    /// <summary>All of the wanted type: the asset itself, then its parts.</summary>
+    public IReadOnlyList<EngineObject> All { get; private set; } = [];
+
+    private protected override float Prepared => _load.Prepared;
+
+    private protected override void Prepare() => _load.Prepare();
+
+    private protected override void Finish()
+    {
+        _load.Finish();
+        All = [.. _wanted.Select(document => DocumentLoad.Fit(document.Loaded, _type)).OfType<EngineObject>()];
+        _load.Release();
+    }
+}

@@ -1,0 +1,158 @@
+using System.IO.Compression;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// A file of assets, or of one scene. Its assets are loaded by name; they outlive the bundle unless it is closed together with them.
+/// What nobody uses any more is forgotten, and loaded again when asked for.
+/// </summary>
+public sealed partial class ContentBundle : EngineObject
+{
+    private static readonly Dictionary<string, ContentBundle> _open = [];
+
+    private readonly ZipArchive _zip;
+    private readonly StoredDocument[] _documents;
+    private readonly Dictionary<string, StoredDocument> _byName = new(StringComparer.OrdinalIgnoreCase);
+
+    static ContentBundle() => GameLoop.Ended += CloseAll;
+
+    private ContentBundle(Stream content)
+    {
+        _zip = new ZipArchive(content, ZipArchiveMode.Read);
+        using JsonDocument table = JsonDocument.Parse(ReadFile(StoredDocument.TableFile));
+        Name = table.RootElement.GetProperty("name").GetString()!;
+        Dependencies = [.. table.RootElement.GetProperty("dependencies").EnumerateArray().Select(static name => name.GetString()!)];
+        _documents = [.. table.RootElement.GetProperty("documents").EnumerateArray().Select(StoredDocument.Read)];
+        AssetNames = [.. _documents.Where(static document => document is { Name: not null, PartOf: < 0 }).Select(static document => document.Name!)];
+        ScenePaths = [.. _documents.Where(static document => document.ScenePath is not null).Select(static document => document.ScenePath!)];
+        // A whole name wins over the last part of a longer one.
+        foreach (StoredDocument document in _documents)
+            if (document is { Name: not null, PartOf: < 0 }) _byName[document.Name] = document;
+        foreach (StoredDocument document in _documents)
+            if (document is { Name: not null, PartOf: < 0 }) _byName.TryAdd(document.Name[(document.Name.LastIndexOf('/') + 1)..], document);
+    }
+
+    /// <summary>Names under which assets can be loaded, in the order in which they were added.</summary>
+    public IReadOnlyList<string> AssetNames { get; }
+
+    /// <summary>The scenes inside; a bundle holds either scenes or named assets.</summary>
+    public IReadOnlyList<string> ScenePaths { get; }
+    public bool HoldsScenes => ScenePaths.Count > 0;
+
+    /// <summary>Bundles that must be open when assets of this one are loaded.</summary>
+    public IReadOnlyList<string> Dependencies { get; }
+
+    internal static IEnumerable<ContentBundle> AllOpen => _open.Values;
+
+    /// <summary>Opens a file. A missing or damaged one gives a line in the log and null.</summary>
+    /// <param name="checkSum">When not 0, the file must have this sum.</param>
+    public static ContentBundle? Open(string path, uint checkSum = 0) => Run(new BundleOpening(path, null, checkSum));
+
+    public static ContentBundle? Open(byte[] content, uint checkSum = 0) => Run(new BundleOpening("a bundle in memory", content, checkSum));
+
+    public static BundleOpening OpenInBackground(string path, uint checkSum = 0) => Begin(new BundleOpening(path, null, checkSum));
+
+    public static BundleOpening OpenInBackground(byte[] content, uint checkSum = 0) => Begin(new BundleOpening("a bundle in memory", content, checkSum));
+
+    /// <summary>An open bundle by the name that it was written with.</summary>
+    public static ContentBundle? FindOpen(string name) => _open.GetValueOrDefault(name);
+
+    /// <summary>Closes the file. What was loaded lives on, unless it is to be destroyed too.</summary>
+    public void Close(bool destroyLoaded)
+    {
+        if (IsDestroyed) return;
+        if (destroyLoaded)
+            foreach (StoredDocument document in _documents) DestroyNow(document.Loaded);
+        DestroyNow(this);
+    }
+
+    private static void CloseAll()
+    {
+        foreach (ContentBundle bundle in _open.Values.ToArray()) bundle.Close(destroyLoaded: false);
+    }
+
+    /// <summary>The content of one file inside. Safe on any thread.</summary>
+    internal byte[] ReadFile(string file)
+    {
+        lock (_zip)
+        {
+            ZipArchiveEntry entry = _zip.GetEntry(file) ?? throw new InvalidDataException($"{file} is missing");
+            byte[] content = new byte[entry.Length];
+            using Stream stream = entry.Open();
+            stream.ReadExactly(content);
+            return content;
+        }
+    }
+
+    private protected override void End()
+    {
+        base.End();
+        lock (_zip) _zip.Dispose();
+        if (ReferenceEquals(FindOpen(Name), this)) _open.Remove(Name);
+    }
+
+    private static ContentBundle? Run(BundleOpening opening)
+    {
+        opening.Complete();
+        return opening.Bundle;
+    }
+
+    private static T Begin<T>(T operation) where T : LoadOperation
+    {
+        operation.Start();
+        return operation;
+    }
+
+    /// <summary>Reads a bundle's table. Safe on any thread; the bundle counts as open once it is registered.</summary>
+    internal static ContentBundle Read(Stream content)
+    {
+        try
+        {
+            return new ContentBundle(content);
+        }
+        catch
+        {
+            content.Dispose();
+            throw;
+        }
+    }
+
+    internal void Register() => _open[Name] = this;
+}
+
+/// <summary>A bundle that is being opened.</summary>
+public sealed class BundleOpening : LoadOperation
+{
+    private readonly string _source;
+    private readonly byte[]? _content;
+    private readonly uint _checkSum;
+    private string? _error;
+
+    internal BundleOpening(string source, byte[]? content, uint checkSum) => (_source, _content, _checkSum) = (source, content, checkSum);
+
+    /// <summary>The bundle once it is open, or null when that failed.</summary>
+    public ContentBundle? Bundle { get; private set; }
+
+    private protected override void Prepare()
+    {
+        try
+        {
+            byte[]? content = _content ?? (_checkSum != 0 ? File.ReadAllBytes(_source) : null);
+            if (_checkSum != 0 && ContentHash.CheckSum(content) != _checkSum) throw new InvalidDataException("its check sum is wrong");
+            Bundle = ContentBundle.Read(content is not null
+                ? new MemoryStream(content, writable: false)
+                : new FileStream(_source, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+        }
+        catch (Exception error)
+        {
+            _error = error is FileNotFoundException or DirectoryNotFoundException ? "there is no such file" : error.Message;
+        }
+    }
+
+    private protected override void Finish()
+    {
+        if (_error is not null) Log.Error($"ContentBundle: can't open {_source}: {_error}");
+        Bundle?.Register();
+    }
+}

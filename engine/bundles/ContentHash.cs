@@ -1,0 +1,38 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+
+namespace Engine;
+
+/// <summary>128 bits that name a piece of content: equal content, equal hash. Zero means none.</summary>
+public readonly record struct ContentHash(UInt128 Value)
+{
+    private const int Digits = 32;
+
+    public bool IsNone => Value == UInt128.Zero;
+
+    public static ContentHash Of(ReadOnlySpan<byte> content)
+    {
+        Span<byte> full = stackalloc byte[SHA256.HashSizeInBytes];
+        SHA256.HashData(content, full);
+        return new ContentHash(BinaryPrimitives.ReadUInt128BigEndian(full));
+    }
+
+    /// <summary>Reads 32 hexadecimal digits; anything else gives none.</summary>
+    public static ContentHash Parse(ReadOnlySpan<char> text) =>
+        text.Length == Digits && UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 value) ? new ContentHash(value) : default;
+
+    public override string ToString() => Value.ToString("x32", CultureInfo.InvariantCulture);
+
+    /// <summary>The check sum that a transferred bundle is compared with. Never 0, which means unchecked.</summary>
+    public static uint CheckSum(ReadOnlySpan<byte> content)
+    {
+        uint sum = uint.MaxValue;
+        ReadOnlySpan<ulong> words = MemoryMarshal.Cast<byte, ulong>(content);
+        foreach (ulong word in words) sum = BitOperations.Crc32C(sum, word);
+        foreach (byte rest in content[(words.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, rest);
+        return Math.Max(~sum, 1u);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Engine;
+
+/// <summary>
+/// The list of all bundles that the game knows, those to be downloaded included: their hashes and everything each one needs,
+/// directly or through others. It is itself stored in a bundle.
+/// </summary>
+public sealed class ContentManifest : DataAsset
+{
+    [Storable]
+    internal sealed class Entry
+    {
+        [Authored] internal string Name = "";
+        [Authored] internal string Hash = "";
+        [Authored] internal uint CheckSum;
+        [Authored] internal List<string> Dependencies = [];
+    }
+
+    [Authored] private readonly List<Entry> _bundles = [];
+
+    private Dictionary<string, Entry>? _byName;
+
+    public IReadOnlyList<string> BundleNames => [.. _bundles.Select(static entry => entry.Name)];
+
+    /// <summary>None for a bundle that isn't listed.</summary>
+    public ContentHash GetHash(string bundle) => ContentHash.Parse(Find(bundle)?.Hash);
+    public uint GetCheckSum(string bundle) => Find(bundle)?.CheckSum ?? 0;
+
+    /// <summary>Every bundle that must be open beside this one, the most basic first.</summary>
+    public IReadOnlyList<string> GetAllDependencies(string bundle) => Find(bundle)?.Dependencies ?? [];
+
+    /// <summary>Lists a bundle with what it needs itself.</summary>
+    public void Add(string name, ContentHash hash, uint checkSum, IEnumerable<string> directDependencies)
+    {
+        _bundles.Add(new Entry { Name = name, Hash = hash.ToString(), CheckSum = checkSum, Dependencies = [.. directDependencies] });
+        _byName = null;
+    }
+
+    /// <summary>Completes the lists of dependencies, once all bundles are known.</summary>
+    public void Complete()
+    {
+        foreach (Entry entry in _bundles)
+        {
+            var all = new List<string>();
+            Collect(entry, all);
+            all.Remove(entry.Name);
+            entry.Dependencies = all;
+        }
+
+        void Collect(Entry entry, List<string> all)
+        {
+            foreach (string name in entry.Dependencies)
+            {
+                if (all.Contains(name) || Find(name) is not { } needed) continue;
+                all.Add(name);
+                Collect(needed, all);
+                // What the others stand on comes first.
+                all.Remove(name);
+                all.Add(name);
+            }
+        }
+    }
+
+    private Entry? Find(string bundle)
+    {
+        _byName ??= _bundles.ToDictionary(static entry => entry.Name);
+        return _byName.GetValueOrDefault(bundle);
+    }
+}

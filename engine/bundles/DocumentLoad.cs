@@ -1,0 +1,199 @@
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>One document on its way into memory.</summary>
+internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry) : ObjectReader($"{bundle.Name}: {entry.ScenePath ?? entry.Name ?? $"object {entry.Index}"}")
+{
+    private readonly record struct Filling(EngineObject Target, StoredType Type, JsonElement Stored);
+
+    // By their numbers in the document; null for what couldn't be made.
+    private readonly List<EngineObject?> _objects = [];
+    private readonly List<Filling> _fillings = [];
+    private JsonDocument? _json;
+    private EngineObject? _asset;
+
+    public StoredDocument Entry { get; } = entry;
+
+    /// <summary>Where a tree's roots stand: asleep, since a template never wakes, and a scene only once all of it is there.</summary>
+    public Scene? Scene { get; private set; }
+
+    public void Prepare()
+    {
+        try
+        {
+            _json = JsonDocument.Parse(bundle.ReadFile(Entry.File));
+            JsonElement root = _json.RootElement;
+            if (!root.TryGetProperty(StoredKeys.Payload, out JsonElement file)) return;
+            // Nothing but the engine's own assets have such files, and those may be made on any thread.
+            if (StoredTypes.Find(root.GetProperty(StoredKeys.Type).GetString()!) is { } type && type.IsAssignableTo(typeof(IPayload)))
+                _asset = ReadPayload(type, file.GetString()!);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"ContentBundle: {Document} is damaged: {error.Message}");
+            Drop();
+        }
+    }
+
+    public void Create()
+    {
+        if (_json is null) return;
+        try
+        {
+            if (_json.RootElement.TryGetProperty(StoredKeys.Objects, out JsonElement objects)) CreateTree(objects);
+            else CreateAsset(_json.RootElement);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"ContentBundle: {Document} can't be built: {(error.InnerException ?? error).Message}");
+            _fillings.Clear();
+            Drop();
+            return;
+        }
+        if (Entry.ScenePath is not null || _objects is not [{ } whole, ..]) return;
+        Entry.Loaded = whole;
+        if (Entry.Name is { } name) AssetHome.Set(whole, bundle.Name, name);
+    }
+
+    public void Fill()
+    {
+        foreach (Filling filling in _fillings) ReadFields(filling.Type, ref StoredType.Place(filling.Target), filling.Stored);
+        Drop();
+    }
+
+    public void Announce()
+    {
+        foreach (Filling filling in _fillings)
+            if (filling.Type.HearsAfterLoad) Guard.Run(filling.Target, static target => ((IAfterLoad)target).AfterLoad());
+        if (_objects is not [not null and not SceneObject and var asset]) return;
+        if (asset is DataAsset data) Guard.Run(data, static it => it.EnableOnce());
+        else LoadedAssets.Add(asset);
+    }
+
+    /// <summary>Lets go of the text.</summary>
+    public void Drop()
+    {
+        _json?.Dispose();
+        _json = null;
+    }
+
+    public override EngineObject? Resolve(string address, Type wanted)
+    {
+        if (address.StartsWith('=')) return ResolveByName(address, wanted);
+        int colon = address.LastIndexOf(':'), hash = address.IndexOf('#', colon + 1);
+        int number = hash < 0 ? 0 : int.Parse(address.AsSpan(hash + 1));
+        EngineObject? found;
+        if (hash == 0) found = (uint)number < (uint)_objects.Count ? _objects[number] : null;
+        else
+        {
+            string asset = hash < 0 ? address[(colon + 1)..] : address[(colon + 1)..hash];
+            EngineObject? whole = colon < 0 ? bundle.DocumentAt(int.Parse(asset)).Loaded : LoadElsewhere(address[..colon], asset);
+            found = hash < 0 ? whole : whole is SceneObject root ? ObjectWriter.Numbered([root]).ElementAtOrDefault(number) : null;
+        }
+        return Fit(found, wanted) ?? StandIns.For(wanted);
+    }
+
+    /// <summary>The object itself when it is of the type, or a template's component.</summary>
+    public static EngineObject? Fit(EngineObject? found, Type type) =>
+        type.IsInstanceOfType(found) ? found : found is SceneObject template && type.IsAssignableTo(typeof(Component)) ? template.GetComponent(type) : null;
+
+    private EngineObject? ResolveByName(string address, Type wanted)
+    {
+        int colon = address.IndexOf(':');
+        EngineObject? found = StoredTypes.Find(address[1..colon]) is { } type ? StoredTypes.Find(type, address[(colon + 1)..]) : null;
+        if (found is null) Log.Error($"ContentBundle: {Document} needs {address[1..]}, which doesn't exist");
+        return Fit(found, wanted);
+    }
+
+    private EngineObject? LoadElsewhere(string name, string asset)
+    {
+        Resources.Open();
+        ContentBundle? other = ContentBundle.FindOpen(name);
+        EngineObject? found = other?.Load(asset, typeof(EngineObject));
+        if (found is null) Log.Error($"ContentBundle: {Document} needs {asset} of {name}, which {(other is null ? "isn't open" : "doesn't hold it")}");
+        return found;
+    }
+
+    private EngineObject ReadPayload(Type type, string file)
+    {
+        var asset = (EngineObject)StoredType.Of(type).Create();
+        var payload = (IPayload)asset;
+        try
+        {
+            payload.ReadPayload(bundle.ReadFile(file));
+        }
+        catch (Exception error)
+        {
+            Log.Error($"ContentBundle: {Document} can't be read and is replaced by a stand-in: {error.Message}");
+            payload.BecomeStandIn();
+        }
+        return asset;
+    }
+
+    private void CreateAsset(JsonElement stored)
+    {
+        string typeName = stored.GetProperty(StoredKeys.Type).GetString()!;
+        if (StoredTypes.Find(typeName) is not { } type || !type.IsAssignableTo(typeof(EngineObject)))
+        {
+            Log.Error($"ContentBundle: {Document} is a {typeName}, which this game doesn't know");
+            return;
+        }
+        EngineObject asset = _asset ?? (EngineObject)StoredType.Of(type).Create();
+        asset.MarkAsStoredAsset();
+        asset.Name = stored.GetProperty(StoredKeys.Name).GetString()!;
+        if (stored.TryGetProperty(StoredKeys.Hide, out JsonElement hide)) asset.HideFlags = (HideFlags)hide.GetInt32();
+        _objects.Add(asset);
+        _fillings.Add(new Filling(asset, StoredType.Of(type), stored));
+    }
+
+    private void CreateTree(JsonElement objects)
+    {
+        Scene = new Scene(Entry.ScenePath is { } path ? Scenes.NameOf(path) : Entry.Name ?? "", Entry.ScenePath ?? "") { IsLoaded = false };
+        var made = new List<SceneObject>(objects.GetArrayLength());
+        foreach (JsonElement stored in objects.EnumerateArray())
+        {
+            int place = _objects.Count;
+            _objects.Add(null);
+            JsonElement.ArrayEnumerator components = stored.GetProperty(StoredKeys.Components).EnumerateArray();
+            if (!components.MoveNext()) throw new FormatException("an object has no transform");
+            var at = new SceneObject(CreateComponent(components.Current) as Transform ?? new Transform());
+            _objects[place] = at;
+            at.MarkAsStoredAsset();
+            ReadSettings(at, stored);
+            if (stored.TryGetProperty(StoredKeys.Parent, out JsonElement parent)) at.Transform.LinkQuietly(made[parent.GetInt32()].Transform);
+            else Scene.Add(at);
+            made.Add(at);
+            while (components.MoveNext())
+                if (CreateComponent(components.Current) is { } component) at.Join(component);
+        }
+    }
+
+    private static void ReadSettings(SceneObject at, JsonElement stored)
+    {
+        at.Name = stored.GetProperty(StoredKeys.Name).GetString()!;
+        if (stored.TryGetProperty(StoredKeys.Tag, out JsonElement tag)) at.Tag = tag.GetString()!;
+        if (stored.TryGetProperty(StoredKeys.Layer, out JsonElement layer)) at.Layer = layer.GetInt32();
+        if (stored.TryGetProperty(StoredKeys.Hide, out JsonElement hide)) at.HideFlags = (HideFlags)hide.GetInt32();
+        at.IsStatic = stored.TryGetProperty(StoredKeys.Static, out _);
+        if (stored.TryGetProperty(StoredKeys.Active, out _)) at.SetActiveBeforeWake(false);
+    }
+
+    private Component? CreateComponent(JsonElement stored)
+    {
+        string name = stored.GetProperty(StoredKeys.Type).GetString()!;
+        if (StoredTypes.Find(name) is not { } type || !type.IsAssignableTo(typeof(Component)))
+        {
+            Log.Error($"ContentBundle: {Document} has a component {name}, which this game doesn't know");
+            _objects.Add(null);
+            return null;
+        }
+        StoredType description = StoredType.Of(type);
+        var component = (Component)description.Create();
+        component.MarkAsStoredAsset();
+        if (stored.TryGetProperty(StoredKeys.Enabled, out _)) component.SetEnabledBeforeWake(false);
+        _objects.Add(component);
+        _fillings.Add(new Filling(component, description, stored));
+        return component;
+    }
+}

@@ -1,0 +1,74 @@
+namespace Engine;
+
+/// <summary>The assets that ship with the game and can be loaded by their path at any time.</summary>
+public static class Resources
+{
+    private static readonly List<ContentBundle> _bundles = [];
+    private static bool _isOpen;
+
+    static Resources() => GameLoop.Ended += Close;
+
+    /// <summary>The asset at a path, if there is one of that type. A component's type finds it on a template.</summary>
+    public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
+
+    public static EngineObject? Load(string path, Type type)
+    {
+        Open();
+        foreach (ContentBundle bundle in _bundles)
+            if (bundle.HoldsExactly(path) && bundle.Load(path, type) is { } found) return found;
+        return null;
+    }
+
+    public static bool Exists(string path)
+    {
+        Open();
+        return _bundles.Exists(bundle => bundle.HoldsExactly(path));
+    }
+
+    /// <summary>Destroys a loaded asset; asked for again, it is loaded anew.</summary>
+    public static void Unload(EngineObject? asset)
+    {
+        if (asset == null) return;
+        if (asset!.IsStoredAsset) EngineObject.DestroyNow(asset);
+        else Log.Error($"Resources: {asset.Name} was made while playing and can't be unloaded", asset);
+    }
+
+    /// <summary>
+    /// Gives back the memory of loaded assets that nobody uses. The engine itself holds assets weakly, so this asks the garbage collector
+    /// for a full round beside the running game. Requests made before it has begun share it.
+    /// </summary>
+    public static LoadOperation UnloadUnused() => UnusedSweep.Ask();
+
+    internal static void Open()
+    {
+        if (_isOpen) return;
+        _isOpen = true;
+        foreach (string file in ContentFolder.Bundles(ContentFolder.ResourcesFolder))
+            if (ContentBundle.Open(file) is { } bundle) _bundles.Add(bundle);
+    }
+
+    private static void Close()
+    {
+        StandIns.Clear();
+        _bundles.Clear();
+        _isOpen = false;
+    }
+}
+
+/// <summary>One collection on behalf of everyone who asked for it.</summary>
+internal sealed class UnusedSweep : LoadOperation
+{
+    private static UnusedSweep? _next;
+
+    public static LoadOperation Ask()
+    {
+        if (_next is { IsDone: false }) return _next;
+        _next = new UnusedSweep();
+        _next.Start();
+        return _next;
+    }
+
+    private protected override void Prepare() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+
+    private protected override void Finish() => LoadedAssets.Prune();
+}

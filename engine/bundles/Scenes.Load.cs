@@ -1,0 +1,106 @@
+namespace Engine;
+
+public static partial class Scenes
+{
+    /// <summary>A scene's name is the last part of its path.</summary>
+    public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];
+
+    /// <summary>Whether a scene of this name or path ships with the game or lies in an open bundle.</summary>
+    public static bool Exists(string nameOrPath) => SceneLoading.Locate(nameOrPath, out _) is not null;
+
+    /// <summary>
+    /// Loads a scene inside this call, beside the others or in place of them. All its objects exist before the first wakes; roots wake in
+    /// their order, each before what hangs below it. Null when there is no such scene.
+    /// </summary>
+    public static Scene? Load(string nameOrPath, bool additive = false)
+    {
+        var loading = new SceneLoading(nameOrPath, additive);
+        loading.Complete();
+        return loading.Scene;
+    }
+
+    public static SceneLoading LoadInBackground(string nameOrPath, bool additive = false)
+    {
+        var loading = new SceneLoading(nameOrPath, additive);
+        loading.Start();
+        return loading;
+    }
+
+    /// <summary>Unloads a scene in a later frame.</summary>
+    public static LoadOperation UnloadInBackground(Scene scene)
+    {
+        var unloading = new SceneUnloading(scene);
+        unloading.Start();
+        return unloading;
+    }
+
+    internal static void Enter(Scene scene, bool additive)
+    {
+        Scene[] old = additive ? [] : [.. _loaded];
+        _loaded.Add(scene);
+        if (!additive) Active = scene;
+        foreach (Scene replaced in old) Unload(replaced);
+        scene.IsLoaded = true;
+        foreach (SceneObject root in scene.Roots.ToArray()) root.MatchParent();
+    }
+}
+
+/// <summary>A scene that is being loaded.</summary>
+public sealed class SceneLoading : LoadOperation
+{
+    private readonly string _name;
+    private readonly bool _additive;
+    private readonly ContentBundle? _bundle;
+    private readonly DocumentsLoad? _load;
+
+    internal SceneLoading(string nameOrPath, bool additive)
+    {
+        _name = nameOrPath;
+        _additive = additive;
+        _bundle = Locate(nameOrPath, out StoredDocument? document);
+        if (_bundle is not null) _load = new DocumentsLoad(_bundle, [document!]);
+    }
+
+    /// <summary>The scene once it is loaded, or null when that failed.</summary>
+    public Scene? Scene { get; private set; }
+
+    private protected override float Prepared => _load?.Prepared ?? 0f;
+
+    private protected override void Prepare() => _load?.Prepare();
+
+    private protected override void Finish()
+    {
+        if (_load is null)
+        {
+            Log.Error($"Scenes: there is no scene {_name}");
+            return;
+        }
+        _load.Finish();
+        Scene = _load.Scene;
+        _load.Release();
+        if (Scene is not null) Scenes.Enter(Scene, _additive);
+    }
+
+    /// <summary>Looks among the open bundles first, then among the scenes that ship with the game.</summary>
+    internal static ContentBundle? Locate(string nameOrPath, out StoredDocument? document)
+    {
+        foreach (ContentBundle bundle in ContentBundle.AllOpen)
+            if ((document = bundle.FindScene(nameOrPath)) is not null) return bundle;
+        foreach (string file in ContentFolder.Bundles(ContentFolder.ScenesFolder))
+        {
+            if (!Path.GetFileNameWithoutExtension(file).Equals(Scenes.NameOf(nameOrPath), StringComparison.OrdinalIgnoreCase)) continue;
+            if (ContentBundle.Open(file) is { } bundle && (document = bundle.FindScene(nameOrPath)) is not null) return bundle;
+        }
+        document = null;
+        return null;
+    }
+}
+
+internal sealed class SceneUnloading(Scene scene) : LoadOperation
+{
+    private protected override void Prepare()
+    {
+    }
+
+    private protected override void Finish() => Scenes.Unload(scene);
+}

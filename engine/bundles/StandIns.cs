@@ -1,0 +1,21 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>What takes the place of pictures, sounds and meshes that can't be found: something plainly wrong to see or hear.</summary>
+internal static class StandIns
+{
+    private static readonly ConcurrentDictionary<Type, EngineObject> _made = new();
+
+    /// <summary>None for types without bulk data: those references stay empty.</summary>
+    public static EngineObject? For(Type type) => type.IsAbstract || !type.IsAssignableTo(typeof(IPayload)) ? null : _made.GetOrAdd(type, static key =>
+    {
+        var made = (EngineObject)StoredType.Of(key).Create();
+        made.Name = "Missing";
+        made.MarkAsStoredAsset();
+        ((IPayload)made).BecomeStandIn();
+        return made;
+    });
+
+    public static void Clear() => _made.Clear();
+}

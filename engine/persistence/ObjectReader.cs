@@ -1,0 +1,50 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// Fills objects from one stored document. What it doesn't know it passes over; what is missing keeps the value of a new object.
+/// </summary>
+internal abstract class ObjectReader(string document)
+{
+    private HashSet<string>? _told;
+
+    protected string Document { get; } = document;
+
+    /// <summary>The object behind a stored reference, if it is of the wanted type.</summary>
+    public abstract EngineObject? Resolve(string address, Type wanted);
+
+    public void ReadFields(StoredType type, ref byte place, JsonElement stored)
+    {
+        StoredField[] fields = type.Fields;
+        if (fields.Length == 0) return;
+        int next = 0;
+        foreach (JsonProperty property in stored.EnumerateObject())
+        {
+            // Fields are stored in their own order, some left out: the next one is nearly always near.
+            int index = next;
+            while (!property.NameEquals(fields[index].Utf8Name))
+            {
+                index = index + 1 == fields.Length ? 0 : index + 1;
+                if (index == next) break;
+            }
+            StoredField field = fields[index];
+            if (index == next && !property.NameEquals(field.Utf8Name)) continue;
+            next = index + 1 == fields.Length ? 0 : index + 1;
+            try
+            {
+                field.Value.Read(ref Unsafe.AddByteOffset(ref place, field.Offset), property.Value, this);
+            }
+            catch (Exception error) when (error is InvalidOperationException or FormatException or ArgumentException or OverflowException or KeyNotFoundException or IndexOutOfRangeException)
+            {
+                WarnOnce($"{type.Type.Name}.{field.Name}", error.Message);
+            }
+        }
+    }
+
+    protected void WarnOnce(string about, string reason)
+    {
+        if ((_told ??= []).Add(about)) Log.Warning($"{Document}: {about} can't be loaded and keeps its default ({reason})");
+    }
+}

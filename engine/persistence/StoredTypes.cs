@@ -1,0 +1,45 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// The types that stored content may name: the engine's objects, the game's heirs of them, and plain classes marked as storable.
+/// A name from a file never creates anything else.
+/// </summary>
+public static class StoredTypes
+{
+    private static readonly ConcurrentDictionary<string, Type?> _byName = new();
+    private static readonly ConcurrentDictionary<Type, Func<string, EngineObject?>> _finders = new();
+
+    static StoredTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, _) => _byName.Clear();
+
+    /// <summary>
+    /// Objects of this type are never stored but found again by their name, as shaders are: there is one for each name in the process.
+    /// </summary>
+    public static void FindByName<T>(Func<string, T?> find) where T : EngineObject => _finders[typeof(T)] = find;
+
+    internal static bool IsFoundByName(Type type) => _finders.ContainsKey(type);
+
+    internal static EngineObject? Find(Type type, string name) => _finders.TryGetValue(type, out Func<string, EngineObject?>? find) ? find(name) : null;
+
+    internal static string NameOf(Type type) => type.FullName!;
+
+    internal static Type? Find(string name) => _byName.GetOrAdd(name, static key =>
+    {
+        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
+            if (KnowsEngine(assembly) && assembly.GetType(key) is { } type && IsAllowed(type)) return type;
+        return null;
+    });
+
+    private static bool KnowsEngine(Assembly assembly)
+    {
+        Assembly engine = typeof(StoredTypes).Assembly;
+        return assembly == engine || (!assembly.IsDynamic && assembly.GetReferencedAssemblies().Any(reference => reference.Name == engine.GetName().Name));
+    }
+
+    private static bool IsAllowed(Type type) =>
+        !type.IsAbstract && !type.ContainsGenericParameters
+        && (typeof(EngineObject).IsAssignableFrom(type) || type.IsDefined(typeof(StorableAttribute), inherit: true))
+        && type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) is not null;
+}

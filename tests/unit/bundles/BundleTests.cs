@@ -1,0 +1,248 @@
+namespace Zorvik.Tests.Bundles;
+
+public sealed class BundleTests : EngineTest
+{
+    private static readonly List<string> _calls = [];
+
+    private sealed class Sheet : DataAsset, IBeforeStore, IAfterLoad
+    {
+        [Authored] internal AnimationCurve? Curve;
+        [Authored] internal List<Vector3> Points = [];
+        [Authored] internal byte[] Bytes = [];
+        [Authored] internal float[] Numbers = [];
+        [Authored] internal LogLevel[] Levels = [];
+        [Authored] internal Color32 Paint;
+        [Authored] internal long Big;
+        [Authored] internal Sheet? Next;
+        [Authored] internal TextAsset? Words;
+        [Authored] internal List<Rule> Rules = [];
+        internal int Sum;
+
+        public void BeforeStore() => Big = long.MaxValue;
+        public void AfterLoad() => Sum = Points.Count;
+        protected override void OnEnable() => _calls.Add($"{Name} enable {Sum}");
+    }
+
+    [Storable]
+    private abstract class Rule
+    {
+        [Authored] internal string Title = "none";
+    }
+
+    private sealed class SpeedRule : Rule
+    {
+        [Authored] internal double Limit;
+        [Authored] internal Link Link;
+    }
+
+    [Storable]
+    private struct Link
+    {
+        [Authored] internal SceneObject? Target;
+        [Authored] internal bool IsOn;
+    }
+
+    private sealed class Marker : Component
+    {
+        [Authored] internal Marker? Other;
+        [Authored] internal Sheet? Sheet;
+        [Authored] internal Transform? Place;
+        [Authored(Optional = true)] internal Sheet? Spare;
+        protected override void OnWake() => _calls.Add($"{Name} wake");
+    }
+
+    private readonly Scene _workshop = Scenes.Create("workshop");
+
+    public BundleTests()
+    {
+        _calls.Clear();
+        // What is built for content never wakes.
+        _workshop.IsLoaded = false;
+        Scenes.Active = _workshop;
+    }
+
+    private static byte[] Pack(string name, params (string Name, EngineObject Asset)[] assets)
+    {
+        var writer = new BundleWriter(name);
+        foreach ((string assetName, EngineObject asset) in assets) writer.Add(assetName, asset);
+        return writer.Write();
+    }
+
+    private static Sheet MakeSheet(string name)
+    {
+        Sheet sheet = DataAsset.Create<Sheet>();
+        sheet.Name = name;
+        return sheet;
+    }
+
+    private static (SceneObject Car, Marker Marker) MakeCar()
+    {
+        SceneObject car = new("car") { Tag = "Player", Layer = 4 }, wheel = new("wheel");
+        wheel.Transform.SetParent(car.Transform);
+        wheel.Transform.LocalPosition = Vector3.Up;
+        wheel.SetActive(false);
+        Marker marker = wheel.AddComponent<Marker>();
+        marker.Enabled = false;
+        marker.Other = car.AddComponent<Marker>();
+        (marker.Place, marker.Spare) = (car.Transform, null);
+        return (car, marker);
+    }
+
+    [Fact]
+    public void EveryKindOfValueComesBack()
+    {
+        Sheet sheet = MakeSheet("dry"), second = MakeSheet("wet");
+        (SceneObject car, _) = MakeCar();
+        sheet.Curve = new AnimationCurve(new Keyframe(0f, 1f, 0f, float.PositiveInfinity), new Keyframe(2f, 3f)) { PostWrapMode = WrapMode.Loop };
+        sheet.Points = [new Vector3(0.1f, -0f, 1e-30f)];
+        sheet.Bytes = [1, 0, 255];
+        sheet.Numbers = [float.NaN, float.MinValue];
+        sheet.Levels = [LogLevel.Warning];
+        sheet.Paint = new Color32(1, 2, 3, 200);
+        (sheet.Next, second.Next) = (second, sheet);
+        sheet.Words = new TextAsset("words", "héllo"u8.ToArray());
+        sheet.Rules = [new SpeedRule { Title = "pit lane", Limit = 80.5, Link = new Link { Target = car, IsOn = true } }];
+
+        _calls.Clear();
+        ContentBundle bundle = ContentBundle.Open(Pack("sheets", ("settings/dry", sheet)))!;
+        Sheet loaded = bundle.Load<Sheet>("DRY")!;
+        Assert.Equal(["wet enable 0", "dry enable 1"], _calls);
+        Assert.Equal(("dry", true, long.MaxValue), (loaded.Name, loaded.IsStoredAsset, loaded.Big));
+        Assert.Equal((1f, 3f), (loaded.Curve!.Evaluate(1.9f), loaded.Curve.Evaluate(2f)));
+        Assert.Equal(WrapMode.Loop, loaded.Curve.PostWrapMode);
+        Assert.Equal(sheet.Points, loaded.Points);
+        Assert.Equal(sheet.Bytes, loaded.Bytes);
+        Assert.Equal(sheet.Numbers, loaded.Numbers);
+        Assert.Equal(sheet.Levels, loaded.Levels);
+        Assert.Equal(sheet.Paint, loaded.Paint);
+        Assert.Equal("héllo", loaded.Words!.Text);
+        Assert.Same(loaded, loaded.Next!.Next);
+        var rule = Assert.IsType<SpeedRule>(loaded.Rules[0]);
+        Assert.Equal(("pit lane", 80.5, "car", true), (rule.Title, rule.Limit, rule.Link.Target!.Name, rule.Link.IsOn));
+        Assert.Same(loaded, bundle.Load<Sheet>("settings/dry"));
+        Assert.Null(bundle.Load<TextAsset>("dry"));
+        Assert.Null(bundle.Load<Sheet>("missing"));
+    }
+
+    [Fact]
+    public void TemplatesSleepAndTheirCopiesWake()
+    {
+        (SceneObject car, Marker marker) = MakeCar();
+        marker.Sheet = MakeSheet("dry");
+        ContentBundle bundle = ContentBundle.Open(Pack("cars", ("car", car)))!;
+        SceneObject template = bundle.Load<SceneObject>("car")!;
+        Assert.Same(template.GetComponent<Marker>(), bundle.Load<Marker>("car"));
+        Assert.Equal(("car", "Player", 4, true, false), (template.Name, template.Tag, template.Layer, template.ActiveSelf, template.ActiveInHierarchy));
+        Transform wheel = template.Transform.Find("wheel")!;
+        Marker loaded = wheel.GetComponent<Marker>()!;
+        Assert.Equal((false, false), (wheel.SceneObject.ActiveSelf, loaded.Enabled));
+        Assert.True(wheel.LocalPosition == Vector3.Up);
+        Assert.Same(template.Transform, loaded.Place);
+        Assert.Same(template.GetComponent<Marker>(), loaded.Other);
+        Assert.DoesNotContain("car wake", _calls);
+        Assert.DoesNotContain(Scenes.FindComponents<Marker>(includeInactive: true), static found => found.IsStoredAsset);
+
+        Scenes.Active = Scenes.Create("race");
+        SceneObject copy = EngineObject.Clone(template);
+        Assert.Equal(["car(Clone) wake"], _calls.Where(static call => call.EndsWith("wake")));
+        Assert.Same(loaded.Sheet, copy.Transform.Find("wheel")!.GetComponent<Marker>()!.Sheet);
+        Assert.True(copy.InstanceId < 0);
+
+        bundle.Close(destroyLoaded: false);
+        Assert.True(bundle == null && template != null && loaded.Sheet != null);
+    }
+
+    [Fact]
+    public void ClosingMayTakeTheLoadedAssetsAlong()
+    {
+        Sheet sheet = MakeSheet("dry");
+        sheet.Words = new TextAsset("words", [65]);
+        ContentBundle bundle = ContentBundle.Open(Pack("sheets", ("dry", sheet)))!;
+        Sheet loaded = bundle.Load<Sheet>("dry")!;
+        bundle.Close(destroyLoaded: true);
+        Assert.True(loaded == null && loaded!.Words == null);
+        Assert.Throws<ObjectDisposedException>(() => bundle.Load<Sheet>("dry"));
+    }
+
+    [Fact]
+    public void OneBundleUsesWhatAnotherHolds()
+    {
+        (SceneObject car, _) = MakeCar();
+        ContentBundle shared = ContentBundle.Open(Pack("shared", ("dry", MakeSheet("dry")), ("car", car)))!;
+        Marker user = new SceneObject("user").AddComponent<Marker>();
+        user.Sheet = shared.Load<Sheet>("dry");
+        user.Other = shared.Load<SceneObject>("car")!.Transform.Find("wheel")!.GetComponent<Marker>();
+        var writer = new BundleWriter("users");
+        writer.Add("user", user.SceneObject);
+        byte[] users = writer.Write();
+        Assert.Equal(["shared"], writer.Dependencies);
+        Assert.Equal(["users: user user Marker.Place"], writer.EmptyReferences);
+
+        Marker loaded = ContentBundle.Open(users)!.Load<Marker>("user")!;
+        Assert.Same(user.Sheet, loaded.Sheet);
+        Assert.Same(user.Other, loaded.Other);
+
+        shared.Close(destroyLoaded: true);
+        loaded = ContentBundle.Open(users)!.Load<Marker>("user")!;
+        Assert.Null(loaded.Sheet);
+        ExpectError("users: user needs dry of shared, which isn't open");
+        ExpectError("users: user needs car of shared, which isn't open");
+    }
+
+    [Fact]
+    public void EqualContentGivesEqualBytes()
+    {
+        var first = new BundleWriter("a");
+        first.Add("dry", MakeSheet("dry"));
+        var second = new BundleWriter("a");
+        second.Add("dry", MakeSheet("dry"));
+        Assert.Equal(first.Write(), second.Write());
+        Assert.Equal((first.Hash, first.CheckSum), (second.Hash, second.CheckSum));
+        Assert.Equal(first.Hash, ContentHash.Parse(first.Hash.ToString()));
+
+        var third = new BundleWriter("a");
+        third.Add("dry", MakeSheet("wet"));
+        third.Write();
+        Assert.NotEqual(first.Hash, third.Hash);
+    }
+
+    [Fact]
+    public void BackgroundLoadsEndInAFrameAndShareWhatIsThere()
+    {
+        string file = Path.Combine(DataFolder, "sheets.bundle");
+        SafeFile.Write(file, Pack("sheets", ("dry", MakeSheet("dry")), ("wet", MakeSheet("wet"))));
+        BundleOpening opening = ContentBundle.OpenInBackground(file);
+        Assert.False(opening.IsDone);
+        GameLoop.Step();
+        Assert.True(opening.IsDone);
+
+        AssetLoading one = opening.Bundle!.LoadInBackground<Sheet>("dry"), all = opening.Bundle.LoadAllInBackground<Sheet>();
+        GameLoop.Step();
+        Assert.Equal((1f, 1f), (one.Progress, all.Progress));
+        Assert.Equal(["dry", "wet"], all.All.Select(static sheet => sheet.Name));
+        Assert.Same(one.Asset, all.All[0]);
+    }
+
+    public static TheoryData<string, string> Damages => new()
+    {
+        { "nothing", "there is no such file" },
+        { "cut", "can't open" },
+        { "flipped", "check sum" },
+        { "empty", "can't open" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Damages))]
+    public void ABadFileGivesOneLineAndNoBundle(string damage, string line)
+    {
+        var writer = new BundleWriter("sheets");
+        writer.Add("dry", MakeSheet("dry"));
+        byte[] content = writer.Write();
+        string file = Path.Combine(DataFolder, "sheets.bundle");
+        if (damage == "flipped") content[^1]++;
+        if (damage != "nothing") File.WriteAllBytes(file, damage == "cut" ? content[..^30] : damage == "empty" ? [] : content);
+        Assert.Null(ContentBundle.Open(file, damage == "flipped" ? writer.CheckSum : 0));
+        Assert.Contains(line, Assert.Single(Errors));
+        ExpectError("sheets.bundle");
+    }
+}
