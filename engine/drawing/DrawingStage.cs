@@ -2,34 +2,108 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
+/// <summary>Something that draws over the whole screen after the cameras, such as a canvas without a camera.</summary>
+internal interface IOverlay
+{
+    /// <summary>Lower ones draw first.</summary>
+    int Order { get; }
+
+    void Draw();
+}
+
 /// <summary>The stage of a frame that draws: every camera in depth order, then the finished picture.</summary>
 internal static class DrawingStage
 {
-    private static GL? _gl;
+    /// <summary>Overlays take this place among the cameras; one of equal depth comes after them.</summary>
+    public const float OverlayDepth = 2147483648f;
+
+    private static readonly PropertyId _time = "_Time", _sunDirection = "_SunDirection";
+    private static readonly List<Camera> _cameras = [];
+    private static readonly List<IOverlay> _overlays = [];
 
     public static void Start(GameOptions options)
     {
+        Drawing.Reset();
         if (!options.HasWindow)
         {
             Screen.SetSize(options.Width, options.Height);
+            GraphicsDevice.Current = new RecordingDevice();
             return;
         }
         NativeWindow.Open(options);
         Screen.Measure();
-        _gl = GL.GetApi(NativeWindow.FindFunction);
+        GraphicsDevice.Current = new GlDevice(GL.GetApi(NativeWindow.FindFunction), options.ReportDrawingFaults);
     }
+
+    public static void Add(IOverlay overlay) => _overlays.Add(overlay);
+    public static void Remove(IOverlay overlay) => _overlays.Remove(overlay);
 
     public static void Run()
     {
-        if (_gl is null) return;
-        _gl.ClearColor(0f, 0f, 0f, 1f);
-        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        if (!GameLoop.IsPaused) NativeWindow.Present(Clock.TargetFrameRate > 0 ? 0 : 1);
+        GraphicsDevice device = GraphicsDevice.Current;
+        device.BeginFrame();
+        RenderTexture.FreeSpare();
+        Shader.Globals.SetVector(_time, new Vector4(Clock.GameTime, Clock.FrameTime, Clock.RealTime, Clock.FrameCount));
+        Drawing.SetTarget(null);
+        Drawing.Clear(color: true, depth: true, Color.Black);
+
+        SortCameras();
+        int next = 0;
+        for (; next < _cameras.Count && _cameras[next].Depth < OverlayDepth; next++) _cameras[next].RenderOnTurn();
+        DrawOverlays();
+        for (; next < _cameras.Count; next++) _cameras[next].RenderOnTurn();
+        _cameras.Clear();
+        device.Present();
+    }
+
+    /// <summary>Tells shaders where the sun stands: the first active, enabled directional light.</summary>
+    public static void SendSun()
+    {
+        Light? sun = Light.Sun;
+        if (sun != null) Shader.Globals.SetVector(_sunDirection, -sun!.Transform.Forward);
     }
 
     public static void Stop()
     {
-        _gl = null;
+        _overlays.Clear();
+        RenderTexture.FreeSpare(all: true);
+        Shader.Globals.Clear();
+        Shader.GlobalKeywords.Clear();
+        QualitySettings.Reset();
+        GraphicsDevice.Current.Close();
+        GraphicsDevice.Current = new RecordingDevice();
         if (NativeWindow.IsOpen) NativeWindow.Close();
+    }
+
+    /// <summary>By depth, then in the order of enabling.</summary>
+    private static void SortCameras()
+    {
+        _cameras.Clear();
+        foreach (Camera camera in Camera.All)
+        {
+            int place = _cameras.Count;
+            while (place > 0 && _cameras[place - 1].Depth > camera.Depth) place--;
+            _cameras.Insert(place, camera);
+        }
+    }
+
+    private static void DrawOverlays()
+    {
+        if (_overlays.Count == 0) return;
+        for (int i = 1; i < _overlays.Count; i++)
+            for (int k = i; k > 0 && _overlays[k - 1].Order > _overlays[k].Order; k--)
+                (_overlays[k - 1], _overlays[k]) = (_overlays[k], _overlays[k - 1]);
+        Drawing.SetTarget(null);
+        for (int i = 0; i < _overlays.Count; i++)
+        {
+            try
+            {
+                _overlays[i].Draw();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
     }
 }

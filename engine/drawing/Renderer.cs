@@ -1,6 +1,0 @@
-namespace Engine;
-
-/// <summary>Something that cameras see.</summary>
-public abstract class Renderer : Component
-{
-}

@@ -1,0 +1,256 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+internal sealed unsafe partial class GlDevice
+{
+    /// <summary>A shader's compiled variants by pass and keywords. A null program failed to compile, which is said once.</summary>
+    private sealed class GlShader(GlDevice device, Shader shader)
+    {
+        public readonly GlDevice Device = device;
+        public readonly Dictionary<(int Pass, ulong Variant), GlProgram?> Programs = [];
+        public (int Pass, ulong Variant, GlProgram? Program) Last = (-1, 0, null);
+        public readonly Shader Shader = shader;
+    }
+
+    private GlProgram? _program;
+
+    public override void WarmUp(Shader shader)
+    {
+        ulong most = shader.VariantMask;
+        for (int pass = 0; pass < shader.PassCount; pass++)
+        {
+            ulong variant = 0;
+            do
+            {
+                if (IsPossible(shader, variant)) ProgramFor(shader, pass, variant);
+                variant = (variant - most) & most;
+            }
+            while (variant != 0);
+        }
+    }
+
+    /// <summary>Of the keywords in one group at most one is ever on.</summary>
+    private static bool IsPossible(Shader shader, ulong variant)
+    {
+        ShaderKeyword[] keywords = shader.Sheet.Keywords;
+        for (int i = 0; i < keywords.Length; i++)
+            for (int k = 0; k < i && keywords[i].Group.Length > 0; k++)
+                if ((variant >> i & variant >> k & 1) != 0 && keywords[i].Group == keywords[k].Group) return false;
+        return true;
+    }
+
+    private GlProgram? ProgramFor(Shader shader, int pass, ulong variant)
+    {
+        if (shader.OnDevice is not GlShader known || known.Device != this) shader.OnDevice = known = new GlShader(this, shader);
+        if (known.Last.Pass == pass && known.Last.Variant == variant) return known.Last.Program;
+        if (!known.Programs.TryGetValue((pass, variant), out GlProgram? program)) known.Programs[(pass, variant)] = program = Compile(shader, pass, variant);
+        known.Last = (pass, variant, program);
+        return program;
+    }
+
+    private GlProgram? Compile(Shader shader, int pass, ulong variant)
+    {
+        uint name = _gl.CreateProgram();
+        string? fault = null;
+        try
+        {
+            uint vertex = CompileStage(ShaderType.VertexShader, ShaderSources.Build(shader.Sheet, pass, variant, isVertex: true), ref fault);
+            uint fragment = CompileStage(ShaderType.FragmentShader, ShaderSources.Build(shader.Sheet, pass, variant, isVertex: false), ref fault);
+            _gl.AttachShader(name, vertex);
+            _gl.AttachShader(name, fragment);
+            for (Channel channel = 0; channel <= Channel.Uv3; channel++) _gl.BindAttribLocation(name, (uint)channel, ShaderSources.AttributeNames[(int)channel]);
+            _gl.LinkProgram(name);
+            _gl.DeleteShader(vertex);
+            _gl.DeleteShader(fragment);
+            if (_gl.GetProgram(name, ProgramPropertyARB.LinkStatus) == 0) fault ??= _gl.GetProgramInfoLog(name);
+        }
+        catch (IOException error)
+        {
+            fault = error.Message;
+        }
+        if (fault is not null)
+        {
+            Log.Error($"The shader {shader.Name}, pass {shader.GetPassName(pass)}, doesn't compile: {fault.Trim()}", shader);
+            _gl.DeleteProgram(name);
+            return ReferenceEquals(shader, BuiltInShaders.Missing) ? null : ProgramFor(BuiltInShaders.Missing, 0, 0);
+        }
+        var program = new GlProgram(this, name);
+        FindSlots(program, shader);
+        return program;
+    }
+
+    private uint CompileStage(ShaderType stage, string source, ref string? fault)
+    {
+        uint name = _gl.CreateShader(stage);
+        _gl.ShaderSource(name, source);
+        _gl.CompileShader(name);
+        if (_gl.GetShader(name, ShaderParameterName.CompileStatus) == 0) fault ??= _gl.GetShaderInfoLog(name);
+        return name;
+    }
+
+    private void FindSlots(GlProgram program, Shader shader)
+    {
+        _gl.UseProgram(program.Name);
+        _program = program;
+        var slots = new List<GlProgram.Slot>();
+        int units = 0, count = _gl.GetProgram(program.Name, ProgramPropertyARB.ActiveUniforms);
+        for (uint i = 0; i < count; i++)
+        {
+            string name = _gl.GetActiveUniform(program.Name, i, out int size, out UniformType type);
+            int place = _gl.GetUniformLocation(program.Name, name);
+            name = name.Replace("[0]", "");
+            if (name == "_ObjectToWorld") program.WorldPlace = place;
+            else if (name == "_Keywords") program.KeywordsPlace = place;
+            else
+            {
+                int unit = -1;
+                if (type is UniformType.Sampler2D or UniformType.SamplerCube or UniformType.Sampler2DShadow)
+                {
+                    unit = units++;
+                    _gl.Uniform1(place, unit);
+                }
+                PropertyId id = name;
+                slots.Add(new GlProgram.Slot
+                {
+                    Id = id, Place = place, Size = size, Type = type, Unit = unit,
+                    Property = Array.Find(shader.Sheet.Properties, property => property.Id == id),
+                });
+            }
+        }
+        program.Slots = [.. slots];
+        program.SlotIds = [.. slots.Select(slot => slot.Id)];
+        program.TextureSlots = [.. Enumerable.Range(0, slots.Count).Where(i => slots[i].Unit >= 0)];
+    }
+
+    /// <summary>Brings the program's values up to date: block before material before global before default.</summary>
+    private void Use(GlProgram program, in DrawCall call)
+    {
+        bool isOther = !ReferenceEquals(_program, program);
+        if (isOther)
+        {
+            _gl.UseProgram(program.Name);
+            _program = program;
+        }
+
+        Material material = call.Material;
+        PropertyTable globals = Shader.Globals.Table;
+        bool isStale = !ReferenceEquals(program.Material, material) || program.MaterialVersion != material.Values.Version || program.GlobalVersion != globals.Version;
+        if (isStale)
+        {
+            (program.Material, program.MaterialVersion, program.GlobalVersion) = (material, material.Values.Version, globals.Version);
+            for (int i = 0; i < program.Slots.Length; i++) SendFromMaterial(ref program.Slots[i], call, globals);
+            program.HasBlockValues = false;
+        }
+
+        PropertyTable? block = call.Block?.Table;
+        if (program.HasBlockValues)
+        {
+            program.HasBlockValues = false;
+            for (int i = 0; i < program.Slots.Length; i++)
+            {
+                ref GlProgram.Slot slot = ref program.Slots[i];
+                if (slot.IsFromBlock && block?.Has(slot.Id) != true) SendFromMaterial(ref slot, call, globals);
+                program.HasBlockValues |= slot.IsFromBlock;
+            }
+        }
+        if (block is not null)
+        {
+            ReadOnlySpan<int> ids = block.Ids;
+            for (int i = 0; i < ids.Length; i++)
+            {
+                int index = program.SlotIds.AsSpan().IndexOf(ids[i]);
+                if (index < 0) continue;
+                Send(ref program.Slots[index], block.Values[i]);
+                program.Slots[index].IsFromBlock = program.HasBlockValues = true;
+            }
+        }
+
+        foreach (int index in program.TextureSlots)
+        {
+            ref GlProgram.Slot slot = ref program.Slots[index];
+            BindSlot(ref slot);
+        }
+
+        int keywords = (int)material.KeywordsFor(call.Shader);
+        if (program.KeywordsPlace >= 0 && program.KeywordMask != keywords) _gl.Uniform1(program.KeywordsPlace, program.KeywordMask = keywords);
+        if (program.WorldPlace >= 0) _gl.UniformMatrix4(program.WorldPlace, 1, false, in call.World.M00);
+    }
+
+    private void SendFromMaterial(ref GlProgram.Slot slot, in DrawCall call, PropertyTable globals)
+    {
+        slot.IsFromBlock = false;
+        int index = call.Material.Values.IndexOf(slot.Id);
+        if (index >= 0) Send(ref slot, call.Material.Values.Values[index]);
+        else if ((index = globals.IndexOf(slot.Id)) >= 0) Send(ref slot, globals.Values[index]);
+        else if ((index = call.Shader.Defaults.IndexOf(slot.Id)) >= 0) Send(ref slot, call.Shader.Defaults.Values[index]);
+        else Send(ref slot, default);
+    }
+
+    private void Send(ref GlProgram.Slot slot, in PropertyValue value)
+    {
+        if (slot.Unit >= 0)
+        {
+            slot.Texture = value.Texture;
+            return;
+        }
+        if (value.Reference is float[] numbers)
+        {
+            SendNumbers(slot, numbers);
+            slot.IsKnown = false;
+            return;
+        }
+        // Most draws of a program differ in few values.
+        Vector4 v = value.Vector;
+        if (slot.IsKnown && slot.Last.Equals(v)) return;
+        (slot.Last, slot.IsKnown) = (v, true);
+        switch (slot.Type)
+        {
+            case UniformType.Float: _gl.Uniform1(slot.Place, v.X); break;
+            case UniformType.FloatVec2: _gl.Uniform2(slot.Place, v.X, v.Y); break;
+            case UniformType.FloatVec3: _gl.Uniform3(slot.Place, v.X, v.Y, v.Z); break;
+            case UniformType.FloatVec4: _gl.Uniform4(slot.Place, v.X, v.Y, v.Z, v.W); break;
+            case UniformType.Int or UniformType.Bool: _gl.Uniform1(slot.Place, (int)v.X); break;
+        }
+    }
+
+    private void SendNumbers(in GlProgram.Slot slot, float[] numbers)
+    {
+        int parts = slot.Type switch { UniformType.FloatMat4 => 16, UniformType.FloatVec4 => 4, UniformType.FloatVec3 => 3, UniformType.FloatVec2 => 2, _ => 1 };
+        uint count = (uint)Math.Min(slot.Size, numbers.Length / parts);
+        if (count == 0) return;
+        switch (slot.Type)
+        {
+            case UniformType.FloatMat4: _gl.UniformMatrix4(slot.Place, count, false, in numbers[0]); break;
+            case UniformType.FloatVec4: _gl.Uniform4(slot.Place, count, in numbers[0]); break;
+            case UniformType.Float: _gl.Uniform1(slot.Place, count, in numbers[0]); break;
+        }
+    }
+
+    private void BindSlot(ref GlProgram.Slot slot)
+    {
+        Texture? texture = slot.Texture;
+        if (texture is null || texture.IsDestroyed || !Fits(texture, slot.Type)) texture = StandInFor(slot);
+        // Drawing a texture onto itself reads nothing.
+        if (ReferenceEquals(texture, _target.Color) || ReferenceEquals(texture, _target.Depth)) texture = StandInFor(slot);
+        BindTo(slot.Unit, Ready(texture));
+    }
+
+    private static bool Fits(Texture texture, UniformType type)
+    {
+        bool isCube = texture is RenderTexture { Dimension: TextureDimension.Cube };
+        bool isShadow = texture is RenderTexture { ColorFormat: RenderTextureFormat.ShadowMap };
+        return isCube == (type is UniformType.SamplerCube) && isShadow == (type is UniformType.Sampler2DShadow);
+    }
+
+    private Texture StandInFor(in GlProgram.Slot slot) => slot.Type switch
+    {
+        UniformType.SamplerCube => _noCube ??= new RenderTexture(new RenderTextureDescription(1, 1) { Dimension = TextureDimension.Cube }),
+        UniformType.Sampler2DShadow => _noShadow ??= new RenderTexture(1, 1, 24, RenderTextureFormat.ShadowMap),
+        _ => slot.Property?.DefaultTexture?.Invoke() ?? Texture.White,
+    };
+
+    private RenderTexture? _noCube, _noShadow;
+}

@@ -1,0 +1,230 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>A render texture on the graphics card. With several samples it has buffers beside the texture that shaders read.</summary>
+internal sealed class GlRenderTexture(GlDevice device, uint name, TextureTarget target) : GlTexture(device, name, target)
+{
+    /// <summary>Where samples go before they are merged into the texture.</summary>
+    public GlName? Samples;
+    public GlName? Depth;
+
+    /// <summary>Drawn into since it was last merged, or since its smaller copies were made.</summary>
+    public bool IsStale;
+}
+
+internal sealed unsafe partial class GlDevice
+{
+    /// <summary>A frame buffer by what hangs on it. One texture's colour may meet another's depth, so it belongs to neither.</summary>
+    private readonly record struct FrameKey(uint Color, bool IsBuffer, int Face, uint Depth, bool IsDepthTexture);
+
+    private readonly Dictionary<FrameKey, uint> _frames = [];
+
+    /// <summary>Stands for the window while a frame is drawn: it can have as many samples as the settings ask, and be read at any time.</summary>
+    private RenderTexture? _screen;
+    private DrawTarget _target;
+    private uint _boundFrame;
+    private (int X, int Y, int Width, int Height) _viewport;
+
+    public override void SetTarget(in DrawTarget target, int x, int y, int width, int height)
+    {
+        _target = target.IsScreen && _screen is not null ? DrawTarget.Of(_screen) : target;
+        BindFrame(FrameFor(_target));
+        if (_target.Color?.OnDevice is GlRenderTexture color) color.IsStale = true;
+        if (_viewport == (x, y, width, height)) return;
+        _viewport = (x, y, width, height);
+        _gl.Viewport(x, y, (uint)width, (uint)height);
+        _gl.Scissor(x, y, (uint)width, (uint)height);
+    }
+
+    private void PrepareScreen()
+    {
+        var wanted = new RenderTextureDescription(Screen.Width, Screen.Height, RenderTextureFormat.Rgba8, 24) { Samples = Math.Max(1, QualitySettings.AntiAliasing) };
+        if (_screen is null) _screen = new RenderTexture(wanted) { Name = "Screen" };
+        else _screen.Description = wanted;
+    }
+
+    private void ShowScreen()
+    {
+        if (_screen is null) return;
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, FrameFor(DrawTarget.Of(_screen)));
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        CopyPixels(_screen.Width, _screen.Height);
+    }
+
+    /// <summary>From the frame bound for reading to the one bound for drawing, samples merged.</summary>
+    private void CopyPixels(int width, int height)
+    {
+        _gl.Disable(EnableCap.ScissorTest);
+        _gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        _gl.Enable(EnableCap.ScissorTest);
+        _boundFrame = uint.MaxValue;
+        RestoreTarget();
+    }
+
+    private void RestoreTarget() => BindFrame(FrameFor(_target));
+
+    private void BindFrame(uint frame)
+    {
+        if (_boundFrame != frame) _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFrame = frame);
+    }
+
+    private uint FrameFor(in DrawTarget target)
+    {
+        if (target.IsScreen) return 0;
+        GlRenderTexture? color = target.Color is null ? null : Ready(target.Color), depth = target.Depth is null ? null : Ready(target.Depth);
+        bool depthIsTexture = target.Depth?.Description.IsDepthOnly == true;
+        var key = new FrameKey(
+            color is null ? 0 : color.Samples?.Name ?? color.Name, color?.Samples is not null, target.Face,
+            depth is null ? 0 : depthIsTexture ? depth.Name : depth.Depth?.Name ?? 0, depthIsTexture);
+        if (_frames.TryGetValue(key, out uint frame)) return frame;
+
+        frame = _gl.GenFramebuffer();
+        _frames[key] = frame;
+        BindFrame(frame);
+        if (key.IsBuffer) _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, key.Color);
+        else if (key.Color != 0) AttachTexture(FramebufferAttachment.ColorAttachment0, color!, target.Face);
+        else
+        {
+            _gl.DrawBuffer(DrawBufferMode.None);
+            _gl.ReadBuffer(ReadBufferMode.None);
+        }
+        if (key.IsDepthTexture) AttachTexture(FramebufferAttachment.DepthAttachment, depth!, target.Face);
+        else if (key.Depth != 0) _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, key.Depth);
+        GLEnum status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        if (status is not GLEnum.FramebufferComplete) Log.Error($"The graphics card refuses the target {(target.Color ?? target.Depth)!.Name}: {status}");
+        return frame;
+    }
+
+    private void AttachTexture(FramebufferAttachment place, GlTexture texture, int face) =>
+        _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place,
+            texture.Target is TextureTarget.TextureCubeMap ? TextureTarget.TextureCubeMapPositiveX + face : texture.Target, texture.Name, 0);
+
+    public override void Create(RenderTexture texture) => Ready(texture);
+
+    public override void Release(RenderTexture texture)
+    {
+        if (texture.OnDevice is not GlRenderTexture onDevice || onDevice.Device != this) return;
+        texture.OnDevice = null;
+        onDevice.Samples?.Free();
+        onDevice.Depth?.Free();
+        onDevice.Free();
+    }
+
+    /// <summary>A name that is freed may come back for something else.</summary>
+    private void ForgetFrames(uint part)
+    {
+        foreach ((FrameKey key, uint frame) in _frames)
+        {
+            if (key.Color != part && key.Depth != part) continue;
+            if (_boundFrame == frame) BindFrame(0);
+            _gl.DeleteFramebuffer(frame);
+            _frames.Remove(key);
+        }
+    }
+
+    private GlRenderTexture Ready(RenderTexture texture)
+    {
+        if (texture.OnDevice is GlRenderTexture known && known.Device == this) return known;
+        RenderTextureDescription what = texture.Description;
+        uint width = (uint)Math.Max(1, what.Width), height = (uint)Math.Max(1, what.Height);
+        var made = new GlRenderTexture(this, _gl.GenTexture(), what.Dimension is TextureDimension.Cube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);
+        texture.OnDevice = made;
+        texture.Create();
+
+        (InternalFormat store, PixelFormat format, PixelType type) = FormatOf(what);
+        BindTo(0, made);
+        for (int face = 0; face < (made.Target is TextureTarget.TextureCubeMap ? 6 : 1); face++)
+        {
+            TextureTarget target = made.Target is TextureTarget.TextureCubeMap ? TextureTarget.TextureCubeMapPositiveX + face : made.Target;
+            _gl.TexImage2D(target, 0, store, width, height, 0, format, type, null);
+        }
+        if (what.HasMipMaps) _gl.GenerateMipmap(made.Target);
+        if (what.Format is RenderTextureFormat.ShadowMap)
+        {
+            _gl.TexParameter(made.Target, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+            _gl.TexParameter(made.Target, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
+        }
+
+        uint samples = what.Samples > 1 ? (uint)Math.Min(what.Samples, _gl.GetInteger(GLEnum.MaxSamples)) : 0;
+        if (samples > 0 && !what.IsDepthOnly) made.Samples = NewBuffer(store, samples);
+        if (what.DepthBits > 0 && !what.IsDepthOnly)
+            made.Depth = NewBuffer(what.DepthBits switch { 16 => InternalFormat.DepthComponent16, 32 => InternalFormat.DepthComponent32f, _ => InternalFormat.DepthComponent24 }, samples);
+        return made;
+
+        GlName NewBuffer(InternalFormat format, uint samples)
+        {
+            var buffer = new GlName(this, GlKind.RenderBuffer, _gl.GenRenderbuffer());
+            _gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer.Name);
+            _gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples, format, width, height);
+            return buffer;
+        }
+    }
+
+    /// <summary>Merges samples and makes smaller copies, if anything was drawn since the last reading.</summary>
+    private GlRenderTexture ReadyToRead(RenderTexture texture)
+    {
+        GlRenderTexture onDevice = Ready(texture);
+        if (onDevice.SamplingVersion != texture.SamplingVersion) SetSampling(texture, onDevice);
+        if (!onDevice.IsStale) return onDevice;
+        onDevice.IsStale = ReferenceEquals(_target.Color, texture);
+        if (onDevice.Samples is not null) Merge(texture, onDevice);
+        if (texture.HasMipMaps && texture.Description.AutoGenerateMipMaps)
+        {
+            BindTo(0, onDevice);
+            _gl.GenerateMipmap(onDevice.Target);
+        }
+        return onDevice;
+    }
+
+    private void Merge(RenderTexture texture, GlRenderTexture onDevice)
+    {
+        uint from = FrameFor(new DrawTarget(texture, null));
+        var key = new FrameKey(onDevice.Name, false, 0, 0, false);
+        if (!_frames.TryGetValue(key, out uint to))
+        {
+            _frames[key] = to = _gl.GenFramebuffer();
+            BindFrame(to);
+            AttachTexture(FramebufferAttachment.ColorAttachment0, onDevice, 0);
+        }
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        CopyPixels(texture.Width, texture.Height);
+    }
+
+    private void BindForReading(RenderTexture? source)
+    {
+        GlRenderTexture onDevice = ReadyToRead(source ?? _screen!);
+        var key = new FrameKey(onDevice.Name, false, 0, 0, false);
+        if (!_frames.TryGetValue(key, out uint frame))
+        {
+            _frames[key] = frame = _gl.GenFramebuffer();
+            BindFrame(frame);
+            AttachTexture(FramebufferAttachment.ColorAttachment0, onDevice, 0);
+        }
+        BindFrame(frame);
+    }
+
+    private static (InternalFormat, PixelFormat, PixelType) FormatOf(RenderTextureDescription what) => what.Format switch
+    {
+        RenderTextureFormat.Depth or RenderTextureFormat.ShadowMap =>
+            (what.DepthBits == 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
+        RenderTextureFormat.DefaultHdr or RenderTextureFormat.Rgba16Float => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
+        RenderTextureFormat.Rgba16 => (InternalFormat.Rgba16, PixelFormat.Rgba, PixelType.UnsignedShort),
+        RenderTextureFormat.Rgba32Float => (InternalFormat.Rgba32f, PixelFormat.Rgba, PixelType.Float),
+        RenderTextureFormat.R11G11B10Float => (InternalFormat.R11fG11fB10f, PixelFormat.Rgb, PixelType.Float),
+        RenderTextureFormat.Rgb10A2 => (InternalFormat.Rgb10A2, PixelFormat.Rgba, PixelType.UnsignedByte),
+        RenderTextureFormat.Rgb565 => (InternalFormat.Rgb8, PixelFormat.Rgb, PixelType.UnsignedByte),
+        RenderTextureFormat.Rgba4 => (InternalFormat.Rgba4, PixelFormat.Rgba, PixelType.UnsignedByte),
+        RenderTextureFormat.Rgb5A1 => (InternalFormat.Rgb5A1, PixelFormat.Rgba, PixelType.UnsignedByte),
+        RenderTextureFormat.R8 => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
+        RenderTextureFormat.R16Float => (InternalFormat.R16f, PixelFormat.Red, PixelType.HalfFloat),
+        RenderTextureFormat.R32Float => (InternalFormat.R32f, PixelFormat.Red, PixelType.Float),
+        RenderTextureFormat.Rg16Float => (InternalFormat.RG16f, PixelFormat.RG, PixelType.HalfFloat),
+        RenderTextureFormat.Rg32Float => (InternalFormat.RG32f, PixelFormat.RG, PixelType.Float),
+        RenderTextureFormat.R32Int => (InternalFormat.R32i, PixelFormat.RedInteger, PixelType.Int),
+        RenderTextureFormat.Rg32Int => (InternalFormat.RG32i, PixelFormat.RGInteger, PixelType.Int),
+        RenderTextureFormat.Rgba32Int => (InternalFormat.Rgba32i, PixelFormat.RgbaInteger, PixelType.Int),
+        _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
+    };
+}

@@ -1,0 +1,93 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Draws with OpenGL 3.3. It remembers the card's state and sets only what differs.</summary>
+internal sealed unsafe partial class GlDevice : GraphicsDevice
+{
+    private readonly GL _gl;
+    private readonly float _mostAnisotropy;
+    private DebugProc? _listener;
+
+    public GlDevice(GL gl, bool reportFaults)
+    {
+        _gl = gl;
+        if (reportFaults) Listen();
+        _mostAnisotropy = gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
+        gl.GetError();
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Enable(EnableCap.TextureCubeMapSeamless);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        // Meshes without colours are white, without normals face the viewer.
+        gl.VertexAttrib4((uint)Channel.Color, 1f, 1f, 1f, 1f);
+        gl.VertexAttrib4((uint)Channel.Normal, 0f, 0f, -1f, 0f);
+        gl.VertexAttrib4((uint)Channel.Tangent, 1f, 0f, 0f, 1f);
+    }
+
+    public override void BeginFrame()
+    {
+        FreeForgotten();
+        PrepareScreen();
+    }
+
+    public override void Present()
+    {
+        ShowScreen();
+        if (!GameLoop.IsPaused) NativeWindow.Present(Clock.TargetFrameRate > 0 ? QualitySettings.VSyncCount : Math.Max(1, QualitySettings.VSyncCount));
+    }
+
+    public override void Close()
+    {
+        _gl.Finish();
+        _gl.Dispose();
+    }
+
+    public override void Clear(bool color, bool depth, Color value, float depthValue)
+    {
+        ClearBufferMask mask = 0;
+        if (color)
+        {
+            SetColorMask(ColorMask.All);
+            _gl.ClearColor(value.R, value.G, value.B, value.A);
+            mask |= ClearBufferMask.ColorBufferBit;
+        }
+        if (depth)
+        {
+            SetDepthWrite(true);
+            _gl.ClearDepth(depthValue);
+            mask |= ClearBufferMask.DepthBufferBit;
+        }
+        if (mask != 0) _gl.Clear(mask);
+    }
+
+    public override void Draw(in DrawCall call)
+    {
+        GlMesh mesh = Ready(call.Mesh);
+        if ((uint)call.SubMesh >= (uint)mesh.Parts.Length) return;
+        GlMesh.Part part = mesh.Parts[call.SubMesh];
+        if (part.Count == 0) return;
+        GlProgram? program = ProgramFor(call.Shader, call.Pass, call.Material.KeywordsFor(call.Shader) & call.Shader.VariantMask);
+        if (program is null) return;
+        Use(program, call);
+        SetState(call.Material.StateOf(call.Shader, call.Pass));
+        Bind(mesh);
+        _gl.DrawElements(part.Kind, part.Count, mesh.IndexType, (void*)part.Offset);
+    }
+
+    /// <summary>The driver's own complaints become log lines.</summary>
+    private void Listen()
+    {
+        _listener = (source, type, id, severity, length, message, user) =>
+        {
+            if (type is not (GLEnum.DebugTypeError or GLEnum.DebugTypeUndefinedBehavior)) return;
+            Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
+        };
+        if (!_gl.IsExtensionPresent("GL_KHR_debug")) return;
+        _gl.Enable(EnableCap.DebugOutput);
+        _gl.Enable(EnableCap.DebugOutputSynchronous);
+        _gl.DebugMessageCallback(_listener, null);
+    }
+}

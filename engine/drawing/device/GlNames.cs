@@ -1,0 +1,57 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+internal enum GlKind
+{
+    Buffer,
+    VertexArray,
+    Texture,
+    RenderBuffer,
+    Program,
+}
+
+/// <summary>A thing on the graphics card. Once nobody holds it any more, its name is freed on the main thread.</summary>
+internal class GlName(GlDevice device, GlKind kind, uint name)
+{
+    public readonly GlDevice Device = device;
+    public readonly uint Name = name;
+
+    ~GlName() => Device.Forgotten.Enqueue((kind, Name));
+
+    public void Free()
+    {
+        Device.Forgotten.Enqueue((kind, Name));
+        GC.SuppressFinalize(this);
+    }
+}
+
+internal sealed partial class GlDevice
+{
+    internal readonly ConcurrentQueue<(GlKind Kind, uint Name)> Forgotten = new();
+
+    /// <summary>Frees what the game let go of without destroying it.</summary>
+    private void FreeForgotten()
+    {
+        while (Forgotten.TryDequeue(out (GlKind Kind, uint Name) thing))
+        {
+            switch (thing.Kind)
+            {
+                case GlKind.Buffer: _gl.DeleteBuffer(thing.Name); break;
+                case GlKind.VertexArray: _gl.DeleteVertexArray(thing.Name); break;
+                case GlKind.Texture:
+                    ForgetFrames(thing.Name);
+                    for (int unit = 0; unit < MostUnits; unit++)
+                        if (_boundTextures[unit] == thing.Name) _boundTextures[unit] = 0;
+                    _gl.DeleteTexture(thing.Name);
+                    break;
+                case GlKind.RenderBuffer:
+                    ForgetFrames(thing.Name);
+                    _gl.DeleteRenderbuffer(thing.Name);
+                    break;
+                case GlKind.Program: _gl.DeleteProgram(thing.Name); break;
+            }
+        }
+    }
+}

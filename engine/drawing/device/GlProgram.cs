@@ -1,0 +1,35 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>A compiled pass variant, and what was last sent to it.</summary>
+internal sealed class GlProgram(GlDevice device, uint name) : GlName(device, GlKind.Program, name)
+{
+    /// <summary>A value that the program reads.</summary>
+    public struct Slot
+    {
+        public int Id;
+        public int Place;
+        public int Size;
+        public UniformType Type;
+
+        /// <summary>The texture unit; -1 for numbers.</summary>
+        public int Unit;
+        public ShaderProperty? Property;
+        public Texture? Texture;
+
+        /// <summary>The renderer's block gave the value last sent.</summary>
+        public bool IsFromBlock;
+        public Vector4 Last;
+        public bool IsKnown;
+    }
+
+    public Slot[] Slots = [];
+    public int[] SlotIds = [];
+    public int[] TextureSlots = [];
+    public int WorldPlace = -1, KeywordsPlace = -1;
+
+    public Material? Material;
+    public int MaterialVersion, GlobalVersion, KeywordMask = -1;
+    public bool HasBlockValues;
+}

@@ -1,0 +1,63 @@
+namespace Engine;
+
+/// <summary>A draw that was recorded: what, how, where to and for which camera.</summary>
+internal readonly record struct RecordedDraw(Mesh Mesh, int SubMesh, Material Material, Shader Shader, string Pass, ulong KeywordMask, Matrix4x4 World, PropertyBlock? Block, DrawTarget Target, Camera? Camera)
+{
+    public IEnumerable<string> Keywords
+    {
+        get
+        {
+            ShaderKeyword[] keywords = Shader.Sheet.Keywords;
+            for (int i = 0; i < keywords.Length; i++)
+                if ((KeywordMask >> i & 1) != 0) yield return keywords[i].Name;
+        }
+    }
+}
+
+/// <summary>Stands for a graphics card where there is no window. It keeps the draws of the last frame.</summary>
+internal sealed class RecordingDevice : GraphicsDevice
+{
+    private DrawTarget _target;
+
+    /// <summary>The draws since the frame began, in order.</summary>
+    public List<RecordedDraw> Draws { get; } = [];
+
+    public override void BeginFrame() => Draws.Clear();
+
+    public override void Present()
+    {
+    }
+
+    public override void SetTarget(in DrawTarget target, int x, int y, int width, int height) => _target = target;
+
+    public override void Clear(bool color, bool depth, Color value, float depthValue)
+    {
+    }
+
+    public override void Draw(in DrawCall call) =>
+        Draws.Add(new RecordedDraw(call.Mesh, call.SubMesh, call.Material, call.Shader, call.Shader.GetPassName(call.Pass), call.Material.KeywordsFor(call.Shader), call.World, call.Block, _target, Camera.Current));
+
+    public override void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> pixels) => pixels.Clear();
+
+    public override void Upload(Mesh mesh)
+    {
+    }
+
+    public override void Upload(Texture texture) => texture.ForgetStaleRows();
+
+    public override void WarmUp(Shader shader)
+    {
+    }
+
+    public override void Create(RenderTexture texture)
+    {
+    }
+
+    public override void Release(RenderTexture texture)
+    {
+    }
+
+    public override void Close()
+    {
+    }
+}

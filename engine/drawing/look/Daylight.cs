@@ -1,0 +1,62 @@
+namespace Engine;
+
+/// <summary>A sunny afternoon for scenes that bring no light of their own: sun, sky, two sky colours and fog, sent to all shaders.</summary>
+public sealed class Daylight : Component
+{
+    private static readonly PropertyId
+        _sunColor = "_SunLightColor", _up = "_UpSkyColor", _down = "_DownSkyColor", _shadow = "_ShadowGlobalIntensity",
+        _fogParams = "zorvik_FogParams", _fogColor = "zorvik_FogColor", _zenith = "_ZenithColor", _horizon = "_HorizonColor";
+
+    private Material? _sky;
+
+    public Color SunColor { get; set; } = new(1f, 0.91f, 0.76f);
+    public float SunIntensity { get; set; } = 1.35f;
+    public Color UpColor { get; set; } = Color.FromHex(0x9FB8D9);
+    public Color DownColor { get; set; } = Color.FromHex(0x8A7A6E);
+    public Color ZenithColor { get; set; } = Color.FromHex(0x3C86D6);
+    public Color HorizonColor { get; set; } = Color.FromHex(0xD5E6EF);
+    public float ShadowIntensity { get; set; } = 0.9f;
+    public float FogStart { get; set; } = 40f;
+    public float FogEnd { get; set; } = 420f;
+
+    /// <summary>Puts a sun, a sky and this component into the scene.</summary>
+    public static Daylight Create(float sunHeightDegrees = 42f, float sunTurnDegrees = -38f)
+    {
+        var holder = new SceneObject("Daylight");
+        holder.Transform.Rotation = Quaternion.Euler(sunHeightDegrees, sunTurnDegrees, 0f);
+        holder.AddComponent<Light>();
+        return holder.AddComponent<Daylight>();
+    }
+
+    /// <summary>Sends the colours again after a change.</summary>
+    public void Apply()
+    {
+        PropertyBlock globals = Shader.Globals;
+        globals.SetColor(_sunColor, Linear(SunColor) * SunIntensity);
+        globals.SetColor(_up, Linear(UpColor));
+        globals.SetColor(_down, Linear(DownColor));
+        globals.SetFloat(_shadow, ShadowIntensity);
+        globals.SetColor(_fogColor, HorizonColor);
+        float length = FogEnd - FogStart;
+        globals.SetVector(_fogParams, new Vector4(0f, 0f, -1f / length, FogEnd / length));
+        Shader.GlobalKeywords["ZORVIK_FOG_LINEAR"] = FogEnd > 0f;
+        _sky?.SetColor(_zenith, ZenithColor);
+        _sky?.SetColor(_horizon, HorizonColor);
+    }
+
+    protected override void OnWake()
+    {
+        _sky = new Material(BuiltInShaders.Sky);
+        var sky = new SceneObject("Sky", typeof(MeshFilter), typeof(MeshRenderer));
+        sky.Transform.SetParent(Transform, keepWorldPlace: false);
+        Mesh dome = Shapes.Sphere(1f, 24, 12);
+        // The shader puts it around every eye.
+        dome.Bounds = new Bounds(default, new Vector3(1e6f, 1e6f, 1e6f));
+        sky.GetComponent<MeshFilter>()!.SharedMesh = dome;
+        sky.GetComponent<MeshRenderer>()!.SharedMaterial = _sky;
+    }
+
+    protected override void OnEnable() => Apply();
+
+    private static Color Linear(Color c) => new(c.R * c.R, c.G * c.G, c.B * c.B, c.A);
+}

@@ -1,0 +1,89 @@
+namespace Engine;
+
+/// <summary>Gives the camera beside it moving, soft sun shadows: one depth map from the sun's side, fitted to the near part of the view.</summary>
+public sealed class SunShadows : Component, ICameraHooks
+{
+    /// <summary>Casters that stand this far out of the picture, towards the sun, still throw their shadow into it.</summary>
+    private const float CasterReach = 120f;
+
+    private static readonly PropertyId _map = "_SunShadowMap", _matrix = "_SunShadowMatrix", _params = "_SunShadowParams";
+    private static readonly Matrix4x4 _toTexture = Matrix4x4.Compose(new Vector3(0.5f, 0.5f, 0.5f), Quaternion.Identity, new Vector3(0.5f, 0.5f, 0.5f));
+
+    [Authored] internal float _distance = 70f;
+    [Authored] internal int _resolution = 2048;
+
+    private Camera? _eye;
+    private RenderTexture? _depths;
+
+    /// <summary>How far from the camera shadows reach, in metres. Nearer means finer.</summary>
+    public float Distance { get => _distance; set => _distance = value; }
+    public int Resolution { get => _resolution; set => _resolution = value; }
+
+    public void BeforeRender(Camera camera)
+    {
+        Light? sun = Light.Sun;
+        if (sun == null)
+        {
+            Shader.Globals.SetVector(_params, default);
+            return;
+        }
+        Prepare();
+        (Vector3 center, float radius) = SphereAround(camera);
+        Quaternion turn = sun!.Transform.Rotation;
+        float texel = radius * 2f / _resolution;
+
+        // Moving in whole texels keeps the edges from crawling.
+        Vector3 place = turn.Inverse * center;
+        place = new Vector3(MathF.Round(place.X / texel) * texel, MathF.Round(place.Y / texel) * texel, place.Z - radius - CasterReach);
+        _eye!.Transform.SetPositionAndRotation(turn * place, turn);
+        _eye.OrthographicSize = radius;
+        _eye.FarPlane = radius * 2f + CasterReach;
+        _eye.CullingMask = camera.CullingMask;
+        // Without a map to read, a surface can't shade what is being drawn into it.
+        _eye.Render();
+
+        Shader.Globals.SetTexture(_map, _depths);
+        Shader.Globals.SetMatrix(_matrix, _toTexture * _eye.Projection * _eye.WorldToCamera);
+        Shader.Globals.SetVector(_params, new Vector4(1f / _resolution, _distance * 0.75f, _distance, texel * 1.5f));
+    }
+
+    protected override void OnDisable() => Shader.Globals.SetVector(_params, default);
+
+    protected override void OnDestroy()
+    {
+        DestroyNow(_depths);
+        if (_eye != null) DestroyNow(_eye!.SceneObject);
+    }
+
+    private void Prepare()
+    {
+        if (_depths == null || _depths!.Width != _resolution)
+        {
+            DestroyNow(_depths);
+            _depths = new RenderTexture(_resolution, _resolution, 24, RenderTextureFormat.ShadowMap) { Name = "Sun shadows" };
+        }
+        if (_eye == null)
+        {
+            var holder = new SceneObject("Sun's eye") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
+            holder.SetActive(false);
+            _eye = holder.AddComponent<Camera>();
+            _eye.IsOrthographic = true;
+            _eye.NearPlane = 0f;
+            _eye.PassName = "Depth";
+            _eye.Clear = CameraClear.Depth;
+        }
+        _eye!.TargetTexture = _depths;
+    }
+
+    /// <summary>The smallest ball around the near part of the view. A ball keeps its size when the camera turns.</summary>
+    private (Vector3 Center, float Radius) SphereAround(Camera camera)
+    {
+        Matrix4x4 projection = camera.Projection;
+        Vector3 eye = camera.CameraToWorld.Position, forward = -(Vector3)camera.CameraToWorld.GetColumn(2);
+        if (camera.IsOrthographic) return (eye + forward * (_distance * 0.5f), MathF.Max(_distance * 0.5f, camera.OrthographicSize * MathF.Max(1f, camera.Aspect)));
+        float x = 1f / projection.M00, y = 1f / projection.M11, slope = x * x + y * y;
+        float ahead = MathF.Min(_distance, _distance * (1f + slope) * 0.5f);
+        float side = _distance * MathF.Sqrt(slope), rest = _distance - ahead;
+        return (eye + forward * ahead, MathF.Ceiling(MathF.Sqrt(side * side + rest * rest)));
+    }
+}

@@ -1,0 +1,97 @@
+namespace Engine;
+
+/// <summary>The engine's own rows of the shader table. Games add theirs with <see cref="Shader.Define"/>.</summary>
+public static class BuiltInShaders
+{
+    private static readonly ShaderPass _depth = new("Depth")
+    {
+        Defines = ["DEPTH_ONLY"], State = new RenderState { ColorMask = ColorMask.None, DepthSlopeOffset = 2f, DepthOffset = 4f },
+    };
+
+    /// <summary>The light of the scene. Game code sets these globally; unset, it is a friendly afternoon.</summary>
+    private static readonly ShaderProperty[] _light =
+    [
+        ShaderProperty.Vector("_SunDirection", new Vector3(0.45f, 0.75f, -0.48f)),
+        ShaderProperty.Color("_SunLightColor", new Color(1.15f, 1f, 0.78f)),
+        ShaderProperty.Color("_UpSkyColor", new Color(0.36f, 0.46f, 0.62f)),
+        ShaderProperty.Color("_DownSkyColor", new Color(0.24f, 0.2f, 0.17f)),
+        ShaderProperty.Float("_ShadowGlobalIntensity", 0.85f),
+        ShaderProperty.Float("_RimLightIntensity", 0.6f),
+        ShaderProperty.Float("_SpecularFade", 1f),
+        ShaderProperty.Color("zorvik_FogColor", new Color(0.76f, 0.85f, 0.92f)),
+        ShaderProperty.Texture("_SunShadowMap"),
+    ];
+
+    private static readonly ShaderKeyword[] _lightKeywords =
+    [
+        ShaderKeyword.Branch("_HDR_ON"),
+        ShaderKeyword.Branch("ZORVIK_FOG_LINEAR", "fog"), ShaderKeyword.Branch("ZORVIK_FOG_EXP", "fog"), ShaderKeyword.Branch("ZORVIK_FOG_EXP2", "fog"),
+    ];
+
+    /// <summary>Lit by sun and sky, with soft shadows and fog.</summary>
+    public static Shader Surface { get; } = Shader.Define(new ShaderSheet("Engine/Surface", "surface.glsl")
+    {
+        Properties =
+        [
+            .. _light, ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex"),
+            ShaderProperty.Float("_Gloss", 0.25f), ShaderProperty.Float("_Shine", 0.15f), ShaderProperty.Color("_Emission", Color.Black),
+        ],
+        Keywords = _lightKeywords,
+        Passes = [new("Main"), _depth],
+    });
+
+    /// <summary>The same, seen through by its alpha.</summary>
+    public static Shader Glass { get; } = Shader.Define(Surface.Sheet with
+    {
+        Name = "Engine/Glass", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Transparent }],
+    });
+
+    /// <summary>Texture times colour, without light.</summary>
+    public static Shader Unlit { get; } = Shader.Define(new ShaderSheet("Engine/Unlit", "unlit.glsl")
+    {
+        Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex")],
+        Passes = [new("Main"), _depth],
+    });
+
+    /// <summary>Unlit and seen through by its alpha: signs, effects, flat pictures.</summary>
+    public static Shader UnlitTransparent { get; } = Shader.Define(Unlit.Sheet with
+    {
+        Name = "Engine/Unlit Transparent", Queue = RenderQueue.Transparent,
+        Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
+    });
+
+    /// <summary>Unlit light that is added to what lies behind.</summary>
+    public static Shader Additive { get; } = Shader.Define(Unlit.Sheet with
+    {
+        Name = "Engine/Additive", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
+    });
+
+    public static Shader Sky { get; } = Shader.Define(new ShaderSheet("Engine/Sky", "sky.glsl")
+    {
+        Queue = RenderQueue.Background,
+        Properties =
+        [
+            .. _light, ShaderProperty.Color("_ZenithColor", Color.FromHex(0x3F8EDB)), ShaderProperty.Color("_HorizonColor", Color.FromHex(0xDDEBF2)),
+            ShaderProperty.Float("_Clouds", 0.5f),
+        ],
+        Keywords = _lightKeywords,
+        Passes = [new("Main") { State = new RenderState { DepthWrite = 0, Cull = CullMode.Off } }],
+    });
+
+    /// <summary>A texture over a whole target.</summary>
+    public static Shader Copy { get; } = Shader.Define(new ShaderSheet("Engine/Copy", "unlit.glsl")
+    {
+        Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex")],
+        Passes = [new("Main") { State = RenderState.FullScreen }],
+    });
+
+    /// <summary>The loud stand-in for a shader that can't be had.</summary>
+    public static Shader Missing { get; } = Shader.Define(new ShaderSheet("Engine/Missing", "unlit.glsl") { Defines = ["MISSING"] });
+
+    internal static Material CopyMaterial { get; } = new(Copy);
+
+    /// <summary>Makes sure that the rows above stand in the table.</summary>
+    internal static void Load()
+    {
+    }
+}

@@ -1,0 +1,136 @@
+namespace Engine;
+
+/// <summary>A shader with a bag of values. Values and keywords stay when the shader changes.</summary>
+public sealed partial class Material : EngineObject, IPropertyHolder
+{
+    private static readonly PropertyId _color = "_Color", _mainTexture = "_MainTex", _mainTextureScaleOffset = "_MainTex_ST";
+
+    private static int _lastSortNumber;
+
+    private readonly PropertyTable _values = new();
+    private readonly Dictionary<string, string> _tags = [];
+    private Shader _shader;
+    private int _queue = -1;
+    private ulong _keywordMask;
+    private int _maskVersion, _maskGlobalVersion;
+    private (int Version, ResolvedState State)[] _states = [];
+
+    public Material(Shader shader)
+    {
+        _shader = shader == null ? BuiltInShaders.Missing : shader;
+        Name = _shader.Name;
+    }
+
+    /// <summary>A copy with the same name, shader, values, keywords and queue.</summary>
+    public Material(Material source) : this(source._shader)
+    {
+        Name = source.Name;
+        _queue = source._queue;
+        CopyPropertiesFrom(source);
+        foreach ((string tag, string value) in source._tags) _tags[tag] = value;
+    }
+
+    private Material() : this(BuiltInShaders.Surface)
+    {
+    }
+
+    PropertyTable IPropertyHolder.Own => _values;
+    PropertyTable IPropertyHolder.Defaults => _shader.Defaults;
+
+    internal PropertyTable Values => _values;
+
+    /// <summary>The one renderer that this is a private copy for.</summary>
+    internal Renderer? Owner { get; init; }
+
+    /// <summary>Keeps surfaces of one material together while drawing.</summary>
+    internal int SortNumber { get; } = ++_lastSortNumber;
+
+    public Shader Shader
+    {
+        get => _shader;
+        set
+        {
+            _shader = value == null ? BuiltInShaders.Missing : value;
+            _states = [];
+            _maskVersion = 0;
+        }
+    }
+
+    public KeywordSet Keywords { get; } = new();
+
+    /// <summary>Where this material draws in the order; the shader's place until set. Setting -1 goes back to that.</summary>
+    public int Queue
+    {
+        get => _queue >= 0 ? _queue : _shader.Queue;
+        set => _queue = value;
+    }
+
+    public Color Color
+    {
+        get => this.GetColor(_color);
+        set => this.SetColor(_color, value);
+    }
+
+    public Texture? MainTexture
+    {
+        get => this.GetTexture(_mainTexture);
+        set => this.SetTexture(_mainTexture, value);
+    }
+
+    public Vector2 MainTextureScale
+    {
+        get => (Vector3)this.GetVector(_mainTextureScaleOffset);
+        set => this.SetVector(_mainTextureScaleOffset, new Vector4(value.X, value.Y, MainTextureOffset.X, MainTextureOffset.Y));
+    }
+
+    public Vector2 MainTextureOffset
+    {
+        get => this.GetVector(_mainTextureScaleOffset) is var v ? new Vector2(v.Z, v.W) : default;
+        set => this.SetVector(_mainTextureScaleOffset, new Vector4(MainTextureScale.X, MainTextureScale.Y, value.X, value.Y));
+    }
+
+    public int PassCount => _shader.PassCount;
+
+    /// <summary>Answers from the shader's declaration, whatever its program makes of the property.</summary>
+    public bool HasProperty(PropertyId id) => _shader.HasProperty(id);
+
+    public int FindPass(string name) => _shader.FindPass(name);
+
+    public void EnableKeyword(string keyword) => Keywords[keyword] = true;
+    public void DisableKeyword(string keyword) => Keywords[keyword] = false;
+    public bool IsKeywordEnabled(string keyword) => Keywords[keyword];
+
+    /// <summary>The material's own tag, else the shader's. An empty text takes the own one away.</summary>
+    public string GetTag(string name) => _tags.TryGetValue(name, out string? own) ? own : _shader.GetTag(name);
+
+    public void SetTag(string name, string value)
+    {
+        if (value.Length == 0) _tags.Remove(name);
+        else _tags[name] = value;
+    }
+
+    /// <summary>Takes over another material's values and keywords, but not its shader.</summary>
+    public void CopyPropertiesFrom(Material source)
+    {
+        _values.CopyFrom(source._values);
+        Keywords.CopyFrom(source.Keywords);
+    }
+
+    /// <summary>A shader's switches that are on right now.</summary>
+    internal ulong KeywordsFor(Shader shader)
+    {
+        if (!ReferenceEquals(shader, _shader)) return shader.Resolve(Keywords);
+        if (_maskVersion == Keywords.Version && _maskGlobalVersion == Shader.GlobalKeywords.Version) return _keywordMask;
+        (_maskVersion, _maskGlobalVersion) = (Keywords.Version, Shader.GlobalKeywords.Version);
+        return _keywordMask = _shader.Resolve(Keywords);
+    }
+
+    internal ResolvedState StateOf(Shader shader, int pass)
+    {
+        if (!ReferenceEquals(shader, _shader)) return shader.Sheet.Passes[pass].State.Resolve(this);
+        if (_states.Length != _shader.PassCount) _states = new (int, ResolvedState)[_shader.PassCount];
+        ref (int Version, ResolvedState State) place = ref _states[pass];
+        if (place.Version != _values.Version) place = (_values.Version, _shader.Sheet.Passes[pass].State.Resolve(this));
+        return place.State;
+    }
+}

@@ -1,0 +1,24 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>The number that stands for a shader property's name. Look it up once, then setting a value searches no text.</summary>
+public readonly record struct PropertyId(int Number)
+{
+    private static readonly ConcurrentDictionary<string, int> _numbers = new();
+    private static readonly ConcurrentDictionary<int, string> _names = new();
+
+    public string Name => _names.GetValueOrDefault(Number, "");
+
+    public static implicit operator PropertyId(string name) => new(_numbers.GetOrAdd(name, static name =>
+    {
+        lock (_names)
+        {
+            int number = _names.Count + 1;
+            _names[number] = name;
+            return number;
+        }
+    }));
+    public static implicit operator PropertyId(int number) => new(number);
+    public static implicit operator int(PropertyId id) => id.Number;
+}

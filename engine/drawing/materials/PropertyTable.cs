@@ -1,0 +1,181 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+internal enum PropertyKind : byte
+{
+    Float,
+    Vector,
+    Texture,
+    Floats,
+    Vectors,
+    Matrices,
+}
+
+/// <summary>One value of a bag. Numbers beyond four lie in an array of floats.</summary>
+internal struct PropertyValue
+{
+    public PropertyKind Kind;
+    public Vector4 Vector;
+    public object? Reference;
+
+    public readonly Texture? Texture => Reference as Texture;
+    public readonly float[] Numbers => (float[])Reference!;
+}
+
+/// <summary>A small bag of values by property number. Setting an equal value changes nothing.</summary>
+internal sealed class PropertyTable
+{
+    private int[] _ids = [];
+    private PropertyValue[] _values = [];
+
+    public int Count { get; private set; }
+
+    /// <summary>Rises with every change.</summary>
+    public int Version { get; private set; } = 1;
+
+    public ReadOnlySpan<int> Ids => _ids.AsSpan(0, Count);
+    public ReadOnlySpan<PropertyValue> Values => _values.AsSpan(0, Count);
+
+    public int IndexOf(int id) => _ids.AsSpan(0, Count).IndexOf(id);
+
+    public bool Has(int id) => IndexOf(id) >= 0;
+
+    public void SetVector(int id, PropertyKind kind, Vector4 value)
+    {
+        ref PropertyValue place = ref Place(id, out bool isNew);
+        if (!isNew && place.Kind == kind && place.Vector.Equals(value)) return;
+        place.Kind = kind;
+        place.Vector = value;
+        place.Reference = null;
+        Version++;
+    }
+
+    public void SetTexture(int id, Texture? value)
+    {
+        ref PropertyValue place = ref Place(id, out bool isNew);
+        if (!isNew && place.Kind is PropertyKind.Texture && ReferenceEquals(place.Reference, value)) return;
+        place.Kind = PropertyKind.Texture;
+        place.Reference = value;
+        Version++;
+    }
+
+    public void SetNumbers(int id, PropertyKind kind, ReadOnlySpan<float> values)
+    {
+        ref PropertyValue place = ref Place(id, out bool isNew);
+        bool fits = !isNew && place.Kind == kind && place.Reference is float[] old && old.Length == values.Length;
+        if (fits && values.SequenceEqual(place.Numbers)) return;
+        if (!fits) place.Reference = new float[values.Length];
+        place.Kind = kind;
+        values.CopyTo(place.Numbers);
+        Version++;
+    }
+
+    public void Remove(int id)
+    {
+        int index = IndexOf(id);
+        if (index < 0) return;
+        Count--;
+        (_ids[index], _values[index]) = (_ids[Count], _values[Count]);
+        _values[Count] = default;
+        Version++;
+    }
+
+    public void Clear()
+    {
+        if (Count == 0) return;
+        Array.Clear(_values, 0, Count);
+        Count = 0;
+        Version++;
+    }
+
+    /// <summary>Takes over all values, with arrays of its own.</summary>
+    public void CopyFrom(PropertyTable other)
+    {
+        if (ReferenceEquals(this, other)) return;
+        for (int i = Count - 1; i >= 0; i--)
+            if (!other.Has(_ids[i])) Remove(_ids[i]);
+        Merge(other);
+    }
+
+    /// <summary>Takes over the other's values and keeps those that it lacks.</summary>
+    public void Merge(PropertyTable other)
+    {
+        for (int i = 0; i < other.Count; i++) Set(other._ids[i], other._values[i]);
+    }
+
+    public void Set(int id, in PropertyValue value)
+    {
+        if (value.Kind is PropertyKind.Texture) SetTexture(id, value.Texture);
+        else if (value.Reference is float[] numbers) SetNumbers(id, value.Kind, numbers);
+        else SetVector(id, value.Kind, value.Vector);
+    }
+
+    private ref PropertyValue Place(int id, out bool isNew)
+    {
+        int index = IndexOf(id);
+        isNew = index < 0;
+        if (!isNew) return ref _values[index];
+        if (Count == _ids.Length)
+        {
+            Array.Resize(ref _ids, Math.Max(4, Count * 2));
+            Array.Resize(ref _values, _ids.Length);
+        }
+        _ids[Count] = id;
+        return ref _values[Count++];
+    }
+}
+
+/// <summary>Something that holds shader values: a material, a renderer's block, the global state.</summary>
+public interface IPropertyHolder
+{
+    internal PropertyTable Own { get; }
+
+    /// <summary>What a value is when it was never set here.</summary>
+    internal PropertyTable? Defaults => null;
+}
+
+/// <summary>Sets and reads shader values by name or number.</summary>
+public static class PropertyAccess
+{
+    public static void SetFloat(this IPropertyHolder holder, PropertyId id, float value) =>
+        holder.Own.SetVector(id, PropertyKind.Float, new Vector4(value, 0f, 0f, 0f));
+    public static void SetInt(this IPropertyHolder holder, PropertyId id, int value) => holder.SetFloat(id, value);
+    public static void SetVector(this IPropertyHolder holder, PropertyId id, Vector4 value) => holder.Own.SetVector(id, PropertyKind.Vector, value);
+    public static void SetColor(this IPropertyHolder holder, PropertyId id, Color value) => holder.Own.SetVector(id, PropertyKind.Vector, value);
+    public static void SetTexture(this IPropertyHolder holder, PropertyId id, Texture? value) => holder.Own.SetTexture(id, value);
+    public static void SetMatrix(this IPropertyHolder holder, PropertyId id, in Matrix4x4 value) => holder.SetMatrices(id, new ReadOnlySpan<Matrix4x4>(in value));
+    public static void SetMatrices(this IPropertyHolder holder, PropertyId id, ReadOnlySpan<Matrix4x4> values) =>
+        holder.Own.SetNumbers(id, PropertyKind.Matrices, MemoryMarshal.Cast<Matrix4x4, float>(values));
+    public static void SetVectors(this IPropertyHolder holder, PropertyId id, ReadOnlySpan<Vector4> values) =>
+        holder.Own.SetNumbers(id, PropertyKind.Vectors, MemoryMarshal.Cast<Vector4, float>(values));
+    public static void SetFloats(this IPropertyHolder holder, PropertyId id, ReadOnlySpan<float> values) =>
+        holder.Own.SetNumbers(id, PropertyKind.Floats, values);
+
+    public static float GetFloat(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Vector.X;
+    public static int GetInt(this IPropertyHolder holder, PropertyId id) => Maths.RoundToInt(holder.GetFloat(id));
+    public static Vector4 GetVector(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Vector;
+    public static Color GetColor(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Vector;
+    public static Texture? GetTexture(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Texture is { IsDestroyed: false } texture ? texture : null;
+
+    /// <summary>Zero when the property was never set.</summary>
+    public static Matrix4x4 GetMatrix(this IPropertyHolder holder, PropertyId id) => holder.GetMatrices(id) is [var first, ..] ? first : default;
+    public static Matrix4x4[] GetMatrices(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Matrix4x4>(id);
+    public static Vector4[] GetVectors(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Vector4>(id);
+    public static float[] GetFloats(this IPropertyHolder holder, PropertyId id) => holder.Numbers<float>(id);
+
+    /// <summary>The holder has a value of its own, declared or not.</summary>
+    public static bool HasOwn(this IPropertyHolder holder, PropertyId id) => holder.Own.Has(id);
+    public static void Remove(this IPropertyHolder holder, PropertyId id) => holder.Own.Remove(id);
+
+    private static T[] Numbers<T>(this IPropertyHolder holder, PropertyId id) where T : unmanaged =>
+        holder.Read(id).Reference is float[] numbers ? MemoryMarshal.Cast<float, T>(numbers).ToArray() : [];
+
+    private static PropertyValue Read(this IPropertyHolder holder, int id)
+    {
+        int index = holder.Own.IndexOf(id);
+        if (index >= 0) return holder.Own.Values[index];
+        index = holder.Defaults?.IndexOf(id) ?? -1;
+        return index >= 0 ? holder.Defaults!.Values[index] : default;
+    }
+}

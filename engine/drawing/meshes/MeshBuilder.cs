@@ -1,0 +1,83 @@
+namespace Engine;
+
+/// <summary>Collects faces with hard edges into a mesh. Corners run clockwise, seen from the front.</summary>
+public sealed class MeshBuilder
+{
+    private readonly List<Vector3> _vertices = [], _normals = [];
+    private readonly List<Vector2> _uv = [];
+    private readonly List<Color32> _colors = [];
+    private readonly List<List<int>> _parts = [[]];
+
+    /// <summary>The colour of the vertices that follow.</summary>
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>The sub-mesh that the next faces join.</summary>
+    public int Part { get; set; }
+
+    public int VertexCount => _vertices.Count;
+
+    public MeshBuilder Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool reverse = false)
+    {
+        if (reverse) (b, d) = (d, b);
+        Vector3 normal = Vector3.Cross(b - a, c - a).Normalized;
+        return Quad(a, b, c, d, normal, normal, normal, normal);
+    }
+
+    public MeshBuilder Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normalA, Vector3 normalB, Vector3 normalC, Vector3 normalD)
+    {
+        int at = Add(a, normalA, default);
+        Add(b, normalB, Vector2.Up);
+        Add(c, normalC, Vector2.One);
+        Add(d, normalD, Vector2.Right);
+        Indices.AddRange([at, at + 1, at + 2, at, at + 2, at + 3]);
+        return this;
+    }
+
+    public MeshBuilder Triangle(Vector3 a, Vector3 b, Vector3 c)
+    {
+        Vector3 normal = Vector3.Cross(b - a, c - a).Normalized;
+        int at = Add(a, normal, default);
+        Add(b, normal, Vector2.Up);
+        Add(c, normal, Vector2.One);
+        Indices.AddRange([at, at + 1, at + 2]);
+        return this;
+    }
+
+    /// <summary>Adds a whole mesh at a place, in the colour that is set.</summary>
+    public MeshBuilder Add(Mesh mesh, in Matrix4x4 place)
+    {
+        int at = _vertices.Count;
+        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Vector2[] uv = mesh.Uv;
+        for (int i = 0; i < vertices.Length; i++)
+            Add(place.MultiplyPoint3x4(vertices[i]), i < normals.Length ? place.MultiplyVector(normals[i]).Normalized : Vector3.Up, i < uv.Length ? uv[i] : default);
+        foreach (int index in mesh.Triangles) Indices.Add(at + index);
+        return this;
+    }
+
+    public int Add(Vector3 vertex, Vector3 normal, Vector2 uv)
+    {
+        _vertices.Add(vertex);
+        _normals.Add(normal);
+        _uv.Add(uv);
+        _colors.Add(Color);
+        return _vertices.Count - 1;
+    }
+
+    public Mesh Build(string name = "Mesh")
+    {
+        var mesh = new Mesh(name) { Vertices = [.. _vertices], Normals = [.. _normals], Uv = [.. _uv], Colors32 = [.. _colors] };
+        for (int part = 0; part < _parts.Count; part++) mesh.SetTriangles([.. _parts[part]], part, updateBounds: false);
+        mesh.RecalculateBounds();
+        return mesh;
+    }
+
+    private List<int> Indices
+    {
+        get
+        {
+            while (_parts.Count <= Part) _parts.Add([]);
+            return _parts[Part];
+        }
+    }
+}

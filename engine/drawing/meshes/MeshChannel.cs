@@ -1,0 +1,93 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>What a vertex can carry. The numbers are also the shaders' attribute places.</summary>
+internal enum Channel
+{
+    Position,
+    Normal,
+    Tangent,
+    Color,
+    Uv0,
+    Uv1,
+    Uv2,
+    Uv3,
+}
+
+/// <summary>One channel of a mesh: a packed array, copied only when one of several owners writes.</summary>
+internal sealed class MeshChannel
+{
+    private byte[] _data = [];
+    private bool _isShared;
+
+    /// <summary>Vertices that have a value; 0 when the mesh lacks the channel.</summary>
+    public int Count { get; private set; }
+
+    /// <summary>Bytes of a vertex.</summary>
+    public int Stride { get; private set; }
+
+    /// <summary>Rises with every change, so that the copy on the graphics card knows when it is stale.</summary>
+    public int Version { get; private set; }
+
+    public ReadOnlySpan<byte> Bytes => _data.AsSpan(0, Count * Stride);
+
+    public ReadOnlySpan<T> Read<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
+
+    public void Write<T>(ReadOnlySpan<T> values) where T : unmanaged
+    {
+        Resize(values.Length, Unsafe.SizeOf<T>(), keep: false);
+        MemoryMarshal.AsBytes(values).CopyTo(_data);
+    }
+
+    public void Write(ReadOnlySpan<byte> bytes, int stride)
+    {
+        Resize(bytes.Length / stride, stride, keep: false);
+        bytes.CopyTo(_data);
+    }
+
+    /// <summary>Gives room for more or fewer vertices; new ones are zero.</summary>
+    public void SetCount(int count)
+    {
+        if (Count == 0 || Count == count) return;
+        int before = Count * Stride;
+        Resize(count, Stride, keep: true);
+        if (count * Stride > before) _data.AsSpan(before, count * Stride - before).Clear();
+    }
+
+    public void Clear()
+    {
+        if (Count == 0) return;
+        Count = 0;
+        Version++;
+    }
+
+    /// <summary>Lets go of the memory; what was uploaded stays valid.</summary>
+    public void Forget()
+    {
+        _data = [];
+        Count = 0;
+    }
+
+    public void Share(MeshChannel other)
+    {
+        (_data, Count, Stride) = (other._data, other.Count, other.Stride);
+        _isShared = other._isShared = Count > 0;
+        Version++;
+    }
+
+    private void Resize(int count, int stride, bool keep)
+    {
+        int size = count * stride;
+        if (_isShared || size > _data.Length)
+        {
+            byte[] old = _data;
+            _data = new byte[size];
+            if (keep) old.AsSpan(0, Math.Min(size, Count * Stride)).CopyTo(_data);
+            _isShared = false;
+        }
+        (Count, Stride) = (count, stride);
+        Version++;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Engine;
+
+/// <summary>Holds the mesh of its object.</summary>
+public sealed class MeshFilter : Component
+{
+    [Authored(Optional = true)] internal Mesh? _sharedMesh;
+
+    private Mesh? _ownMesh;
+
+    /// <summary>The mesh as it is, shared with others.</summary>
+    public Mesh? SharedMesh
+    {
+        get => _sharedMesh == null ? null : _sharedMesh;
+        set => _sharedMesh = value;
+    }
+
+    /// <summary>A copy that belongs to this object alone. The first reading makes it.</summary>
+    public Mesh? Mesh
+    {
+        get
+        {
+            if (_sharedMesh == null) return null;
+            if (!ReferenceEquals(_sharedMesh, _ownMesh)) _sharedMesh = _ownMesh = _sharedMesh!.Copy();
+            return _sharedMesh;
+        }
+        set => _sharedMesh = _ownMesh = value;
+    }
+}

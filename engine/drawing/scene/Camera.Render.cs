@@ -1,0 +1,88 @@
+namespace Engine;
+
+public sealed partial class Camera
+{
+    /// <summary>Right, up and forward of each cube face, as the graphics card lays them out: mirrored.</summary>
+    private static readonly (Vector3 Right, Vector3 Up, Vector3 Forward)[] _cubeFaces =
+    [
+        (Vector3.Back, Vector3.Down, Vector3.Right), (Vector3.Forward, Vector3.Down, Vector3.Left),
+        (Vector3.Right, Vector3.Forward, Vector3.Up), (Vector3.Right, Vector3.Back, Vector3.Down),
+        (Vector3.Right, Vector3.Down, Vector3.Forward), (Vector3.Left, Vector3.Down, Vector3.Back),
+    ];
+
+    private readonly List<(CameraPoint Point, CommandList List)> _lists = [];
+
+    internal Shader? ReplacementShader { get; private set; }
+    internal string ReplacementTag { get; private set; } = "";
+
+    /// <summary>Draws with the pass of this name, and only what has it. None means each material's first pass.</summary>
+    public string? PassName { get; set; }
+
+    /// <summary>Draws now, and puts target and eye back.</summary>
+    public void Render()
+    {
+        Drawing.State before = Drawing.Save();
+        CameraPass.Render(this, Target);
+        Drawing.Restore(before);
+    }
+
+    /// <summary>Draws now, and leaves target and eye as the last thing set them.</summary>
+    public void RenderWithoutRestore() => CameraPass.Render(this, Target);
+
+    /// <summary>Draws everything with one shader. With a tag, only what has the same value for it.</summary>
+    public void RenderWithShader(Shader shader, string tag = "")
+    {
+        (Shader? oldShader, string oldTag) = (ReplacementShader, ReplacementTag);
+        SetReplacementShader(shader, tag);
+        Render();
+        (ReplacementShader, ReplacementTag) = (oldShader, oldTag);
+    }
+
+    public void SetReplacementShader(Shader? shader, string tag = "") => (ReplacementShader, ReplacementTag) = (shader, tag);
+    public void ResetReplacementShader() => SetReplacementShader(null);
+
+    /// <summary>Draws what lies around the camera into the chosen faces of a cube texture; bit 0 is +x, then -x, +y, -y, +z, -z.</summary>
+    public void RenderToCube(RenderTexture cube, int faces = 63)
+    {
+        Drawing.State before = Drawing.Save();
+        (Matrix4x4? view, Matrix4x4? projection) = (_ownView, _ownProjection);
+        bool inverted = Drawing.InvertCulling;
+        Vector3 eye = Transform.Position;
+        _ownProjection = Matrix4x4.Perspective(90f, 1f, _near, _far);
+        Drawing.InvertCulling = !inverted;
+        for (int face = 0; face < 6; face++)
+        {
+            if ((faces >> face & 1) == 0) continue;
+            (Vector3 right, Vector3 up, Vector3 forward) = _cubeFaces[face];
+            _ownView = new Matrix4x4(
+                new Vector4(right.X, up.X, -forward.X, 0f), new Vector4(right.Y, up.Y, -forward.Y, 0f), new Vector4(right.Z, up.Z, -forward.Z, 0f),
+                new Vector4(-Vector3.Dot(right, eye), -Vector3.Dot(up, eye), Vector3.Dot(forward, eye), 1f));
+            CameraPass.Render(this, DrawTarget.Of(cube, face), wholeTarget: true);
+        }
+        Drawing.InvertCulling = inverted;
+        (_ownView, _ownProjection) = (view, projection);
+        Drawing.Restore(before);
+    }
+
+    public void AddCommandList(CameraPoint point, CommandList list) => _lists.Add((point, list));
+
+    public void RemoveCommandList(CameraPoint point, CommandList list)
+    {
+        int index = _lists.FindIndex(entry => entry.Point == point && ReferenceEquals(entry.List, list));
+        if (index >= 0) _lists.RemoveAt(index);
+    }
+
+    internal void RunLists(CameraPoint point)
+    {
+        for (int i = 0; i < _lists.Count; i++)
+            if (_lists[i].Point == point) _lists[i].List.Run();
+    }
+
+    /// <summary>One camera that fails must not cost the others their pictures.</summary>
+    internal void RenderOnTurn()
+    {
+        if (IsActiveAndEnabled) Guard.Run(this, static camera => ((Camera)camera).Render());
+    }
+
+    internal float DistanceOf(int layer) => _hasLayerDistances ? _layerDistances[layer] : 0f;
+}

@@ -1,0 +1,231 @@
+namespace Engine;
+
+/// <summary>
+/// One rendering of one camera, with a list of its own, so that cameras can draw inside each other's hooks.
+/// What hooks may still change is read only when it is drawn.
+/// </summary>
+internal sealed class CameraPass
+{
+    private const string DepthPass = "Depth";
+    private const int QueueShift = 51;
+    private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;
+
+    private static readonly PropertyId _depthTexture = "_CameraDepthTexture", _planes = "_CameraPlanes";
+    private static readonly Stack<CameraPass> _spare = new();
+
+    private readonly List<ICameraHooks> _hooks = [];
+    private readonly Plane[] _frustum = new Plane[6];
+    private Renderer[] _seen = new Renderer[256];
+    private int _seenCount;
+    private DrawCall[] _calls = new DrawCall[256];
+    private ulong[] _keys = new ulong[256];
+    private int[] _order = new int[256];
+    private int _count;
+    private Camera _camera = null!;
+    private Vector3 _eye, _forward;
+
+    /// <summary>Draws what a camera sees. The target is asked for again after the hooks, unless it is given for good.</summary>
+    public static void Render(Camera camera, DrawTarget target, bool wholeTarget = false)
+    {
+        CameraPass pass = _spare.TryPop(out CameraPass? spare) ? spare : new CameraPass();
+        Camera? before = Camera.Current;
+        Camera.Current = camera;
+        try
+        {
+            pass.Run(camera, target, wholeTarget);
+        }
+        finally
+        {
+            Camera.Current = before;
+            pass.Forget();
+            _spare.Push(pass);
+        }
+    }
+
+    private void Run(Camera camera, DrawTarget target, bool wholeTarget)
+    {
+        _camera = camera;
+        camera.SceneObject.GetComponents(_hooks);
+        for (int i = 0; i < _hooks.Count; i++)
+            if (IsLive(_hooks[i])) _hooks[i].BeforeCull(camera);
+        Cull();
+        for (int i = 0; i < _hooks.Count; i++)
+            if (IsLive(_hooks[i])) _hooks[i].BeforeRender(camera);
+        for (int i = 0; i < _seenCount; i++) TellDrawn(_seen[i]);
+
+        for (int i = 0; i < _seenCount; i++) Collect(_seen[i]);
+        Sort();
+
+        if (!wholeTarget) target = camera.Target;
+        Rect pixels = wholeTarget ? new Rect(0f, 0f, target.Width, target.Height) : camera.PixelRect;
+        int x = (int)MathF.Round(pixels.X), y = (int)MathF.Round(pixels.Y);
+        int width = (int)MathF.Round(pixels.XMax) - x, height = (int)MathF.Round(pixels.YMax) - y;
+        if (width <= 0 || height <= 0) return;
+
+        Matrix4x4 view = camera.WorldToCamera, projection = camera.Projection;
+        Shader.Globals.SetVector(_planes, new Vector4(camera.NearPlane, camera.FarPlane, 1f / camera.NearPlane, 1f / camera.FarPlane));
+        DrawingStage.SendSun();
+        RenderTexture? depths = camera.NeedsDepthTexture ? DrawDepths(width, height, view, projection) : null;
+        Drawing.SetTarget(target, x, y, width, height);
+        Drawing.SetViewProjection(view, projection);
+        if (camera.Clear is not CameraClear.Nothing) Drawing.Clear(camera.Clear is CameraClear.Color, depth: true, camera.BackgroundColor);
+
+        int next = Draw(0, FirstTransparent);
+        camera.RunLists(CameraPoint.AfterOpaque);
+        Draw(next, ulong.MaxValue);
+        camera.RunLists(CameraPoint.AfterTransparent);
+
+        if (depths is not null) RenderTexture.ReleaseTemporary(depths);
+        for (int i = 0; i < _hooks.Count; i++)
+            if (IsLive(_hooks[i])) _hooks[i].AfterRender(camera);
+    }
+
+    private static bool IsLive(object hook) => ((Component)hook).IsActiveAndEnabled;
+
+    private void Cull()
+    {
+        Matrix4x4 toWorld = _camera.CameraToWorld;
+        _eye = toWorld.Position;
+        _forward = -(Vector3)toWorld.GetColumn(2);
+        Frustum.Extract(_camera.CullingMatrix, _frustum);
+        int mask = _camera.CullingMask;
+        Matrix4x4 projection = _camera.Projection;
+        float lodFactor = projection.M11 * 0.5f;
+        bool isFlat = projection.M32 == 0f;
+
+        ReadOnlySpan<Renderer> all = Renderer.AllEnabled;
+        if (_seen.Length < all.Length) _seen = new Renderer[Math.Max(all.Length, _seen.Length * 2)];
+        foreach (Renderer renderer in all)
+        {
+            int layer = renderer.SceneObject.Layer;
+            if ((mask >> layer & 1) == 0) continue;
+            if (renderer.OnlyCamera is not null && !ReferenceEquals(renderer.OnlyCamera, _camera)) continue;
+            if (renderer.DrawnMesh is null) continue;
+            Bounds bounds = renderer.Bounds;
+            if (!Frustum.Touches(_frustum, bounds)) continue;
+            if (_camera.DistanceOf(layer) is > 0f and float most && IsBeyond(bounds, most)) continue;
+            if (renderer.LodGroup is { IsActiveAndEnabled: true } group)
+            {
+                int level = group.LevelFor(_eye, lodFactor, isFlat);
+                if (level < 0 || (renderer.LodLevels >> level & 1) == 0) continue;
+            }
+            renderer.MarkSeen();
+            _seen[_seenCount++] = renderer;
+        }
+    }
+
+    private bool IsBeyond(in Bounds bounds, float most)
+    {
+        Vector3 way = bounds.Center - _eye;
+        return _camera.HasSphericalLayerDistances
+            ? way.Length - bounds.Extents.Length > most
+            : Vector3.Dot(way, _forward) - Frustum.Reach(bounds.Extents, _forward) > most;
+    }
+
+    private void TellDrawn(Renderer renderer)
+    {
+        IReadOnlyList<Component> components = renderer.SceneObject.Components;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is IDrawHook hook && components[i].IsActiveAndEnabled) hook.BeforeDraw(_camera);
+    }
+
+    private void Collect(Renderer renderer)
+    {
+        if (renderer.IsDestroyed || renderer.DrawnMesh is not { } mesh) return;
+        Material?[] materials = renderer._materials;
+        int parts = mesh.SubMeshCount;
+        if (parts == 0) return;
+        Matrix4x4 world = renderer.Placement;
+        float distance = Vector3.Dot(renderer.Bounds.Center - _eye, _forward);
+        for (int i = 0; i < materials.Length; i++)
+        {
+            Material? material = materials[i];
+            if (material is null || material.IsDestroyed) continue;
+            Shader shader = material.Shader;
+            int pass = 0;
+            if (_camera.ReplacementShader is { } replacement)
+            {
+                if (_camera.ReplacementTag.Length > 0 && material.GetTag(_camera.ReplacementTag) != replacement.GetTag(_camera.ReplacementTag)) continue;
+                shader = replacement;
+            }
+            if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0) continue;
+            if (_count == _calls.Length) Grow();
+            _keys[_count] = KeyOf(material, mesh, distance, renderer.SortingOrder);
+            _order[_count] = _count;
+            ref DrawCall call = ref _calls[_count++];
+            call.Mesh = mesh;
+            call.Material = material;
+            call.Shader = shader;
+            call.Block = renderer.BlockFor(i);
+            call.World = world;
+            // Materials beyond the last part draw over that part once more.
+            call.SubMesh = Math.Min(i, parts - 1);
+            call.Pass = pass;
+        }
+    }
+
+    /// <summary>
+    /// Queue first. Opaque things then go front to back in steps of distance, and within a step by material and mesh, which saves the
+    /// graphics card most changes. Transparent things go by sorting order, then exactly back to front.
+    /// </summary>
+    private static ulong KeyOf(Material material, Mesh mesh, float distance, int sortingOrder)
+    {
+        int queue = Math.Clamp(material.Queue, 0, (1 << 13) - 1);
+        uint depth = BitConverter.SingleToUInt32Bits(MathF.Max(0f, distance));
+        ulong key = (ulong)queue << QueueShift;
+        if (queue > RenderQueue.LastOpaque) return key | (ulong)(uint)(Math.Clamp(sortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 32 | ~depth;
+        ulong step = depth >> 23;
+        return key | step << 40 | (ulong)(material.SortNumber & 0xfffff) << 20 | (uint)mesh.InstanceId & 0xfffff;
+    }
+
+    private void Sort()
+    {
+        Span<ulong> keys = _keys.AsSpan(0, _count);
+        Span<int> order = _order.AsSpan(0, _count);
+        keys.Sort(order);
+        // Equal keys of transparent things keep the order of collecting, so that parts of one canvas never swap.
+        for (int i = keys.Length - 1; i > 0 && keys[i] >= FirstTransparent; i--)
+            for (int k = i; k < keys.Length && keys[k - 1] == keys[k] && order[k - 1] > order[k]; k++) (order[k - 1], order[k]) = (order[k], order[k - 1]);
+    }
+
+    private int Draw(int from, ulong end)
+    {
+        GraphicsDevice device = GraphicsDevice.Current;
+        int i = from;
+        for (; i < _count && _keys[i] < end; i++) device.Draw(_calls[_order[i]]);
+        return i;
+    }
+
+    /// <summary>Depths come first, since opaque surfaces may read them too.</summary>
+    private RenderTexture DrawDepths(int width, int height, in Matrix4x4 view, in Matrix4x4 projection)
+    {
+        RenderTexture depths = RenderTexture.GetTemporary(width, height, 24, RenderTextureFormat.Depth);
+        Drawing.SetTarget(depths);
+        Drawing.SetViewProjection(view, projection);
+        Drawing.Clear(color: false, depth: true);
+        for (int i = 0; i < _count && _keys[i] < FirstTransparent; i++)
+        {
+            DrawCall call = _calls[_order[i]];
+            call.Pass = call.Shader.FindPass(DepthPass);
+            if (call.Pass >= 0) GraphicsDevice.Current.Draw(call);
+        }
+        Shader.Globals.SetTexture(_depthTexture, depths);
+        return depths;
+    }
+
+    private void Grow()
+    {
+        Array.Resize(ref _calls, _count * 2);
+        Array.Resize(ref _keys, _count * 2);
+        Array.Resize(ref _order, _count * 2);
+    }
+
+    private void Forget()
+    {
+        Array.Clear(_seen, 0, _seenCount);
+        Array.Clear(_calls, 0, _count);
+        _seenCount = _count = 0;
+        _hooks.Clear();
+        _camera = null!;
+    }
+}

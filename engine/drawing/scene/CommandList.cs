@@ -1,0 +1,187 @@
+namespace Engine;
+
+/// <summary>Where a camera runs the command lists that hang on it.</summary>
+public enum CameraPoint
+{
+    AfterOpaque,
+    AfterTransparent,
+}
+
+/// <summary>A target of a command list: a texture, a temporary one by its name, or what the camera draws into.</summary>
+public readonly record struct ListTarget
+{
+    internal RenderTexture? Texture { get; private init; }
+    internal int Name { get; private init; }
+    internal bool IsScreen { get; private init; }
+
+    /// <summary>Whatever was the target when the list began to run.</summary>
+    public static ListTarget Current => default;
+    public static ListTarget Screen => new() { IsScreen = true };
+
+    public static implicit operator ListTarget(RenderTexture texture) => new() { Texture = texture };
+    public static implicit operator ListTarget(PropertyId name) => new() { Name = name };
+    public static implicit operator ListTarget(string name) => new() { Name = (PropertyId)name };
+}
+
+/// <summary>Drawing commands that run at once, or at a point of a camera's work in the order of attaching.</summary>
+public sealed class CommandList(string name = "")
+{
+    private enum Kind
+    {
+        Target,
+        Clear,
+        View,
+        Value,
+        Copy,
+        Draw,
+        DrawRenderer,
+        Take,
+        Release,
+    }
+
+    private struct Command
+    {
+        public Kind Kind;
+        public ListTarget Target, Source;
+        public Texture? Texture;
+        public Mesh? Mesh;
+        public Renderer? Renderer;
+        public Material? Material;
+        public PropertyBlock? Block;
+        public PropertyValue Value;
+        public Matrix4x4 Matrix, Projection;
+        public RenderTextureDescription Description;
+        public int Pass, Part, Face;
+        public bool Color, Depth;
+    }
+
+    private readonly Dictionary<int, RenderTexture> _temporaries = [];
+    private Command[] _commands = new Command[8];
+    private int _count;
+
+    public string Name { get; set; } = name;
+    public bool IsEmpty => _count == 0;
+
+    public void Clear()
+    {
+        Array.Clear(_commands, 0, _count);
+        _count = 0;
+    }
+
+    public void SetTarget(ListTarget target, int face = 0) => Add(new Command { Kind = Kind.Target, Target = target, Source = target, Face = face });
+    public void SetTarget(ListTarget color, ListTarget depth) => Add(new Command { Kind = Kind.Target, Target = color, Source = depth });
+    public void ClearTarget(bool color, bool depth, Color value) => Add(new Command { Kind = Kind.Clear, Color = color, Depth = depth, Value = new PropertyValue { Vector = value } });
+    public void SetViewProjection(in Matrix4x4 view, in Matrix4x4 projection) => Add(new Command { Kind = Kind.View, Matrix = view, Projection = projection });
+
+    public void SetGlobalFloat(PropertyId id, float value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Float, Vector = new Vector4(value, 0f, 0f, 0f) });
+    public void SetGlobalVector(PropertyId id, Vector4 value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Vector, Vector = value });
+    public void SetGlobalColor(PropertyId id, Color value) => SetGlobalVector(id, value);
+    public void SetGlobalTexture(PropertyId id, Texture? value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Texture, Reference = value });
+    public void SetGlobalTexture(PropertyId id, ListTarget temporary) => Add(new Command { Kind = Kind.Value, Part = id, Source = temporary });
+    public void SetGlobalMatrix(PropertyId id, in Matrix4x4 value)
+    {
+        var numbers = new float[16];
+        System.Runtime.InteropServices.MemoryMarshal.Write(System.Runtime.InteropServices.MemoryMarshal.AsBytes(numbers.AsSpan()), value);
+        SetGlobal(id, new PropertyValue { Kind = PropertyKind.Matrices, Reference = numbers });
+    }
+
+    /// <summary>Draws a texture over a whole target, plainly or through a pass of a material.</summary>
+    public void Copy(Texture source, ListTarget target, Material? material = null, int pass = 0) =>
+        Add(new Command { Kind = Kind.Copy, Texture = source, Target = target, Material = material, Pass = pass });
+    public void Copy(ListTarget source, ListTarget target, Material? material = null, int pass = 0) =>
+        Add(new Command { Kind = Kind.Copy, Source = source, Target = target, Material = material, Pass = pass });
+
+    public void DrawMesh(Mesh mesh, in Matrix4x4 world, Material material, int subMesh = 0, int pass = 0, PropertyBlock? block = null) =>
+        Add(new Command { Kind = Kind.Draw, Mesh = mesh, Matrix = world, Material = material, Part = subMesh, Pass = pass, Block = block });
+
+    /// <summary>Draws all parts of a renderer, with its own materials or with another.</summary>
+    public void DrawRenderer(Renderer renderer, Material? material = null, int pass = 0) =>
+        Add(new Command { Kind = Kind.DrawRenderer, Renderer = renderer, Material = material, Pass = pass });
+
+    /// <summary>Takes a temporary target that later commands and shaders know by its name. It is given back at the end of the run at the latest.</summary>
+    public void GetTemporary(PropertyId name, in RenderTextureDescription description) =>
+        Add(new Command { Kind = Kind.Take, Part = name, Description = description });
+    public void ReleaseTemporary(PropertyId name) => Add(new Command { Kind = Kind.Release, Part = name });
+
+    /// <summary>Runs all commands now. Target and eye are put back afterwards.</summary>
+    public void Run()
+    {
+        Drawing.State before = Drawing.Save();
+        for (int i = 0; i < _count; i++) Run(in _commands[i], before);
+        foreach (RenderTexture left in _temporaries.Values) RenderTexture.ReleaseTemporary(left);
+        _temporaries.Clear();
+        Drawing.Restore(before);
+    }
+
+    private void Run(in Command command, in Drawing.State before)
+    {
+        switch (command.Kind)
+        {
+            case Kind.Target:
+                if (command.Target == ListTarget.Current) Drawing.SetTarget(before.Target, before.X, before.Y, before.Width, before.Height);
+                else if (command.Source == command.Target) Drawing.SetTarget(Find(command.Target, before), command.Face);
+                else Drawing.SetTarget(new RenderBuffer(Find(command.Target, before)), new RenderBuffer(Find(command.Source, before)));
+                break;
+            case Kind.Clear:
+                Drawing.Clear(command.Color, command.Depth, command.Value.Vector);
+                break;
+            case Kind.View:
+                Drawing.SetViewProjection(command.Matrix, command.Projection);
+                break;
+            case Kind.Value:
+                if (command.Source == default) Shader.Globals.Table.Set(command.Part, command.Value);
+                else Shader.Globals.SetTexture(command.Part, Find(command.Source, before));
+                break;
+            case Kind.Copy:
+                Texture? source = command.Texture ?? Find(command.Source, before);
+                if (command.Target == ListTarget.Current)
+                {
+                    Drawing.SetTarget(before.Target, before.X, before.Y, before.Width, before.Height);
+                    Drawing.DrawFull(source, command.Material, command.Pass);
+                }
+                else Drawing.Copy(source, Find(command.Target, before), command.Material, command.Pass);
+                break;
+            case Kind.Draw:
+                Drawing.DrawMesh(command.Mesh!, command.Matrix, command.Material!, command.Part, command.Pass, command.Block);
+                break;
+            case Kind.DrawRenderer:
+                Renderer? renderer = command.Renderer;
+                if (renderer == null || renderer!.DrawnMesh is not { } mesh) break;
+                for (int part = 0; part < mesh.SubMeshCount; part++)
+                {
+                    Material? material = command.Material ?? (part < renderer._materials.Length ? renderer._materials[part] : null);
+                    if (material != null) Drawing.DrawMesh(mesh, renderer.Placement, material!, part, command.Pass, renderer.BlockFor(part));
+                }
+                break;
+            case Kind.Take:
+                Release(command.Part);
+                RenderTexture taken = RenderTexture.GetTemporary(command.Description);
+                _temporaries[command.Part] = taken;
+                Shader.Globals.SetTexture(command.Part, taken);
+                break;
+            case Kind.Release:
+                Release(command.Part);
+                break;
+        }
+    }
+
+    private RenderTexture? Find(in ListTarget target, in Drawing.State before)
+    {
+        if (target.IsScreen) return null;
+        if (target.Texture is not null) return target.Texture;
+        return target.Name != 0 ? _temporaries.GetValueOrDefault(target.Name) : before.Target.Color ?? before.Target.Depth;
+    }
+
+    private void Release(int name)
+    {
+        if (_temporaries.Remove(name, out RenderTexture? old)) RenderTexture.ReleaseTemporary(old);
+    }
+
+    private void SetGlobal(PropertyId id, in PropertyValue value) => Add(new Command { Kind = Kind.Value, Part = id, Value = value });
+
+    private void Add(in Command command)
+    {
+        if (_count == _commands.Length) Array.Resize(ref _commands, _count * 2);
+        _commands[_count++] = command;
+    }
+}

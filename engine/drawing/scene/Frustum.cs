@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>The six planes around what an eye sees: left, right, bottom, top, near, far, facing inwards.</summary>
+public static class Frustum
+{
+    public static void Extract(in Matrix4x4 clip, Span<Plane> planes)
+    {
+        Vector4 w = clip.GetRow(3);
+        for (int axis = 0; axis < 3; axis++)
+        {
+            Vector4 row = clip.GetRow(axis);
+            planes[axis * 2] = Normalized(w + row);
+            planes[axis * 2 + 1] = Normalized(w - row);
+        }
+    }
+
+    /// <summary>Whether a box lies inside or crosses every plane.</summary>
+    public static bool Touches(ReadOnlySpan<Plane> planes, in Bounds bounds)
+    {
+        foreach (ref readonly Plane plane in planes)
+            if (plane.GetDistanceToPoint(bounds.Center) < -Reach(bounds.Extents, plane.Normal)) return false;
+        return true;
+    }
+
+    /// <summary>How far a box reaches from its centre along a direction.</summary>
+    internal static float Reach(Vector3 extents, Vector3 direction) =>
+        MathF.Abs(direction.X) * extents.X + MathF.Abs(direction.Y) * extents.Y + MathF.Abs(direction.Z) * extents.Z;
+
+    private static Plane Normalized(Vector4 plane)
+    {
+        float length = ((Vector3)plane).Length;
+        return new Plane((Vector3)plane / length, plane.W / length);
+    }
+}

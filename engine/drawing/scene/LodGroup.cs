@@ -1,0 +1,89 @@
+namespace Engine;
+
+/// <summary>One level of detail: shown down to a share of the picture's height.</summary>
+public readonly record struct Lod(float ScreenHeight, params Renderer[] Renderers);
+
+/// <summary>Shows one of several versions of a thing by its size in the picture. It only chooses among renderers that are on anyway.</summary>
+public sealed class LodGroup : Component
+{
+    private Lod[] _lods = [];
+    private int _forced = -1;
+
+    [Authored] internal Vector3 _localReferencePoint;
+    [Authored] internal float _size = 1f;
+
+    /// <summary>The place that distances are measured to, in the group's own space.</summary>
+    public Vector3 LocalReferencePoint { get => _localReferencePoint; set => _localReferencePoint = value; }
+
+    /// <summary>The group's largest extent, in its own space.</summary>
+    public float Size { get => _size; set => _size = value; }
+
+    public int LodCount => _lods.Length;
+
+    public Lod[] GetLods() => [.. _lods];
+
+    /// <summary>Replaces all levels, the most detailed first.</summary>
+    public void SetLods(params ReadOnlySpan<Lod> lods)
+    {
+        Release();
+        _lods = [.. lods];
+        for (int level = 0; level < _lods.Length; level++)
+        {
+            foreach (Renderer renderer in _lods[level].Renderers)
+            {
+                if (renderer == null) continue;
+                if (!ReferenceEquals(renderer.LodGroup, this)) renderer.LodLevels = 0;
+                renderer.LodGroup = this;
+                renderer.LodLevels |= 1 << level;
+            }
+        }
+    }
+
+    /// <summary>Shows one level whatever the size; -1 lets the size decide again.</summary>
+    public void ForceLod(int level) => _forced = level;
+
+    /// <summary>Fits size and reference point to what the levels hold.</summary>
+    public void RecalculateBounds()
+    {
+        Bounds? all = null;
+        Matrix4x4 toLocal = Transform.WorldToLocal;
+        foreach (Lod lod in _lods)
+            foreach (Renderer renderer in lod.Renderers)
+            {
+                if (renderer == null) continue;
+                Bounds local = renderer.Bounds.Transformed(toLocal);
+                if (all is { } sum)
+                {
+                    sum.Encapsulate(local);
+                    all = sum;
+                }
+                else all = local;
+            }
+        if (all is not { } bounds) return;
+        _localReferencePoint = bounds.Center;
+        _size = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
+    }
+
+    /// <summary>The level that an eye sees; -1 when the group is too small to show. The factor turns size by distance into a share of the picture.</summary>
+    internal int LevelFor(Vector3 eye, float factor, bool isOrthographic)
+    {
+        if (_forced >= 0) return Math.Min(_forced, _lods.Length - 1);
+        Vector3 scale = Transform.LossyScale;
+        float size = _size * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
+        float distance = isOrthographic ? 1f : MathF.Max(1e-4f, Vector3.Distance(eye, Transform.TransformPoint(_localReferencePoint)));
+        float share = size * factor / distance * QualitySettings.LodBias;
+        for (int level = 0; level < _lods.Length; level++)
+            if (share >= _lods[level].ScreenHeight) return Math.Min(Math.Max(level, QualitySettings.MaximumLodLevel), _lods.Length - 1);
+        return -1;
+    }
+
+    protected override void OnDestroy() => Release();
+
+    private void Release()
+    {
+        foreach (Lod lod in _lods)
+            foreach (Renderer renderer in lod.Renderers)
+                if (renderer is not null && ReferenceEquals(renderer.LodGroup, this)) renderer.LodGroup = null;
+        _lods = [];
+    }
+}

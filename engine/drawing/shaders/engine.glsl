@@ -1,0 +1,34 @@
+// What every shader knows. Colours are squared before lighting and rooted on output; nothing else converts them.
+#ifdef VERTEX
+in vec3 _Position;
+in vec3 _Normal;
+in vec4 _Tangent;
+in vec4 _VertexColor;
+in vec4 _Uv0;
+in vec4 _Uv1;
+in vec4 _Uv2;
+in vec4 _Uv3;
+#else
+out vec4 _Result;
+#endif
+
+uniform mat4 _ObjectToWorld;
+uniform mat4 _View;
+uniform mat4 _Projection;
+uniform mat4 _ViewProjection;
+uniform vec3 _CameraPosition;
+uniform vec4 _CameraPlanes;
+uniform vec4 _TargetSize;
+uniform vec4 _Time;
+
+// Right also for things that are scaled unevenly or mirrored.
+vec3 ToWorldNormal(vec3 normal)
+{
+    vec3 x = _ObjectToWorld[0].xyz, y = _ObjectToWorld[1].xyz, z = _ObjectToWorld[2].xyz;
+    vec3 across = cross(y, z);
+    float side = sign(dot(x, across));
+    return normalize(side * (across * normal.x + cross(z, x) * normal.y + cross(x, y) * normal.z));
+}
+
+vec3 ToLinear(vec3 color) { return color * color; }
+vec3 FromLinear(vec3 color) { return sqrt(max(color, vec3(0.0))); }

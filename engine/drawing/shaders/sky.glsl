@@ -1,0 +1,48 @@
+#include "light.glsl"
+
+VARYING vec3 way;
+
+uniform vec4 _ZenithColor;
+uniform vec4 _HorizonColor;
+uniform float _Clouds;
+
+#ifdef VERTEX
+void main()
+{
+    way = _Position;
+    // Around every eye, and always at the far plane.
+    vec4 clip = _Projection * vec4(mat3(_View) * _Position * _CameraPlanes.x * 4.0, 1.0);
+    gl_Position = vec4(clip.xy, clip.w * 0.999999, clip.w);
+}
+#else
+float Hash(vec2 p)
+{
+    return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
+}
+
+float Noise(vec2 p)
+{
+    vec2 cell = floor(p), at = fract(p);
+    at = at * at * (3.0 - 2.0 * at);
+    return mix(mix(Hash(cell), Hash(cell + vec2(1.0, 0.0)), at.x), mix(Hash(cell + vec2(0.0, 1.0)), Hash(cell + vec2(1.0, 1.0)), at.x), at.y);
+}
+
+void main()
+{
+    vec3 to = normalize(way);
+    float height = max(to.y, 0.0);
+    vec3 color = mix(ToLinear(_HorizonColor.rgb), ToLinear(_ZenithColor.rgb), 1.0 - pow(1.0 - height, 3.0));
+
+    float toSun = max(dot(to, _SunDirection), 0.0);
+    color += _SunLightColor.rgb * (pow(toSun, 1200.0) * 6.0 + pow(toSun, 24.0) * 0.16 + pow(toSun, 4.0) * 0.06);
+
+    if (_Clouds > 0.0 && to.y > 0.02)
+    {
+        vec2 at = to.xz / (to.y + 0.12) * 1.6 + _Time.x * 0.004;
+        float thick = Noise(at) * 0.55 + Noise(at * 2.1 + 7.0) * 0.3 + Noise(at * 4.3 + 3.0) * 0.15;
+        float cover = smoothstep(1.0 - _Clouds * 0.9, 1.12 - _Clouds * 0.7, thick) * smoothstep(0.02, 0.2, to.y);
+        color = mix(color, ToLinear(vec3(1.0, 0.985, 0.96)) * 1.05, cover * 0.85);
+    }
+    _Result = Output(color, 1.0);
+}
+#endif

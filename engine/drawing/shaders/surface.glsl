@@ -1,0 +1,51 @@
+#include "light.glsl"
+
+VARYING vec3 place;
+VARYING vec3 normal;
+VARYING vec2 uv;
+VARYING vec4 tint;
+
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
+uniform vec4 _Color;
+uniform vec4 _Emission;
+uniform float _Gloss;
+uniform float _Shine;
+
+#ifdef VERTEX
+void main()
+{
+    vec4 world = _ObjectToWorld * vec4(_Position, 1.0);
+    gl_Position = _ViewProjection * world;
+#ifndef DEPTH_ONLY
+    place = world.xyz;
+    normal = ToWorldNormal(_Normal);
+    uv = _Uv0.xy * _MainTex_ST.xy + _MainTex_ST.zw;
+    tint = _VertexColor * _Color;
+#endif
+}
+#else
+void main()
+{
+#ifdef DEPTH_ONLY
+    _Result = vec4(0.0);
+#else
+    vec4 surface = texture(_MainTex, uv) * tint;
+    vec3 albedo = ToLinear(surface.rgb), n = normalize(normal), toEye = normalize(_CameraPosition - place);
+
+    // Light creeps a little around edges, which keeps low-poly shapes soft.
+    float facing = dot(n, _SunDirection);
+    float sun = smoothstep(-0.12, 1.0, facing) * 1.1;
+    float shadow = facing > -0.12 ? SunShadow(place, n) : 1.0;
+    vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n);
+
+    vec3 halfway = normalize(_SunDirection + toEye);
+    float edge = pow(1.0 - max(dot(n, toEye), 0.0), 4.0);
+    float shine = pow(max(dot(n, halfway), 0.0), mix(8.0, 200.0, _Gloss)) * mix(0.4, 3.0, _Gloss);
+    vec3 glance = _SunLightColor.rgb * shine * shadow * step(0.0, facing) + SkyLight(reflect(-toEye, n)) * (0.3 + edge * 2.0);
+
+    vec3 color = albedo * light + glance * _Shine * _SpecularFade + _UpSkyColor.rgb * edge * _RimLightIntensity * 0.12 + ToLinear(_Emission.rgb);
+    _Result = Output(Fog(color, place), surface.a);
+#endif
+}
+#endif

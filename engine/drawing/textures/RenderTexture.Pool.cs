@@ -1,0 +1,45 @@
+namespace Engine;
+
+public sealed partial class RenderTexture
+{
+    /// <summary>Frames that a returned texture waits for the next taker before its memory is freed.</summary>
+    private const int SpareFrames = 15;
+
+    private static readonly List<(RenderTexture Texture, int Frame)> _spare = [];
+
+    /// <summary>A texture for a short time, from a pool. Its content is undefined.</summary>
+    public static RenderTexture GetTemporary(int width, int height, int depthBits = 0, RenderTextureFormat format = RenderTextureFormat.Default, int samples = 1) =>
+        GetTemporary(new RenderTextureDescription(width, height, format, depthBits) { Samples = Math.Max(1, samples) });
+
+    public static RenderTexture GetTemporary(in RenderTextureDescription description)
+    {
+        for (int i = _spare.Count - 1; i >= 0; i--)
+        {
+            RenderTexture spare = _spare[i].Texture;
+            if (spare._description != description) continue;
+            _spare.RemoveAt(i);
+            spare.Filter = FilterMode.Linear;
+            spare.Wrap = WrapMode2D.Clamp;
+            return spare;
+        }
+        return new RenderTexture(description) { Name = "Temporary" };
+    }
+
+    public static void ReleaseTemporary(RenderTexture? texture)
+    {
+        if (texture == null) return;
+        foreach ((RenderTexture spare, _) in _spare)
+            if (ReferenceEquals(spare, texture)) return;
+        _spare.Add((texture, Clock.FrameCount));
+    }
+
+    internal static void FreeSpare(bool all = false)
+    {
+        for (int i = _spare.Count - 1; i >= 0; i--)
+        {
+            if (!all && Clock.FrameCount - _spare[i].Frame < SpareFrames) continue;
+            DestroyNow(_spare[i].Texture);
+            _spare.RemoveAt(i);
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine;
+
+public partial class Texture
+{
+    private static Texture? _white, _black, _clear, _flat, _missing;
+
+    public static Texture White => _white ??= Plain("White", Color.White);
+    public static Texture Black => _black ??= Plain("Black", Color.Black);
+    public static Texture Transparent => _clear ??= Plain("Transparent", Color.Clear);
+
+    /// <summary>A normal map without bumps.</summary>
+    public static Texture Flat => _flat ??= Plain("Flat", new Color(0.5f, 0.5f, 1f));
+
+    /// <summary>The loud stand-in for a picture that can't be had.</summary>
+    public static Texture Missing => _missing ??= Plain("Missing", Color.Magenta);
+
+    /// <summary>A texture from a PNG or JPEG file's content. A damaged one gives a magenta stand-in and one log line.</summary>
+    public static Texture FromImage(ReadOnlySpan<byte> file, string name, bool mipMaps = true)
+    {
+        var texture = new Texture(1, 1, TextureFormat.Rgba8, mipMaps) { Name = name };
+        texture.ReadImage(file);
+        return texture;
+    }
+
+    /// <summary>Replaces size and pixels by a picture's. Answers false, and turns magenta, when the content is no picture.</summary>
+    public bool ReadImage(ReadOnlySpan<byte> file)
+    {
+        using SKData data = SKData.CreateCopy(file);
+        using SKBitmap? image = Decode(data);
+        if (image is null)
+        {
+            Log.Error($"The picture {Name} can't be read", this);
+            Resize(1, 1);
+            SetPixel(0, 0, Color.Magenta);
+            return false;
+        }
+        Take(image);
+        return true;
+    }
+
+    /// <summary>Takes over a drawn picture.</summary>
+    internal void Take(SKBitmap image)
+    {
+        Resize(image.Width, image.Height);
+        ReadOnlySpan<byte> pixels = image.GetPixelSpan();
+        int row = image.Width * 4;
+        for (int y = 0; y < image.Height; y++) pixels.Slice(y * image.RowBytes, row).CopyTo(_pixels.AsSpan((image.Height - 1 - y) * row));
+    }
+
+    public byte[] EncodePng() => Encode(SKEncodedImageFormat.Png, 100);
+    public byte[] EncodeJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality);
+
+    private byte[] Encode(SKEncodedImageFormat format, int quality)
+    {
+        Color32[] pixels = GetPixels32();
+        if (pixels.Length == 0) return [];
+        using var image = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        Span<byte> target = image.GetPixelSpan();
+        ReadOnlySpan<byte> source = MemoryMarshal.AsBytes(pixels.AsSpan());
+        int row = Width * 4;
+        for (int y = 0; y < Height; y++) source.Slice((Height - 1 - y) * row, row).CopyTo(target[(y * image.RowBytes)..]);
+        using SKData data = image.Encode(format, quality);
+        return data.ToArray();
+    }
+
+    private static SKBitmap? Decode(SKData data)
+    {
+        using SKCodec? codec = SKCodec.Create(data);
+        if (codec is null) return null;
+        var image = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (codec.GetPixels(image.Info, image.GetPixels()) is SKCodecResult.Success) return image;
+        image.Dispose();
+        return null;
+    }
+
+    private static Texture Plain(string name, Color color)
+    {
+        var texture = new Texture(1, 1) { Name = name };
+        texture.SetPixel(0, 0, color);
+        texture.MarkAsStoredAsset();
+        return texture;
+    }
+}

@@ -1,0 +1,179 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public enum FilterMode
+{
+    Point,
+    Linear,
+
+    /// <summary>Blends between mip maps too.</summary>
+    Trilinear,
+}
+
+public enum WrapMode2D
+{
+    Repeat,
+    Clamp,
+    Mirror,
+}
+
+public enum TextureFormat
+{
+    /// <summary>Four bytes a pixel, as they are stored: no colour conversion anywhere.</summary>
+    Rgba8,
+
+    /// <summary>One byte a pixel; shaders see white with that alpha. For glyphs and masks.</summary>
+    Alpha8,
+}
+
+/// <summary>A picture that shaders read. Its rows run from the bottom up. Filter and wrap may change at any time.</summary>
+public partial class Texture : EngineObject
+{
+    private byte[] _pixels;
+    private FilterMode _filter = FilterMode.Linear;
+    private WrapMode2D _wrap = WrapMode2D.Repeat;
+    private int _anisotropy = 1;
+
+    public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipMaps = false)
+    {
+        (Width, Height, Format, HasMipMaps) = (width, height, format, mipMaps);
+        _pixels = new byte[width * height * BytesPerPixel];
+        MarkRows(0, height);
+    }
+
+    /// <summary>For textures that the graphics card fills.</summary>
+    private protected Texture() => _pixels = [];
+
+    public int Width { get; protected set; }
+    public int Height { get; protected set; }
+    public TextureFormat Format { get; private set; }
+    public bool HasMipMaps { get; private protected set; }
+    public bool IsReadable { get; private set; } = true;
+
+    public FilterMode Filter { get => _filter; set => SetSampling(ref _filter, value); }
+    public WrapMode2D Wrap { get => _wrap; set => SetSampling(ref _wrap, value); }
+
+    /// <summary>Sharpness of slanting surfaces, from 1 to 16.</summary>
+    public int Anisotropy { get => _anisotropy; set => SetSampling(ref _anisotropy, value); }
+
+    internal int SamplingVersion { get; private set; } = 1;
+
+    /// <summary>Rows that the graphics card doesn't have yet.</summary>
+    internal (int From, int To) StaleRows { get; private set; }
+
+    /// <summary>The copy on the graphics card; the device's own business.</summary>
+    internal object? OnDevice { get; set; }
+
+    internal ReadOnlySpan<byte> Pixels => _pixels;
+
+    private int BytesPerPixel => Format is TextureFormat.Alpha8 ? 1 : 4;
+
+    /// <summary>All pixels, row by row from the bottom, as shaders will see them.</summary>
+    public void SetPixels(ReadOnlySpan<Color32> pixels)
+    {
+        if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;
+        if (Format is TextureFormat.Rgba8) MemoryMarshal.AsBytes(pixels).CopyTo(_pixels);
+        else for (int i = 0; i < pixels.Length; i++) _pixels[i] = pixels[i].A;
+        MarkRows(0, Height);
+    }
+
+    public void SetPixels(ReadOnlySpan<Color> pixels)
+    {
+        if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;
+        for (int i = 0; i < pixels.Length; i++) Put(i, pixels[i]);
+        MarkRows(0, Height);
+    }
+
+    public void SetPixel(int x, int y, Color color)
+    {
+        if (!CheckReadable() || (uint)x >= (uint)Width || (uint)y >= (uint)Height) return;
+        Put(y * Width + x, color);
+        MarkRows(y, y + 1);
+    }
+
+    /// <summary>A part of the picture in the texture's own format, its rows from the bottom.</summary>
+    public void SetBlock(int x, int y, int width, int height, ReadOnlySpan<byte> content)
+    {
+        int size = BytesPerPixel;
+        if (!CheckReadable() || !CheckSize(content.Length, width * height * size)) return;
+        if (x < 0 || y < 0 || x + width > Width || y + height > Height) throw new ArgumentOutOfRangeException(nameof(x), $"The block leaves the texture {Name}");
+        for (int row = 0; row < height; row++)
+            content.Slice(row * width * size, width * size).CopyTo(_pixels.AsSpan(((y + row) * Width + x) * size));
+        MarkRows(y, y + height);
+    }
+
+    public Color32[] GetPixels32()
+    {
+        if (!CheckReadable()) return [];
+        if (Format is TextureFormat.Rgba8) return MemoryMarshal.Cast<byte, Color32>(_pixels).ToArray();
+        var pixels = new Color32[_pixels.Length];
+        for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, _pixels[i]);
+        return pixels;
+    }
+
+    public Color GetPixel(int x, int y)
+    {
+        if (!CheckReadable()) return default;
+        int index = Math.Clamp(y, 0, Height - 1) * Width + Math.Clamp(x, 0, Width - 1);
+        return Format is TextureFormat.Rgba8 ? MemoryMarshal.Cast<byte, Color32>(_pixels)[index] : new Color32(255, 255, 255, _pixels[index]);
+    }
+
+    /// <summary>Gives the texture another size; its pixels are cleared.</summary>
+    public virtual void Resize(int width, int height)
+    {
+        if (!CheckReadable()) return;
+        (Width, Height) = (width, height);
+        _pixels = new byte[width * height * BytesPerPixel];
+        MarkRows(0, height);
+    }
+
+    /// <summary>Copies the pixels to the graphics card now instead of when they are first drawn.</summary>
+    public void Upload(bool dropMemoryCopy = false)
+    {
+        GraphicsDevice.Current.Upload(this);
+        if (!dropMemoryCopy || !IsReadable) return;
+        IsReadable = false;
+        _pixels = [];
+    }
+
+    /// <summary>Takes a part of the active render target, or of the screen, into this texture.</summary>
+    public void ReadTarget(int fromX, int fromY, int width, int height, int x = 0, int y = 0)
+    {
+        var pixels = new Color32[width * height];
+        GraphicsDevice.Current.Read(RenderTexture.Active, fromX, fromY, width, height, pixels);
+        SetBlock(x, y, width, height, MemoryMarshal.AsBytes(pixels.AsSpan()));
+    }
+
+    internal void ForgetStaleRows() => StaleRows = default;
+    internal void MarkAllStale() => StaleRows = (0, Height);
+
+    private void Put(int index, Color32 color)
+    {
+        if (Format is TextureFormat.Alpha8) _pixels[index] = color.A;
+        else MemoryMarshal.Cast<byte, Color32>(_pixels.AsSpan())[index] = color;
+    }
+
+    private void MarkRows(int from, int to) =>
+        StaleRows = StaleRows.To == 0 ? (from, to) : (Math.Min(from, StaleRows.From), Math.Max(to, StaleRows.To));
+
+    private void SetSampling<T>(ref T field, T value) where T : struct
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        SamplingVersion++;
+    }
+
+    private bool CheckSize(int given, int needed)
+    {
+        if (given == needed) return true;
+        Log.Error($"The texture {Name} of {Width} x {Height} takes {needed} values, but {given} came", this);
+        return false;
+    }
+
+    private bool CheckReadable()
+    {
+        if (!IsReadable) Log.Error($"The texture {Name} no longer has its pixels in memory", this);
+        return IsReadable;
+    }
+}
