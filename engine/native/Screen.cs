@@ -52,6 +52,17 @@ public static unsafe class Screen
         else Take(width, height, 0f, new Rect(0f, 0f, width, height));
     }
 
+    /// <summary>The picture that the player sees now, to keep or to save as a PNG.</summary>
+    public static Texture Capture()
+    {
+        var picture = new Texture(Width, Height) { Name = "Screen" };
+        var pixels = new Color32[Width * Height];
+        GraphicsDevice.Current.Read(null, 0, 0, Width, Height, pixels);
+        foreach (ref Color32 pixel in pixels.AsSpan()) pixel.A = 255;
+        picture.SetPixels(pixels);
+        return picture;
+    }
+
     internal static void Measure()
     {
         if (!NativeWindow.IsOpen) return;

@@ -19,7 +19,8 @@ public sealed class MeshBuilder
     public MeshBuilder Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool reverse = false)
     {
         if (reverse) (b, d) = (d, b);
-        Vector3 normal = Vector3.Cross(b - a, c - a).Normalized;
+        // By its diagonals, since two corners may be one.
+        Vector3 normal = Vector3.Cross(c - a, d - b).Normalized;
         return Quad(a, b, c, d, normal, normal, normal, normal);
     }
 

@@ -17,7 +17,7 @@ public static class Shapes
                 u[(axis + 1) % 3] = 1f;
                 v = Vector3.Cross(normal, u);
                 Vector3 center = normal * half[axis], toU = u * inner[(axis + 1) % 3], toV = v * inner[(axis + 2) % 3];
-                builder.Quad(center - toU - toV, center - toU + toV, center + toU + toV, center + toU - toV);
+                builder.Quad(center - toU - toV, center + toU - toV, center + toU + toV, center - toU + toV);
             }
         if (bevel > 0f) Bevel(builder, half, inner);
         return builder.Build("Box");
@@ -74,7 +74,7 @@ public static class Shapes
 
         Vector3 Direction(int i)
         {
-            (float sin, float cos) = MathF.SinCos(-MathF.Tau * i / around);
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * i / around);
             return new Vector3(cos, 0f, sin);
         }
     }

@@ -1,0 +1,78 @@
+namespace Zorvik.Tests.Engine;
+
+public class MaterialTests : EngineTest
+{
+    private static readonly Shader _road = Shader.Define(new ShaderSheet("Tests/Road", "surface.glsl")
+    {
+        Properties = [ShaderProperty.Float("_Friction", 0.8f), ShaderProperty.Float("_SrcBlend", 1f), ShaderProperty.Float("_DstBlend"), ShaderProperty.Texture("_MainTex")],
+        Keywords = [ShaderKeyword.Variant("_MODE_WET", "mode"), ShaderKeyword.Variant("_MODE_DRY", "mode"), ShaderKeyword.Branch("_HDR_ON")],
+        Passes = [new("Main") { State = new RenderState { SourceBlend = "_SrcBlend", DestinationBlend = "_DstBlend" } }, new("SHADOWCASTER")],
+    });
+
+    /// <summary>Game rules read materials where no graphics card is: a lost value is a car without grip.</summary>
+    [Fact]
+    public void ValuesSurviveAnotherShaderAndUnsetOnesComeFromTheDeclaration()
+    {
+        var material = new Material(_road);
+        Assert.Equal(0.8f, material.GetFloat("_Friction"));
+        Assert.Equal(Vector2.One, material.MainTextureScale);
+        material.SetFloat("_Friction", 0.3f);
+        material.EnableKeyword("_CARBON");
+        material.Shader = BuiltInShaders.Unlit;
+        Assert.False(material.HasProperty("_Friction"));
+        material.Shader = _road;
+        Assert.Equal(0.3f, material.GetFloat("_Friction"));
+        Assert.True(material.HasProperty("_Friction") && material.IsKeywordEnabled("_CARBON"));
+        Assert.Equal((1, -1), (material.FindPass("ShadowCaster"), material.FindPass("Haze")));
+    }
+
+    /// <summary>Rain switches WET on for the whole world, and dry tunnels stay dry.</summary>
+    [Fact]
+    public void AMaterialsChoiceInAGroupBeatsTheGlobalOne()
+    {
+        var open = new Material(_road);
+        var tunnel = new Material(_road);
+        tunnel.EnableKeyword("_MODE_DRY");
+        Shader.GlobalKeywords["_MODE_WET"] = true;
+        Shader.GlobalKeywords["_HDR_ON"] = true;
+        Assert.Equal((0b101ul, 0b110ul), (open.KeywordsFor(_road), tunnel.KeywordsFor(_road)));
+        Shader.GlobalKeywords["_MODE_WET"] = false;
+        Assert.Equal((0b100ul, 0b110ul), (open.KeywordsFor(_road), tunnel.KeywordsFor(_road)));
+    }
+
+    [Fact]
+    public void RenderStateFollowsTheMaterialsValues()
+    {
+        var material = new Material(_road);
+        Assert.Equal((1, 0), (material.StateOf(_road, 0).SourceBlend, material.StateOf(_road, 0).DestinationBlend));
+        material.SetInt("_SrcBlend", 5);
+        material.SetInt("_DstBlend", 10);
+        Assert.Equal((5, 10), (material.StateOf(_road, 0).SourceBlend, material.StateOf(_road, 0).DestinationBlend));
+    }
+
+    [Fact]
+    public void ACopyHasItsOwnValuesAndTheSameName()
+    {
+        var source = new Material(_road) { Name = "Car_osp_Body", Queue = 2024 };
+        source.SetMatrices("_matrices", [Matrix4x4.Identity, Matrix4x4.Scale(Vector3.One * 2f)]);
+        var copy = new Material(source);
+        source.SetMatrices("_matrices", [Matrix4x4.Zero, Matrix4x4.Zero]);
+        Assert.Equal(("Car_osp_Body", 2024), (copy.Name, copy.Queue));
+        Assert.Equal(2f, copy.GetMatrices("_matrices")[1].M00);
+        copy.Queue = -1;
+        Assert.Equal(RenderQueue.Geometry, copy.Queue);
+    }
+
+    [Fact]
+    public void APropertyBlockIsTakenByValue()
+    {
+        var renderer = new SceneObject("Car", typeof(MeshFilter), typeof(MeshRenderer)).GetComponent<MeshRenderer>()!;
+        var block = new PropertyBlock();
+        block.SetFloat("_fade", 0.5f);
+        renderer.SetPropertyBlock(block);
+        block.Clear();
+        block.SetFloat("_shadow", 1f);
+        renderer.GetPropertyBlock(block);
+        Assert.Equal((0.5f, false), (block.GetFloat("_fade"), block.HasOwn("_shadow")));
+    }
+}

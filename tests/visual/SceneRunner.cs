@@ -1,0 +1,125 @@
+using System.Diagnostics;
+
+namespace Zorvik.Visual;
+
+/// <summary>Lists, opens, photographs and checks the visual scenes.</summary>
+internal static class SceneRunner
+{
+    private const string Help =
+        """
+        ./look                        lists the scenes
+        ./look NAME                   opens one; Escape closes it
+        ./look NAME --shot FILE.png   saves a picture of it, also on a virtual screen
+        ./look --check [NAME...]      runs each for a second and fails on a logged error
+        """;
+
+    private static readonly List<string> _errors = [];
+
+    public static int Run(string[] args)
+    {
+        List<VisualScene> scenes = Find();
+        if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene => chosen.Contains(scene.Name)));
+        if (args.Length == 0 || args[0].StartsWith('-')) return List(scenes);
+        if (scenes.Find(scene => scene.Name == args[0]) is not { } wanted)
+        {
+            Console.Error.WriteLine($"There is no scene {args[0]}.");
+            List(scenes);
+            return 1;
+        }
+        try
+        {
+            if (args is [_, "--shot", var file]) return Shoot(wanted, file);
+            Start(wanted, 1280, 720);
+            new SceneObject("Escape").AddComponent<EscapeQuits>();
+            GameLoop.Run();
+            GameLoop.Stop();
+            return 0;
+        }
+        catch (InvalidOperationException error) when (!GameLoop.IsRunning)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 1;
+        }
+    }
+
+    private static List<VisualScene> Find() =>
+        [.. typeof(SceneRunner).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(VisualScene)) && !type.IsAbstract)
+            .Select(type => (VisualScene)Activator.CreateInstance(type)!)
+            .OrderBy(scene => scene.Name)];
+
+    private static int List(List<VisualScene> scenes)
+    {
+        Console.WriteLine(Help);
+        Console.WriteLine();
+        int width = scenes.Max(scene => scene.Name.Length);
+        foreach (VisualScene scene in scenes) Console.WriteLine($"{scene.Name.PadRight(width)}  {scene.Shows}");
+        return 0;
+    }
+
+    private static int Shoot(VisualScene scene, string file)
+    {
+        Start(scene, 1280, 720);
+        for (float time = 0f; time < scene.PictureTime; time += 1f / 30f) GameLoop.Step(1.0 / 30);
+        File.WriteAllBytes(file, Screen.Capture().EncodePng());
+        GameLoop.Stop();
+        return 0;
+    }
+
+    /// <summary>Small windows and few frames, since tests may draw without a graphics card.</summary>
+    private static int Check(IEnumerable<VisualScene> scenes)
+    {
+        const int frames = 20;
+        int passed = 0, failed = 0;
+        Log.Written += Remember;
+        foreach (VisualScene scene in scenes)
+        {
+            _errors.Clear();
+            long start = Stopwatch.GetTimestamp();
+            try
+            {
+                Start(scene, 480, 270);
+                for (int i = 0; i < frames; i++) GameLoop.Step(1.0 / frames);
+                if (IsPlain(Screen.Capture())) _errors.Add("the picture is a single colour");
+            }
+            catch (Exception error)
+            {
+                _errors.Add(error.ToString());
+            }
+            GameLoop.Stop();
+            bool isFine = _errors.Count == 0;
+            if (isFine) passed++;
+            else failed++;
+            Console.WriteLine($"{(isFine ? "fine  " : "FAILED")} {scene.Name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
+            foreach (string error in _errors.Distinct()) Console.WriteLine($"       {error}");
+        }
+        Console.WriteLine($"{passed} passed, {failed} failed");
+        return failed == 0 && passed > 0 ? 0 : 1;
+    }
+
+    private static void Start(VisualScene scene, int width, int height)
+    {
+        GameLoop.Start(new GameOptions { HasWindow = true, Title = scene.Name, Width = width, Height = height, ReportDrawingFaults = true });
+        scene.Build();
+    }
+
+    private static bool IsPlain(Texture picture)
+    {
+        Color32[] pixels = picture.GetPixels32();
+        return pixels.All(pixel => pixel.Equals(pixels[0]));
+    }
+
+    private static void Remember(string message, string stackTrace, LogLevel level)
+    {
+        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
+        lock (_errors) _errors.Add(message);
+    }
+
+    private sealed class EscapeQuits : Component
+    {
+        protected override void OnFrame()
+        {
+            if (Keyboard.WentDown(Key.Escape)) GameLoop.Quit();
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Zorvik.Visual;
+
+/// <summary>
+/// One small thing worth looking at. A class that derives from this appears in ./look by its name in small letters:
+/// "LitStreet" becomes "lit-street".
+/// </summary>
+public abstract class VisualScene
+{
+    /// <summary>What a person should see, in one line.</summary>
+    public abstract string Shows { get; }
+
+    /// <summary>Game seconds until the saved picture shows something worth seeing.</summary>
+    public virtual float PictureTime => 1f;
+
+    /// <summary>Builds the scene with ordinary objects and components. The engine runs already.</summary>
+    public abstract void Build();
+
+    public string Name => string.Concat(GetType().Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $"-{letter}" : $"{letter}")).ToLowerInvariant();
+
+    /// <summary>A main camera with sun shadows. The mouse turns and the wheel moves it around its target.</summary>
+    protected static Camera AddCamera(Vector3 from, Vector3 target)
+    {
+        var holder = new SceneObject("Main camera") { Tag = Camera.MainTag };
+        holder.Transform.Position = from;
+        holder.Transform.LookAt(target);
+        var camera = holder.AddComponent<Camera>();
+        holder.AddComponent<SunShadows>();
+        holder.AddComponent<Orbit>().Target = target;
+        return camera;
+    }
+
+    protected static SceneObject Add(string name, Mesh mesh, Material material, Vector3 place, Transform? parent = null)
+    {
+        var thing = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
+        if (parent is not null) thing.Transform.SetParent(parent, keepWorldPlace: false);
+        thing.Transform.LocalPosition = place;
+        thing.GetComponent<MeshFilter>()!.SharedMesh = mesh;
+        thing.GetComponent<MeshRenderer>()!.SharedMaterial = material;
+        return thing;
+    }
+
+    protected static Material Paint(Color color, float gloss = 0.25f, float shine = 0.15f)
+    {
+        var material = new Material(BuiltInShaders.Surface) { Color = color };
+        material.SetFloat("_Gloss", gloss);
+        material.SetFloat("_Shine", shine);
+        return material;
+    }
+}
