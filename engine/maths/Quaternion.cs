@@ -107,29 +107,25 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     /// <summary>The rotation whose matrix has these three unit axes as columns.</summary>
     internal static Quaternion FromAxes(Vector3 x, Vector3 y, Vector3 z)
     {
+        // The largest component comes from a root, the others from it: nothing small is divided by.
         float trace = x.X + y.Y + z.Z;
-        Quaternion q;
         if (trace > 0f)
         {
-            float s = MathF.Sqrt(trace + 1f) * 2f;
-            q = new Quaternion((y.Z - z.Y) / s, (z.X - x.Z) / s, (x.Y - y.X) / s, s * 0.25f);
+            float w = MathF.Sqrt(trace + 1f) * 0.5f, s = 0.25f / w;
+            return new Quaternion((y.Z - z.Y) * s, (z.X - x.Z) * s, (x.Y - y.X) * s, w);
         }
-        else if (x.X > y.Y && x.X > z.Z)
+        if (x.X > y.Y && x.X > z.Z)
         {
-            float s = MathF.Sqrt(1f + x.X - y.Y - z.Z) * 2f;
-            q = new Quaternion(s * 0.25f, (y.X + x.Y) / s, (z.X + x.Z) / s, (y.Z - z.Y) / s);
+            float qx = MathF.Sqrt(1f + x.X - y.Y - z.Z) * 0.5f, s = 0.25f / qx;
+            return new Quaternion(qx, (y.X + x.Y) * s, (z.X + x.Z) * s, (y.Z - z.Y) * s);
         }
-        else if (y.Y > z.Z)
+        if (y.Y > z.Z)
         {
-            float s = MathF.Sqrt(1f + y.Y - x.X - z.Z) * 2f;
-            q = new Quaternion((y.X + x.Y) / s, s * 0.25f, (z.Y + y.Z) / s, (z.X - x.Z) / s);
+            float qy = MathF.Sqrt(1f + y.Y - x.X - z.Z) * 0.5f, s = 0.25f / qy;
+            return new Quaternion((y.X + x.Y) * s, qy, (z.Y + y.Z) * s, (z.X - x.Z) * s);
         }
-        else
-        {
-            float s = MathF.Sqrt(1f + z.Z - x.X - y.Y) * 2f;
-            q = new Quaternion((z.X + x.Z) / s, (z.Y + y.Z) / s, s * 0.25f, (x.Y - y.X) / s);
-        }
-        return q.Normalized;
+        float qz = MathF.Sqrt(1f + z.Z - x.X - y.Y) * 0.5f, scale = 0.25f / qz;
+        return new Quaternion((z.X + x.Z) * scale, (z.Y + y.Z) * scale, qz, (x.Y - y.X) * scale);
     }
 
     public static float Dot(Quaternion a, Quaternion b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z + a.W * b.W;

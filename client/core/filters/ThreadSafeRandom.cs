@@ -29,4 +29,9 @@ public class ThreadSafeRandom(int seed) : Random(seed)
     {
         lock (sync) return base.NextDouble();
     }
+
+    protected override double Sample()
+    {
+        lock (sync) return base.Sample();
+    }
 }

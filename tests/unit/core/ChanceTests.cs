@@ -48,12 +48,13 @@ public class ChanceTests
     [Fact]
     public void ThreadsShareAGenerator()
     {
-        // An unlocked generator breaks under this and answers only zeros from then on.
-        var random = new ThreadSafeRandom(1);
-        Parallel.For(0, 8, _ =>
-        {
-            for (int i = 0; i < 200_000; i++) random.Next(100);
-        });
-        Assert.Contains(Enumerable.Range(0, 100), _ => random.Next(100) != 0);
+        const int Count = 200_000;
+        var shared = new ThreadSafeRandom(1);
+        var drawn = new int[Count];
+        Parallel.For(0, Count, i => drawn[i] = shared.Next());
+
+        // No number is lost or given twice, whichever thread got it.
+        var alone = new ThreadSafeRandom(1);
+        Assert.Equal(Enumerable.Range(0, Count).Select(_ => alone.Next()).Order(), drawn.Order());
     }
 }

@@ -1,0 +1,20 @@
+namespace Zorvik;
+
+/// <summary>Marks a field that accepts only objects with an interface. A wrong type is logged and leaves the marker without effect.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class ImplementsInterfaceAttribute : Attribute
+{
+    public ImplementsInterfaceAttribute(Type? interfaceToImplement)
+    {
+        if (interfaceToImplement is null) return;
+        if (!interfaceToImplement.IsInterface) Log.Error($"{interfaceToImplement.Name} is not an interface");
+        else if (interfaceToImplement.IsGenericType) Log.Error("Not handling generic interfaces for now");
+        else InterfaceToImplement = interfaceToImplement;
+    }
+
+    public Type? InterfaceToImplement { get; }
+}
+
+/// <summary>Marks an enumeration field whose values combine.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class EnumFlagsAttribute : Attribute;
