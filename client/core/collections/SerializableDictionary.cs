@@ -50,7 +50,8 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
         if (array is null) throw new ArgumentNullException(nameof(array), "Array is null");
         if (array.Length - arrayIndex < Count)
         {
-            throw new ArgumentException($"Not enough space available in array. Array size is {array.Length - arrayIndex} - Dictionary size is {Count}");
+            throw new ArgumentException(
+                $"Not enough space available in array. Array size is {array.Length - arrayIndex} - Dictionary size is {Count}");
         }
         foreach (KeyValuePair<TKey, TValue> entry in _dictionary) array[arrayIndex++] = entry;
     }
@@ -78,9 +79,11 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
         {
             TKey key = keysList[i];
             TValue value = valuesList[i];
-            if (key is null) Logger.LogError(GetType().Name, $"The key does not exists for value : {value}");
-            else if (!_dictionary.TryAdd(key, value)) Logger.LogError(GetType().Name, $"The key {key} is already contained in the Dictionary. Value : {value}");
+            if (key is null) LogError($"The key does not exists for value : {value}");
+            else if (!_dictionary.TryAdd(key, value)) LogError($"The key {key} is already contained in the Dictionary. Value : {value}");
         }
+
+        void LogError(string message) => Logger.LogError(GetType().Name, message);
     }
 }
 

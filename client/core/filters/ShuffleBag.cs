@@ -14,7 +14,9 @@ public class ShuffleBag<T>
         _shuffleBag = [.. _shuffleValues];
     }
 
-    /// <summary>Raised with the number of finished cycles, by the draw that begins a new one. A handler is called once, however often it was added.</summary>
+    /// <summary>
+    /// Raised with the number of finished cycles, by the draw that begins a new one. A handler is called once, however often it was added.
+    /// </summary>
     public event Action<int> CycleFinishedEvent
     {
         add

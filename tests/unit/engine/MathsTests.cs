@@ -40,6 +40,28 @@ public class MathsTests
         Near(new Vector3(10f, 20f, 30f), a.EulerAngles);
     }
 
+    [Theory]
+    [InlineData(10f, 20f, 30f)]
+    [InlineData(179f, 1f, 0f)]
+    [InlineData(1f, 179f, 0f)]
+    [InlineData(0f, 1f, 179f)]
+    [InlineData(90f, 40f, 0f)]
+    public void RotationsComeBackFromTheirAxes(float x, float y, float z)
+    {
+        Quaternion rotation = Quaternion.Euler(x, y, z);
+        Quaternion found = Quaternion.LookRotation(rotation * Vector3.Forward, rotation * Vector3.Up);
+        Assert.Equal(1f, MathF.Abs(Quaternion.Dot(rotation, found)), 1e-6f);
+        Assert.Equal(1f, Quaternion.Dot(found, found), 1e-6f);
+    }
+
+    [Fact]
+    public void ProductsApplyTheRightSideFirst()
+    {
+        Matrix4x4 a = Matrix4x4.Perspective(60f, 1.5f, 0.1f, 100f), b = Matrix4x4.Compose(Vector3.One, Quaternion.Euler(10f, 20f, 30f), new Vector3(1f, 2f, 3f));
+        var point = new Vector4(1f, 2f, 3f, 1f);
+        Assert.True((a * b * point - a * (b * point)).Length < 1e-4f);
+    }
+
     [Fact]
     public void InverseUndoesAnyTransform()
     {
