@@ -1,0 +1,139 @@
+using System.Diagnostics;
+
+namespace Zorvik.Assets;
+
+/// <summary>One run of the builder.</summary>
+internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
+{
+    private readonly BuildState _state = BuildState.Load(folder);
+    private readonly HashSet<Type> _current = [], _inWork = [];
+    private readonly List<string> _built = [], _failed = [];
+    private readonly Dictionary<string, ContentBundle> _open = [];
+    private readonly CodeFingerprint _fingerprint = new();
+    private bool _codeIsOld;
+
+    public static string NameOf(Type piece) => piece.Name;
+
+    public BuildReport Run()
+    {
+        long start = Stopwatch.GetTimestamp();
+        string code = CodeFingerprint.NameOfCode(pieces);
+        _codeIsOld = code == _state.Code;
+        string[] gone = [.. _state.Pieces.Keys.Except(pieces.Select(NameOf))];
+        foreach (string name in gone) Forget(name);
+        foreach (Type piece in pieces) TryEnsure(piece);
+        foreach (ContentBundle bundle in _open.Values) bundle.Close(destroyLoaded: true);
+
+        if (_built.Count + gone.Length > 0) WriteManifest();
+        if (_built.Count + gone.Length + _failed.Count > 0 || !_codeIsOld)
+        {
+            _state.Code = code;
+            _state.Save(folder);
+        }
+        return new BuildReport(_built, _failed, [.. _state.Pieces.Values.SelectMany(static piece => piece.EmptyReferences)], Stopwatch.GetElapsedTime(start));
+    }
+
+    /// <summary>Builds a piece unless it is up to date, the pieces that it uses first.</summary>
+    public PieceState Ensure(Type piece)
+    {
+        string name = NameOf(piece);
+        if (_current.Contains(piece)) return _state.Pieces.GetValueOrDefault(name) ?? throw new InvalidOperationException($"{name} could not be built");
+        if (!_inWork.Add(piece)) throw new InvalidOperationException($"{name} needs itself, through {string.Join(", ", _inWork.Select(NameOf))}");
+        try
+        {
+            PieceState? old = _state.Pieces.GetValueOrDefault(name);
+            string fingerprint = old is not null && _codeIsOld ? old.Fingerprint : _fingerprint.Of(piece);
+            if (old is null || old.Fingerprint != fingerprint || IsStale(old)) old = Build(piece, name, fingerprint);
+            _current.Add(piece);
+            return old;
+        }
+        finally
+        {
+            _inWork.Remove(piece);
+        }
+    }
+
+    /// <summary>The bundles of a piece, opened with those that they need.</summary>
+    public IEnumerable<ContentBundle> Open(PieceState piece)
+    {
+        foreach (string used in piece.Uses.Keys) _ = Open(_state.Pieces[used]).Count();
+        foreach (BundleState bundle in piece.Bundles)
+        {
+            if (!_open.TryGetValue(bundle.Name, out ContentBundle? open))
+                _open[bundle.Name] = open = ContentBundle.Open(Path.Combine(folder, bundle.File)) ?? throw new InvalidDataException($"{bundle.Name} can't be opened");
+            yield return open;
+        }
+    }
+
+    private void TryEnsure(Type piece)
+    {
+        try
+        {
+            Ensure(piece);
+        }
+        catch (Exception error)
+        {
+            _current.Add(piece);
+            _failed.Add(NameOf(piece));
+            Log.Error($"Assets: {NameOf(piece)} can't be built: {error}");
+            // Whatever is left of it is built again next time.
+            if (_state.Pieces.TryGetValue(NameOf(piece), out PieceState? old)) old.Fingerprint = "";
+        }
+    }
+
+    private bool IsStale(PieceState old)
+    {
+        if (old.Outputs.Keys.Any(file => !File.Exists(Path.Combine(folder, file)))) return true;
+        if (old.Inputs.Any(static input => !File.Exists(input.Key) || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return true;
+        foreach ((string name, string hash) in old.Uses)
+            if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || Ensure(used).OutputHash != hash) return true;
+        return false;
+    }
+
+    private PieceState Build(Type piece, string name, string fingerprint)
+    {
+        var state = new PieceState { Fingerprint = fingerprint };
+        Scene before = Scenes.Active, workshop = Scenes.Create("workshop");
+        workshop.IsLoaded = false;
+        Scenes.Active = workshop;
+        try
+        {
+            var output = new ContentOutput(this, name, state);
+            ((ContentPiece)Activator.CreateInstance(piece, nonPublic: true)!).Build(output);
+            output.Save(folder);
+        }
+        finally
+        {
+            Scenes.Active = before;
+            Scenes.Unload(workshop);
+        }
+        if (_state.Pieces.TryGetValue(name, out PieceState? old)) Delete(old.Outputs.Keys.Except(state.Outputs.Keys));
+        _state.Pieces[name] = state;
+        _built.Add(name);
+        return state;
+    }
+
+    private void Forget(string name)
+    {
+        Delete(_state.Pieces[name].Outputs.Keys);
+        _state.Pieces.Remove(name);
+    }
+
+    private void Delete(IEnumerable<string> files)
+    {
+        foreach (string file in files)
+            if (ContentFolder.Within(folder, file) is { } path) File.Delete(path);
+    }
+
+    /// <summary>Lists every content bundle for the game, those to be downloaded included.</summary>
+    private void WriteManifest()
+    {
+        var manifest = new ContentManifest { Name = "Manifest" };
+        foreach (BundleState bundle in _state.Pieces.Values.SelectMany(static piece => piece.Bundles).Where(static bundle => bundle.IsListed).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal))
+            manifest.Add(bundle.Name, ContentHash.Parse(bundle.Hash), bundle.CheckSum, bundle.Dependencies);
+        manifest.Complete();
+        var writer = new BundleWriter(ContentPaths.ManifestName);
+        writer.Add(manifest.Name, manifest);
+        SafeFile.Write(Path.Combine(folder, ContentPaths.Bundles, ContentPaths.ManifestName), writer.Write());
+    }
+}

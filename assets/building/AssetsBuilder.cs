@@ -1,0 +1,14 @@
+namespace Zorvik.Assets;
+
+/// <summary>What a build did.</summary>
+public sealed record BuildReport(IReadOnlyList<string> Built, IReadOnlyList<string> Failed, IReadOnlyList<string> EmptyReferences, TimeSpan Duration);
+
+/// <summary>Makes everything that the game ships, as far as it is stale.</summary>
+public static class AssetsBuilder
+{
+    /// <summary>Brings a content folder up to date. Call it before the engine starts, or between two runs.</summary>
+    public static BuildReport Build(string folder) => Build(folder, typeof(AssetsBuilder).Assembly.GetTypes()
+        .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece))));
+
+    internal static BuildReport Build(string folder, IEnumerable<Type> pieces) => new AssetsBuild(folder, [.. pieces.OrderBy(static type => type.FullName, StringComparer.Ordinal)]).Run();
+}

@@ -1,0 +1,15 @@
+namespace Zorvik.Assets;
+
+/// <summary>Where things lie in the content folder.</summary>
+public static class ContentPaths
+{
+    /// <summary>What doesn't ship but is offered for download. Each bundle there has a text manifest beside it.</summary>
+    public const string Downloads = "downloads";
+
+    public const string ManifestName = "AssetBundles";
+
+    /// <summary>The folder of the content bundles for the platform that this program runs on.</summary>
+    public static string Bundles => $"Platforms/{PlatformFolder}/AssetBundles";
+
+    private static string PlatformFolder => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "NotImplemented";
+}

@@ -1,0 +1,151 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using Zorvik.Assets;
+
+namespace Zorvik.Tests.Assets;
+
+public sealed class AssetsBuilderTests : EngineTest
+{
+    private static string _input = "";
+    private static int _title;
+
+    private sealed class Palette : DataAsset
+    {
+        [Authored] internal string Title = "";
+    }
+
+    private sealed class Painted : Component
+    {
+        [Authored] internal Palette? Palette;
+        [Authored] internal SceneObject? Forgotten;
+    }
+
+    private sealed class Look : ContentPiece
+    {
+        public override void Build(ContentOutput content) => content.Resource("Look/Palette", content.Data<Palette>("palette", palette => palette.Title = $"night {_title}"));
+    }
+
+    private sealed class Cars : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            var car = new SceneObject("blue");
+            Painted painted = car.AddComponent<Painted>();
+            painted.Palette = content.From<Look, Palette>("Look/Palette");
+            painted.Forgotten = null;
+            content.Bundle("Cars/Blue", car);
+            content.Bundle("cars/red", isDownload: true).Add("red", new SceneObject("red"));
+            content.File("tables/cars.txt", content.Read(_input));
+        }
+    }
+
+    private sealed class Broken : ContentPiece
+    {
+        public override void Build(ContentOutput content) => content.File("../outside.txt", []);
+    }
+
+    private readonly string _folder;
+
+    public AssetsBuilderTests()
+    {
+        _folder = Path.Combine(DataFolder, "content");
+        _input = Path.Combine(DataFolder, "cars.txt");
+        _title = 1;
+        File.WriteAllText(_input, "blue");
+    }
+
+    private IReadOnlyList<string> Build(params Type[] pieces) => AssetsBuilder.Build(_folder, pieces).Built;
+
+    [Fact]
+    public void OnlyWhatIsStaleIsBuilt()
+    {
+        Type[] all = [typeof(Cars), typeof(Look)];
+        Assert.Equal(["Look", "Cars"], Build(all));
+        Assert.Empty(Build(all));
+
+        File.WriteAllText(_input, "red");
+        Assert.Equal(["Cars"], Build(all));
+        Assert.Equal("red", File.ReadAllText(Path.Combine(_folder, "tables/cars.txt")));
+
+        File.Delete(Path.Combine(_folder, "resources/Look.bundle"));
+        Assert.Equal(["Look"], Build(all));
+
+        _title = 2;
+        File.Delete(Path.Combine(_folder, "resources/Look.bundle"));
+        Assert.Equal(["Look", "Cars"], Build(all));
+
+        // After other code changed, fingerprints are taken anew and come out the same.
+        string state = Path.Combine(_folder, "build.json");
+        File.WriteAllText(state, File.ReadAllText(state).Replace("\"Code\": \"", "\"Code\": \"older "));
+        Assert.Empty(Build(all));
+
+        Assert.Empty(Build(typeof(Look)));
+        Assert.False(File.Exists(Path.Combine(_folder, "tables/cars.txt")));
+        Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
+    }
+
+    [Fact]
+    public void TheGameFindsWhatWasMade()
+    {
+        BuildReport report = AssetsBuilder.Build(_folder, [typeof(Cars), typeof(Look)]);
+        Assert.Equal(["cars/blue: blue blue Painted.Forgotten"], report.EmptyReferences);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
+
+        string bundles = Path.Combine(_folder, ContentPaths.Bundles);
+        ContentManifest manifest = ContentBundle.Open(Path.Combine(bundles, "AssetBundles"))!.LoadAll<ContentManifest>()[0];
+        Assert.Equal(["cars/blue", "cars/red"], manifest.BundleNames);
+        string[] text = File.ReadAllLines(Path.Combine(_folder, "downloads/cars/red.manifest"));
+        Assert.Equal(("ManifestFileVersion: 0", manifest.GetCheckSum("cars/red").ToString(), manifest.GetHash("cars/red")),
+            (text[0], text[1].Split(':')[1].Trim(), ContentHash.Parse(text[5].Split(':')[1].Trim())));
+
+        Painted painted = ContentBundle.Open(Path.Combine(bundles, "cars/blue"))!.Load<Painted>("blue")!;
+        Assert.Equal("night 1", painted.Palette!.Title);
+        Assert.Same(Resources.Load<Palette>("Look/Palette"), painted.Palette);
+    }
+
+    [Fact]
+    public void AFailingPieceLeavesTheOthersAlone()
+    {
+        BuildReport report = AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]);
+        Assert.Equal(["Look"], report.Built);
+        Assert.Equal(["Broken"], report.Failed);
+        Assert.False(File.Exists(Path.Combine(DataFolder, "outside.txt")));
+        ExpectError("Broken can't be built");
+    }
+
+    [Fact]
+    public void AChangeInAHelperMakesItsUsersStale()
+    {
+        Assert.Equal(Fingerprint(helper: 1, unrelated: 1), Fingerprint(helper: 1, unrelated: 2));
+        Assert.NotEqual(Fingerprint(helper: 1, unrelated: 1), Fingerprint(helper: 2, unrelated: 1));
+
+        // A piece that calls one of two helpers, compiled on the spot.
+        static string Fingerprint(int helper, int unrelated)
+        {
+            var assembly = new PersistedAssemblyBuilder(new AssemblyName("Zorvik.Compiled"), typeof(object).Assembly);
+            ModuleBuilder module = assembly.DefineDynamicModule("Zorvik.Compiled");
+            TypeBuilder helpers = module.DefineType("Helpers", TypeAttributes.Public | TypeAttributes.Abstract | TypeAttributes.Sealed);
+            MethodBuilder used = Returning("Used", helper);
+            Returning("Unrelated", unrelated);
+            TypeBuilder piece = module.DefineType("Piece", TypeAttributes.Public, typeof(ContentPiece));
+            ILGenerator build = piece.DefineMethod("Build", MethodAttributes.Public | MethodAttributes.Virtual, null, [typeof(ContentOutput)]).GetILGenerator();
+            build.Emit(OpCodes.Call, used);
+            build.Emit(OpCodes.Pop);
+            build.Emit(OpCodes.Ret);
+            helpers.CreateType();
+            piece.CreateType();
+            using var file = new MemoryStream();
+            assembly.Save(file);
+            return new CodeFingerprint().Of(Assembly.Load(file.ToArray()).GetType("Piece")!);
+
+            MethodBuilder Returning(string name, int value)
+            {
+                MethodBuilder method = helpers.DefineMethod(name, MethodAttributes.Public | MethodAttributes.Static, typeof(int), []);
+                method.GetILGenerator().Emit(OpCodes.Ldc_I4, value);
+                method.GetILGenerator().Emit(OpCodes.Ret);
+                return method;
+            }
+        }
+    }
+}
