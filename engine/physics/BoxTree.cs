@@ -68,12 +68,16 @@ internal sealed unsafe class BoxTree
         Leaves = [.. builder.Leaves];
     }
 
+    /// <summary>The item of a leaf that holds only one.</summary>
+    public int ItemOf(int leaf) => Order[Leaves[leaf].Start];
+
     /// <summary>Visits the leaves that a ray meets before the nearest hit, the closest first.</summary>
     [SkipLocalsInit]
     public void Cast<T>(in TreeRay ray, ref float nearest, ref T visitor) where T : struct, IVisitor
     {
         if (_nodes.Length == 0) return;
         Pending* pending = stackalloc Pending[MostPending];
+        float* distances = stackalloc float[Width];
         int count = 0;
         var originX = Vector256.Create(ray.Origin.X);
         var originY = Vector256.Create(ray.Origin.Y);
@@ -99,12 +103,26 @@ internal sealed unsafe class BoxTree
                 Vector256.Min((Vector256.LoadUnsafe(ref sides, (nuint)farZ) - originZ) * inverseZ, Vector256.Create(nearest)));
             uint met = Vector256.LessThanOrEqual(enter, leave).ExtractMostSignificantBits() & ((1u << node.Count) - 1);
 
+            // Mostly a single branch is met: no need to sort or to remember it.
+            if (met != 0 && (met & (met - 1)) == 0)
+            {
+                int only = node.Children[BitOperations.TrailingZeroCount(met)];
+                if (only >= 0)
+                {
+                    at = only;
+                    continue;
+                }
+                visitor.Visit(~only, ref nearest);
+                met = 0;
+            }
+
             int first = count;
+            if (met != 0) enter.Store(distances);
             while (met != 0)
             {
                 int slot = BitOperations.TrailingZeroCount(met);
                 met &= met - 1;
-                float distance = enter.GetElement(slot);
+                float distance = distances[slot];
                 int place = count++;
                 while (place > first && pending[place - 1].Distance < distance)
                 {

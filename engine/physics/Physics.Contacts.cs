@@ -98,7 +98,7 @@ public static partial class Physics
 
         public void Visit(int leaf, ref float nearest)
         {
-            Placed mesh = scene.Items[scene.Tree.Order[leaf]];
+            Placed mesh = scene.Items[scene.Tree.ItemOf(leaf)];
             if (mesh.Mesh is null || !MayTouch(collider, mesh.Collider)) return;
             FindTriangles(mesh, Low, High);
             foreach (int triangle in _triangles) Touch(collider.Shape!, mesh, triangle);

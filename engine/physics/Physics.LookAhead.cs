@@ -34,7 +34,7 @@ public static partial class Physics
 
         public void Visit(int leaf, ref float nearest)
         {
-            Placed mesh = scene.Items[scene.Tree.Order[leaf]];
+            Placed mesh = scene.Items[scene.Tree.ItemOf(leaf)];
             if (mesh.Mesh is null || !MayTouch(shape.Collider, mesh.Collider)) return;
             FindTriangles(mesh, low, high);
             foreach (int triangle in _triangles) Sweep(shape, velocity, mesh, triangle, ref First);

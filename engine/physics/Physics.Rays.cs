@@ -15,7 +15,7 @@ public static partial class Physics
 
         public void Visit(int leaf, ref float nearest)
         {
-            Placed item = scene.Items[scene.Tree.Order[leaf]];
+            Placed item = scene.Items[scene.Tree.ItemOf(leaf)];
             if ((layers & (1 << item.Collider.SceneObject.Layer)) != 0) Test(item, ref nearest);
         }
 

@@ -18,7 +18,7 @@ public sealed partial class RigidBody
 
     internal bool IsLive => _jitter is not null;
     internal Jitter2.Dynamics.RigidBody Twin => _jitter!;
-    internal IReadOnlyList<SolidCollider> Colliders => _colliders;
+    internal List<SolidCollider> Colliders => _colliders;
 
     /// <summary>Whether some component on the object listens to contacts; looked up once a step.</summary>
     internal bool Hears { get; private set; }

@@ -43,12 +43,17 @@ public sealed class RayTests : EngineTest
             var at = new Vector3(random.NextSingle() * 40f - 20f, random.NextSingle() * 10f, random.NextSingle() * 40f - 20f);
             for (int corner = 0; corner < 3; corner++) vertices[i + corner] = at + new Vector3(random.NextSingle() * 4f, random.NextSingle() * 4f, random.NextSingle() * 4f);
         }
+        // In many pieces, so that both levels of the tree have a choice.
         int[] triangles = [.. Enumerable.Range(0, vertices.Length)];
-        MeshCollider mesh = Mesh("soup", vertices, triangles);
+        MeshCollider[] pieces = [.. triangles.Chunk(60).Select(part => Mesh("soup", vertices, part))];
+        Transform place = pieces[0].Transform;
         foreach (Vector3 scale in new[] { Vector3.One, new Vector3(-1f, 2f, 0.5f) })
         {
-            mesh.Transform.LocalScale = scale;
-            mesh.Transform.EulerAngles = scale == Vector3.One ? Vector3.Zero : new Vector3(30f, 60f, 10f);
+            foreach (MeshCollider piece in pieces)
+            {
+                piece.Transform.LocalScale = scale;
+                piece.Transform.EulerAngles = scale == Vector3.One ? Vector3.Zero : new Vector3(30f, 60f, 10f);
+            }
             Physics.Sync();
             int met = 0;
             for (int i = 0; i < 2000; i++)
@@ -56,7 +61,7 @@ public sealed class RayTests : EngineTest
                 var origin = new Vector3(random.NextSingle() * 60f - 30f, random.NextSingle() * 30f - 10f, random.NextSingle() * 60f - 30f);
                 Vector3 way = new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f).Normalized;
                 float expected = float.PositiveInfinity;
-                for (int t = 0; t < triangles.Length; t += 3) expected = MathF.Min(expected, Meet(mesh.Transform, vertices.AsSpan(t, 3), origin, way));
+                for (int t = 0; t < triangles.Length; t += 3) expected = MathF.Min(expected, Meet(place, vertices.AsSpan(t, 3), origin, way));
                 bool hits = Physics.RayCast(origin, way, 100f, out RayHit hit);
                 if (hits && MathF.Abs(hit.Distance - expected) < 1e-3f * (1f + expected)) met++;
                 else Assert.True(!hits && expected > 99f, $"{scale}: {origin} {way} gives {hit.Distance}, not {expected}");
