@@ -1,12 +1,20 @@
 namespace Engine;
 
 /// <summary>One level of detail: shown down to a share of the picture's height.</summary>
-public readonly record struct Lod(float ScreenHeight, params Renderer[] Renderers);
+[Storable]
+public struct Lod(float screenHeight, params Renderer[] renderers)
+{
+    [Authored] internal float _screenHeight = screenHeight;
+    [Authored] internal Renderer[] _renderers = renderers;
+
+    public readonly float ScreenHeight => _screenHeight;
+    public readonly Renderer[] Renderers => _renderers;
+}
 
 /// <summary>Shows one of several versions of a thing by its size in the picture. It only chooses among renderers that are on anyway.</summary>
-public sealed class LodGroup : Component
+public sealed class LodGroup : Component, IAfterLoad
 {
-    private Lod[] _lods = [];
+    [Authored] internal Lod[] _lods = [];
     private int _forced = -1;
 
     [Authored] internal Vector3 _localReferencePoint;
@@ -27,6 +35,13 @@ public sealed class LodGroup : Component
     {
         Release();
         _lods = [.. lods];
+        Link();
+    }
+
+    void IAfterLoad.AfterLoad() => Link();
+
+    private void Link()
+    {
         for (int level = 0; level < _lods.Length; level++)
         {
             foreach (Renderer renderer in _lods[level].Renderers)

@@ -26,11 +26,18 @@ float SunShadow(vec3 place, vec3 normal)
     if (away >= _SunShadowParams.z) return 1.0;
     vec3 at = (_SunShadowMatrix * vec4(place + normal * _SunShadowParams.w, 1.0)).xyz;
     if (any(lessThan(at, vec3(0.0))) || any(greaterThan(at, vec3(1.0)))) return 1.0;
-    float texel = _SunShadowParams.x, lit = 0.0;
-    for (int y = -1; y <= 1; y++)
-        for (int x = -1; x <= 1; x++) lit += texture(_SunShadowMap, vec3(at.xy + vec2(x, y) * texel * 1.25, at.z));
+
+    // A tent over 5 x 5 texels from nine filtered readings: edges without steps.
+    vec2 texels = at.xy / _SunShadowParams.x, cell = floor(texels + 0.5), s = texels + 0.5 - cell;
+    vec2 weightA = 4.0 - 3.0 * s, weightC = 1.0 + 3.0 * s;
+    vec2 a = (3.0 - 2.0 * s) / weightA - 2.0, b = (3.0 + s) / 7.0, c = s / weightC + 2.0;
+    vec3 x = vec3(a.x, b.x, c.x), y = vec3(a.y, b.y, c.y), weightX = vec3(weightA.x, 7.0, weightC.x), weightY = vec3(weightA.y, 7.0, weightC.y);
+    float lit = 0.0;
+    for (int row = 0; row < 3; row++)
+        for (int column = 0; column < 3; column++)
+            lit += weightX[column] * weightY[row] * texture(_SunShadowMap, vec3((cell - 0.5 + vec2(x[column], y[row])) * _SunShadowParams.x, at.z));
     float fade = smoothstep(_SunShadowParams.y, _SunShadowParams.z, away);
-    return mix(1.0 - _ShadowGlobalIntensity * (1.0 - lit / 9.0), 1.0, fade);
+    return mix(1.0 - _ShadowGlobalIntensity * (1.0 - lit / 144.0), 1.0, fade);
 }
 
 vec3 Fog(vec3 color, vec3 place)
@@ -42,8 +49,15 @@ vec3 Fog(vec3 color, vec3 place)
     return mix(ToLinear(zorvik_FogColor.rgb), color, clamp(clear, 0.0, 1.0));
 }
 
+// Bright light bends towards white instead of being cut off there.
+vec3 Soften(vec3 color)
+{
+    vec3 over = max(color - 0.6, vec3(0.0));
+    return min(color, vec3(0.6)) + 0.4 * over / (over + 0.4);
+}
+
 // Without a compositer behind it, a surface converts its colour back itself.
 vec4 Output(vec3 color, float alpha)
 {
-    return vec4(_HDR_ON ? color : FromLinear(color), alpha);
+    return vec4(_HDR_ON ? color : FromLinear(Soften(color)), alpha);
 }

@@ -31,9 +31,10 @@ public enum TextureFormat
 public partial class Texture : EngineObject
 {
     private byte[] _pixels;
-    private FilterMode _filter = FilterMode.Linear;
-    private WrapMode2D _wrap = WrapMode2D.Repeat;
-    private int _anisotropy = 1;
+    [Authored] internal FilterMode _filter = FilterMode.Linear;
+    [Authored] internal WrapMode2D _wrap = WrapMode2D.Repeat;
+    [Authored] internal int _anisotropy = 1;
+    [Authored] internal bool _mipMaps;
 
     public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipMaps = false)
     {
@@ -48,7 +49,7 @@ public partial class Texture : EngineObject
     public int Width { get; protected set; }
     public int Height { get; protected set; }
     public TextureFormat Format { get; private set; }
-    public bool HasMipMaps { get; private protected set; }
+    public bool HasMipMaps { get => _mipMaps; private protected set => _mipMaps = value; }
     public bool IsReadable { get; private set; } = true;
 
     public FilterMode Filter { get => _filter; set => SetSampling(ref _filter, value); }

@@ -75,4 +75,36 @@ public class MaterialTests : EngineTest
         renderer.GetPropertyBlock(block);
         Assert.Equal((0.5f, false), (block.GetFloat("_fade"), block.HasOwn("_shadow")));
     }
+
+    [Fact]
+    public void ClonesOfDrawnThingsAreWhole()
+    {
+        var car = new SceneObject("Car", typeof(MeshFilter), typeof(MeshRenderer), typeof(LodGroup));
+        var paint = new Material(_road) { Name = "paint", Queue = 2024, MainTexture = Texture.Black };
+        paint.SetMatrix("_place", Matrix4x4.Scale(Vector3.One));
+        paint.EnableKeyword("_MODE_DRY");
+        var renderer = car.GetComponent<MeshRenderer>()!;
+        renderer.SharedMaterial = paint;
+        car.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box();
+        car.GetComponent<LodGroup>()!.SetLods(new Lod(0.1f, renderer));
+
+        SceneObject copy = EngineObject.Clone(car);
+        var copied = copy.GetComponent<MeshRenderer>()!;
+        Assert.Same(paint, copied.SharedMaterial);
+        Assert.Same(copied, copy.GetComponent<LodGroup>()!.GetLods()[0].Renderers[0]);
+        Assert.Same(copy.GetComponent<LodGroup>(), copied.LodGroup);
+
+        Material other = EngineObject.Clone(paint);
+        Assert.Equal((_road, 2024, Texture.Black), (other.Shader, other.Queue, other.MainTexture));
+        Assert.Equal((Matrix4x4.Scale(Vector3.One), true), (other.GetMatrix("_place"), other.IsKeywordEnabled("_MODE_DRY")));
+
+        Mesh mesh = Shapes.Cylinder();
+        using var file = new MemoryStream();
+        ((IPayload)mesh).WritePayload(file);
+        var read = new Mesh();
+        ((IPayload)read).ReadPayload(file.ToArray());
+        Assert.Equal((mesh.Vertices, mesh.Uv, mesh.Triangles, mesh.Bounds), (read.Vertices, read.Uv, read.Triangles, read.Bounds), ((Vector3[], Vector2[], int[], Bounds) a, (Vector3[], Vector2[], int[], Bounds) b) =>
+            a.Item1.SequenceEqual(b.Item1) && a.Item2.SequenceEqual(b.Item2) && a.Item3.SequenceEqual(b.Item3) && a.Item4 == b.Item4);
+        Assert.Throws<FormatException>(() => ((IPayload)read).ReadPayload(file.ToArray()[..200]));
+    }
 }

@@ -1,0 +1,73 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public sealed partial class Mesh : IPayload
+{
+    private const uint FileMark = 0x4853454D; // "MESH"
+
+    string IPayload.PayloadKind => "mesh";
+
+    /// <summary>Mark, channels (bytes a vertex, then the values), sub-meshes (topology, count, indices), bounds.</summary>
+    void IPayload.WritePayload(Stream target)
+    {
+        using var writer = new BinaryWriter(target, System.Text.Encoding.UTF8, leaveOpen: true);
+        writer.Write(FileMark);
+        writer.Write(VertexCount);
+        foreach (MeshChannel channel in _channels)
+        {
+            writer.Write(channel.Count > 0 ? channel.Stride : 0);
+            writer.Write(channel.Bytes);
+        }
+        writer.Write(_parts.Count);
+        foreach (SubMesh part in _parts)
+        {
+            writer.Write((int)part.Topology);
+            writer.Write(part.Count);
+            writer.Write(MemoryMarshal.AsBytes(part.Indices.AsSpan(0, part.Count)));
+        }
+        writer.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Bounds>(in _bounds)));
+    }
+
+    void IPayload.ReadPayload(byte[] content)
+    {
+        ReadOnlySpan<byte> rest = content;
+        if (Take<uint>(ref rest) != FileMark) throw new FormatException("this is no mesh");
+        int vertices = Take<int>(ref rest);
+        foreach (MeshChannel channel in _channels)
+        {
+            int stride = Take<int>(ref rest);
+            if (stride > 0) channel.Write(TakeBytes(ref rest, (long)stride * vertices), stride);
+            else channel.Clear();
+        }
+        VertexCount = vertices;
+        _parts.Clear();
+        int parts = Take<int>(ref rest);
+        for (int i = 0; i < parts; i++)
+        {
+            var topology = (MeshTopology)Take<int>(ref rest);
+            ReadOnlySpan<int> indices = MemoryMarshal.Cast<byte, int>(TakeBytes(ref rest, (long)Take<int>(ref rest) * sizeof(int)));
+            foreach (int index in indices)
+                if ((uint)index >= (uint)vertices) throw new FormatException("an index names no vertex");
+            var part = new SubMesh();
+            part.Set(indices, topology);
+            _parts.Add(part);
+        }
+        IndexVersion++;
+        Bounds = Take<Bounds>(ref rest);
+
+        static T Take<T>(ref ReadOnlySpan<byte> rest) where T : unmanaged => MemoryMarshal.Read<T>(TakeBytes(ref rest, System.Runtime.CompilerServices.Unsafe.SizeOf<T>()));
+
+        static ReadOnlySpan<byte> TakeBytes(ref ReadOnlySpan<byte> rest, long count)
+        {
+            if (count < 0 || count > rest.Length) throw new FormatException("the mesh ends too early");
+            ReadOnlySpan<byte> taken = rest[..(int)count];
+            rest = rest[(int)count..];
+            return taken;
+        }
+    }
+
+    void IPayload.CopyPayload(EngineObject original) => CopyFrom((Mesh)original);
+
+    void IPayload.BecomeStandIn() => CopyFrom(Shapes.Box());
+}
