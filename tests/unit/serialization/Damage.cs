@@ -1,0 +1,22 @@
+namespace Zorvik.Tests.Serialization;
+
+/// <summary>What happens to data on its way: an end cut off, bits flipped, numbers inflated.</summary>
+internal static class Damage
+{
+    public static byte[] Some(byte[] whole, Random random)
+    {
+        var data = (byte[])whole.Clone();
+        switch (random.Next(3))
+        {
+            case 0:
+                return data[..random.Next(data.Length)];
+            case 1:
+                for (int i = random.Next(1, 8); i > 0; i--) data[random.Next(data.Length)] ^= (byte)(1 << random.Next(8));
+                return data;
+            default:
+                int place = random.Next(data.Length);
+                for (int i = place; i < Math.Min(place + 4, data.Length); i++) data[i] = i == place + 3 ? (byte)0x7F : (byte)0xFF;
+                return data;
+        }
+    }
+}
