@@ -3,14 +3,11 @@ namespace Zorvik.Serialization;
 /// <summary>Reads plain little-endian data, and never makes room for more than the data can hold.</summary>
 public class BinaryReader : System.IO.BinaryReader
 {
-    /// <summary>What a stream that can't tell its length is trusted with.</summary>
-    private const long UnknownLength = 1 << 20;
-
-    public BinaryReader(Stream input) : base(input, BinaryWriter.TextEncoding)
+    public BinaryReader(Stream input) : base(input.CanSeek ? input : ReadWhole(input), BinaryWriter.TextEncoding)
     {
     }
 
-    internal long BytesLeft => BaseStream.CanSeek ? Math.Max(0, BaseStream.Length - BaseStream.Position) : UnknownLength;
+    internal long BytesLeft => Math.Max(0, BaseStream.Length - BaseStream.Position);
 
     /// <summary>Fewer bytes than asked when the data ends first.</summary>
     public override byte[] ReadBytes(int count) => base.ReadBytes((int)Math.Min(count, BytesLeft));
@@ -67,5 +64,13 @@ public class BinaryReader : System.IO.BinaryReader
         if (count < 0) throw new InvalidDataException($"A negative count: {count}");
         if ((long)count * leastBytesEach > BytesLeft) throw new EndOfStreamException($"The data ends before {count} items");
         return count;
+    }
+
+    private static MemoryStream ReadWhole(Stream input)
+    {
+        var whole = new MemoryStream();
+        using (input) input.CopyTo(whole);
+        whole.Position = 0;
+        return whole;
     }
 }

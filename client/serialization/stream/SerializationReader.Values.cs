@@ -31,12 +31,12 @@ public sealed partial class SerializationReader
     private string ReadTokenizedString(int bucket)
     {
         long index = bucket + 128L * ReadVarint32();
-        long position = BaseStream.CanSeek ? BaseStream.Position : -1;
+        long position = BaseStream.Position;
         if (index < _stringTokenList.Count)
         {
             StringToken known = _stringTokenList[(int)index];
             // After a step back the text of a first occurrence stands here once more.
-            if (position >= 0 && known.Position == position) ReadStringDirect();
+            if (known.Position == position) ReadStringDirect();
             return known.Text;
         }
         string text = ReadStringDirect();

@@ -11,7 +11,7 @@ public sealed partial class SerializationReader : BinaryReader
     private readonly int _endPosition;
     private readonly List<StringToken> _stringTokenList = [];
 
-    /// <param name="Position">Where the text itself stands, -1 when the stream can't tell.</param>
+    /// <param name="Position">Where the text itself stands.</param>
     private readonly record struct StringToken(string Text, long Position);
 
     /// <summary>A reader over content without a header.</summary>
@@ -23,7 +23,7 @@ public sealed partial class SerializationReader : BinaryReader
     /// <param name="length">-1 reads a header; anything else is the content's length.</param>
     public SerializationReader(Stream stream, int length) : base(stream)
     {
-        _startPosition = stream.CanSeek ? (int)stream.Position : 0;
+        _startPosition = (int)BaseStream.Position;
         if (length == -1)
         {
             length = ReadInt32();
@@ -34,7 +34,7 @@ public sealed partial class SerializationReader : BinaryReader
             }
         }
         _endPosition = length == 0 ? 0 : _startPosition + length;
-        _afterHeaderPosition = stream.CanSeek ? (int)stream.Position : 0;
+        _afterHeaderPosition = (int)BaseStream.Position;
     }
 
     /// <summary>-1 when the end isn't known.</summary>

@@ -1,0 +1,177 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+using BinaryReader = Zorvik.Serialization.BinaryReader;
+using BinaryWriter = Zorvik.Serialization.BinaryWriter;
+
+namespace Zorvik.Common;
+
+/// <summary>
+/// References: the number of the instance's own type, the instance's number among those of its type, and whether it stands here for the first time.
+/// The instance's body follows at once, or, in iterative mode, waits on a stack until the root is through.
+/// </summary>
+public abstract partial class DtdBinder
+{
+    private const int NoType = -1;
+
+    /// <summary>Older data has every body right behind its reference.</summary>
+    private const int FirstIterativeVersion = 3;
+
+    private readonly record struct WriteReferenceData(DtdType Type, object Data);
+
+    private readonly record struct ReadReferenceData(DtdType Type, object? Data);
+
+    private readonly Stack<WriteReferenceData> _writeReferenceStack = new();
+    private readonly Stack<ReadReferenceData> _readReferenceStack = new();
+    private readonly List<Action> _postponed = [];
+
+    /// <summary>Long chains of objects then don't deepen the call stack. Data is read back in the mode in which it was written.</summary>
+    public virtual bool IterativeSerializationEnabled => false;
+
+    public virtual DtdWriteInstance GetReferenceWriter(DtdType type) => IsIterative(type) ? WriteReferenceIterative : WriteReference;
+    public virtual DtdReadInstance GetReferenceReader(DtdType type) => IsReadIteratively(type) ? ReadReferenceIterative : ReadReference;
+    public virtual DtdSkipInstance GetReferenceSkiper(DtdType type) => IsReadIteratively(type) ? SkipReferenceIterative : SkipReference;
+
+    private bool IsIterative(DtdType type) => IterativeSerializationEnabled && !IsObjectSystem(type);
+    private bool IsReadIteratively(DtdType type) => IsIterative(type) && Serializer.Version >= FirstIterativeVersion;
+
+    internal void ClearReferences()
+    {
+        _writeReferenceStack.Clear();
+        _readReferenceStack.Clear();
+        _postponed.Clear();
+    }
+
+    /// <summary>Objects of this type are handed out before their fields are read, so nothing may hash or compare them yet.</summary>
+    protected bool HasBodyLater(DtdType type) => type.IsReferencable && IsReadIteratively(type);
+
+    /// <summary>Waits until every body is read.</summary>
+    protected void Postpone(Action action) => _postponed.Add(action);
+
+    /// <summary>Writes the bodies that wait, last in, first out; they may bring others.</summary>
+    internal void WriteReferences(BinaryWriter writer)
+    {
+        while (_writeReferenceStack.TryPop(out WriteReferenceData waiting)) waiting.Type.Writer(writer, waiting.Type, waiting.Data);
+    }
+
+    internal void ReadReferences(BinaryReader reader)
+    {
+        while (_readReferenceStack.TryPop(out ReadReferenceData waiting))
+        {
+            object? data = waiting.Data;
+            if (data is null) waiting.Type.Skiper(reader, waiting.Type);
+            else waiting.Type.Reader(reader, waiting.Type, ref data);
+        }
+        foreach (Action action in _postponed) action();
+        _postponed.Clear();
+    }
+
+    protected void WriteReference(BinaryWriter writer, DtdType type, object? data)
+    {
+        if (!TryBeginInstance(writer, data, out DtdType? own)) return;
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        own.Writer(writer, own, data);
+    }
+
+    private void WriteReferenceIterative(BinaryWriter writer, DtdType type, object? data)
+    {
+        if (TryBeginInstance(writer, data, out DtdType? own)) _writeReferenceStack.Push(new WriteReferenceData(own, data!));
+    }
+
+    /// <summary>Writes all but the body. Answers whether the body is still to come.</summary>
+    private bool TryBeginInstance(BinaryWriter writer, object? data, [NotNullWhen(true)] out DtdType? own)
+    {
+        own = null;
+        if (data is Array or EngineObject)
+        {
+            DtdTools.LogError($"{data.GetType()} can't be stored by value, stored none instead");
+            data = null;
+        }
+        if (data is null)
+        {
+            writer.Write(NoType);
+            return false;
+        }
+        own = Serializer.GetDtdType(data.GetType());
+        writer.Write(own.Index);
+        bool isKnown = own.InstancesToIndex.TryGetValue(data, out int index);
+        if (!isKnown) own.InstancesToIndex.Add(data, index = own.InstancesToIndex.Count);
+        writer.Write(index);
+        writer.Write(!isKnown);
+        return !isKnown;
+    }
+
+    protected void ReadReference(BinaryReader reader, DtdType type, ref object? data) => ReadReference(reader, type, ref data, build: true);
+
+    /// <summary>Objects of a field that is gone are still built: fields that remain may refer to them later.</summary>
+    protected void SkipReference(BinaryReader reader, DtdType type)
+    {
+        object? unused = null;
+        ReadReference(reader, type, ref unused, build: type.BindData is not null);
+    }
+
+    private void ReadReference(BinaryReader reader, DtdType type, ref object? data, bool build)
+    {
+        if (!TryFindInstance(reader, type, ref data, build, out DtdType? own, out int index)) return;
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        object? instance = own.Instances[index];
+        if (instance is null)
+        {
+            own.Skiper(reader, own);
+            return;
+        }
+        own.Reader(reader, own, ref instance);
+        own.Instances[index] = instance;
+        data = Fits(own, type) ? instance : null;
+    }
+
+    private void ReadReferenceIterative(BinaryReader reader, DtdType type, ref object? data) =>
+        ReadReferenceIterative(reader, type, ref data, build: true);
+
+    private void SkipReferenceIterative(BinaryReader reader, DtdType type)
+    {
+        object? unused = null;
+        ReadReferenceIterative(reader, type, ref unused, build: type.BindData is not null);
+    }
+
+    private void ReadReferenceIterative(BinaryReader reader, DtdType type, ref object? data, bool build)
+    {
+        if (TryFindInstance(reader, type, ref data, build, out DtdType? own, out int index))
+            _readReferenceStack.Push(new ReadReferenceData(own, own.Instances[index]));
+    }
+
+    /// <summary>
+    /// Reads all but the body, and answers whether the body is still to come. An object that already stands in the slot and fits is filled again.
+    /// </summary>
+    /// <param name="build">False where nothing may come of the instance: its body is only read past.</param>
+    private bool TryFindInstance(
+        BinaryReader reader, DtdType type, ref object? data, bool build, [NotNullWhen(true)] out DtdType? own, out int index)
+    {
+        own = null;
+        index = 0;
+        int typeIndex = reader.ReadInt32();
+        if (typeIndex == NoType)
+        {
+            data = null;
+            return false;
+        }
+        own = Serializer.GetDtdType(typeIndex);
+        index = reader.ReadInt32();
+        if (!reader.ReadBoolean())
+        {
+            object? known = own.Instances[index];
+            data = Fits(own, type) ? known : null;
+            return false;
+        }
+
+        if (index != own.Instances.Count) throw new InvalidDataException($"Instance {index} of {own.Name} stands where {own.Instances.Count} should");
+        object? instance = null;
+        if (build && own.BindData is not null)
+            instance = data is not null && own.BindData.IsInstanceOfType(data) ? data : own.InstanceCreator!(own);
+        own.Instances.Add(instance);
+        data = Fits(own, type) ? instance : null;
+        return true;
+    }
+
+    private bool Fits(DtdType own, DtdType slot) =>
+        own.BindData is not null && slot.BindData is not null && (own.BindData == slot.BindData || IsIsAssignableFrom(own.BindData, slot.BindData));
+}

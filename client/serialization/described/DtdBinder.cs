@@ -1,0 +1,136 @@
+using System.Reflection;
+using System.Text;
+
+namespace Zorvik.Common;
+
+/// <summary>
+/// What the serializer asks about live types, and the encodings that it knows. This base holds the built-in types, references and class bodies;
+/// how the program's own types look is up to the derived binders.
+/// </summary>
+public abstract partial class DtdBinder
+{
+    public const string EnclosingSuffix = "+";
+    public const string GenericPrefix = "`";
+    public const string GroupPrefix = "[";
+    public const string GroupSuffix = "]";
+    public const string GroupSeparator = ",";
+    public const string NameSpaceSeparator = ".";
+    public const string EnumerationName = "Enum";
+    public const string ListName = "List";
+    public const string DictionaryName = "Dictionary";
+    public const string DateTimeName = "DateTime";
+    public const string StringName = "String";
+
+    /// <summary>Longer names come from damaged data whose types contain each other.</summary>
+    private const int LongestTypeName = 4096;
+
+    public DtdSerializer Serializer { get; internal set; } = null!;
+
+    /// <summary>The built-in types. Their order matters: a value takes the first that fits.</summary>
+    public List<DtdType> Types { get; } = [];
+
+    /// <summary>Whether a field is written, or read. It has its live field.</summary>
+    public abstract bool IsSerializable(DtdField field, bool read);
+
+    /// <summary>The instance fields that a type itself declares, or an enumeration's members, in the order of declaration.</summary>
+    public abstract IReadOnlyList<FieldInfo> GetFields(Type type);
+    public abstract void GetField(Type container, FieldInfo field, out Type fieldType, out string name, out int defaultValue);
+    public abstract DtdCreateInstance GetInstanceCreator(DtdType type);
+    public abstract bool IsIsAssignableFrom(Type type, Type expected);
+    public abstract Type? GetBindTypeByFullName(DtdType type);
+    public abstract DtdReadField GetFieldReader();
+    public abstract DtdWriteField GetFieldWriter();
+    public abstract IReadOnlyList<Type> GetSubTypes(Type type);
+    public abstract Type? GetParentType(Type type);
+    public abstract IReadOnlyList<Type> GetInterfaces(Type type);
+    public abstract Type GetGenericDefinition(Type type);
+    public abstract DtdTypeFlags GetFlags(Type type);
+    public abstract void DecomposeTypeName(Type type, out string name, out string nameSpace, out Type? enclosingType, out string assembly);
+
+    /// <summary>All types of some stored data have met their live types.</summary>
+    public virtual void BindingIsFinish()
+    {
+    }
+
+    /// <summary>A chance to complain about an entry that was just written and couldn't be found again.</summary>
+    public virtual void CheckComposeTypeName(DtdType type)
+    {
+    }
+
+    /// <summary>Reads past a field.</summary>
+    public virtual DtdReadField GetFieldSkiper() => static (reader, field, _) => field.Type.SkiperReference(reader, field.Type);
+
+    /// <summary>Registers a type with an encoding of its own.</summary>
+    public DtdType AddType(string bindName, Type type, DtdWriteInstance writer, DtdReadInstance reader, DtdSkipInstance skiper)
+    {
+        var entry = new DtdType { BindName = bindName, Name = bindName, BindData = type, Writer = writer, Reader = reader, Skiper = skiper };
+        Types.Add(entry);
+        return entry;
+    }
+
+    public DtdType? FindDtdTypeByName(string bindName)
+    {
+        foreach (DtdType type in Types)
+        {
+            if (type.BindName == bindName) return type;
+        }
+        return null;
+    }
+
+    /// <summary>The first built-in that handles a live type.</summary>
+    public DtdType? FindType(Type type)
+    {
+        foreach (DtdType candidate in Types)
+        {
+            if (IsIsAssignableFrom(type, candidate.BindData!)) return candidate;
+        }
+        return null;
+    }
+
+    /// <summary>The slot that takes anything.</summary>
+    public static bool IsObjectSystem(DtdType type) => type is { Name: "Object", NameSpace: "System" };
+
+    /// <summary>The name under which a stored type is looked up, as in "A.C+B,M" or "A.G`1[[A.B,M]],M".</summary>
+    public virtual string ComposeTypeFullName(DtdType type)
+    {
+        var text = new StringBuilder();
+        AppendFullName(text, type);
+        return text.ToString();
+    }
+
+    private static void AppendFullName(StringBuilder text, DtdType type)
+    {
+        if (type.NameSpace.Length > 0) text.Append(type.NameSpace).Append(NameSpaceSeparator);
+        AppendEnclosingTypeNames(text, type);
+        text.Append(type.Name);
+        if (type.SubTypes.Count > 0)
+        {
+            text.Append(GenericPrefix).Append(type.SubTypes.Count).Append(GroupPrefix);
+            for (int i = 0; i < type.SubTypes.Count; i++)
+            {
+                if (i > 0) text.Append(GroupSeparator);
+                text.Append(GroupPrefix);
+                CheckLength(text);
+                AppendFullName(text, type.SubTypes[i]);
+                text.Append(GroupSuffix);
+            }
+            text.Append(GroupSuffix);
+        }
+        text.Append(GroupSeparator).Append(type.Assembly);
+    }
+
+    private static void AppendEnclosingTypeNames(StringBuilder text, DtdType type)
+    {
+        int start = text.Length;
+        for (DtdType? outer = type.EnclosingType; outer is not null; outer = outer.EnclosingType)
+        {
+            text.Insert(start, outer.Name + EnclosingSuffix);
+            CheckLength(text);
+        }
+    }
+
+    private static void CheckLength(StringBuilder text)
+    {
+        if (text.Length > LongestTypeName) throw new InvalidDataException("Stored types contain each other without end");
+    }
+}

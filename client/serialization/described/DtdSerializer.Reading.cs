@@ -1,0 +1,222 @@
+using System.Reflection;
+using BinaryReader = Zorvik.Serialization.BinaryReader;
+
+namespace Zorvik.Common;
+
+/// <summary>
+/// Stored data comes from servers and other players too. Counts are checked against the bytes left, types are found in a closed registry only,
+/// and nesting ends with an error before the stack does, so data with long chains of objects is read on a thread with a large stack.
+/// </summary>
+public partial class DtdSerializer
+{
+    private const int LeastTypeBytes = 13 * sizeof(int);
+    private const int LeastFieldBytes = 4 * sizeof(int);
+    private const int LeastInstanceBytes = 2 * sizeof(int) + 1;
+
+    /// <summary>The last version that has lists of bytes and of vectors in the general encoding under a name of their own.</summary>
+    private const int LastGeneralListVersion = 3;
+
+    /// <summary>Bodies without any content that data may have beyond its bytes.</summary>
+    private const int SpareBodies = 1 << 16;
+
+    private long _bodiesLeft;
+
+    /// <param name="instance">On entry the object to read into, or none; on return the root.</param>
+    public void Deserialize(System.IO.BinaryReader reader, ref object? instance)
+    {
+        if (instance is not null) DtdTypeRegistry.Allow(instance.GetType());
+        BinaryReader content = reader as BinaryReader ?? new BinaryReader(reader.BaseStream);
+        _bodiesLeft = content.BytesLeft + SpareBodies;
+        _binder.ClearReferences();
+
+        _version = content.ReadInt32();
+        ReadStrings(content);
+        ReadTypes(content);
+        BindTypes();
+        ReadObject(content, ref instance);
+        _binder.ReadReferences(content);
+        foreach (DtdType type in _types) type.Instances.Clear();
+    }
+
+    /// <summary>Each body takes some bytes; data that claims many empty ones would keep the reader busy for ever.</summary>
+    internal void CountBody()
+    {
+        if (--_bodiesLeft < 0) throw new InvalidDataException("More objects than the data can hold");
+    }
+
+    private void ReadStrings(BinaryReader reader)
+    {
+        _strings.Clear();
+        _stringsToIndex.Clear();
+        int count = reader.CheckCount(reader.ReadInt32(), leastBytesEach: 1);
+        for (int i = 0; i < count; i++) _strings.Add(reader.ReadString());
+    }
+
+    private void ReadTypes(BinaryReader reader)
+    {
+        _types.Clear();
+        _bindTypesToDtdTypes.Clear();
+        _hasStoredTypes = true;
+        int count = reader.CheckCount(reader.ReadInt32(), LeastTypeBytes);
+        for (int i = 0; i < count; i++) _types.Add(new DtdType { Index = i });
+
+        DtdType? bytes = null, vectors = null;
+        foreach (DtdType type in _types)
+        {
+            ReadType(reader, type);
+            if (type.Name == "Byte") bytes = type;
+            if (type.Name == "Vector4") vectors = type;
+        }
+        CheckParents();
+        if (_version > LastGeneralListVersion) return;
+        foreach (DtdType type in _types)
+        {
+            DtdType? item = type.BindName switch { "List<byte>" => bytes, "List<Vector4>" => vectors, _ => null };
+            if (item is null) continue;
+            type.BindName = type.Name = DtdBinder.ListName;
+            type.SubTypes.Clear();
+            type.SubTypes.Add(item);
+        }
+    }
+
+    private void ReadType(BinaryReader reader, DtdType type)
+    {
+        type.Flags = (DtdTypeFlags)reader.ReadInt32();
+        type.BindName = ReadString(reader);
+        type.Name = ReadString(reader);
+        type.NameSpace = ReadString(reader);
+        type.Assembly = ReadString(reader);
+        type.EnclosingType = ReadOptionalType(reader);
+        type.ParentType = ReadOptionalType(reader);
+        type.GenericDefinition = ReadOptionalType(reader);
+        ReadIndexes(reader, type.Interfaces);
+        type.Attributes = reader.ReadInt32();
+        ReadIndexes(reader, type.SubTypes);
+        int fieldCount = reader.CheckCount(reader.ReadInt32(), LeastFieldBytes);
+        for (int i = 0; i < fieldCount; i++)
+        {
+            type.Fields.Add(new DtdField
+            {
+                Name = ReadString(reader),
+                Type = _types[reader.ReadInt32()],
+                DefaultValue = reader.ReadInt32(),
+                Attributes = reader.ReadInt32(),
+            });
+        }
+        reader.CheckCount(reader.ReadInt32(), LeastInstanceBytes);
+    }
+
+    private DtdType? ReadOptionalType(BinaryReader reader) => reader.ReadInt32() is >= 0 and var index ? _types[index] : null;
+
+    private void ReadIndexes(BinaryReader reader, List<DtdType> types)
+    {
+        int count = reader.CheckCount(reader.ReadInt32(), sizeof(int));
+        for (int i = 0; i < count; i++) types.Add(_types[reader.ReadInt32()]);
+    }
+
+    /// <summary>Nobody is an ancestor of itself. Each chain is walked up to where an earlier walk came by.</summary>
+    private void CheckParents()
+    {
+        var walks = new int[_types.Count];
+        for (int i = 0; i < walks.Length; i++)
+        {
+            for (DtdType? type = _types[i]; type is not null && walks[type.Index] != i + 1; type = type.ParentType)
+            {
+                if (walks[type.Index] != 0) break;
+                walks[type.Index] = i + 1;
+                if (type.ParentType is { } parent && walks[parent.Index] == i + 1) throw new InvalidDataException($"{type.Name} is its own ancestor");
+            }
+        }
+    }
+
+    /// <summary>Finds the live types that answer to the stored names first, then how to read or skip their values.</summary>
+    private void BindTypes()
+    {
+        foreach (DtdType type in _types)
+        {
+            type.BindData = _binder.GetBindTypeByFullName(type);
+            if (type.BindData is not null) _bindTypesToDtdTypes.Add(type.BindData, type);
+        }
+        foreach (DtdType type in _types) BindType(type);
+        _binder.BindingIsFinish();
+    }
+
+    private void BindType(DtdType type)
+    {
+        DtdType? builtIn = _binder.FindDtdTypeByName(type.BindName);
+        bool isBound = type.BindData is not null, hasParent = type.ParentType is not null;
+        if (isBound) type.InstanceCreator = _binder.GetInstanceCreator(type);
+
+        type.Skiper = builtIn?.Skiper ?? _binder.GetClassSkiper(hasParent);
+        type.Reader = isBound ? builtIn?.Reader ?? _binder.GetClassReader(hasParent) : SkipBody;
+        type.ReadsInto = builtIn is null || type.IsReferencable;
+        BindFields(type, isBound && builtIn is null);
+
+        type.SkiperReference = type.IsReferencable ? _binder.GetReferenceSkiper(type) : type.Skiper;
+        if (type.IsReferencable) type.ReaderReference = isBound ? _binder.GetReferenceReader(type) : SkipValue;
+        else type.ReaderReference = isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStructure : type.Reader;
+    }
+
+    /// <summary>A structure that has become a class may still be missing where its fields are to go.</summary>
+    private static void ReadFormerStructure(BinaryReader reader, DtdType type, ref object? data)
+    {
+        data ??= type.InstanceCreator!(type);
+        type.Reader(reader, type, ref data);
+    }
+
+    private static void SkipBody(BinaryReader reader, DtdType type, ref object? data)
+    {
+        type.Skiper(reader, type);
+        data = null;
+    }
+
+    private static void SkipValue(BinaryReader reader, DtdType type, ref object? data)
+    {
+        type.SkiperReference(reader, type);
+        data = null;
+    }
+
+    private void BindFields(DtdType type, bool isRead)
+    {
+        foreach (DtdField field in type.Fields)
+        {
+            if (isRead && field.Type.BindData is not null) field.BindData = BindFieldByNameAndType(type.BindData!, field);
+            bool hasField = field.BindData is not null && _binder.IsSerializable(field, read: true);
+            field.Reader = hasField ? _binder.GetFieldReader() : _binder.GetFieldSkiper();
+        }
+    }
+
+    /// <summary>The live field of the same name and the same type, on the type itself or further up.</summary>
+    private FieldInfo? BindFieldByNameAndType(Type container, DtdField field)
+    {
+        for (Type? level = container; level is not null; level = _binder.GetParentType(level))
+        {
+            foreach (FieldInfo candidate in _binder.GetFields(level))
+            {
+                _binder.GetField(level, candidate, out Type fieldType, out string name, out _);
+                if (name == field.Name && fieldType == field.Type.BindData) return candidate;
+            }
+        }
+        return null;
+    }
+
+    private void ReadObject(BinaryReader reader, ref object? instance)
+    {
+        int index = reader.ReadInt32();
+        if (index < 0)
+        {
+            instance = null;
+            return;
+        }
+        DtdType type = _types[index];
+        if (type.BindData is not null)
+        {
+            type.ReaderReference(reader, type, ref instance);
+        }
+        else
+        {
+            type.SkiperReference(reader, type);
+            instance = null;
+        }
+    }
+}

@@ -1,0 +1,145 @@
+using System.Reflection;
+using BinaryWriter = Zorvik.Serialization.BinaryWriter;
+
+namespace Zorvik.Common;
+
+/// <summary>The objects are written first, into memory, so that all types and texts are known before they are written in front of them.</summary>
+public partial class DtdSerializer
+{
+    private bool _hasStoredTypes;
+
+    public void Serialize(System.IO.BinaryWriter writer, object? data)
+    {
+        StartWriting(data);
+        using var objects = new MemoryStream();
+        using var types = new MemoryStream();
+        WriteObject(new BinaryWriter(objects), data);
+        WriteTypes(new BinaryWriter(types));
+
+        writer.Write(_version);
+        writer.Write(_strings.Count);
+        foreach (string text in _strings) writer.Write(text);
+        _strings.Clear();
+        _stringsToIndex.Clear();
+        writer.Write(types.GetBuffer(), 0, (int)types.Length);
+        writer.Write(objects.GetBuffer(), 0, (int)objects.Length);
+    }
+
+    /// <summary>Types met in earlier writes stay known; those that came out of stored data are described anew, as they are today.</summary>
+    private void StartWriting(object? data)
+    {
+        if (data is not null) DtdTypeRegistry.Allow(data.GetType());
+        if (_hasStoredTypes)
+        {
+            _types.Clear();
+            _bindTypesToDtdTypes.Clear();
+            _hasStoredTypes = false;
+        }
+        _version = CurrentVersion;
+        _strings.Clear();
+        _stringsToIndex.Clear();
+        _binder.ClearReferences();
+        ClearInstances();
+    }
+
+    private void WriteObject(BinaryWriter writer, object? data)
+    {
+        if (data is null)
+        {
+            writer.Write(-1);
+            return;
+        }
+        DtdType type = GetDtdType(data.GetType());
+        writer.Write(type.Index);
+        type.WriterReference(writer, type, data);
+        _binder.WriteReferences(writer);
+    }
+
+    private void WriteTypes(BinaryWriter writer)
+    {
+        writer.Write(_types.Count);
+        foreach (DtdType type in _types)
+        {
+            writer.Write((int)type.Flags);
+            WriteString(writer, type.BindName);
+            WriteString(writer, type.Name);
+            WriteString(writer, type.NameSpace);
+            WriteString(writer, type.Assembly);
+            writer.Write(type.EnclosingType?.Index ?? -1);
+            writer.Write(type.ParentType?.Index ?? -1);
+            writer.Write(type.GenericDefinition?.Index ?? -1);
+            WriteIndexes(writer, type.Interfaces);
+            writer.Write(0);
+            WriteIndexes(writer, type.SubTypes);
+            writer.Write(type.Fields.Count);
+            foreach (DtdField field in type.Fields)
+            {
+                WriteString(writer, field.Name);
+                writer.Write(field.Type.Index);
+                writer.Write(field.DefaultValue);
+                writer.Write(0);
+            }
+            writer.Write(type.InstancesToIndex.Count);
+            _binder.CheckComposeTypeName(type);
+            type.InstancesToIndex.Clear();
+        }
+    }
+
+    private static void WriteIndexes(BinaryWriter writer, List<DtdType> types)
+    {
+        writer.Write(types.Count);
+        foreach (DtdType type in types) writer.Write(type.Index);
+    }
+
+    /// <summary>The description of a live type, made on first request.</summary>
+    public DtdType GetDtdType(Type type) => _bindTypesToDtdTypes.TryGetValue(type, out DtdType? known) ? known : CreateDtdType(type);
+
+    /// <summary>An entry is registered before anything it refers to is looked up, so types that refer to each other end.</summary>
+    private DtdType CreateDtdType(Type live)
+    {
+        var type = new DtdType { BindData = live, Flags = _binder.GetFlags(live), Index = _types.Count };
+        _bindTypesToDtdTypes.Add(live, type);
+        _types.Add(type);
+
+        if (type.IsGeneric) type.GenericDefinition = GetDtdType(_binder.GetGenericDefinition(live));
+        if (_binder.GetParentType(live) is { } parent) type.ParentType = GetDtdType(parent);
+        foreach (Type contract in _binder.GetInterfaces(live)) type.Interfaces.Add(GetDtdType(contract));
+        _binder.DecomposeTypeName(live, out string name, out string nameSpace, out Type? enclosing, out string assembly);
+        (type.Name, type.NameSpace, type.Assembly) = (name, nameSpace, assembly);
+        if (enclosing is not null) type.EnclosingType = GetDtdType(enclosing);
+        foreach (Type sub in _binder.GetSubTypes(live)) type.SubTypes.Add(GetDtdType(sub));
+
+        DtdType? builtIn = _binder.FindType(live);
+        type.BindName = builtIn?.BindName ?? name;
+        type.Writer = builtIn?.Writer ?? _binder.GetClassWriter(type.ParentType is not null);
+        type.WriterReference = type.IsReferencable ? _binder.GetReferenceWriter(type) : type.Writer;
+
+        foreach (FieldInfo field in _binder.GetFields(live)) AddField(type, live, field);
+        if (builtIn is null) Complain(type);
+        return type;
+    }
+
+    private void AddField(DtdType type, Type live, FieldInfo liveField)
+    {
+        _binder.GetField(live, liveField, out Type fieldType, out string name, out int defaultValue);
+        var field = new DtdField { Name = name, DefaultValue = defaultValue, BindData = liveField };
+        if (!_binder.IsSerializable(field, read: false)) return;
+        if (fieldType.IsArray || Nullable.GetUnderlyingType(fieldType) is not null)
+        {
+            DtdTools.LogError($"Dtd array not supported (parent = {live.FullName} field = {name}");
+            return;
+        }
+        field.Type = GetDtdType(fieldType);
+        field.Writer = _binder.GetFieldWriter();
+        type.Fields.Add(field);
+    }
+
+    private static void Complain(DtdType type)
+    {
+        bool isPlainClass = !type.HasFlag(DtdTypeFlags.Interface | DtdTypeFlags.GenericParameter | DtdTypeFlags.GenericDefinition);
+        if (type.Fields.Count == 0 && isPlainClass && type.ParentType is null && !IsSystem(type) && type.IsSerializable)
+            DtdTools.LogError($"Class {type.Name} ({type.TypeName})has no fields to serialize");
+        if (type.ParentType is { IsCollection: true })
+            DtdTools.LogError($"Class {type.Name} ({type.TypeName}), it's forbidden to inherit the collections");
+    }
+}

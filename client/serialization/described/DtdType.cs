@@ -1,0 +1,108 @@
+using System.Reflection;
+using BinaryReader = Zorvik.Serialization.BinaryReader;
+using BinaryWriter = Zorvik.Serialization.BinaryWriter;
+
+namespace Zorvik.Common;
+
+public delegate void DtdWriteInstance(BinaryWriter writer, DtdType type, object? data);
+
+/// <param name="data">On entry the object to read into, or none; on return the result.</param>
+public delegate void DtdReadInstance(BinaryReader reader, DtdType type, ref object? data);
+public delegate void DtdSkipInstance(BinaryReader reader, DtdType type);
+public delegate void DtdWriteField(BinaryWriter writer, DtdField field, object container);
+public delegate void DtdReadField(BinaryReader reader, DtdField field, object container);
+public delegate object DtdCreateInstance(DtdType type);
+
+[Flags]
+public enum DtdTypeFlags
+{
+    None = 0,
+    Primitive = 1,
+    Interface = 2,
+    Generic = 4,
+    GenericDefinition = 8,
+    GenericParameter = 16,
+    ValueType = 32,
+    Enum = 64,
+    String = 128,
+    Serializable = 256,
+}
+
+/// <summary>A type as stored data describes it, with the live type that answers to its names and the ways to read and write it.</summary>
+public sealed class DtdType
+{
+    /// <summary>The name of the encoding; equal to <see cref="Name"/> for the program's own classes.</summary>
+    public string BindName { get; internal set; } = "";
+    public string Name { get; internal set; } = "";
+    public string NameSpace { get; internal set; } = "";
+    public string Assembly { get; internal set; } = "";
+    public DtdType? ParentType { get; internal set; }
+    public List<DtdType> SubTypes { get; } = [];
+
+    /// <summary>The live type; none when nothing in the program answers to the stored names.</summary>
+    public Type? BindData { get; internal set; }
+
+    /// <summary>What readers of items start from: an instance for value types, else none.</summary>
+    public object? DefaultValue => IsValueType ? InstanceCreator?.Invoke(this) : null;
+
+    /// <summary>The instances read so far, by their stored number.</summary>
+    public List<object?> Instances { get; } = [];
+
+    /// <summary>Write, read and skip a value of this declared type: a reference for classes, else the body itself.</summary>
+    public DtdWriteInstance WriterReference { get; internal set; } = null!;
+    public DtdReadInstance ReaderReference { get; internal set; } = null!;
+    public DtdSkipInstance SkiperReference { get; internal set; } = null!;
+
+    internal DtdWriteInstance Writer { get; set; } = null!;
+    internal DtdReadInstance Reader { get; set; } = null!;
+    internal DtdSkipInstance Skiper { get; set; } = null!;
+    internal DtdCreateInstance? InstanceCreator { get; set; }
+
+    internal DtdType? EnclosingType { get; set; }
+    internal DtdType? GenericDefinition { get; set; }
+    internal List<DtdType> Interfaces { get; } = [];
+    internal List<DtdField> Fields { get; } = [];
+    internal int Attributes { get; set; }
+    internal int Index { get; set; }
+    internal Dictionary<object, int> InstancesToIndex { get; } = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>Reading goes on from the value that a field holds; the other encodings make a new value.</summary>
+    internal bool ReadsInto { get; set; }
+
+    internal DtdTypeFlags Flags { get; set; }
+
+    public bool IsPrimitive { get => HasFlag(DtdTypeFlags.Primitive); set => SetFlag(DtdTypeFlags.Primitive, value); }
+    public bool IsGeneric { get => HasFlag(DtdTypeFlags.Generic); set => SetFlag(DtdTypeFlags.Generic, value); }
+    public bool IsGenericDefinition { get => HasFlag(DtdTypeFlags.GenericDefinition); set => SetFlag(DtdTypeFlags.GenericDefinition, value); }
+    public bool IsValueType { get => HasFlag(DtdTypeFlags.ValueType); set => SetFlag(DtdTypeFlags.ValueType, value); }
+    public bool IsEnum { get => HasFlag(DtdTypeFlags.Enum); set => SetFlag(DtdTypeFlags.Enum, value); }
+    public bool IsString { get => HasFlag(DtdTypeFlags.String); set => SetFlag(DtdTypeFlags.String, value); }
+    public bool IsGenericParameter => HasFlag(DtdTypeFlags.GenericParameter);
+    public bool IsInterface => HasFlag(DtdTypeFlags.Interface);
+    public bool IsSerializable => HasFlag(DtdTypeFlags.Serializable);
+
+    /// <summary>Values are stored as references, each instance once.</summary>
+    public bool IsReferencable => !HasFlag(DtdTypeFlags.ValueType | DtdTypeFlags.Enum | DtdTypeFlags.String);
+
+    public bool IsCollection => BindName is DtdBinder.ListName or DtdBinder.DictionaryName;
+
+    /// <summary>For people: the name with its type arguments.</summary>
+    public string TypeName => SubTypes.Count == 0 ? Name : $"{Name}<{string.Join(", ", SubTypes.Select(type => type.TypeName))}>";
+
+    public bool HasFlag(DtdTypeFlags flag) => (Flags & flag) != 0;
+    public void SetFlag(DtdTypeFlags flag, bool on) => Flags = on ? Flags | flag : Flags & ~flag;
+}
+
+/// <summary>A stored field, with the live field that answers to its name and type.</summary>
+public sealed class DtdField
+{
+    public string Name { get; internal set; } = "";
+    public FieldInfo? BindData { get; internal set; }
+    internal DtdType Type { get; set; } = null!;
+
+    /// <summary>An enumeration member's number.</summary>
+    internal int DefaultValue { get; set; }
+    internal int Attributes { get; set; }
+    internal DtdWriteField Writer { get; set; } = null!;
+    internal DtdReadField Reader { get; set; } = null!;
+}

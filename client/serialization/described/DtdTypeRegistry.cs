@@ -1,0 +1,113 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Text;
+
+namespace Zorvik.Common;
+
+/// <summary>
+/// The types that stored data may name. Data comes from outside too, so a name never finds more than what the program itself expects there:
+/// the types that it asks for or writes, what their stored fields hold, and the classes derived from those.
+/// </summary>
+public static class DtdTypeRegistry
+{
+    private static readonly Lock Gate = new();
+    private static readonly ConcurrentDictionary<Type, bool> Roots = new();
+    private static readonly ConcurrentDictionary<string, Type> ByName = new(StringComparer.Ordinal);
+    private static readonly HashSet<Type> Described = [];
+    private static readonly HashSet<Type> Slots = [];
+    private static readonly Dictionary<Assembly, ILookup<Type, Type>> Derived = [];
+    private static readonly DtdReflectionBinder Binder = new();
+
+    /// <summary>
+    /// Adds a type and all that its stored fields lead to. Reading and writing do this for the root; call it at start-up for types that only
+    /// stand in fields that take any object.
+    /// </summary>
+    public static void Allow(Type type)
+    {
+        if (Roots.ContainsKey(type)) return;
+        lock (Gate)
+        {
+            if (IsOurs(type) && !Derived.ContainsKey(type.Assembly)) AddAssembly(type.Assembly);
+            AddSlot(type);
+        }
+        Roots[type] = true;
+    }
+
+    public static void Allow<T>() => Allow(typeof(T));
+
+    internal static Type? Find(string fullName) => ByName.GetValueOrDefault(fullName);
+
+    /// <summary>A type that a field, an item or the root may hold, with the classes derived from it.</summary>
+    private static void AddSlot(Type type)
+    {
+        if (!Slots.Add(type)) return;
+        Describe(type);
+        if (!IsOurs(type) || type.IsSealed || IsEngineObject(type)) return;
+        foreach (ILookup<Type, Type> derived in Derived.Values)
+        {
+            foreach (Type child in derived[type]) AddSlot(child);
+        }
+    }
+
+    private static void Describe(Type type)
+    {
+        if (type.IsArray || type.IsPointer || type.ContainsGenericParameters || type.IsAssignableTo(typeof(Delegate)) || !Described.Add(type)) return;
+        foreach (Type argument in type.GetGenericArguments()) AddSlot(argument);
+        bool isOurs = IsOurs(type);
+        if (isOurs || HasEncoding(type) || IsEngineObject(type)) ByName[FullNameOf(type)] = type;
+        if (!isOurs || type.IsEnum || IsEngineObject(type)) return;
+
+        if (type.BaseType is { } parent) Describe(parent);
+        foreach (FieldInfo field in Binder.GetFields(type))
+        {
+            var stored = new DtdField { BindData = field };
+            if (Binder.IsSerializable(stored, read: true) || Binder.IsSerializable(stored, read: false)) AddSlot(field.FieldType);
+        }
+    }
+
+    /// <summary>Types that were allowed before may have children in an assembly that joins later.</summary>
+    private static void AddAssembly(Assembly assembly)
+    {
+        ILookup<Type, Type> derived = assembly.GetTypes()
+            .Where(type => !type.IsGenericTypeDefinition && !type.IsEnum && !IsEngineObject(type))
+            .SelectMany(type => type.GetInterfaces().Append(type.BaseType).OfType<Type>().Where(IsOurs), (type, parent) => (type, parent))
+            .ToLookup(pair => pair.parent, pair => pair.type);
+        Derived.Add(assembly, derived);
+        foreach (Type type in Slots.ToArray())
+        {
+            foreach (Type child in derived[type]) AddSlot(child);
+        }
+    }
+
+    private static bool IsEngineObject(Type type) => type.IsAssignableTo(typeof(EngineObject));
+
+    private static bool IsOurs(Type type) => type.Namespace is not { } space || !(IsIn(space, "System") || IsIn(space, "Engine") || IsIn(space, "Microsoft"));
+
+    private static bool IsIn(string space, string root) => space.StartsWith(root, StringComparison.Ordinal) && (space.Length == root.Length || space[root.Length] == '.');
+
+    private static bool HasEncoding(Type type) =>
+        type == typeof(object) || type == typeof(AnimationCurve) || (type.IsValueType && type.Namespace == "Engine") || Binder.FindType(type) is not null;
+
+    /// <summary>The same name that a stored description of the type gives.</summary>
+    private static string FullNameOf(Type type)
+    {
+        var text = new StringBuilder();
+        Binder.DecomposeTypeName(type, out string name, out string nameSpace, out Type? enclosing, out string assembly);
+        if (nameSpace.Length > 0) text.Append(nameSpace).Append(DtdBinder.NameSpaceSeparator);
+        int start = text.Length;
+        for (; enclosing is not null; enclosing = enclosing.DeclaringType)
+        {
+            Binder.DecomposeTypeName(enclosing, out string outer, out _, out _, out _);
+            text.Insert(start, outer + DtdBinder.EnclosingSuffix);
+        }
+        text.Append(name);
+        Type[] arguments = type.GetGenericArguments();
+        if (arguments.Length > 0)
+        {
+            text.Append(DtdBinder.GenericPrefix).Append(arguments.Length).Append(DtdBinder.GroupPrefix);
+            text.AppendJoin(DtdBinder.GroupSeparator, arguments.Select(argument => DtdBinder.GroupPrefix + FullNameOf(argument) + DtdBinder.GroupSuffix));
+            text.Append(DtdBinder.GroupSuffix);
+        }
+        return text.Append(DtdBinder.GroupSeparator).Append(assembly).ToString();
+    }
+}

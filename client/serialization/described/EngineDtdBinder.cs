@@ -1,0 +1,124 @@
+using System.Reflection;
+using Zorvik.Serialization;
+using BinaryReader = Zorvik.Serialization.BinaryReader;
+using BinaryWriter = Zorvik.Serialization.BinaryWriter;
+
+namespace Zorvik.Common;
+
+/// <summary>
+/// Also stores references to engine objects, by their place in a list beside the data, and hash sets. Bodies are placed iteratively, so its data and
+/// that of the plainer binders aren't interchangeable.
+/// </summary>
+public class EngineDtdBinder : DtdReflectionBinder
+{
+    private const int NoObject = -1;
+
+    private static BindDelegate? _bindEvent;
+
+    private readonly Dictionary<object, int> _engineObjectsIndexes = new(ReferenceEqualityComparer.Instance);
+
+    public delegate void BindDelegate(EngineDtdBinder binder);
+
+    /// <summary>Raised with every new binder, for modules that have types with encodings of their own. A handler added twice runs once.</summary>
+    public static event BindDelegate BindEvent
+    {
+        add
+        {
+            _bindEvent -= value;
+            _bindEvent += value;
+        }
+        remove => _bindEvent -= value;
+    }
+
+    public EngineDtdBinder(bool buildMode, bool inGameEditor, int version)
+    {
+        BuildMode = buildMode;
+        InGameEditor = inGameEditor;
+        Version = version;
+        AddEngineValues();
+        AddType("DtdHashSet", typeof(DtdHashSet<>), WriteHashSet, ReadHashSet, SkipHashSet);
+        _bindEvent?.Invoke(this);
+    }
+
+    /// <summary>Leaves out fields for editors when writing.</summary>
+    public bool BuildMode { get; set; }
+
+    /// <summary>In build mode, writes the fields for the in-game editor all the same.</summary>
+    public bool InGameEditor { get; set; }
+    public int Version { get; set; }
+
+    public override bool IterativeSerializationEnabled => true;
+
+    public void ClearEngineObjects() => _engineObjectsIndexes.Clear();
+
+    protected override void AddListType()
+    {
+        AddPlainLists();
+        base.AddListType();
+    }
+
+    public override bool IsSerializable(DtdField field, bool read)
+    {
+        if (!base.IsSerializable(field, read)) return false;
+        if (read || !BuildMode) return true;
+        if (field.BindData!.IsDefined(typeof(DtdEditorSerializeFieldNotInBuild))) return false;
+        return InGameEditor || !field.BindData!.IsDefined(typeof(DtdEditorSerializeField));
+    }
+
+    public override DtdWriteInstance GetReferenceWriter(DtdType type) => IsEngineObject(type) ? WriteEngineReference : base.GetReferenceWriter(type);
+    public override DtdReadInstance GetReferenceReader(DtdType type) => IsEngineObject(type) ? ReadEngineReference : base.GetReferenceReader(type);
+    public override DtdSkipInstance GetReferenceSkiper(DtdType type) => IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
+
+    public override void CheckComposeTypeName(DtdType type)
+    {
+        if (!type.IsGeneric) base.CheckComposeTypeName(type);
+    }
+
+    private static bool IsEngineObject(DtdType type) => type.BindData is not null && type.BindData.IsAssignableTo(typeof(EngineObject));
+
+    public void WriteEngineReference(BinaryWriter writer, DtdType type, object? data)
+    {
+        int index = NoObject;
+        if (data is EngineObject engineObject && engineObject != null && !_engineObjectsIndexes.TryGetValue(data, out index))
+        {
+            List<EngineObject> objects = ((EngineDtdSerializer)Serializer).EngineObjects;
+            index = objects.Count;
+            objects.Add(engineObject);
+            _engineObjectsIndexes.Add(data, index);
+        }
+        writer.Write(index);
+    }
+
+    public void ReadEngineReference(BinaryReader reader, DtdType type, ref object? data)
+    {
+        int index = reader.ReadInt32();
+        data = index == NoObject ? null : ((EngineDtdSerializer)Serializer).EngineObjects[index];
+    }
+
+    public void SkipEngineReference(BinaryReader reader, DtdType type) => reader.ReadInt32();
+
+    private static void WriteHashSet(BinaryWriter writer, DtdType type, object? data)
+    {
+        var set = (IDtdHashSet)data!;
+        DtdType item = type.SubTypes[0];
+        writer.Write(set.Count);
+        foreach (object? value in set) item.WriterReference(writer, item, value);
+    }
+
+    private void ReadHashSet(BinaryReader reader, DtdType type, ref object? data)
+    {
+        var set = (IDtdHashSet)data!;
+        DtdType item = type.SubTypes[0];
+        set.Clear();
+        int count = reader.CheckCount(reader.ReadInt32(), leastBytesEach: 0);
+        for (int i = 0; i < count; i++)
+        {
+            object? value = StartValue(item);
+            item.ReaderReference(reader, item, ref value);
+            if (HasBodyLater(item)) Postpone(() => set.Add(value));
+            else set.Add(value);
+        }
+    }
+
+    private static void SkipHashSet(BinaryReader reader, DtdType type) => SkipItems(reader, type.SubTypes[0], null);
+}
