@@ -79,8 +79,10 @@ internal static class DrawingStage
     private static void SortCameras()
     {
         _cameras.Clear();
-        foreach (Camera camera in Camera.All)
+        IReadOnlyList<Camera> all = Camera.All;
+        for (int i = 0; i < all.Count; i++)
         {
+            Camera camera = all[i];
             int place = _cameras.Count;
             while (place > 0 && _cameras[place - 1].Depth > camera.Depth) place--;
             _cameras.Insert(place, camera);

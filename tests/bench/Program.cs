@@ -2,6 +2,11 @@ using System.Globalization;
 using Zorvik.Benchmarks;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+if (args is [FirstPicture.Argument])
+{
+    FirstPicture.Show();
+    return;
+}
 IEnumerable<Type> types = typeof(IMeasurement).Assembly.GetTypes()
     .Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IMeasurement)))
     .Where(type => args.Length == 0 || args.Any(word => type.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))

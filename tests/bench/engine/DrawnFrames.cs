@@ -1,0 +1,60 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>What a picture of 2,000 renderers with 20 materials costs beside the graphics card's own work.</summary>
+public sealed class DrawnFrames : IMeasurement
+{
+    private const int Renderers = 2000, Materials = 20, Meshes = 40;
+
+    public IEnumerable<Figure> Measure()
+    {
+        Build();
+        yield return new Figure("frame of 2,000 renderers, draws recorded", Measuring.Milliseconds(() => GameLoop.Step()), "ms");
+        yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(() => GameLoop.Step()), "bytes");
+        GameLoop.Stop();
+
+        try
+        {
+            GameLoop.Start(new GameOptions { HasWindow = true, Width = 320, Height = 180 });
+        }
+        catch (InvalidOperationException)
+        {
+            yield break;
+        }
+        // The driver takes every value and setting, but draws nothing: what is left is our own work.
+        GraphicsDevice.Current = new GlDevice(GL.GetApi(name => name == "glDrawElements" ? SkipDraw : NativeWindow.FindFunction(name)), reportFaults: false);
+        Build();
+        yield return new Figure("the same sent to OpenGL, without its drawing", Measuring.Milliseconds(Draw), "ms");
+        yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Draw), "bytes");
+    }
+
+    private static unsafe nint SkipDraw => (nint)(delegate* unmanaged<uint, int, uint, nint, void>)&Skip;
+
+    [UnmanagedCallersOnly]
+    private static void Skip(uint kind, int count, uint type, nint offset)
+    {
+    }
+
+    /// <summary>A frame without showing the picture, which costs the processor much where there is no graphics card.</summary>
+    private static void Draw()
+    {
+        GraphicsDevice.Current.BeginFrame();
+        for (int i = 0; i < Camera.All.Count; i++) Camera.All[i].Render();
+    }
+
+    private static void Build()
+    {
+        new SceneObject("Eye").AddComponent<Camera>();
+        Mesh[] meshes = [.. Enumerable.Range(0, Meshes).Select(i => Shapes.Box(1f, 1f + i * 0.01f))];
+        Material[] materials = [.. Enumerable.Range(0, Materials).Select(i => new Material(BuiltInShaders.Surface) { Color = new Color(i / 20f, 0.5f, 0.5f) })];
+        for (int i = 0; i < Renderers; i++)
+        {
+            var thing = new SceneObject("Thing", typeof(MeshFilter), typeof(MeshRenderer));
+            thing.Transform.Position = new Vector3(i % 40 - 20f, i / 40 % 10 - 5f, 40f + i / 400 * 30f);
+            thing.GetComponent<MeshFilter>()!.SharedMesh = meshes[i % Meshes];
+            thing.GetComponent<MeshRenderer>()!.SharedMaterial = materials[i % Materials];
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Diagnostics;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>How long a player waits until the engine shows something: this program again, up to its first frame with light and shadows.</summary>
+public sealed class FirstPicture : IMeasurement
+{
+    public const string Argument = "--first-picture";
+
+    public IEnumerable<Figure> Measure()
+    {
+        GameLoop.Stop();
+        double[] taken = [.. Enumerable.Range(0, 5).Select(_ => Start()).Order()];
+        if (taken[0] > 0) yield return new Figure("from the program's start to its first picture", taken[taken.Length / 2], "s");
+    }
+
+    /// <summary>What the started program does.</summary>
+    public static void Show()
+    {
+        GameLoop.Start(new GameOptions { HasWindow = true });
+        Daylight.Create();
+        var eye = new SceneObject("Eye", typeof(Camera), typeof(SunShadows));
+        eye.Transform.Position = new Vector3(0f, 1f, -5f);
+        var box = new SceneObject("Box", typeof(MeshFilter), typeof(MeshRenderer));
+        box.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box();
+        box.GetComponent<MeshRenderer>()!.SharedMaterial = new Material(BuiltInShaders.Surface);
+        GameLoop.Step();
+        Console.WriteLine((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds);
+    }
+
+    private static double Start()
+    {
+        using Process started = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, Argument) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        string answer = started.StandardOutput.ReadToEnd();
+        started.WaitForExit();
+        return started.ExitCode == 0 && double.TryParse(answer, out double seconds) ? seconds : 0;
+    }
+}
