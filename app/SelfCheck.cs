@@ -10,10 +10,12 @@ internal static class SelfCheck
 
     public static int Run(string folder)
     {
+        Directory.CreateDirectory(folder);
         Log.Written += Remember;
         Try("the window opens", () => Game.Start(new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(folder, "data") }));
         if (GameLoop.IsRunning)
         {
+            Try("the first picture appears", () => Keep(Path.Combine(folder, "opening.png")));
             Try("frames run", () => RunFor(seconds: 2));
             Try("keys and clicks arrive", UseRealDevices);
             Try("the game ends", GameLoop.Stop);
@@ -42,6 +44,16 @@ internal static class SelfCheck
             else _failed++;
             _errors.Clear();
         }
+    }
+
+    /// <summary>Saves what the player sees, which must be more than a single colour.</summary>
+    private static void Keep(string file)
+    {
+        GameLoop.Step();
+        Texture picture = Screen.Capture();
+        File.WriteAllBytes(file, picture.EncodePng());
+        Color32[] pixels = picture.GetPixels32();
+        if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0]))) throw new InvalidOperationException($"{Path.GetFileName(file)} is empty");
     }
 
     /// <summary>The one time that events come the long way, through the system; the rest is played by the input driver.</summary>
