@@ -16,7 +16,8 @@ public partial class DtdSerializer
     /// <summary>The last version that has lists of bytes and of vectors in the general encoding under a name of their own.</summary>
     private const int LastGeneralListVersion = 3;
 
-    /// <summary>Bodies without any content that data may have beyond its bytes.</summary>
+    /// <summary>Levels of class bodies that a byte may stand for: some have no fields.</summary>
+    private const int BodiesPerByte = 4;
     private const int SpareBodies = 1 << 16;
 
     private long _bodiesLeft;
@@ -26,7 +27,7 @@ public partial class DtdSerializer
     {
         if (instance is not null) DtdTypeRegistry.Allow(instance.GetType());
         BinaryReader content = reader as BinaryReader ?? new BinaryReader(reader.BaseStream);
-        _bodiesLeft = content.BytesLeft + SpareBodies;
+        _bodiesLeft = content.BytesLeft * BodiesPerByte + SpareBodies;
         _binder.ClearReferences();
 
         _version = content.ReadInt32();

@@ -139,6 +139,8 @@ public partial class DtdSerializer
         bool isPlainClass = !type.HasFlag(DtdTypeFlags.Interface | DtdTypeFlags.GenericParameter | DtdTypeFlags.GenericDefinition);
         if (type.Fields.Count == 0 && isPlainClass && type.ParentType is null && !IsSystem(type) && type.IsSerializable)
             DtdTools.LogError($"Class {type.Name} ({type.TypeName})has no fields to serialize");
+        if (Nullable.GetUnderlyingType(type.BindData!) is not null)
+            DtdTools.LogError($"Dtd nullable not supported: values of {type.TypeName} are lost");
         if (type.ParentType is { IsCollection: true })
             DtdTools.LogError($"Class {type.Name} ({type.TypeName}), it's forbidden to inherit the collections");
     }

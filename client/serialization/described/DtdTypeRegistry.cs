@@ -27,7 +27,6 @@ public static class DtdTypeRegistry
         if (Roots.ContainsKey(type)) return;
         lock (Gate)
         {
-            if (IsOurs(type) && !Derived.ContainsKey(type.Assembly)) AddAssembly(type.Assembly);
             AddSlot(type);
         }
         Roots[type] = true;
@@ -43,7 +42,8 @@ public static class DtdTypeRegistry
         if (!Slots.Add(type)) return;
         Describe(type);
         if (!IsOurs(type) || type.IsSealed || IsEngineObject(type)) return;
-        foreach (ILookup<Type, Type> derived in Derived.Values)
+        if (!Derived.ContainsKey(type.Assembly)) AddAssembly(type.Assembly);
+        foreach (ILookup<Type, Type> derived in Derived.Values.ToArray())
         {
             foreach (Type child in derived[type]) AddSlot(child);
         }
@@ -81,9 +81,7 @@ public static class DtdTypeRegistry
 
     private static bool IsEngineObject(Type type) => type.IsAssignableTo(typeof(EngineObject));
 
-    private static bool IsOurs(Type type) => type.Namespace is not { } space || !(IsIn(space, "System") || IsIn(space, "Engine") || IsIn(space, "Microsoft"));
-
-    private static bool IsIn(string space, string root) => space.StartsWith(root, StringComparison.Ordinal) && (space.Length == root.Length || space[root.Length] == '.');
+    private static bool IsOurs(Type type) => type.Assembly.FullName!.StartsWith("Zorvik", StringComparison.Ordinal);
 
     private static bool HasEncoding(Type type) =>
         type == typeof(object) || type == typeof(AnimationCurve) || (type.IsValueType && type.Namespace == "Engine") || Binder.FindType(type) is not null;

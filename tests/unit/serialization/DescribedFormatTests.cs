@@ -58,8 +58,15 @@ public class DescribedFormatTests : EngineTest
         public char Letter;
         [DontRead] public int Unread = 5;
         [DontWrite] public int Unwritten = 6;
-        public int[]? Array;
+    }
+
+    /// <summary>Fields that the format has no form for.</summary>
+    public class Misfits
+    {
+        public int[]? Array = [1];
         public int? Maybe = 4;
+        public List<int[]?> Arrays = [];
+        public int After;
     }
 
     /// <summary>The same car years later: fields are gone, new, of another type, or moved to the parent.</summary>
@@ -169,25 +176,30 @@ public class DescribedFormatTests : EngineTest
     [Fact]
     public void AGraphComesBackWithItsSharedObjects()
     {
-        string lines = LinesOf(() =>
-        {
-            CarA car = DtdTools.Deserialize<CarA>(DtdTools.Serialize(MakeCar()))!;
-            Assert.Equal((300, "é", 42, Grip.Slick | Grip.Wet, 3), (car.Speed, car.Name, car.Anything, car.Tyres, car.Corner.Gear));
-            Assert.Equal(("w", 12f, 7), (car.Front!.Label, ((Wing)car.Front).Angle, car.Front.Unstored));
-            Assert.Same(car.Front, car.Rear);
-            Assert.Same(car.Front, car.Rule);
-            Assert.Same(car.Front, car.Parts[0]);
-            Assert.Null(car.Parts[1]);
-            Assert.Equal([1, 2], car.Corners.Select(corner => corner.Gear));
-            Assert.Equal([1, 2, 3], car.Bytes);
-            Assert.Equal([(Grip.Wet, "rain"), (Grip.None, "")], car.Texts.Select(text => (text.Key, text.Value)));
-            Assert.Equal([1, 2], car.Numbers["a"]);
-            Assert.Equal((new DateTime(2020, 1, 2, 3, 4, 5), DateTimeKind.Utc, "1.50", 'é'), (car.Built, car.Built.Kind, car.Price.ToString(System.Globalization.CultureInfo.InvariantCulture), car.Letter));
-            Assert.Equal((5, 6), (car.Unread, car.Unwritten));
-            Assert.Equal(4, car.Maybe);
-        });
-        Assert.Contains("Dtd array not supported (parent = ", lines);
-        Assert.DoesNotContain("Failed to compose", lines);
+        CarA car = DtdTools.Deserialize<CarA>(DtdTools.Serialize(MakeCar()))!;
+        Assert.Equal((300, "é", 42, Grip.Slick | Grip.Wet, 3), (car.Speed, car.Name, car.Anything, car.Tyres, car.Corner.Gear));
+        Assert.Equal(("w", 12f, 7), (car.Front!.Label, ((Wing)car.Front).Angle, car.Front.Unstored));
+        Assert.Same(car.Front, car.Rear);
+        Assert.Same(car.Front, car.Rule);
+        Assert.Same(car.Front, car.Parts[0]);
+        Assert.Null(car.Parts[1]);
+        Assert.Equal([1, 2], car.Corners.Select(corner => corner.Gear));
+        Assert.Equal([1, 2, 3], car.Bytes);
+        Assert.Equal([(Grip.Wet, "rain"), (Grip.None, "")], car.Texts.Select(text => (text.Key, text.Value)));
+        Assert.Equal([1, 2], car.Numbers["a"]);
+        Assert.Equal((new DateTime(2020, 1, 2, 3, 4, 5), DateTimeKind.Utc, "1.50", 'é'), (car.Built, car.Built.Kind, car.Price.ToString(System.Globalization.CultureInfo.InvariantCulture), car.Letter));
+        Assert.Equal((5, 6), (car.Unread, car.Unwritten));
+    }
+
+    [Fact]
+    public void ArraysAndNullablesAreLeftOutAndSaidSo()
+    {
+        byte[] data = [];
+        string lines = LinesOf(() => data = DtdTools.Serialize(new Misfits { Array = [2], Maybe = 3, Arrays = [[1]], After = 8 }));
+        Assert.Contains("Dtd array not supported (parent = Zorvik.Tests.Serialization.DescribedFormatTests+Misfits field = Array", lines);
+        Misfits read = DtdTools.Deserialize<Misfits>(data)!;
+        Assert.Equal((1, 4, 8), (read.Array![0], read.Maybe, read.After));
+        Assert.Equal([null], read.Arrays);
     }
 
     [Fact]
@@ -237,7 +249,6 @@ public class DescribedFormatTests : EngineTest
         data[0] = 1;
         // Written with the own fields first, read with the parent's first.
         byte[] moved = data[..^9].Concat(data[^5..]).Concat(data[^9..^5]).ToArray();
-
         Wing wing = DtdTools.Deserialize<Wing>(moved)!;
         Assert.Equal((5, 6f), (wing.Id, wing.Angle));
 
@@ -334,6 +345,7 @@ public class DescribedFormatTests : EngineTest
     [Fact]
     public void OnlyExpectedTypesAreMade()
     {
+        Assert.IsType<Wing>(DtdTools.Deserialize<List<IRule>>(DtdTools.Serialize<List<IRule>>([new Wing()]))![0]);
         byte[] data = DtdTools.Serialize(new CarA { Anything = new Part() });
         Assert.IsType<Part>(DtdTools.Deserialize<CarA>(data)!.Anything);
         string lines = LinesOf(() => data = DtdTools.Serialize(new CarA { Anything = new Version(1, 2), Rule = null }));
