@@ -44,7 +44,14 @@ public sealed class MeshBuilder
         return this;
     }
 
-    /// <summary>Adds a whole mesh at a place, in the colour that is set.</summary>
+    /// <summary>A triangle between vertices that were added before.</summary>
+    public MeshBuilder Face(int a, int b, int c)
+    {
+        Indices.AddRange([a, b, c]);
+        return this;
+    }
+
+    /// <summary>Adds a whole mesh at a place, in the colour that is set. A mirroring place gives the mirrored solid.</summary>
     public MeshBuilder Add(Mesh mesh, in Matrix4x4 place)
     {
         int at = _vertices.Count;
@@ -52,7 +59,10 @@ public sealed class MeshBuilder
         Vector2[] uv = mesh.Uv;
         for (int i = 0; i < vertices.Length; i++)
             Add(place.MultiplyPoint3x4(vertices[i]), i < normals.Length ? place.MultiplyVector(normals[i]).Normalized : Vector3.Up, i < uv.Length ? uv[i] : default);
-        foreach (int index in mesh.Triangles) Indices.Add(at + index);
+        int[] triangles = mesh.Triangles;
+        bool isMirrored = place.Determinant < 0f;
+        for (int i = 0; i + 2 < triangles.Length; i += 3)
+            Face(at + triangles[i], at + triangles[i + (isMirrored ? 2 : 1)], at + triangles[i + (isMirrored ? 1 : 2)]);
         return this;
     }
 

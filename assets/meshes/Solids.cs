@@ -1,0 +1,115 @@
+namespace Zorvik.Assets;
+
+/// <summary>
+/// Solids from outlines. Normals are smooth where faces meet at less than an angle, in degrees, and hard elsewhere. Texture coordinates run
+/// from 0 to 1 around the outline and along the length, or as many times as asked for.
+/// </summary>
+public static class Solids
+{
+    private const float SoftAngle = 35f;
+
+    /// <summary>A skin over a row of outlines, all with the same number of points. Closed outlines make a solid, turned outside by itself.</summary>
+    public static MeshBuilder Loft(this MeshBuilder builder, IReadOnlyList<Vector3[]> outlines, bool closed = true, bool caps = true, float soft = SoftAngle, Vector2? repeat = null)
+    {
+        int count = outlines[0].Length;
+        if (outlines.Any(outline => outline.Length != count)) throw new ArgumentException("All outlines of a loft have as many points");
+        if (closed && Volume(outlines) < 0f) outlines = [.. outlines.Select(static outline => outline.Reverse().ToArray())];
+        new LoftSkin(outlines, closed, soft, repeat ?? Vector2.One).AddTo(builder);
+        if (!closed || !caps) return builder;
+        builder.Cap([.. outlines[0].Reverse()]);
+        return builder.Cap(outlines[^1]);
+    }
+
+    /// <summary>An outline in x and y, given a depth along z. A bevel takes the edges off both ends.</summary>
+    public static MeshBuilder Extrude(this MeshBuilder builder, IReadOnlyList<Vector2> outline, float depth, float bevel = 0f, float soft = SoftAngle)
+    {
+        float half = depth * 0.5f;
+        if (bevel <= 0f) return builder.Loft([At(outline, -half), At(outline, half)], soft: soft);
+        IReadOnlyList<Vector2> inner = Inset(outline, bevel);
+        return builder.Loft([At(inner, -half), At(outline, bevel - half), At(outline, half - bevel), At(inner, half)], soft: soft);
+
+        static Vector3[] At(IReadOnlyList<Vector2> points, float z) => [.. points.Select(point => new Vector3(point.X, point.Y, z))];
+    }
+
+    /// <summary>Turned on a lathe: points give the radius, x, at a height, y. For wheels, cones, helmets.</summary>
+    public static MeshBuilder Lathe(this MeshBuilder builder, IReadOnlyList<Vector2> profile, int around = 24, float soft = SoftAngle) =>
+        builder.Loft([.. profile.Select(point => Enumerable.Range(0, around).Select(i =>
+        {
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * i / around);
+            return new Vector3(cos * point.X, point.Y, sin * point.X);
+        }).ToArray())], soft: soft);
+
+    /// <summary>An outline, x to the right and y up, led along a path: kerbs, barriers, tubes.</summary>
+    public static MeshBuilder Sweep(this MeshBuilder builder, IReadOnlyList<Vector2> outline, IReadOnlyList<Vector3> path, bool closedOutline = true,
+        bool closedPath = false, float soft = SoftAngle, Vector2? repeat = null)
+    {
+        int count = path.Count;
+        var outlines = new List<Vector3[]>();
+        for (int i = 0; i < count + (closedPath ? 1 : 0); i++)
+        {
+            Vector3 at = path[i % count];
+            Vector3 before = path[closedPath ? (i + count - 1) % count : Math.Max(i - 1, 0)], after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
+            Quaternion along = Quaternion.LookRotation((after - before).Normalized);
+            // In a bend the outline is cut at the middle angle and must grow by that much to keep its width.
+            Vector3 right = along * Vector3.Right, incoming = (at - before).Normalized;
+            float width = incoming == Vector3.Zero ? 1f : 1f / MathF.Max(0.3f, Vector3.Dot(incoming, along * Vector3.Forward));
+            outlines.Add([.. outline.Select(point => at + right * (point.X * width) + along * Vector3.Up * point.Y)]);
+        }
+        return builder.Loft(outlines, closedOutline, caps: !closedPath, soft, repeat);
+    }
+
+    /// <summary>Closes a flat outline of any form. Its points run clockwise seen from the front.</summary>
+    public static MeshBuilder Cap(this MeshBuilder builder, ReadOnlySpan<Vector3> outline)
+    {
+        Vector3 normal = Outlines.NormalOf(outline);
+        if (normal == Vector3.Zero) return builder;
+        Quaternion flat = Quaternion.LookRotation(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.Forward : Vector3.Up).Inverse;
+        var points = new Vector2[outline.Length];
+        for (int i = 0; i < points.Length; i++)
+        {
+            Vector3 turned = flat * outline[i];
+            points[i] = new Vector2(turned.X, turned.Y);
+        }
+        Vector2 min = points[0], max = points[0];
+        foreach (Vector2 point in points) (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        float size = MathF.Max(1e-5f, MathF.Max(max.X - min.X, max.Y - min.Y));
+        int first = builder.VertexCount;
+        for (int i = 0; i < points.Length; i++) builder.Add(outline[i], normal, (points[i] - min) / size);
+        foreach ((int a, int b, int c) in Outlines.Triangles(points)) builder.Face(first + a, first + b, first + c);
+        return builder;
+    }
+
+    /// <summary>Moves every side of an outline inwards.</summary>
+    public static Vector2[] Inset(IReadOnlyList<Vector2> outline, float by)
+    {
+        float side = Outlines.Area([.. outline]) > 0f ? 1f : -1f;
+        var inner = new Vector2[outline.Count];
+        for (int i = 0; i < inner.Length; i++)
+        {
+            Vector2 at = outline[i], before = (at - outline[(i + inner.Length - 1) % inner.Length]).Normalized, after = (outline[(i + 1) % inner.Length] - at).Normalized;
+            Vector2 a = new(-before.Y, before.X), b = new(-after.Y, after.X), middle = (a + b).Normalized;
+            inner[i] = at + middle * (side * by / MathF.Max(0.25f, Vector2.Dot(middle, a)));
+        }
+        return inner;
+    }
+
+    private static float Volume(IReadOnlyList<Vector3[]> outlines)
+    {
+        float sum = 0f;
+        for (int i = 0; i + 1 < outlines.Count; i++)
+            for (int j = 0; j < outlines[i].Length; j++)
+            {
+                int next = (j + 1) % outlines[i].Length;
+                Vector3 a = outlines[i][j], b = outlines[i][next], c = outlines[i + 1][next], d = outlines[i + 1][j];
+                sum += Vector3.Dot(a, Vector3.Cross(b, c)) + Vector3.Dot(a, Vector3.Cross(c, d));
+            }
+        return sum + Fan(outlines[0], -1f) + Fan(outlines[^1], 1f);
+
+        static float Fan(Vector3[] outline, float side)
+        {
+            float sum = 0f;
+            for (int i = 1; i + 1 < outline.Length; i++) sum += side * Vector3.Dot(outline[0], Vector3.Cross(outline[i], outline[i + 1]));
+            return sum;
+        }
+    }
+}

@@ -1,0 +1,167 @@
+using System.Buffers.Binary;
+using System.Text;
+
+namespace Zorvik.Assets;
+
+/// <summary>The basic forms of a tone.</summary>
+public enum Tone
+{
+    Sine,
+    Triangle,
+    Saw,
+    Square,
+}
+
+/// <summary>
+/// A sound in the making: one channel of samples from -1 to 1. Each step gives a new one, so that parts can be mixed in many ways.
+/// Times are in seconds, frequencies in hertz.
+/// </summary>
+public sealed partial class Wave
+{
+    public const int Rate = 48_000;
+
+    private readonly float[] _samples;
+
+    public Wave(float[] samples) => _samples = samples;
+
+    public ReadOnlySpan<float> Samples => _samples;
+    public float Duration => (float)_samples.Length / Rate;
+
+    public static Wave Silence(float seconds) => new(new float[(int)(seconds * Rate)]);
+
+    public static Wave Make(float seconds, float frequency, Tone tone = Tone.Sine) => Make(seconds, _ => frequency, tone);
+
+    /// <summary>A tone whose pitch changes with time.</summary>
+    public static Wave Make(float seconds, Func<float, float> frequency, Tone tone = Tone.Sine)
+    {
+        var samples = new float[(int)(seconds * Rate)];
+        double phase = 0;
+        for (int i = 0; i < samples.Length; i++)
+        {
+            double step = frequency((float)i / Rate) / Rate;
+            samples[i] = (float)Form(tone, phase, step);
+            phase = (phase + step) % 1.0;
+        }
+        return new Wave(samples);
+    }
+
+    /// <summary>White noise; the same seed gives the same noise.</summary>
+    public static Wave Noise(float seconds, int seed = 1)
+    {
+        var random = new Random(seed);
+        var samples = new float[(int)(seconds * Rate)];
+        for (int i = 0; i < samples.Length; i++) samples[i] = random.NextSingle() * 2f - 1f;
+        return new Wave(samples);
+    }
+
+    public Wave Gain(float factor) => Map((sample, _) => sample * factor);
+
+    /// <summary>Loudness over time.</summary>
+    public Wave Gain(Func<float, float> factor) => Map((sample, time) => sample * factor(time));
+
+    /// <summary>Rises, falls to a lasting level, and fades to nothing at the very end.</summary>
+    public Wave Envelope(float attack, float decay, float sustain, float release)
+    {
+        float end = Duration;
+        return Gain(time =>
+        {
+            float level = time < attack ? time / attack : sustain + (1f - sustain) * MathF.Exp(-(time - attack) / MathF.Max(decay, 1e-4f) * 4f);
+            return level * Math.Clamp((end - time) / MathF.Max(release, 1e-4f), 0f, 1f);
+        });
+    }
+
+    /// <summary>Struck: loud at once, then dying away; after the given time a tenth is left.</summary>
+    public Wave Struck(float time) => Gain(at => MathF.Pow(0.1f, at / time) * Math.Min(1f, at * 1000f) * Math.Min(1f, (Duration - at) * 200f));
+
+    /// <summary>Warm to harsh, without ever leaving the range.</summary>
+    public Wave Drive(float amount) => Map((sample, _) => MathF.Tanh(sample * amount));
+
+    /// <summary>Adds another sound from a moment on. The result lasts as long as both.</summary>
+    public Wave Mix(Wave other, float gain = 1f, float at = 0f)
+    {
+        int start = (int)(at * Rate);
+        var samples = new float[Math.Max(_samples.Length, start + other._samples.Length)];
+        _samples.CopyTo(samples, 0);
+        for (int i = 0; i < other._samples.Length; i++) samples[start + i] += other._samples[i] * gain;
+        return new Wave(samples);
+    }
+
+    public Wave Then(Wave next) => Mix(next, at: Duration);
+
+    /// <summary>Repeats that grow weaker, as in a hall or a tunnel.</summary>
+    public Wave Echo(float delay, float share, float tail)
+    {
+        int back = (int)(delay * Rate);
+        var samples = new float[_samples.Length + (int)(tail * Rate)];
+        _samples.CopyTo(samples, 0);
+        for (int i = back; i < samples.Length; i++) samples[i] += samples[i - back] * share;
+        return new Wave(samples);
+    }
+
+    /// <summary>Blends the end into the beginning, so that the sound can run in circles. It gets shorter by the blend.</summary>
+    public Wave Loop(float blend)
+    {
+        int length = (int)(blend * Rate), end = _samples.Length - length;
+        float[] samples = _samples[..end];
+        for (int i = 0; i < length; i++)
+        {
+            // Equal power, since the two ends have nothing in common.
+            (float sin, float cos) = MathF.SinCos((float)i / length * MathF.PI / 2f);
+            samples[i] = _samples[i] * sin + _samples[end + i] * cos;
+        }
+        return new Wave(samples);
+    }
+
+    /// <summary>Makes the loudest moment this loud.</summary>
+    public Wave Normalize(float peak = 0.9f)
+    {
+        float loudest = 0f;
+        foreach (float sample in _samples) loudest = MathF.Max(loudest, MathF.Abs(sample));
+        return loudest > 0f ? Gain(peak / loudest) : this;
+    }
+
+    /// <summary>A WAV file with 16 bits a sample.</summary>
+    public byte[] ToWav()
+    {
+        const int header = 44;
+        byte[] file = new byte[header + _samples.Length * 2];
+        Encoding.ASCII.GetBytes("RIFF....WAVEfmt ").CopyTo(file, 0);
+        Int(4, file.Length - 8);
+        Int(16, 16);
+        Int(20, 1 | 1 << 16);
+        Int(24, Rate);
+        Int(28, Rate * 2);
+        Int(32, 2 | 16 << 16);
+        Encoding.ASCII.GetBytes("data").CopyTo(file, 36);
+        Int(40, _samples.Length * 2);
+        for (int i = 0; i < _samples.Length; i++)
+            BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(header + i * 2), (short)MathF.Round(Math.Clamp(_samples[i], -1f, 1f) * short.MaxValue));
+        return file;
+
+        void Int(int at, int value) => BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at), value);
+    }
+
+    private Wave Map(Func<float, float, float> change)
+    {
+        var samples = new float[_samples.Length];
+        for (int i = 0; i < samples.Length; i++) samples[i] = change(_samples[i], (float)i / Rate);
+        return new Wave(samples);
+    }
+
+    private static double Form(Tone tone, double phase, double step) => tone switch
+    {
+        Tone.Sine => Math.Sin(phase * Math.Tau),
+        Tone.Triangle => 1.0 - 4.0 * Math.Abs(phase - 0.5),
+        Tone.Saw => 2.0 * phase - 1.0 - Edge(phase, step),
+        _ => (phase < 0.5 ? 1.0 : -1.0) + Edge(phase, step) - Edge((phase + 0.5) % 1.0, step),
+    };
+
+    /// <summary>Rounds a jump over two samples: hard jumps whistle at high pitches.</summary>
+    private static double Edge(double phase, double step)
+    {
+        if (phase < step) return 2.0 * (phase / step) - phase / step * (phase / step) - 1.0;
+        if (phase <= 1.0 - step) return 0.0;
+        double before = (phase - 1.0) / step;
+        return before * before + 2.0 * before + 1.0;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Zorvik.Assets;
+
+/// <summary>Builds trees of scene objects in plain code: <c>car.Child("wheel", at: left).With&lt;Spinner&gt;(spinner => spinner.Speed = 3f)</c>.</summary>
+public static class SceneTree
+{
+    /// <summary>A new object below another, at a place in its parent's space, turned by degrees.</summary>
+    public static SceneObject Child(this SceneObject parent, string name, Vector3 at = default, Vector3 turned = default, float scale = 1f)
+    {
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent.Transform, keepWorldPlace: false);
+        child.Transform.LocalPosition = at;
+        child.Transform.LocalEulerAngles = turned;
+        child.Transform.LocalScale = Vector3.One * scale;
+        return child;
+    }
+
+    /// <summary>Sets a component up, adding it when the object has none of its type.</summary>
+    public static SceneObject With<T>(this SceneObject at, Action<T>? set = null) where T : Component, new()
+    {
+        T component = at.GetComponent<T>() ?? at.AddComponent<T>();
+        set?.Invoke(component);
+        return at;
+    }
+
+    /// <summary>The same, when the component itself is needed afterwards.</summary>
+    public static T Has<T>(this SceneObject at) where T : Component, new() => at.GetComponent<T>() ?? at.AddComponent<T>();
+
+    /// <summary>Shows a mesh, with one material for each of its parts.</summary>
+    public static SceneObject Shows(this SceneObject at, Mesh mesh, params Material[] materials) => at
+        .With<MeshFilter>(filter => filter.SharedMesh = mesh)
+        .With<MeshRenderer>(renderer => renderer.SharedMaterials = materials);
+
+    /// <summary>Puts the object and all below it on a layer.</summary>
+    public static SceneObject OnLayer(this SceneObject at, string layer)
+    {
+        int number = Layers.Find(layer);
+        if (number < 0) throw new ArgumentException($"There is no layer {layer}");
+        foreach (Transform below in at.GetComponentsInChildren<Transform>(includeInactive: true)) below.SceneObject.Layer = number;
+        return at;
+    }
+
+    public static SceneObject Tagged(this SceneObject at, string tag)
+    {
+        at.Tag = tag;
+        return at;
+    }
+
+    public static SceneObject Off(this SceneObject at)
+    {
+        at.SetActive(false);
+        return at;
+    }
+
+    /// <summary>An object further down by its path. Game code looks for many by name: a missing one must fail here, not in a race.</summary>
+    public static SceneObject Need(this SceneObject at, string path) =>
+        (at.Transform.Find(path) ?? throw new KeyNotFoundException($"{at.Name} has no {path}")).SceneObject;
+}
