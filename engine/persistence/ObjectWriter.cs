@@ -26,6 +26,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
 
     private readonly List<string> _path = [document];
     private int _optionalDepth;
+    private bool _isSampling;
 
     public Utf8JsonWriter Json { get; private set; } = null!;
 
@@ -73,6 +74,13 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
 
     public void WriteReference(EngineObject? target)
     {
+        if (_isSampling)
+        {
+            // A new object may refer to one that it made or found itself. No address equals that.
+            if (target == null) Json.WriteNullValue();
+            else Json.WriteBooleanValue(false);
+            return;
+        }
         string? address = target == null ? null : addresses.AddressOf(target);
         if (address is null && _optionalDepth == 0) EmptyReferences.Add(string.Concat(_path));
         Json.WriteStringValue(address);
@@ -141,9 +149,10 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_defaults.TryGetValue(type, out byte[][]? known)) return known;
         object sample = type.Create();
-        _optionalDepth++;
+        bool outer = _isSampling;
+        _isSampling = true;
         known = [.. type.Fields.Select(field => WriteField(field, ref StoredType.Place(sample)))];
-        _optionalDepth--;
+        _isSampling = outer;
         return _defaults[type] = known;
     }
 

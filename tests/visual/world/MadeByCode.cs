@@ -10,8 +10,8 @@ public sealed class MadeByCode : VisualScene
 
     public override void Build()
     {
-        Daylight.Create(40f, 215f);
-        AddCamera(new Vector3(0f, 3.6f, -9.5f), new Vector3(0f, 0.9f, 0f));
+        Daylight.Create(40f, 30f);
+        AddCamera(new Vector3(0f, 3.1f, -7.6f), new Vector3(0.2f, 0.5f, 0f));
         Add("Ground", Shapes.Plane(400f, 400f), Paint(Palette.Grass, shine: 0f), default);
         EngineObject.Clone(Reload(MakeShelf()));
     }
@@ -20,8 +20,9 @@ public sealed class MadeByCode : VisualScene
     {
         var writer = new BundleWriter("shelf");
         writer.Add("shelf", shelf);
+        byte[] bundle = writer.Write();
         EngineObject.DestroyNow(shelf);
-        return ContentBundle.Open(writer.Write())!.Load<SceneObject>("shelf")!;
+        return ContentBundle.Open(bundle)!.Load<SceneObject>("shelf")!;
     }
 
     private static SceneObject MakeShelf()
@@ -34,8 +35,8 @@ public sealed class MadeByCode : VisualScene
         })];
         shelf.Child("star", new Vector3(-4f, 1.1f, 1f), new Vector3(0f, 15f, 0f)).Shows(new MeshBuilder().Extrude(star, 0.5f, 0.08f).Build("Star"), Paint(Palette.Sun, 0.6f, 0.4f));
 
-        Vector2[] tyre = [new(0.45f, -0.3f), new(0.8f, -0.3f), new(0.95f, -0.22f), new(0.95f, 0.22f), new(0.8f, 0.3f), new(0.45f, 0.3f), new(0.4f, 0.1f), new(0f, 0.1f)];
-        shelf.Child("wheel", new Vector3(-1.7f, 0.95f, 0.6f), new Vector3(0f, 25f, 90f)).Shows(new MeshBuilder().Lathe(tyre, 32).Build("Wheel"), Paint(Palette.Night, 0.5f, 0.3f));
+        Vector2[] tyre = [new(0f, -0.05f), new(0.5f, -0.12f), new(0.55f, -0.3f), new(0.8f, -0.3f), new(0.95f, -0.22f), new(0.95f, 0.22f), new(0.8f, 0.3f), new(0.55f, 0.3f), new(0.5f, 0.12f), new(0f, 0.05f)];
+        shelf.Child("wheel", new Vector3(-1.7f, 0.95f, 0.6f), new Vector3(0f, 55f, 90f)).Shows(new MeshBuilder().Lathe(tyre, 32).Build("Wheel"), Paint(Palette.Night, 0.5f, 0.3f));
 
         // A nose that swells into a body: the outline changes along the way.
         (float Z, float Width, float Height, float Y)[] body = [(-1.9f, 0.12f, 0.1f, 0.3f), (-1.2f, 0.5f, 0.3f, 0.36f), (-0.2f, 0.95f, 0.62f, 0.48f), (0.9f, 1f, 0.72f, 0.52f), (1.7f, 0.6f, 0.5f, 0.5f)];
@@ -59,7 +60,7 @@ public sealed class MadeByCode : VisualScene
             using SKPath road = SKPath.ParseSvgPathData("M60 190 C 110 60, 150 230, 200 130");
             canvas.DrawPath(road, line);
         });
-        shelf.Child("sign", new Vector3(3.8f, 1.3f, 1.2f), new Vector3(0f, 20f, 0f)).Shows(Shapes.Box(2f, 2f, 0.12f, 0.03f), sign);
+        shelf.Child("sign", new Vector3(3.8f, 1.3f, 1.2f), new Vector3(0f, 20f, 0f)).Shows(Shapes.Box(2f, 2f, 0.12f), sign);
         return shelf;
     }
 }

@@ -1,0 +1,86 @@
+using Zorvik.Assets;
+
+namespace Zorvik.Tests.Assets;
+
+/// <summary>The tools that content is made with.</summary>
+public sealed class MakingTests : EngineTest
+{
+    // An L of three unit squares, once in each turning sense.
+    private static readonly Vector2[] _corner = [new(0, 0), new(2, 0), new(2, 1), new(1, 1), new(1, 2), new(0, 2)];
+
+    public static TheoryData<string, float> Volumes => new()
+    {
+        { "corner", 6f },
+        { "corner reversed", 6f },
+        { "drum", MathF.PI * 2f },
+        { "pipe around a square", 8f },
+        { "mirrored", 6f },
+    };
+
+    [Theory]
+    [MemberData(nameof(Volumes))]
+    public void SolidsAreClosedAndTurnedOutside(string solid, float volume)
+    {
+        var builder = new MeshBuilder();
+        Mesh mesh = (solid switch
+        {
+            "corner" => builder.Extrude(_corner, 2f),
+            "corner reversed" => builder.Extrude([.. _corner.Reverse()], 2f),
+            "drum" => builder.Lathe([new(0f, 0f), new(1f, 0f), new(1f, 2f), new(0f, 2f)], 256),
+            "mirrored" => builder.Add(new MeshBuilder().Extrude(_corner, 2f).Build(), Matrix4x4.Scale(new Vector3(-1f, 1f, 1f))),
+            _ => builder.Sweep(Outlines.Rectangle(1f, 1f), [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)], closedPath: true),
+        }).Build();
+        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        int[] triangles = mesh.Triangles;
+        float sum = 0f;
+        for (int i = 0; i < triangles.Length; i += 3)
+        {
+            Vector3 a = vertices[triangles[i]], b = vertices[triangles[i + 1]], c = vertices[triangles[i + 2]];
+            sum += Vector3.Dot(a, Vector3.Cross(b, c)) / 6f;
+            Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), normals[triangles[i]]) >= 0f);
+        }
+        Assert.Equal(volume, sum, 0.01f);
+    }
+
+    [Fact]
+    public void SpritesShowWhatWasDrawnForThem()
+    {
+        var atlas = new SpriteAtlas("icons", width: 64);
+        foreach ((string name, Color color) in (ReadOnlySpan<(string, Color)>)[("red", Color.Red), ("green", Color.Green), ("blue", Color.Blue)])
+            atlas.Add(name, 20, name == "green" ? 30 : 12, canvas => canvas.Clear(color.ToSkia()));
+        Sprite[] sprites = atlas.Build();
+        Assert.Equal(["red", "green", "blue"], sprites.Select(static sprite => sprite.Name));
+        Color[] seen = [.. sprites.SelectMany(static sprite => new[] { sprite.Rect.Min, sprite.Rect.Max - Vector2.One }).Select(at => sprites[0].Texture.GetPixel((int)at.X, (int)at.Y))];
+        Assert.Equal([Color.Red, Color.Red, Color.Green, Color.Green, Color.Blue, Color.Blue], seen);
+    }
+
+    [Fact]
+    public void FiltersKeepWhatTheySay()
+    {
+        Wave low = Wave.Make(0.5f, 100f), high = Wave.Make(0.5f, 6000f), both = low.Mix(high);
+        Assert.Equal(Loudness(low), Loudness(both.LowPass(700f)), 0.05f);
+        Assert.Equal(Loudness(high), Loudness(both.HighPass(700f)), 0.05f);
+        Assert.Equal(Loudness(low), Loudness(both.BandPass(100f)), 0.05f);
+        // Running in circles there is no click: the end leads into the beginning.
+        Wave loop = low.Mix(Wave.Noise(0.5f), 0.2f).LowPass(300f).Loop(0.1f);
+        Assert.True(MathF.Abs(loop.Samples[0] - loop.Samples[^1]) < 0.05f);
+        Assert.Equal(44 + loop.Samples.Length * 2, loop.ToWav().Length);
+
+        static float Loudness(Wave wave)
+        {
+            float sum = 0f;
+            foreach (float sample in wave.Samples) sum += sample * sample;
+            return MathF.Sqrt(sum / wave.Samples.Length);
+        }
+    }
+
+    [Fact]
+    public void MissingNodesAreNoticedWhileBuilding()
+    {
+        var car = new SceneObject("car");
+        SceneObject wheel = car.Child("axle").Child("wheel", at: Vector3.Up);
+        Assert.Same(wheel, car.Need("axle/wheel"));
+        Assert.Contains("car has no axle/brake", Assert.Throws<KeyNotFoundException>(() => car.Need("axle/brake")).Message);
+        Assert.Same(wheel.Has<MeshFilter>(), wheel.With<MeshFilter>().GetComponent<MeshFilter>());
+    }
+}
