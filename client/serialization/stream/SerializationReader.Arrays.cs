@@ -32,6 +32,10 @@ public sealed partial class SerializationReader
                 return [];
             case SerializedType.EmptyTypedArrayType:
                 throw new InvalidDataException($"None of the deserialized values can be casted to the specified elementType: '{typeof(T).FullName}'");
+            case SerializedType.OtherTypedArrayType:
+                // Written as one object, it has its element type in front.
+                ReadOptimizedType();
+                return (T[])ReadOptimizedObjectArray(typeof(T));
             default:
                 return (T[])ReadOptimizedObjectArray(typeof(T));
         }

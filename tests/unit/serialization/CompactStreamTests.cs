@@ -138,6 +138,10 @@ public class CompactStreamTests
 
         var mixed = (Lap?[])Reader(Written(writer => writer.WriteObject(new[] { new LastLap { Number = 9 }, null, new Lap() }))).ReadObject()!;
         Assert.Equal(9, Assert.IsType<LastLap>(mixed[0]).Number);
+
+        Lap?[] both = [new LastLap { Number = 9 }, new Lap { Number = 8 }];
+        Assert.Equal([9, 8], Reader(Written(writer => writer.Write(both))).ReadObjectArray<Lap>()!.Select(lap => lap.Number));
+        Assert.Equal([9, 8], Reader(Written(writer => writer.WriteObject(both))).ReadObjectArray<Lap>()!.Select(lap => lap.Number));
     }
 
     [Fact]
