@@ -42,6 +42,7 @@ internal static class DrawingStage
     {
         GraphicsDevice device = GraphicsDevice.Current;
         device.BeginFrame();
+        Shader.WarmUpUsed();
         RenderTexture.FreeSpare();
         Shader.Globals.SetVector(_time, new Vector4(Clock.GameTime, Clock.FrameTime, Clock.RealTime, Clock.FrameCount));
         Drawing.SetTarget(null);

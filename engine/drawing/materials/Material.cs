@@ -18,6 +18,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
     public Material(Shader shader)
     {
         _shader = shader == null ? BuiltInShaders.Missing : shader;
+        _shader.MarkUsed();
         Name = _shader.Name;
     }
 
@@ -51,6 +52,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
         set
         {
             _shader = value == null ? BuiltInShaders.Missing : value;
+            _shader.MarkUsed();
             _states = [];
             _maskVersion = 0;
         }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>
@@ -8,7 +10,10 @@ public sealed partial class Shader : EngineObject
 {
     private static readonly Dictionary<string, Shader> _byName = [];
 
+    private static readonly ConcurrentQueue<Shader> _cold = new();
+
     private readonly PropertyTable _defaults = new();
+    private int _isUsed;
 
     internal readonly ShaderSheet Sheet;
 
@@ -78,6 +83,17 @@ public sealed partial class Shader : EngineObject
 
     /// <summary>Compiles every variant now, so that none stalls the race later.</summary>
     public void WarmUp() => GraphicsDevice.Current.WarmUp(this);
+
+    /// <summary>A material took this shader: its programs are compiled before the next picture, while things are still loading.</summary>
+    internal void MarkUsed()
+    {
+        if (_isUsed == 0 && Interlocked.Exchange(ref _isUsed, 1) == 0) _cold.Enqueue(this);
+    }
+
+    internal static void WarmUpUsed()
+    {
+        while (_cold.TryDequeue(out Shader? shader)) shader.WarmUp();
+    }
 
     /// <summary>The switches that are on for a material, as bits in the order of the table.</summary>
     internal ulong Resolve(KeywordSet own)

@@ -72,6 +72,9 @@ public sealed class ExactPixels : VisualScene
         half.Colors = [Color.Yellow, Color.Yellow, Color.Yellow, Color.Yellow];
         Drawing.DrawMesh(half, Matrix4x4.Scale(new Vector3(0.5f, 1f, 1f)), Unlit(Color.White));
         Expect("the same in floats", target, 5, 5, Color.Yellow);
+        Drawing.DrawQuads([default, Vector3.Up, new Vector3(1f, 1f, 0f), Vector3.Right], new Vector2[4], [Color.Red, Color.Red, Color.Red, Color.Red],
+            Matrix4x4.Scale(new Vector3(1f, 0.2f, 1f)), Unlit(Color.White));
+        Expect("a quad made on the spot", target, Size - 3, 2, Color.Red);
         Drawing.SetTarget(null);
     }
 
