@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-public static partial class ExtensionMethods
+public static class ExtensionMethods
 {
     /// <summary>Zero counts as one.</summary>
     public static bool IsPowerOfTwo(this int x) => (x & (x - 1)) == 0;
@@ -27,4 +27,7 @@ public static partial class ExtensionMethods
         Vector3 farthest = Vector3.Max(toMin.Square(), toMax.Square());
         return farthest.X + farthest.Y + farthest.Z;
     }
+
+    /// <summary>Whether one render texture can stand in for another.</summary>
+    public static bool DescriptorEquals(this RenderTextureDescription descriptor, RenderTextureDescription other) => descriptor == other;
 }

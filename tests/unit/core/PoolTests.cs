@@ -76,6 +76,25 @@ public class PoolTests : EngineTest
     }
 
     [Fact]
+    public void IdleMeshesAreEmpty()
+    {
+        var pool = new MeshPool(2);
+        pool.Store(1);
+        Mesh mesh = pool.New();
+        mesh.SetVertices([Vector3.Zero, Vector3.Up, Vector3.Right]);
+        mesh.SetTriangles([0, 1, 2]);
+        pool.Store(mesh);
+        Assert.Same(mesh, pool.New());
+        Assert.Equal(0, mesh.VertexCount);
+
+        Mesh idle = new();
+        pool.Store(idle);
+        pool.Clear();
+        Assert.True(idle == null && mesh != null);
+        Assert.NotSame(idle, pool.New());
+    }
+
+    [Fact]
     public void IdleSceneObjectsRestBelowTheirContainer()
     {
         var container = new SceneObject("pool").Transform;
