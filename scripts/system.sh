@@ -51,3 +51,11 @@ build() {
     dotnet build "$@" -c Release -v q --nologo -clp:ErrorsOnly > "$log" 2>&1 || { grep -E 'error' "$log" | sort -u | head -n 20 >&2; rm -f "$log"; return 1; }
     rm -f "$log"
 }
+
+# show COMMAND...: becomes the command, on a screen that nobody sees if there is no other.
+show() {
+    if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && command -v xvfb-run > /dev/null; then
+        exec xvfb-run -a -s '-screen 0 1920x1080x24' "$@"
+    fi
+    exec "$@"
+}
