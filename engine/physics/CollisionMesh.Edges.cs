@@ -10,12 +10,10 @@ public sealed partial class CollisionMesh
     // Below this slope between two triangles (2 degrees) their edge is no edge to a body.
     private const float FlatSine = 0.035f;
 
-    // Three bits a triangle: its edges ab, bc and ca that no body can catch on.
-    private readonly byte[] _soft;
-
     /// <summary>Whether the surface goes on beyond an edge (0: ab, 1: bc, 2: ca) without a ridge.</summary>
-    internal bool IsSoftEdge(int triangle, int edge) => (_soft[triangle] & (1 << edge)) != 0;
+    internal bool IsSoftEdge(int triangle, int edge) => (Sorted.SoftEdges[triangle] & (1 << edge)) != 0;
 
+    /// <summary>Three bits a triangle: its edges ab, bc and ca that no body can catch on.</summary>
     private byte[] FindSoftEdges(ReadOnlySpan<int> triangles)
     {
         var soft = new byte[_indices.Length / 3];

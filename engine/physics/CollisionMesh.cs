@@ -23,18 +23,58 @@ public sealed unsafe partial class CollisionMesh
         public fixed int Triangles[BlockSize];
     }
 
+    /// <summary>What takes time to make.</summary>
+    private sealed record Sorting(BoxTree Tree, Block[] Blocks, byte[] SoftEdges);
+
     internal static readonly CollisionMesh Empty = new([], []);
+
+    // One sorting serves all copies of a template.
+    private static readonly ConditionalWeakTable<Mesh, CollisionMesh> _ofMeshes = [];
 
     private readonly Vector3[] _vertices;
     private readonly int[] _indices;
-    private readonly BoxTree _tree;
-    private readonly Block[] _blocks;
+    private readonly Task<Sorting>? _underWay;
+    private readonly (int Vertices, int Indices) _version;
+    private volatile Sorting? _sorting;
 
     /// <summary>Sorts the triangles that three indices each name. Those without an area are left out.</summary>
-    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles)
+    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles) : this(vertices.ToArray(), triangles.ToArray()) => _sorting = Sort();
+
+    private CollisionMesh(Vector3[] vertices, int[] triangles)
     {
-        _vertices = vertices.ToArray();
-        _indices = triangles[..(triangles.Length / 3 * 3)].ToArray();
+        _vertices = vertices;
+        _indices = triangles;
+        for (int i = 0; i < triangles.Length; i++)
+        {
+            if (i == 0) Bounds = new Bounds(vertices[triangles[0]], Vector3.Zero);
+            else Bounds = Bounds.FromMinMax(Vector3.Min(Bounds.Min, vertices[triangles[i]]), Vector3.Max(Bounds.Max, vertices[triangles[i]]));
+        }
+    }
+
+    private CollisionMesh(Mesh mesh) : this(mesh.Vertices, mesh.Triangles)
+    {
+        _version = VersionOf(mesh);
+        _underWay = Task.Run(Sort);
+    }
+
+    /// <summary>Sorts a mesh on a worker. Whoever comes close before that is done waits for the rest.</summary>
+    public static CollisionMesh Of(Mesh mesh)
+    {
+        if (_ofMeshes.TryGetValue(mesh, out CollisionMesh? made) && made._version == VersionOf(mesh)) return made;
+        made = new CollisionMesh(mesh);
+        _ofMeshes.AddOrUpdate(mesh, made);
+        return made;
+    }
+
+    /// <summary>The box around the corners that triangles use.</summary>
+    public Bounds Bounds { get; }
+
+    private Sorting Sorted => _sorting ??= _underWay!.Result;
+
+    private static (int, int) VersionOf(Mesh mesh) => (mesh[Channel.Position].Version, mesh.IndexVersion);
+
+    private Sorting Sort()
+    {
         var boxes = new Bounds[_indices.Length / 3];
         var numbers = new int[boxes.Length];
         int count = 0;
@@ -46,21 +86,17 @@ public sealed unsafe partial class CollisionMesh
             numbers[count++] = i;
         }
 
-        TriangleCount = count;
-        for (int i = 0; i < count; i++)
-            Bounds = i == 0 ? boxes[0] : Bounds.FromMinMax(Vector3.Min(Bounds.Min, boxes[i].Min), Vector3.Max(Bounds.Max, boxes[i].Max));
-
-        _tree = new BoxTree(boxes.AsSpan(0, count), BlockSize);
-        _blocks = new Block[_tree.Leaves.Length];
-        for (int i = 0; i < _blocks.Length; i++)
+        var tree = new BoxTree(boxes.AsSpan(0, count), BlockSize);
+        var blocks = new Block[tree.Leaves.Length];
+        for (int i = 0; i < blocks.Length; i++)
         {
-            (int start, int size) = _tree.Leaves[i];
-            ref Block block = ref _blocks[i];
+            (int start, int size) = tree.Leaves[i];
+            ref Block block = ref blocks[i];
             for (int slot = 0; slot < BlockSize; slot++)
             {
                 block.Triangles[slot] = -1;
                 if (slot >= size) continue;
-                int triangle = block.Triangles[slot] = numbers[_tree.Order[start + slot]];
+                int triangle = block.Triangles[slot] = numbers[tree.Order[start + slot]];
                 GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
                 for (int axis = 0; axis < 3; axis++)
                 {
@@ -70,13 +106,8 @@ public sealed unsafe partial class CollisionMesh
                 }
             }
         }
-        _soft = FindSoftEdges(numbers.AsSpan(0, count));
+        return new Sorting(tree, blocks, FindSoftEdges(numbers.AsSpan(0, count)));
     }
-
-    public Bounds Bounds { get; }
-
-    /// <summary>How many triangles have an area.</summary>
-    public int TriangleCount { get; }
 
     internal int IndexedTriangles => _indices.Length / 3;
 
@@ -93,7 +124,7 @@ public sealed unsafe partial class CollisionMesh
         return Vector3.Cross(b - a, c - a).Normalized;
     }
 
-    private struct RayVisitor(CollisionMesh mesh, in TreeRay ray) : BoxTree.IVisitor
+    private struct RayVisitor(Block[] blocks, in TreeRay ray) : BoxTree.IVisitor
     {
         public int Triangle = -1;
 
@@ -101,7 +132,7 @@ public sealed unsafe partial class CollisionMesh
 
         public void Visit(int leaf, ref float nearest)
         {
-            int triangle = mesh.CastBlock(leaf, in _ray, ref nearest);
+            int triangle = CastBlock(ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(blocks), leaf), in _ray, ref nearest);
             if (triangle >= 0) Triangle = triangle;
         }
     }
@@ -109,8 +140,9 @@ public sealed unsafe partial class CollisionMesh
     /// <summary>The nearest triangle that faces the ray, or -1.</summary>
     internal int Cast(in TreeRay ray, ref float nearest)
     {
-        var visitor = new RayVisitor(this, in ray);
-        _tree.Cast(in ray, ref nearest, ref visitor);
+        Sorting sorted = Sorted;
+        var visitor = new RayVisitor(sorted.Blocks, in ray);
+        sorted.Tree.Cast(in ray, ref nearest, ref visitor);
         return visitor.Triangle;
     }
 
@@ -118,7 +150,7 @@ public sealed unsafe partial class CollisionMesh
     {
         public readonly void Visit(int leaf, ref float nearest)
         {
-            ref Block block = ref mesh._blocks[leaf];
+            ref Block block = ref mesh.Sorted.Blocks[leaf];
             for (int slot = 0; slot < BlockSize && block.Triangles[slot] >= 0; slot++)
             {
                 mesh.GetTriangle(block.Triangles[slot], out Vector3 a, out Vector3 b, out Vector3 c);
@@ -133,13 +165,12 @@ public sealed unsafe partial class CollisionMesh
     internal void Find(Vector3 low, Vector3 high, List<int> found)
     {
         var visitor = new BoxVisitor(this, low, high, found);
-        _tree.Find(low, high, ref visitor);
+        Sorted.Tree.Find(low, high, ref visitor);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private int CastBlock(int index, in TreeRay ray, ref float nearest)
+    private static int CastBlock(ref Block block, in TreeRay ray, ref float nearest)
     {
-        ref Block block = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(_blocks), index);
         ref float first = ref block.FirstEdge[0];
         ref float second = ref block.SecondEdge[0];
         ref float corner = ref block.Corner[0];

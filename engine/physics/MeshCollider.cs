@@ -3,12 +3,25 @@ namespace Engine;
 /// <summary>A standing surface of triangles: road, kerb, wall. Only the side that its triangles face is solid.</summary>
 public sealed class MeshCollider : Collider
 {
+    [Authored(Optional = true)] internal Mesh? _mesh;
+
     private CollisionMesh? _triangles;
 
-    /// <summary>The sorted triangles. Make them on a worker, then hand them over here.</summary>
+    /// <summary>The surface as a mesh. It is sorted on a worker; set it again after changing it.</summary>
+    public Mesh? Mesh
+    {
+        get => _mesh == null ? null : _mesh;
+        set
+        {
+            _mesh = value;
+            Triangles = value == null ? null : CollisionMesh.Of(value!);
+        }
+    }
+
+    /// <summary>The surface itself, for those who sort their triangles on workers of their own.</summary>
     public CollisionMesh? Triangles
     {
-        get => _triangles;
+        get => _triangles ??= _mesh == null ? null : CollisionMesh.Of(_mesh!);
         set
         {
             if (ReferenceEquals(_triangles, value)) return;
@@ -17,5 +30,5 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    public override Bounds Bounds => _triangles is null ? new Bounds(Transform.Position, Vector3.Zero) : _triangles.Bounds.Transformed(Transform.LocalToWorld);
+    public override Bounds Bounds => Triangles is { } surface ? surface.Bounds.Transformed(Transform.LocalToWorld) : new Bounds(Transform.Position, Vector3.Zero);
 }

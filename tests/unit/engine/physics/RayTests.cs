@@ -107,6 +107,33 @@ public sealed class RayTests : EngineTest
     }
 
     [Fact]
+    public void DrawnMeshesCarryRaysAndCopiesShareThem()
+    {
+        var mesh = new Mesh("plate")
+        {
+            Vertices = [new Vector3(-5f, 1f, -5f), new Vector3(-5f, 1f, 5f), new Vector3(5f, 1f, 5f), new Vector3(5f, 1f, -5f), new Vector3(0f, 900f, 0f)],
+            // With a last one that pads a pooled array.
+            Triangles = [0, 1, 2, 0, 2, 3, 0, 0, 0],
+        };
+        MeshCollider plate = new SceneObject("plate").AddComponent<MeshCollider>();
+        plate.Mesh = mesh;
+        Assert.Equal(1f, Down(2f, -2f));
+        Assert.Equal(1f, plate.Bounds.Max.Y);
+        SceneObject copy = EngineObject.Clone(plate.SceneObject);
+        copy.Transform.Position = new Vector3(20f, 2f, 0f);
+        Physics.Sync();
+        Assert.Equal(3f, Down(22f, -2f));
+        Assert.Same(plate.Triangles, copy.GetComponent<MeshCollider>()!.Triangles);
+
+        Vector3[] raised = mesh.Vertices;
+        for (int i = 0; i < raised.Length; i++) raised[i] += Vector3.Up;
+        mesh.Vertices = raised;
+        plate.Mesh = mesh;
+        Assert.Equal(2f, Down(2f, -2f));
+        Assert.Equal(3f, Down(22f, -2f));
+    }
+
+    [Fact]
     public void RaysMeetBodiesWhereTheyTrulyAre()
     {
         Ground();
