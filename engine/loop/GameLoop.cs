@@ -47,6 +47,7 @@ public static partial class GameLoop
         IsFocused = true;
         DrawingStage.Start(options);
         InputDevices.Start(options);
+        Sounds.Start(options);
         IsRunning = true;
     }
 
@@ -59,6 +60,7 @@ public static partial class GameLoop
         if (Options.HasWindow) NativeEvents.Pump();
         InputDevices.Read();
         WebTransfers.Report(seconds);
+        Sounds.Advance(seconds);
         FrameLists.RunFirstFrames();
         RunSteps(seconds);
         FrameLists.RunFirstFrames();
@@ -67,6 +69,7 @@ public static partial class GameLoop
         MainThread.RunPosted();
         FrameLists.RunLateFrames();
         DestructionQueue.Run();
+        Sounds.Speak();
         UiUpdate.Run();
         DrawingStage.Run();
         ComponentRoutines.Run(atEndOfFrame: true);
@@ -103,6 +106,7 @@ public static partial class GameLoop
         IsRunning = false;
         Scenes.Reset();
         Physics.Reset();
+        Sounds.Stop();
         ComponentRoutines.Clear();
         DestructionQueue.Clear();
         FrameLists.Clear();

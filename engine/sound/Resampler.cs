@@ -1,0 +1,96 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
+namespace Engine;
+
+/// <summary>Reads a clip at any speed, without the false tones that simpler ways add to fast or slow engines.</summary>
+internal static class Resampler
+{
+    public const float FastestStep = 8f;
+
+    private const int Taps = 16, Before = Taps / 2 - 1, Phases = 256;
+
+    // For each speed up to the named step, a filter that leaves out the tones that would fold back.
+    private static readonly float[] _steps = [1.02f, 1.3f, 1.6f, 2f, 2.6f, 3.5f, FastestStep];
+    private static readonly float[][] _filters = [.. _steps.Select(MakeFilter)];
+
+    /// <summary>Source frames that a block may need.</summary>
+    public static int MostSourceFrames(int frames) => (int)(frames * FastestStep) + Taps + 2;
+
+    /// <summary>Fills the scratch arrays with so many frames. Answers false while a compressed clip isn't unpacked that far.</summary>
+    public static bool Read(SoundClip clip, double position, double step, bool loops, int frames, VoiceMixer.Scratch scratch)
+    {
+        step = Math.Min(step, FastestStep);
+        int start = (int)position - Before, count = (int)(position - (int)position + step * frames) + Taps + 1;
+        if (clip.ReadyFrames < clip.Frames && Math.Min(clip.Frames, start + count) > clip.ReadyFrames) return false;
+
+        double offset = position - (int)position;
+        for (int channel = 0; channel < clip.Channels; channel++)
+        {
+            Fetch(clip.Samples, clip.Frames, clip.Channels, channel, start, loops, scratch.Source.AsSpan(0, count));
+            Convert(scratch.Source, offset, step, (channel == 0 ? scratch.First : scratch.Second).AsSpan(0, frames));
+        }
+        return true;
+    }
+
+    private static void Fetch(short[] samples, int length, int channels, int channel, int start, bool loops, Span<float> source)
+    {
+        const float scale = 1f / 32768f;
+        for (int i = 0; i < source.Length;)
+        {
+            int at = start + i;
+            if (loops && length > 0) at = (at % length + length) % length;
+            if (at < 0 || at >= length)
+            {
+                // Silence lies before and behind a sound that doesn't loop.
+                int silent = at < 0 ? Math.Min(-at, source.Length - i) : source.Length - i;
+                source.Slice(i, silent).Clear();
+                i += silent;
+                continue;
+            }
+            int run = Math.Min(source.Length - i, length - at);
+            ref short from = ref samples[at * channels + channel];
+            for (int k = 0; k < run; k++) source[i + k] = Unsafe.Add(ref from, k * channels) * scale;
+            i += run;
+        }
+    }
+
+    private static void Convert(float[] source, double offset, double step, Span<float> target)
+    {
+        int band = 0;
+        while (band < _steps.Length - 1 && step > _steps[band]) band++;
+        ref float filter = ref MemoryMarshal.GetArrayDataReference(_filters[band]);
+        ref float samples = ref MemoryMarshal.GetArrayDataReference(source);
+        for (int i = 0; i < target.Length; i++)
+        {
+            double at = offset + step * i;
+            int whole = (int)at;
+            ref float taps = ref Unsafe.Add(ref filter, (int)((at - whole) * Phases + 0.5) * Taps);
+            ref float around = ref Unsafe.Add(ref samples, whole);
+            target[i] = Vector256.Sum(Vector256.LoadUnsafe(ref taps) * Vector256.LoadUnsafe(ref around)
+                + Vector256.LoadUnsafe(ref taps, 8) * Vector256.LoadUnsafe(ref around, 8));
+        }
+    }
+
+    /// <summary>A sinc under a Blackman window for every phase between two samples; each sums to 1.</summary>
+    private static float[] MakeFilter(float step)
+    {
+        double cutoff = step < 1.1f ? 0.95 : 0.95 / step;
+        float[] filter = new float[(Phases + 1) * Taps];
+        double[] taps = new double[Taps];
+        for (int phase = 0; phase <= Phases; phase++)
+        {
+            double sum = 0.0;
+            for (int tap = 0; tap < Taps; tap++)
+            {
+                double x = tap - Before - (double)phase / Phases, angle = Math.PI * x * cutoff;
+                double window = 0.42 + 0.5 * Math.Cos(Math.PI * x / (Taps / 2)) + 0.08 * Math.Cos(2.0 * Math.PI * x / (Taps / 2));
+                taps[tap] = (Math.Abs(angle) < 1e-9 ? 1.0 : Math.Sin(angle) / angle) * (Math.Abs(x) >= Taps / 2 ? 0.0 : window);
+                sum += taps[tap];
+            }
+            for (int tap = 0; tap < Taps; tap++) filter[phase * Taps + tap] = (float)(taps[tap] / sum);
+        }
+        return filter;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Engine;
+
+/// <summary>A recorded or computed sound: one or two channels of 16-bit samples.</summary>
+public sealed partial class SoundClip : EngineObject, IPayload
+{
+    private static readonly short[] _nothing = [];
+
+    // Interleaved. Compressed sounds are unpacked when first played, and heard while that goes on.
+    private volatile short[] _samples = _nothing;
+    private volatile int _readyFrames;
+    private byte[]? _packed;
+    private Task? _unpacking;
+
+    /// <summary>A sound made by code; samples between -1 and 1, channel beside channel.</summary>
+    public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int rate = 48000)
+    {
+        if (channels is not (1 or 2)) throw new ArgumentOutOfRangeException(nameof(channels));
+        if (rate is < 1000 or > 192000) throw new ArgumentOutOfRangeException(nameof(rate));
+        Name = name;
+        short[] packed = new short[samples.Length / channels * channels];
+        for (int i = 0; i < packed.Length; i++) packed[i] = (short)MathF.Round(Maths.Clamp(samples[i], -1f, 1f) * short.MaxValue);
+        Fill(packed, channels, rate);
+    }
+
+    private SoundClip()
+    {
+    }
+
+    public int Channels { get; private set; } = 1;
+
+    /// <summary>Frames a second.</summary>
+    public int Rate { get; private set; } = 48000;
+
+    /// <summary>Samples of each channel.</summary>
+    public int Frames { get; private set; }
+
+    /// <summary>In seconds, at normal pitch.</summary>
+    public float Length => (float)Frames / Rate;
+
+    /// <summary>How far the samples are there; what lies behind is still being unpacked.</summary>
+    internal int ReadyFrames => _readyFrames;
+    internal short[] Samples => _samples;
+
+    /// <summary>Reads a WAV or Ogg Vorbis file. A damaged one gives an error line and a silent clip.</summary>
+    public static SoundClip Read(string name, byte[] file)
+    {
+        var clip = new SoundClip { Name = name };
+        try
+        {
+            clip.ReadFile(file);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"SoundClip: {name} can't be read and stays silent: {error.Message}");
+            clip.Fill(_nothing, 1, clip.Rate);
+        }
+        return clip;
+    }
+
+    string IPayload.PayloadKind => _packed is null ? "wav" : "ogg";
+
+    void IPayload.WritePayload(Stream target)
+    {
+        if (_packed is not null) target.Write(_packed);
+        else WriteWave(target);
+    }
+
+    void IPayload.ReadPayload(byte[] content) => ReadFile(content);
+
+    void IPayload.CopyPayload(EngineObject original)
+    {
+        var clip = (SoundClip)original;
+        if (clip._packed is not null) ReadVorbis(clip._packed);
+        else Fill(clip._samples, clip.Channels, clip.Rate);
+    }
+
+    // Silence can't be overheard in the log, and hurts nobody's ears.
+    void IPayload.BecomeStandIn() => Fill(_nothing, 1, Rate);
+
+    private void Fill(short[] samples, int channels, int rate)
+    {
+        (Channels, Rate, Frames) = (channels, rate, samples.Length / channels);
+        _packed = null;
+        _samples = samples;
+        _readyFrames = Frames;
+    }
+}

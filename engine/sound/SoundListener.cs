@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>The ears of the player. Of several enabled ones, the last that was enabled or chosen hears.</summary>
+public sealed class SoundListener : Component
+{
+    private static readonly List<SoundListener> _enabled = [];
+
+    /// <summary>The one that hears now; setting chooses among the enabled ones.</summary>
+    public static SoundListener? Active
+    {
+        get => _enabled.Count == 0 ? null : _enabled[^1];
+        set
+        {
+            if (value is null || !_enabled.Remove(value)) return;
+            _enabled.Add(value);
+        }
+    }
+
+    protected override void OnEnable() => _enabled.Add(this);
+    protected override void OnDisable() => _enabled.Remove(this);
+
+    internal static void Clear() => _enabled.Clear();
+}

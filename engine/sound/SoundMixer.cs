@@ -1,0 +1,91 @@
+namespace Engine;
+
+/// <summary>A set of named values that the game turns while it runs, such as the volume of all music.</summary>
+public sealed class SoundMixer : DataAsset
+{
+    /// <summary>The parameter that every mixer has: its volume in decibels.</summary>
+    public const string MasterVolume = "MasterVolume";
+
+    /// <summary>From this level down, in decibels, nothing is heard.</summary>
+    public const float Silence = -80f;
+
+    [Storable]
+    internal sealed class Parameter
+    {
+        [Authored] internal string _name = "";
+        [Authored] internal float _value;
+    }
+
+    [Authored] internal List<Parameter> _parameters = [];
+
+    internal float Gain => TryGet(MasterVolume, out float volume) ? ToGain(volume) : 1f;
+
+    /// <summary>Adds a parameter, or gives it another value.</summary>
+    public void Define(string name, float value)
+    {
+        if (!Set(name, value)) _parameters.Add(new Parameter { _name = name, _value = value });
+    }
+
+    /// <summary>Answers false when the mixer has no such parameter.</summary>
+    public bool Set(string name, float value)
+    {
+        if (Find(name) is not { } parameter) return false;
+        parameter._value = value;
+        return true;
+    }
+
+    public bool TryGet(string name, out float value)
+    {
+        Parameter? parameter = Find(name);
+        value = parameter?._value ?? 0f;
+        return parameter is not null;
+    }
+
+    internal static float ToGain(float decibels) => decibels <= Silence ? 0f : MathF.Pow(10f, decibels / 20f);
+
+    private Parameter? Find(string name)
+    {
+        for (int i = 0; i < _parameters.Count; i++)
+            if (_parameters[i]._name == name) return _parameters[i];
+        return null;
+    }
+}
+
+/// <summary>Where sources send their sound: a channel of a mixer with a volume of its own.</summary>
+public sealed class SoundGroup : DataAsset
+{
+    [Authored(Optional = true)] internal SoundMixer? _mixer;
+    [Authored(Optional = true)] internal string _volumeParameter = "";
+    [Authored] internal float _volume;
+
+    public SoundMixer? Mixer
+    {
+        get => _mixer == null ? null : _mixer;
+        set => _mixer = value;
+    }
+
+    /// <summary>In decibels; added to what the mixer's parameter says.</summary>
+    public float Volume
+    {
+        get => _volume;
+        set => _volume = value;
+    }
+
+    /// <summary>The mixer's parameter that turns this group, in decibels; may be empty.</summary>
+    public string VolumeParameter
+    {
+        get => _volumeParameter;
+        set => _volumeParameter = value;
+    }
+
+    internal float Gain
+    {
+        get
+        {
+            float gain = SoundMixer.ToGain(_volume);
+            if (_mixer == null) return gain;
+            if (_volumeParameter.Length > 0 && _mixer!.TryGet(_volumeParameter, out float level)) gain *= SoundMixer.ToGain(level);
+            return gain * _mixer!.Gain;
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Engine;
+
+/// <summary>Moves every playing source on once a frame. Silent sources cost nothing.</summary>
+internal static class Sounds
+{
+    private static readonly List<SoundSource> _playing = [];
+
+    /// <summary>Makes sources heard; none without a sound device.</summary>
+    public static VoiceMixer? Mixer { get; set; }
+
+    public static void Start(GameOptions options)
+    {
+        if (options.HasWindow) SoundDevice.Open();
+    }
+
+    public static void Join(SoundSource source)
+    {
+        if (source.Slot >= 0) return;
+        source.Slot = _playing.Count;
+        _playing.Add(source);
+    }
+
+    public static void Leave(SoundSource source)
+    {
+        if (source.Slot < 0) return;
+        SoundSource last = _playing[^1];
+        _playing[source.Slot] = last;
+        last.Slot = source.Slot;
+        _playing.RemoveAt(_playing.Count - 1);
+        source.Slot = -1;
+    }
+
+    /// <summary>At the start of a frame. Sounds follow real time: a slow-motion race keeps its music.</summary>
+    public static void Advance(double seconds)
+    {
+        for (int i = _playing.Count - 1; i >= 0; i--) _playing[i].Advance(seconds);
+    }
+
+    /// <summary>At the end of a frame, when everything is in its place.</summary>
+    public static void Speak()
+    {
+        if (Mixer is not { } mixer) return;
+        for (int i = 0; i < _playing.Count; i++) _playing[i].Speak(mixer);
+        mixer.Tidy();
+    }
+
+    public static void Stop()
+    {
+        SoundDevice.Close();
+        _playing.Clear();
+        SoundListener.Clear();
+        Mixer = null;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Engine;
+
+/// <summary>
+/// One sound being mixed. The game's thread fills and steers it, the device's thread plays it; the two share nothing but these fields.
+/// </summary>
+internal sealed class Voice
+{
+    private const int Free = 0, Filling = 1, Playing = 2, Ending = 3;
+
+    private volatile int _state = Free;
+    private SoundClip? _clip;
+    private volatile bool _loops;
+    private volatile float _left, _right, _step, _lowPass;
+
+    // The device's thread only.
+    private readonly SoundFilter _filter = new();
+    private double _position;
+    private float _leftNow, _rightNow;
+    private bool _isFresh;
+
+    /// <summary>Who steers the voice; another owner means that it was passed on.</summary>
+    public object? Owner { get; private set; }
+
+    public bool IsFree => _state == Free;
+    public float Loudness => MathF.Max(_left, _right);
+
+    public bool Loops
+    {
+        set => _loops = value;
+    }
+
+    public void Begin(object owner, SoundClip clip, double position, bool loops)
+    {
+        _state = Filling;
+        (Owner, _clip, _position, _loops, _isFresh) = (owner, clip, position, loops, true);
+    }
+
+    public void Steer(float gain, float pan, float pitch, float lowPass)
+    {
+        // Equal power, with the middle at full volume on both sides.
+        float angle = (Maths.Clamp(pan, -1f, 1f) + 1f) * (MathF.PI / 4f);
+        _left = gain * MathF.Min(1f, MathF.Sqrt(2f) * MathF.Cos(angle));
+        _right = gain * MathF.Min(1f, MathF.Sqrt(2f) * MathF.Sin(angle));
+        _step = pitch;
+        _lowPass = lowPass;
+    }
+
+    public void Start()
+    {
+        if (_state == Filling) _state = Playing;
+    }
+
+    public void End()
+    {
+        Owner = null;
+        if (_state == Filling) _state = Free;
+        else Interlocked.CompareExchange(ref _state, Ending, Playing);
+    }
+
+    /// <summary>Lets go of the clip's memory once nothing plays it.</summary>
+    public void Tidy()
+    {
+        if (_state == Free && _clip is not null) (_clip, Owner) = (null, null);
+    }
+
+    /// <summary>Adds the next stretch to both channels. On the device's thread.</summary>
+    public void Mix(Span<float> left, Span<float> right, VoiceMixer.Scratch scratch, int rate)
+    {
+        int state = _state;
+        if (state is not (Playing or Ending)) return;
+        SoundClip clip = _clip!;
+        double step = (double)_step * clip.Rate / rate;
+        float leftGoal = state == Ending ? 0f : _left, rightGoal = state == Ending ? 0f : _right;
+        if (_isFresh)
+        {
+            // A sound from its beginning starts at once, one from its middle fades in.
+            (_leftNow, _rightNow) = _position == 0.0 ? (leftGoal, rightGoal) : (0f, 0f);
+            _filter.Reset();
+            _isFresh = false;
+        }
+
+        int frames = left.Length;
+        bool isStereo = clip.Channels == 2;
+        if (!Resampler.Read(clip, _position, step, _loops, frames, scratch)) return;
+        Span<float> first = scratch.First.AsSpan(0, frames), second = isStereo ? scratch.Second.AsSpan(0, frames) : first;
+        if (_lowPass < SoundSource.NoLowPass) _filter.Apply(first, isStereo ? second : default, _lowPass / rate);
+
+        float leftRise = (leftGoal - _leftNow) / frames, rightRise = (rightGoal - _rightNow) / frames;
+        for (int i = 0; i < frames; i++)
+        {
+            left[i] += first[i] * (_leftNow += leftRise);
+            right[i] += second[i] * (_rightNow += rightRise);
+        }
+        (_leftNow, _rightNow) = (leftGoal, rightGoal);
+
+        _position += step * frames;
+        if (_loops && clip.Frames > 0) _position %= clip.Frames;
+        if (state == Ending || _position >= clip.Frames) _state = Free;
+    }
+}

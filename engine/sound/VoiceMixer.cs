@@ -1,0 +1,65 @@
+namespace Engine;
+
+/// <summary>Adds up all voices for the sound device. Allocates nothing and waits for nobody once it is made.</summary>
+internal sealed class VoiceMixer
+{
+    public const int Block = 256;
+
+    private const int VoiceCount = 96;
+
+    /// <summary>Room for one voice's stretch of sound.</summary>
+    public sealed class Scratch
+    {
+        public readonly float[] Source = new float[Resampler.MostSourceFrames(Block)];
+        public readonly float[] First = new float[Block];
+        public readonly float[] Second = new float[Block];
+    }
+
+    private readonly Voice[] _voices = new Voice[VoiceCount];
+    private readonly Scratch _scratch = new();
+    private readonly float[] _left = new float[Block], _right = new float[Block];
+    private readonly SoundLimiter _limiter = new();
+    private readonly int _rate;
+
+    public VoiceMixer(int rate)
+    {
+        _rate = rate;
+        for (int i = 0; i < _voices.Length; i++) _voices[i] = new Voice();
+    }
+
+    /// <summary>A free voice, or none when all are busy with louder sounds.</summary>
+    public Voice? Rent(float loudness)
+    {
+        Voice? quietest = null;
+        foreach (Voice voice in _voices)
+        {
+            if (voice.IsFree) return voice;
+            if (voice.Owner is not null && voice.Loudness < loudness && (quietest is null || voice.Loudness < quietest.Loudness)) quietest = voice;
+        }
+        // It fades out first; the newcomer finds it free in the next frame.
+        quietest?.End();
+        return null;
+    }
+
+    public void Tidy()
+    {
+        foreach (Voice voice in _voices) voice.Tidy();
+    }
+
+    /// <summary>Writes left and right side by side; the length is a whole number of blocks.</summary>
+    public void Mix(Span<float> output)
+    {
+        for (int start = 0; start < output.Length; start += Block * 2)
+        {
+            Array.Clear(_left);
+            Array.Clear(_right);
+            foreach (Voice voice in _voices) voice.Mix(_left, _right, _scratch, _rate);
+            _limiter.Apply(_left, _right);
+            for (int i = 0; i < Block; i++)
+            {
+                output[start + i * 2] = _left[i];
+                output[start + i * 2 + 1] = _right[i];
+            }
+        }
+    }
+}

@@ -1,0 +1,178 @@
+namespace Zorvik.Tests.Sound;
+
+/// <summary>Listens to what the mixer would send to a device.</summary>
+public sealed class MixTests : EngineTest
+{
+    private const int Rate = 48000;
+
+    private readonly VoiceMixer _mixer = new(Rate);
+
+    public MixTests() => Sounds.Mixer = _mixer;
+
+    private static SoundClip Tone(float frequency, float seconds = 2f, int rate = Rate, float loudness = 0.5f)
+    {
+        float[] samples = new float[(int)(seconds * rate)];
+        for (int i = 0; i < samples.Length; i++) samples[i] = loudness * MathF.Sin(MathF.Tau * frequency * i / rate);
+        return new SoundClip($"{frequency} Hz", samples, rate: rate);
+    }
+
+    private static SoundSource Play(SoundClip clip, bool loops = false)
+    {
+        SoundSource source = new SceneObject("radio").AddComponent<SoundSource>();
+        source.Clip = clip;
+        source.Loops = loops;
+        source.Play();
+        return source;
+    }
+
+    /// <summary>Steps frames and listens beside them, as a device does. Answers left and right.</summary>
+    private (float[] Left, float[] Right) Hear(float seconds)
+    {
+        var left = new List<float>();
+        var right = new List<float>();
+        float[] block = new float[VoiceMixer.Block * 2];
+        for (float time = 0f; time < seconds; time += 1f / 60f)
+        {
+            GameLoop.Step();
+            while (left.Count < (time + 1f / 60f) * Rate)
+            {
+                _mixer.Mix(block);
+                for (int i = 0; i < block.Length; i += 2)
+                {
+                    left.Add(block[i]);
+                    right.Add(block[i + 1]);
+                }
+            }
+        }
+        return ([.. left], [.. right]);
+    }
+
+    private static float Loudness(ReadOnlySpan<float> samples)
+    {
+        double sum = 0.0;
+        foreach (float sample in samples) sum += sample * sample;
+        return (float)Math.Sqrt(sum / samples.Length);
+    }
+
+    /// <summary>The share of a pure tone in the sound, 1 for nothing else.</summary>
+    private static float Purity(float[] samples, float frequency)
+    {
+        double sine = 0.0, cosine = 0.0;
+        for (int i = 0; i < samples.Length; i++)
+        {
+            sine += samples[i] * Math.Sin(Math.Tau * frequency * i / Rate);
+            cosine += samples[i] * Math.Cos(Math.Tau * frequency * i / Rate);
+        }
+        return (float)(Math.Sqrt(2.0 * (sine * sine + cosine * cosine)) / samples.Length) / Loudness(samples);
+    }
+
+    [Theory]
+    [InlineData(440f, 48000, 1f)]
+    [InlineData(440f, 44100, 1f)]
+    [InlineData(1000f, 22050, 1.7f)]
+    [InlineData(1500f, 48000, 2.9f)]
+    [InlineData(880f, 48000, 0.31f)]
+    public void AnyPitchStaysAPureTone(float frequency, int rate, float pitch)
+    {
+        SoundSource source = Play(Tone(frequency, rate: rate), loops: true);
+        source.Pitch = pitch;
+        (float[] left, _) = Hear(0.5f);
+        float[] steady = left[4800..24000];
+        Assert.Equal(0.5f / MathF.Sqrt(2f), Loudness(steady), 0.01f);
+        Assert.InRange(Purity(steady, frequency * pitch), 0.999f, 1.001f);
+    }
+
+    [Fact]
+    public void TonesBeyondHearingVanishInsteadOfFoldingBack()
+    {
+        Play(Tone(15000f), loops: true).Pitch = 3f;
+        Assert.True(Loudness(Hear(0.3f).Left) < 0.02f);
+    }
+
+    [Fact]
+    public void PanVolumeAndPlaceReachTheEars()
+    {
+        SoundSource source = Play(Tone(440f), loops: true);
+        source.Pan = -1f;
+        source.Volume = 0.5f;
+        (float[] left, float[] right) = Hear(0.2f);
+        Assert.Equal(0.177f, Loudness(left[4800..]), 0.005f);
+        Assert.True(Loudness(right[4800..]) < 1e-3f);
+
+        // Now from the right, at four times the near distance, past ears that look back.
+        Transform ears = new SceneObject("ears").AddComponent<SoundListener>().Transform;
+        ears.EulerAngles = new Vector3(0f, 180f, 0f);
+        (source.Space, source.Volume, source.NearDistance, source.FarDistance) = (1f, 1f, 2f, 100f);
+        source.Transform.Position = new Vector3(-8f, 0f, 0f);
+        Hear(0.1f);
+        (left, right) = Hear(0.2f);
+        Assert.Equal(0.354f / 4f, Loudness(right), 0.005f);
+        Assert.True(Loudness(left) < 1e-3f);
+        source.Transform.Position = new Vector3(-100f, 0f, 0f);
+        Hear(0.1f);
+        Assert.True(Loudness(Hear(0.1f).Right) < 1e-4f);
+        source.Transform.Position = Vector3.Zero;
+        Hear(0.1f);
+        Assert.Equal(0.354f, Loudness(Hear(0.1f).Left), 0.005f);
+    }
+
+    [Fact]
+    public void NothingClicks()
+    {
+        // The steepest step of this tone between two samples is 0.0066.
+        SoundSource source = Play(Tone(100f), loops: true);
+        var heard = new List<float>(Hear(0.1f).Left);
+        source.Volume = 0.2f;
+        heard.AddRange(Hear(0.05f).Left);
+        source.Pause();
+        heard.AddRange(Hear(0.05f).Left);
+        source.Resume();
+        heard.AddRange(Hear(0.05f).Left);
+        source.Volume = 1f;
+        source.Time = 1.2345f;
+        heard.AddRange(Hear(0.05f).Left);
+        source.Stop();
+        heard.AddRange(Hear(0.05f).Left);
+        for (int i = 1; i < heard.Count; i++) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < 0.012f, $"a step of {heard[i] - heard[i - 1]} at {i}");
+        Assert.Equal(0f, heard[^1]);
+    }
+
+    [Fact]
+    public void ManyLoudSoundsStayWithinBounds()
+    {
+        for (int i = 0; i < 120; i++) Play(Tone(200f + i * 10f, 0.3f, loudness: 1f));
+        (float[] left, float[] right) = Hear(0.5f);
+        Assert.True(left.Concat(right).All(sample => MathF.Abs(sample) <= 1f));
+        Assert.True(Loudness(left[..9600]) > 0.1f);
+        // All voices are free again, and full volume comes back.
+        Hear(1.5f);
+        Play(Tone(440f));
+        Assert.Equal(0.354f, Loudness(Hear(0.3f).Left[4800..]), 0.01f);
+    }
+
+    [Fact]
+    public void TheLowPassTakesTheHighTones()
+    {
+        SoundSource low = Play(Tone(200f), loops: true), high = Play(Tone(6000f), loops: true);
+        low.LowPass = high.LowPass = 1000f;
+        high.Enabled = false;
+        Hear(0.1f);
+        Assert.Equal(0.354f, Loudness(Hear(0.2f).Left), 0.01f);
+        low.Enabled = false;
+        high.PlaysOnWake = true;
+        high.Enabled = true;
+        Hear(0.1f);
+        Assert.True(Loudness(Hear(0.2f).Left) < 0.02f);
+    }
+
+    [Fact]
+    public void MixingLeavesNoGarbage()
+    {
+        for (int i = 0; i < 20; i++) Play(Tone(200f + i * 10f), loops: true);
+        Hear(0.2f);
+        float[] block = new float[VoiceMixer.Block * 2];
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) _mixer.Mix(block);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+}

@@ -1,0 +1,128 @@
+namespace Zorvik.Tests.Sound;
+
+/// <summary>Without a sound device: everything still starts, runs and ends on the game's clock.</summary>
+public sealed class SoundTests : EngineTest
+{
+    private static readonly SoundClip _half = new("half a second", new float[24000]);
+
+    private static SoundSource Source()
+    {
+        SoundSource source = new SceneObject("radio").AddComponent<SoundSource>();
+        source.Clip = _half;
+        return source;
+    }
+
+    [Theory]
+    [InlineData(1f, 30)]
+    [InlineData(2f, 15)]
+    [InlineData(0.5f, 60)]
+    public void AClipEndsAfterItsLength(float pitch, int frames)
+    {
+        SoundSource source = Source();
+        source.Pitch = pitch;
+        source.IsMuted = true;
+        Clock.TimeScale = 0.001f;
+        source.Play();
+        StepFrames(frames - 1);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0.5f * (frames - 1) / frames, source.Time, 1e-3f);
+        StepFrames(2);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0f, source.Time);
+    }
+
+    [Fact]
+    public void LoopsPausesAndSeeks()
+    {
+        SoundSource source = Source();
+        source.Loops = true;
+        source.Time = 0.4f;
+        source.Play();
+        StepFrames(12);
+        Assert.Equal(0.1f, source.Time, 1e-3f);
+        source.Pause();
+        Assert.False(source.IsPlaying);
+        StepFrames(10);
+        Assert.Equal(0.1f, source.Time, 1e-3f);
+        source.Resume();
+        source.Time = 0.25f;
+        source.Loops = false;
+        StepFrames(14);
+        Assert.True(source.IsPlaying);
+        StepFrames(2);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void EnablingPlaysAgainAndSingleSoundsOverlap()
+    {
+        SoundSource source = Source();
+        Assert.False(source.IsPlaying);
+        source.Enabled = false;
+        source.Enabled = true;
+        Assert.True(source.IsPlaying);
+        StepFrames(20);
+        source.PlayOnce(_half);
+        StepFrames(20);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0f, source.Time);
+        source.SceneObject.SetActive(false);
+        Assert.False(source.IsPlaying);
+        source.PlayOnce(_half);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void AMixerTurnsItsGroups()
+    {
+        SoundMixer mixer = DataAsset.Create<SoundMixer>();
+        mixer.Define(SoundMixer.MasterVolume, -6f);
+        mixer.Define("Woosh", 0f);
+        SoundGroup group = DataAsset.Create<SoundGroup>();
+        (group.Mixer, group.VolumeParameter, group.Volume) = (mixer, "Woosh", -14f);
+        Assert.Equal(0.1f, group.Gain, 1e-4f);
+        Assert.True(mixer.Set("Woosh", SoundMixer.Silence));
+        Assert.Equal(0f, group.Gain);
+        Assert.False(mixer.Set("woosh", 0f));
+        Assert.True(mixer.TryGet(SoundMixer.MasterVolume, out float volume));
+        Assert.Equal(-6f, volume);
+    }
+
+    [Fact]
+    public void FilesKeepTheirSamples()
+    {
+        float[] stereo = [0f, 0.5f, 0.25f, -1f, 1f, 0f];
+        var clip = new SoundClip("stereo", stereo, channels: 2, rate: 22050);
+        var file = new MemoryStream();
+        ((IPayload)clip).WritePayload(file);
+        SoundClip read = SoundClip.Read("copy", file.ToArray());
+        Assert.Equal((2, 22050, 3), (read.Channels, read.Rate, read.Frames));
+        Assert.Equal(clip.Samples, read.Samples);
+
+        using var packed = new MemoryStream();
+        typeof(SoundTests).Assembly.GetManifestResourceStream("tone.ogg")!.CopyTo(packed);
+        SoundClip tone = SoundClip.Read("tone", packed.ToArray());
+        Assert.Equal((1, 22050, 8820), (tone.Channels, tone.Rate, tone.Frames));
+        tone.Prepare();
+        Assert.True(SpinWait.SpinUntil(() => tone.ReadyFrames == tone.Frames, 5000));
+        // A tone of 441 Hz: 50 samples a wave.
+        Assert.InRange(tone.Samples[4000..4400].Max(), (short)11000, (short)13000);
+        Assert.True(Enumerable.Range(4000, 400).All(i => Math.Abs(tone.Samples[i] - tone.Samples[i + 50]) < 600));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no sound at all")]
+    [InlineData("RIFF....WAVEfmt ")]
+    [InlineData("OggS and then nothing")]
+    public void DamagedFilesAreSilent(string content)
+    {
+        SoundClip clip = SoundClip.Read("broken.wav", System.Text.Encoding.ASCII.GetBytes(content));
+        ExpectError("broken.wav");
+        SoundSource source = new SceneObject("radio").AddComponent<SoundSource>();
+        source.Clip = clip;
+        source.Play();
+        StepFrames(2);
+        Assert.False(source.IsPlaying);
+    }
+}
