@@ -35,6 +35,7 @@ internal static class UiUpdate
         _waiting.Clear();
         TintFades.Clear();
         TextGraphic.Forget();
+        Selectable.Forget();
         UiLayout.Clear();
         Canvas.Forget();
     }

@@ -7,10 +7,11 @@ public sealed class Sprite : EngineObject
     [Authored] internal Rect _rect;
     [Authored] internal Vector2 _pivot;
     [Authored] internal float _pixelsPerUnit = 100f;
+    [Authored] internal Vector4 _border;
 
-    public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100f)
+    public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100f, Vector4 border = default)
     {
-        (_texture, _rect, _pivot, _pixelsPerUnit) = (texture, rect, pivot, pixelsPerUnit);
+        (_texture, _rect, _pivot, _pixelsPerUnit, _border) = (texture, rect, pivot, pixelsPerUnit, border);
         Name = texture.Name;
     }
 
@@ -26,4 +27,10 @@ public sealed class Sprite : EngineObject
     /// <summary>From 0 to 1 within the rectangle.</summary>
     public Vector2 Pivot => _pivot;
     public float PixelsPerUnit => _pixelsPerUnit;
+
+    /// <summary>Edges that keep their size when a panel is stretched: left, bottom, right and top, in pixels.</summary>
+    public Vector4 Border => _border;
+
+    /// <summary>The rectangle as shaders read it: 0 to 1 over the texture.</summary>
+    public Rect Uv => new(_rect.X / _texture.Width, _rect.Y / _texture.Height, _rect.Width / _texture.Width, _rect.Height / _texture.Height);
 }

@@ -57,7 +57,7 @@ public abstract partial class Graphic : UiBehaviour
     }
 
     /// <summary>The picture that vertices with <see cref="UiFill.Picture"/> show.</summary>
-    public virtual Texture? Texture => null;
+    protected internal virtual Texture? MainTexture => null;
 
     /// <summary>The nearest canvas above, if any.</summary>
     public Canvas? Canvas

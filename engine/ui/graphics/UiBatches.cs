@@ -82,7 +82,7 @@ internal sealed class UiBatches
 
         VertexCount += count;
         _pieces.Add(new Piece { FirstVertex = first, VertexCount = count, Graphic = graphic, Next = -1 });
-        Join(_pieces.Count - 1, bounds, usesPicture ? graphic.Texture : null, graphic.Material, clip);
+        Join(_pieces.Count - 1, bounds, usesPicture ? graphic.MainTexture : null, graphic.Material, clip);
     }
 
     public void End()

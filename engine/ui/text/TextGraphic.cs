@@ -159,6 +159,10 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     internal override bool KeepsToPixels => true;
 
+    /// <summary>What pictures between the letters are taken from.</summary>
+    protected internal override Texture? MainTexture =>
+        IsRich && SpriteSheet.Standard is { } sheet && sheet.Sprites.Count > 0 && sheet.Sprites[0] is { } sprite ? sprite.Texture : null;
+
     private ReadOnlySpan<char> Letters => _letters.AsSpan(0, _letterCount);
 
     /// <summary>What another text would need here, with lines up to a width.</summary>
@@ -166,6 +170,30 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     {
         _layout.Parse(text, Setting());
         return _layout.Measure(widest);
+    }
+
+    /// <summary>Where a character of the first line begins, in the rectangle's coordinates; past the last one, where it ends.</summary>
+    public float GetLetterEdge(int index)
+    {
+        Rebuild();
+        return _layout.EdgeOf(Count(Letters[..Math.Min(index, _letterCount)]), UiRect.Rect);
+
+        static int Count(ReadOnlySpan<char> part)
+        {
+            int count = 0;
+            foreach (char letter in part)
+                if (!char.IsLowSurrogate(letter)) count++;
+            return count;
+        }
+    }
+
+    /// <summary>The character boundary of the first line that lies nearest to a place.</summary>
+    public int FindLetter(float x)
+    {
+        int best = 0;
+        for (int i = 1; i <= _letterCount; i++)
+            if ((i == _letterCount || !char.IsLowSurrogate(_letters[i])) && MathF.Abs(GetLetterEdge(i) - x) < MathF.Abs(GetLetterEdge(best) - x)) best = i;
+        return best;
     }
 
     void ILayoutMeasured.Measure(UiAxis axis)
@@ -205,7 +233,6 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     protected override void FillMesh(UiMesh mesh)
     {
-        if (_letterCount == 0) return;
         TextSetting setting = Setting();
         Rect rect = UiRect.Rect;
         _layout.Parse(Letters, setting);

@@ -39,7 +39,7 @@ internal sealed partial class TextLayout
             }
             if (MayBreakAfter(i)) lastChance = i + 1;
         }
-        if (first < _itemCount || _lineCount == 0 || (_items[_itemCount - 1].Marks & TextMarks.EndsLine) != 0) End(first, _itemCount, size);
+        if (_itemCount == 0 || first < _itemCount || (_items[_itemCount - 1].Marks & TextMarks.EndsLine) != 0) End(first, _itemCount, size);
         return keepsWords;
     }
 

@@ -17,15 +17,14 @@ internal sealed partial class TextLayout
     public ReadOnlySpan<UiVertex> MakeQuads(Rect rect, Color32 color, float pixelsPerUnit)
     {
         int count = 0;
-        float alignX = (int)_setting.Alignment % 3 * 0.5f, alignY = (int)_setting.Alignment / 3 * 0.5f;
-        float top = rect.YMax - (rect.Height - HeightOf(_lineCount)) * alignY;
+        float top = rect.YMax - (rect.Height - HeightOf(_lineCount)) * AlignY;
         for (int l = 0; l < _lineCount; l++)
         {
             Line line = _lines[l];
             float height = LineHeight(line.Size);
             if (l > 0) top -= height * (_setting.LineSpacing - 1f);
             float baseline = top - line.Size * _setting.Font.Face.Ascent;
-            float start = rect.XMin + (rect.Width - line.Width) * alignX;
+            float start = rect.XMin + (rect.Width - line.Width) * AlignX;
             for (int i = line.First; i < line.End; i++)
             {
                 ref TextItem item = ref _items[i];
@@ -72,7 +71,7 @@ internal sealed partial class TextLayout
         float size = item.SizeAt(Size);
         Color32 tint = (item.Marks & TextMarks.Tinted) != 0 ? color : new Color32(255, 255, 255, text.A);
         var place = new Rect(start + item.X, baseline + item.Rise * size, item.Width, SpriteHeight * size);
-        AddQuad(place, UvOf(sprite), tint, UiFill.Picture, ref count);
+        AddQuad(place, sprite.Uv, tint, UiFill.Picture, ref count);
     }
 
     private void AddStrokes(in Line line, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)
@@ -106,12 +105,6 @@ internal sealed partial class TextLayout
             }
             i = end;
         }
-    }
-
-    private static Rect UvOf(Sprite sprite)
-    {
-        Vector2 size = new(sprite.Texture.Width, sprite.Texture.Height);
-        return new Rect(sprite.Rect.Position / size, sprite.Rect.Size / size);
     }
 
     private static float OnPixel(float value, float pixelsPerUnit) => MathF.Round(value * pixelsPerUnit) / pixelsPerUnit;

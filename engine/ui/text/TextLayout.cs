@@ -81,6 +81,18 @@ internal sealed partial class TextLayout
         if (setting.Overflow != TextOverflow.Overflow) CutOff(widest);
     }
 
+    /// <summary>Where an item of the first line begins; past its last one, where that ends.</summary>
+    public float EdgeOf(int item, Rect rect)
+    {
+        Line line = _lines[0];
+        float start = rect.XMin + (rect.Width - line.Width) * AlignX;
+        if (item < line.End) return start + _items[item].X;
+        return line.End > line.First ? start + _items[line.End - 1].X + _items[line.End - 1].Width : start;
+    }
+
+    private float AlignX => (int)_setting.Alignment % 3 * 0.5f;
+    private float AlignY => (int)_setting.Alignment / 3 * 0.5f;
+
     private float LineHeight(float size) => size * (_setting.Font.Face.Ascent + _setting.Font.Face.Descent);
 
     private Vector2 Extent()

@@ -1,0 +1,41 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>Tells when it was clicked or confirmed.</summary>
+public class Button : Selectable, IPointerClickHandler, ISubmitHandler
+{
+    [Authored] internal EngineEvent _clicked = new();
+
+    /// <summary>The whole event may be replaced, with all its listeners.</summary>
+    public EngineEvent Clicked
+    {
+        get => _clicked;
+        set => _clicked = value;
+    }
+
+    public virtual void OnPointerClick(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Left) Press();
+    }
+
+    public virtual void OnSubmit(EventData data)
+    {
+        Press();
+        // A listener may have switched the button off.
+        if (!IsActiveAndEnabled || !IsInteractable()) return;
+        DoStateTransition(SelectionState.Pressed, instant: false);
+        StartRoutine(ReleaseLater());
+    }
+
+    private void Press()
+    {
+        if (IsActiveAndEnabled && IsInteractable()) _clicked.Invoke();
+    }
+
+    private IEnumerator ReleaseLater()
+    {
+        yield return new WaitSeconds(Colors.FadeSeconds, real: true);
+        DoStateTransition(CurrentState, instant: false);
+    }
+}

@@ -1,0 +1,223 @@
+namespace Engine;
+
+/// <summary>A choice of a drop-down list.</summary>
+[Storable]
+public sealed class DropDownOption
+{
+    [Authored] internal string _text = "";
+    [Authored(Optional = true)] internal Sprite? _picture;
+
+    public DropDownOption()
+    {
+    }
+
+    public DropDownOption(string text, Sprite? picture = null) => (_text, _picture) = (text, picture);
+
+    public string Text { get => _text; set => _text = value; }
+    public Sprite? Picture { get => _picture; set => _picture = value; }
+}
+
+/// <summary>One line of an open list.</summary>
+public sealed class DropDownItem : UiBehaviour, ICancelHandler
+{
+    [Authored(Optional = true)] internal TextGraphic? _label;
+    [Authored(Optional = true)] internal Image? _picture;
+    [Authored(Optional = true)] internal Toggle? _toggle;
+
+    public TextGraphic? Label { get => _label; set => _label = value; }
+    public Image? Picture { get => _picture; set => _picture = value; }
+    public Toggle? Toggle { get => _toggle; set => _toggle = value; }
+
+    public void OnCancel(EventData data) => GetComponentInParent<DropDown>()?.Hide();
+}
+
+/// <summary>
+/// Shows one of several options and a list of them when pressed. The list is a copy of a template that lies below the control and holds one
+/// <see cref="DropDownItem"/>; the copy becomes the control's last child, and its lines stand behind the item in the item's parent.
+/// </summary>
+public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICancelHandler
+{
+    private const int ListOrder = 30000;
+    private const string ListName = "List";
+
+    [Authored(Optional = true)] internal UiRect? _template;
+    [Authored(Optional = true)] internal TextGraphic? _label;
+    [Authored(Optional = true)] internal Image? _picture;
+    [Authored] internal List<DropDownOption> _options = [];
+    [Authored] internal int _value;
+    [Authored] internal EngineEvent<int> _valueChanged = new();
+
+    private readonly List<DropDownItem> _items = [];
+    private UiRect? _list;
+    private SceneObject? _backdrop;
+
+    public UiRect? Template
+    {
+        get => _template;
+        set
+        {
+            _template = value;
+            if (_template != null) _template!.SceneObject.SetActive(false);
+        }
+    }
+
+    /// <summary>Shows the chosen option's text.</summary>
+    public TextGraphic? Label { get => _label; set => _label = value; }
+
+    /// <summary>Shows the chosen option's picture.</summary>
+    public Image? Picture { get => _picture; set => _picture = value; }
+
+    /// <summary>After a change of the list, <see cref="RefreshShownValue"/> shows it.</summary>
+    public List<DropDownOption> Options
+    {
+        get => _options;
+        set
+        {
+            _options = value;
+            RefreshShownValue();
+        }
+    }
+
+    /// <summary>The chosen option's place in the list.</summary>
+    public int Value
+    {
+        get => _value;
+        set => Set(value, tells: true);
+    }
+
+    public EngineEvent<int> ValueChanged { get => _valueChanged; set => _valueChanged = value; }
+    public bool IsOpen => _list != null;
+
+    public void SetWithoutTelling(int value) => Set(value, tells: false);
+
+    public void RefreshShownValue()
+    {
+        DropDownOption? option = (uint)_value < (uint)_options.Count ? _options[_value] : null;
+        if (_label != null) _label!.Text = option?.Text ?? "";
+        if (_picture == null) return;
+        _picture!.Sprite = option?.Picture;
+        _picture.Enabled = _picture.Sprite != null;
+    }
+
+    public virtual void OnPointerClick(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Left) Show();
+    }
+
+    public virtual void OnSubmit(EventData data) => Show();
+
+    public virtual void OnCancel(EventData data) => Hide();
+
+    public void Show()
+    {
+        if (IsOpen || !IsActiveAndEnabled || !IsInteractable()) return;
+        if (_template == null || _template!.GetComponentInChildren<DropDownItem>(includeInactive: true) == null)
+        {
+            Log.Error("DropDown: the list's template is missing, or it holds no item", this);
+            return;
+        }
+        MakeBackdrop();
+        _list = Clone(_template, Transform);
+        _list.Name = ListName;
+        _list.SetAsLastSibling();
+        _list.SceneObject.SetActive(true);
+        LieOnTop(_list.SceneObject, ListOrder);
+        FillList(_list.GetComponentInChildren<DropDownItem>(includeInactive: true)!);
+        UiLayout.RebuildNow(_list);
+        if (_items.Count > 0 && _items[Math.Clamp(_value, 0, _items.Count - 1)].Toggle is { } chosen) chosen.Select();
+    }
+
+    public void Hide()
+    {
+        if (!IsOpen) return;
+        Destroy(_list!.SceneObject);
+        Destroy(_backdrop);
+        (_list, _backdrop) = (null, null);
+        _items.Clear();
+        Select();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_template != null) _template!.SceneObject.SetActive(false);
+        RefreshShownValue();
+    }
+
+    protected override void OnDisable()
+    {
+        if (IsOpen)
+        {
+            Destroy(_list!.SceneObject);
+            Destroy(_backdrop);
+            (_list, _backdrop) = (null, null);
+            _items.Clear();
+        }
+        base.OnDisable();
+    }
+
+    private void Set(int value, bool tells)
+    {
+        value = Math.Clamp(value, 0, Math.Max(0, _options.Count - 1));
+        if (_value == value) return;
+        _value = value;
+        RefreshShownValue();
+        if (tells) _valueChanged.Invoke(value);
+    }
+
+    private void FillList(DropDownItem template)
+    {
+        Transform container = template.Transform.Parent!;
+        for (int i = 0; i < _options.Count; i++)
+        {
+            DropDownItem item = Clone(template, container);
+            item.Name = $"Item {i}: {_options[i].Text}";
+            item.SceneObject.SetActive(true);
+            if (item.Label is { } label) label.Text = _options[i].Text;
+            if (item.Picture is { } picture)
+            {
+                picture.Sprite = _options[i].Picture;
+                picture.Enabled = picture.Sprite != null;
+            }
+            if (item.Toggle is { } toggle)
+            {
+                toggle.SetWithoutTelling(i == _value);
+                int index = i;
+                toggle.ValueChanged.AddListener(_ => Choose(index));
+            }
+            _items.Add(item);
+        }
+        template.SceneObject.SetActive(false);
+    }
+
+    private void Choose(int index)
+    {
+        Value = index;
+        Hide();
+    }
+
+    /// <summary>Fills the screen below the list, so that a press anywhere else closes it.</summary>
+    private void MakeBackdrop()
+    {
+        if (Canvas.Of(Transform) is not { } canvas) return;
+        _backdrop = new SceneObject("Backdrop") { Layer = SceneObject.Layer };
+        var rect = _backdrop.AddComponent<UiRect>();
+        rect.SetParent(canvas.Root.Transform, keepWorldPlace: false);
+        rect.Stretch();
+        LieOnTop(_backdrop, ListOrder - 1);
+        var plate = _backdrop.AddComponent<Image>();
+        plate.Color = Color.Clear;
+        plate.CatchesPointers = true;
+        var button = _backdrop.AddComponent<Button>();
+        button.Navigation = default;
+        button.Clicked.AddListener(Hide);
+    }
+
+    private static void LieOnTop(SceneObject target, int order)
+    {
+        Canvas canvas = target.GetComponent<Canvas>() ?? target.AddComponent<Canvas>();
+        canvas.OverridesSorting = true;
+        canvas.SortingOrder = order;
+        if (target.GetComponent<GraphicRaycaster>() == null) target.AddComponent<GraphicRaycaster>();
+    }
+}

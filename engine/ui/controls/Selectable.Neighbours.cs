@@ -1,0 +1,58 @@
+namespace Engine;
+
+public partial class Selectable
+{
+    public virtual void OnMove(AxisEventData data)
+    {
+        Selectable? next = data.Direction switch
+        {
+            MoveDirection.Left => FindSelectableOnLeft(),
+            MoveDirection.Right => FindSelectableOnRight(),
+            MoveDirection.Up => FindSelectableOnUp(),
+            MoveDirection.Down => FindSelectableOnDown(),
+            _ => null,
+        };
+        if (next == null || !next!.IsActiveAndEnabled) return;
+        data.Use();
+        data.System?.Select(next.SceneObject, data);
+    }
+
+    public virtual Selectable? FindSelectableOnLeft() => Find(_navigation.SelectOnLeft, NavigationMode.Horizontal, Vector3.Left);
+    public virtual Selectable? FindSelectableOnRight() => Find(_navigation.SelectOnRight, NavigationMode.Horizontal, Vector3.Right);
+    public virtual Selectable? FindSelectableOnUp() => Find(_navigation.SelectOnUp, NavigationMode.Vertical, Vector3.Up);
+    public virtual Selectable? FindSelectableOnDown() => Find(_navigation.SelectOnDown, NavigationMode.Vertical, Vector3.Down);
+
+    /// <summary>The nearest usable control in a direction of the world; how far it lies off the direction counts too.</summary>
+    public Selectable? FindSelectable(Vector3 direction)
+    {
+        direction = direction.Normalized;
+        Vector3 from = Transform.TransformPoint(EdgePoint(UiRect, Transform.InverseTransformDirection(direction)));
+        Selectable? best = null;
+        float bestScore = 0f;
+        for (int i = 0; i < _all.Count; i++)
+        {
+            Selectable other = _all[i];
+            if (ReferenceEquals(other, this) || other._navigation.Mode == NavigationMode.None || !other.IsInteractable()) continue;
+            Vector3 way = other.Transform.TransformPoint(other.UiRect.Rect.Center) - from;
+            float ahead = Vector3.Dot(direction, way);
+            if (ahead <= 0f) continue;
+            float score = ahead / way.SquareLength;
+            if (score <= bestScore) continue;
+            bestScore = score;
+            best = other;
+        }
+        return best;
+    }
+
+    private Selectable? Find(Selectable? named, NavigationMode axis, Vector3 direction)
+    {
+        if (_navigation.Mode == NavigationMode.Explicit) return named != null ? named : null;
+        return _navigation.Mode == NavigationMode.Automatic || _navigation.Mode == axis ? FindSelectable(Transform.Rotation * direction) : null;
+    }
+
+    private static Vector3 EdgePoint(UiRect rect, Vector2 direction)
+    {
+        if (direction.SquareLength > 0f) direction /= MathF.Max(MathF.Abs(direction.X), MathF.Abs(direction.Y));
+        return rect.Rect.Center + rect.Size * direction * 0.5f;
+    }
+}

@@ -1,0 +1,145 @@
+namespace Engine;
+
+public partial class TextField
+{
+    private const float BlinkSeconds = 0.53f;
+    private const float CaretWidth = 2f;
+
+    private Image? _caretMark, _selectionMark;
+    private float _blinkStart;
+
+    private static bool IsShiftHeld => Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
+    private static bool IsControlHeld => Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl);
+
+    private void Take(KeyStroke stroke)
+    {
+        if (stroke.Text.Length > 0)
+        {
+            Insert(stroke.Text);
+            return;
+        }
+        if (IsControlHeld)
+        {
+            TakeShortcut(stroke.Key);
+            return;
+        }
+        switch (stroke.Key)
+        {
+            case Key.Return or Key.KeypadEnter:
+                _submitted.Invoke(_text);
+                EndEdit();
+                break;
+            case Key.Escape:
+                EndEdit(keeps: false);
+                break;
+            case Key.Backspace:
+                if (_caret == _anchor) _anchor = PlaceBeside(_caret, -1);
+                Insert("");
+                break;
+            case Key.Delete:
+                if (_caret == _anchor) _anchor = PlaceBeside(_caret, 1);
+                Insert("");
+                break;
+            case Key.LeftArrow:
+                MoveTo(_caret != _anchor && !IsShiftHeld ? Math.Min(_caret, _anchor) : PlaceBeside(_caret, -1));
+                break;
+            case Key.RightArrow:
+                MoveTo(_caret != _anchor && !IsShiftHeld ? Math.Max(_caret, _anchor) : PlaceBeside(_caret, 1));
+                break;
+            case Key.Home or Key.UpArrow:
+                MoveTo(0);
+                break;
+            case Key.End or Key.DownArrow:
+                MoveTo(_text.Length);
+                break;
+        }
+    }
+
+    private void TakeShortcut(Key key)
+    {
+        (int from, int to) = (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
+        switch (key)
+        {
+            case Key.A:
+                (_anchor, _caret) = (0, _text.Length);
+                ShowCaret();
+                break;
+            case Key.C or Key.X when from < to && _kind != TextFieldKind.Password:
+                Clipboard.Text = _text[from..to];
+                if (key == Key.X) Insert("");
+                break;
+            case Key.V:
+                Insert(Clipboard.Text);
+                break;
+        }
+    }
+
+    /// <summary>Puts text in the place of what is selected.</summary>
+    private void Insert(string text)
+    {
+        (int from, int to) = (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
+        string accepted = string.Concat(text.Where(Accepts));
+        int room = _mostLetters > 0 ? Math.Max(0, _mostLetters - (_text.Length - (to - from))) : int.MaxValue;
+        if (accepted.Length > room) accepted = accepted[..room];
+        string changed = string.Concat(_text.AsSpan(0, from), accepted, _text.AsSpan(to));
+        _caret = _anchor = from + accepted.Length;
+        if (changed == _text) ShowCaret();
+        else SetText(changed, tells: true);
+    }
+
+    private void MoveTo(int place)
+    {
+        _caret = place;
+        if (!IsShiftHeld) _anchor = place;
+        ShowCaret();
+    }
+
+    /// <summary>One letter on or back; some take two characters.</summary>
+    private int PlaceBeside(int from, int way)
+    {
+        int to = Math.Clamp(from + way, 0, _text.Length);
+        return to > 0 && to < _text.Length && char.IsLowSurrogate(_text[to]) ? to + way : to;
+    }
+
+    private int LetterAt(PointerEventData data) =>
+        _display != null && UiPoint.TryToLocal(_display!.UiRect, data.Position, data.PressCamera, out Vector2 local) ? _display.FindLetter(local.X) : _text.Length;
+
+    private void ShowCaret()
+    {
+        _blinkStart = Clock.UnscaledTime;
+        if (_display == null) return;
+        if (IsEditing && _caretMark == null)
+        {
+            _selectionMark = MakeMark("Selection");
+            _caretMark = MakeMark("Caret");
+        }
+        if (_caretMark == null) return;
+        _caretMark!.Enabled = IsEditing;
+        _selectionMark!.Enabled = IsEditing && _caret != _anchor;
+        if (!IsEditing) return;
+        float height = _display!.FontSize * 1.2f, caret = _display.GetLetterEdge(_caret), anchor = _display.GetLetterEdge(_anchor);
+        _caretMark.Color = _display.Color;
+        Put(_caretMark, caret, CaretWidth, height);
+        _selectionMark.Color = _selectionColor;
+        Put(_selectionMark, (caret + anchor) * 0.5f, MathF.Abs(caret - anchor), height);
+    }
+
+    private void Blink()
+    {
+        if (_caretMark != null) _caretMark!.Enabled = (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2f) < BlinkSeconds;
+    }
+
+    private Image MakeMark(string name)
+    {
+        var mark = new SceneObject(name) { Layer = SceneObject.Layer, HideFlags = HideFlags.DontSave }.AddComponent<Image>();
+        mark.UiRect.SetParent(_display!.UiRect, keepWorldPlace: false);
+        return mark;
+    }
+
+    private static void Put(Image mark, float x, float width, float height)
+    {
+        mark.UiRect.Pivot = new Vector2(0.5f, 0.5f);
+        mark.UiRect.Set(new Vector2(0.5f, 0.5f), new Vector2(0.5f, 0.5f), mark.UiRect.AnchoredPosition, new Vector2(width, height));
+        mark.UiRect.LocalPosition = new Vector3(x, ((UiRect)mark.UiRect.Parent!).Rect.Center.Y, 0f);
+    }
+}

@@ -1,0 +1,175 @@
+namespace Engine;
+
+public enum TextFieldKind
+{
+    Standard = 0,
+    Password = 1,
+    WholeNumber = 2,
+}
+
+/// <summary>One line that the player writes. A click or a confirmation begins, and Return, Escape or another selection ends it.</summary>
+public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler, IDragHandler
+{
+    private const char Hidden = '•';
+
+    [Authored(Optional = true)] internal TextGraphic? _display;
+    [Authored(Optional = true)] internal Graphic? _placeholder;
+    [Authored] internal string _text = "";
+    [Authored] internal TextFieldKind _kind;
+    [Authored] internal int _mostLetters;
+    [Authored] internal Color _selectionColor = new(0.25f, 0.55f, 1f, 0.45f);
+    [Authored] internal EngineEvent<string> _changed = new();
+    [Authored] internal EngineEvent<string> _ended = new();
+    [Authored] internal EngineEvent<string> _submitted = new();
+
+    private string _textBefore = "";
+    private int _caret, _anchor;
+
+    /// <summary>Shows what was written.</summary>
+    public TextGraphic? Display
+    {
+        get => _display;
+        set
+        {
+            _display = value;
+            Show();
+        }
+    }
+
+    /// <summary>Seen while nothing is written.</summary>
+    public Graphic? Placeholder
+    {
+        get => _placeholder;
+        set
+        {
+            _placeholder = value;
+            Show();
+        }
+    }
+
+    public string Text
+    {
+        get => _text;
+        set => SetText(value ?? "", tells: true);
+    }
+
+    public TextFieldKind Kind
+    {
+        get => _kind;
+        set
+        {
+            _kind = value;
+            Show();
+        }
+    }
+
+    /// <summary>0 means no limit.</summary>
+    public int MostLetters { get => _mostLetters; set => _mostLetters = value; }
+
+    /// <summary>Raised with every letter.</summary>
+    public EngineEvent<string> Changed { get => _changed; set => _changed = value; }
+
+    /// <summary>Raised when the player is done, whichever way.</summary>
+    public EngineEvent<string> Ended { get => _ended; set => _ended = value; }
+
+    /// <summary>Raised before <see cref="Ended"/> when Return ended it.</summary>
+    public EngineEvent<string> Submitted { get => _submitted; set => _submitted = value; }
+
+    public bool IsEditing { get; private set; }
+
+    public void SetWithoutTelling(string text) => SetText(text, tells: false);
+
+    public void BeginEdit()
+    {
+        if (IsEditing || !IsActiveAndEnabled || !IsInteractable()) return;
+        if (EventSystem.Current is { IsSelecting: false } system) system.Select(SceneObject);
+        IsEditing = true;
+        Keyboard.IsTyping = true;
+        _textBefore = _text;
+        (_anchor, _caret) = (0, _text.Length);
+        ShowCaret();
+    }
+
+    public void EndEdit(bool keeps = true)
+    {
+        if (!IsEditing) return;
+        IsEditing = false;
+        Keyboard.IsTyping = false;
+        if (!keeps) Text = _textBefore;
+        ShowCaret();
+        _ended.Invoke(_text);
+    }
+
+    public virtual void OnPointerClick(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Left) BeginEdit();
+    }
+
+    public virtual void OnSubmit(EventData data) => BeginEdit();
+
+    public override void OnPointerDown(PointerEventData data)
+    {
+        base.OnPointerDown(data);
+        if (IsEditing) _caret = _anchor = LetterAt(data);
+        ShowCaret();
+    }
+
+    public virtual void OnPotentialDrag(PointerEventData data) => data.UsesDragThreshold = false;
+
+    public virtual void OnDrag(PointerEventData data)
+    {
+        if (!IsEditing) return;
+        _caret = LetterAt(data);
+        ShowCaret();
+    }
+
+    public override void OnDeselect(EventData data)
+    {
+        EndEdit();
+        base.OnDeselect(data);
+    }
+
+    /// <summary>While somebody writes, keys move no selection.</summary>
+    public virtual void OnUpdateSelected(EventData data)
+    {
+        if (!IsEditing) return;
+        IReadOnlyList<KeyStroke> strokes = Keyboard.Strokes;
+        for (int i = 0; i < strokes.Count && IsEditing; i++) Take(strokes[i]);
+        Blink();
+        data.Use();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Show();
+    }
+
+    protected override void OnDisable()
+    {
+        EndEdit();
+        base.OnDisable();
+    }
+
+    /// <summary>Whether a letter may stand in this text.</summary>
+    protected virtual bool Accepts(char letter) => _kind == TextFieldKind.WholeNumber ? char.IsAsciiDigit(letter) : !char.IsControl(letter);
+
+    private void SetText(string text, bool tells)
+    {
+        if (_mostLetters > 0 && text.Length > _mostLetters) text = text[.._mostLetters];
+        if (_text == text) return;
+        _text = text;
+        _caret = Math.Min(_caret, text.Length);
+        _anchor = Math.Min(_anchor, text.Length);
+        Show();
+        if (tells) _changed.Invoke(text);
+    }
+
+    private void Show()
+    {
+        if (_placeholder != null) _placeholder!.Enabled = _text.Length == 0;
+        if (_display == null) return;
+        _display!.Text = _kind == TextFieldKind.Password ? new string(Hidden, _text.Length) : _text;
+        ShowCaret();
+    }
+}

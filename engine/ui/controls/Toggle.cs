@@ -1,0 +1,91 @@
+namespace Engine;
+
+/// <summary>A switch that is on or off, alone or as one of a group.</summary>
+public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
+{
+    private const float FadeSeconds = 0.1f;
+
+    [Authored] internal bool _isOn;
+    [Authored(Optional = true)] internal Graphic? _mark;
+    [Authored(Optional = true)] internal ToggleGroup? _group;
+    [Authored] internal EngineEvent<bool> _valueChanged = new();
+
+    /// <summary>Seen only while the toggle is on.</summary>
+    public Graphic? Mark
+    {
+        get => _mark;
+        set
+        {
+            _mark = value;
+            ShowMark(instant: true);
+        }
+    }
+
+    public ToggleGroup? Group
+    {
+        get => _group;
+        set
+        {
+            if (ReferenceEquals(_group, value)) return;
+            if (_group != null) _group!.Remove(this);
+            _group = value;
+            if (_group != null && IsActiveAndEnabled) _group!.Add(this);
+        }
+    }
+
+    public EngineEvent<bool> ValueChanged
+    {
+        get => _valueChanged;
+        set => _valueChanged = value;
+    }
+
+    public bool IsOn
+    {
+        get => _isOn;
+        set => Set(value, tells: true);
+    }
+
+    public void SetWithoutTelling(bool isOn) => Set(isOn, tells: false);
+
+    public virtual void OnPointerClick(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Left) Flip();
+    }
+
+    public virtual void OnSubmit(EventData data) => Flip();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_group != null) _group!.Add(this);
+        ShowMark(instant: true);
+    }
+
+    protected override void OnDisable()
+    {
+        if (_group != null) _group!.Remove(this);
+        base.OnDisable();
+    }
+
+    private void Flip()
+    {
+        if (IsActiveAndEnabled && IsInteractable()) IsOn = !_isOn;
+    }
+
+    private void Set(bool value, bool tells)
+    {
+        if (_isOn == value) return;
+        bool isGrouped = _group != null && IsActiveAndEnabled;
+        // The last one that is on stays on, unless the group may be empty.
+        if (!value && isGrouped && !_group!.AllowsNone && !_group.IsAnyOtherOn(this)) return;
+        _isOn = value;
+        if (value && isGrouped) _group!.SwitchOthersOff(this, tells);
+        ShowMark(instant: false);
+        if (tells) _valueChanged.Invoke(_isOn);
+    }
+
+    private void ShowMark(bool instant)
+    {
+        if (_mark != null) _mark!.FadeTint(new Color(1f, 1f, 1f, _isOn ? 1f : 0f), instant ? 0f : FadeSeconds);
+    }
+}

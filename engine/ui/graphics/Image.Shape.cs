@@ -1,0 +1,81 @@
+namespace Engine;
+
+public partial class Image
+{
+    protected override void FillMesh(UiMesh mesh)
+    {
+        Rect place = UiRect.Rect;
+        if (OverrideSprite is not { } sprite)
+        {
+            if (_kind == ImageKind.Filled) Cut(ref place);
+            mesh.AddQuad(place, default, Color, UiFill.Plain);
+        }
+        else if (_kind == ImageKind.Sliced) FillSliced(mesh, sprite, place);
+        else
+        {
+            Rect uv = sprite.Uv;
+            if (_keepsShape) place = Shaped(place, sprite.Rect.Size);
+            if (_kind == ImageKind.Filled)
+            {
+                Cut(ref place);
+                Cut(ref uv);
+            }
+            mesh.AddQuad(place, uv, Color, UiFill.Picture);
+        }
+        if (_slant != 0f) Lean(mesh);
+    }
+
+    private void Cut(ref Rect rect)
+    {
+        if (_fillMethod == FillMethod.Horizontal)
+        {
+            float width = rect.Width * _fillAmount;
+            rect = new Rect(_fillOrigin == 0 ? rect.X : rect.XMax - width, rect.Y, width, rect.Height);
+        }
+        else
+        {
+            float height = rect.Height * _fillAmount;
+            rect = new Rect(rect.X, _fillOrigin == 0 ? rect.Y : rect.YMax - height, rect.Width, height);
+        }
+    }
+
+    private static Rect Shaped(Rect place, Vector2 shape)
+    {
+        if (shape.X <= 0f || shape.Y <= 0f) return place;
+        float scale = MathF.Min(place.Width / shape.X, place.Height / shape.Y);
+        Vector2 size = shape * scale;
+        return new Rect(place.Center - size * 0.5f, size);
+    }
+
+    /// <summary>Nine parts: corners as they are, edges stretched one way, the middle both ways. Borders shrink when there is no room for them.</summary>
+    private void FillSliced(UiMesh mesh, Sprite sprite, Rect place)
+    {
+        Vector4 border = sprite.Border;
+        Rect uv = sprite.Uv;
+        var texel = new Vector2(uv.Width / sprite.Rect.Width, uv.Height / sprite.Rect.Height);
+        float scale = _borderScale;
+        if (border.X + border.Z > 0f) scale = MathF.Min(scale, place.Width / (border.X + border.Z));
+        if (border.Y + border.W > 0f) scale = MathF.Min(scale, place.Height / (border.Y + border.W));
+
+        Span<float> x = [place.XMin, place.XMin + border.X * scale, place.XMax - border.Z * scale, place.XMax];
+        Span<float> y = [place.YMin, place.YMin + border.Y * scale, place.YMax - border.W * scale, place.YMax];
+        Span<float> u = [uv.XMin, uv.XMin + border.X * texel.X, uv.XMax - border.Z * texel.X, uv.XMax];
+        Span<float> v = [uv.YMin, uv.YMin + border.Y * texel.Y, uv.YMax - border.W * texel.Y, uv.YMax];
+        Color32 color = Color;
+        for (int column = 0; column < 3; column++)
+        {
+            if (x[column + 1] <= x[column]) continue;
+            for (int row = 0; row < 3; row++)
+            {
+                if (y[row + 1] <= y[row]) continue;
+                mesh.AddQuad(Rect.FromMinMax(x[column], y[row], x[column + 1], y[row + 1]), Rect.FromMinMax(u[column], v[row], u[column + 1], v[row + 1]), color, UiFill.Picture);
+            }
+        }
+    }
+
+    private void Lean(UiMesh mesh)
+    {
+        float lean = MathF.Tan(_slant * Maths.ToRadians), middle = UiRect.Rect.Center.Y;
+        foreach (ref UiVertex vertex in mesh.Vertices) vertex.Position.X += (vertex.Position.Y - middle) * lean;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>A whole texture, or any part of it: for what cameras draw and for pictures that come and go.</summary>
+public class RawImage : Graphic
+{
+    [Authored(Optional = true)] internal Texture? _texture;
+    [Authored] internal Rect _uvRect = new(0f, 0f, 1f, 1f);
+
+    public Texture? Texture
+    {
+        get => _texture;
+        set
+        {
+            if (ReferenceEquals(_texture, value)) return;
+            _texture = value;
+            MarkVerticesDirty();
+        }
+    }
+
+    /// <summary>The part that is shown: 0 to 1 over the texture, more to repeat it.</summary>
+    public Rect UvRect
+    {
+        get => _uvRect;
+        set
+        {
+            if (_uvRect.Equals(value)) return;
+            _uvRect = value;
+            MarkVerticesDirty();
+        }
+    }
+
+    protected internal override Texture? MainTexture => _texture;
+
+    protected override void FillMesh(UiMesh mesh) => mesh.AddQuad(UiRect.Rect, _uvRect, Color, _texture != null ? UiFill.Picture : UiFill.Plain);
+}
