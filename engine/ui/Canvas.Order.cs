@@ -25,13 +25,17 @@ public sealed partial class Canvas
         bool isResized = _screenWidth != Screen.Width || _screenHeight != Screen.Height;
         (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
         for (int i = 0; i < _active.Count; i++)
-            if (isResized || _active[i]._mode == CanvasMode.Camera) _active[i].FitView();
+            if (isResized || _active[i]._mode != CanvasMode.Overlay) _active[i].FitView();
     }
 
     internal static void BuildAll()
     {
         List<Canvas> canvases = Drawn;
-        for (int i = 0; i < canvases.Count; i++) canvases[i].Build();
+        for (int i = 0; i < canvases.Count; i++)
+        {
+            canvases[i].Build();
+            canvases[i].Present();
+        }
     }
 
     internal static void Forget()
@@ -58,7 +62,14 @@ public sealed partial class Canvas
         // Overlays lie over everything that cameras show.
         int byKind = (Mode == CanvasMode.Overlay).CompareTo(other.Mode == CanvasMode.Overlay);
         if (byKind != 0) return byKind;
+        if (Mode != CanvasMode.Overlay)
+        {
+            int byCamera = DepthOf(Camera).CompareTo(DepthOf(other.Camera));
+            if (byCamera != 0) return byCamera;
+        }
         int byOrder = _sortingOrder.CompareTo(other._sortingOrder);
         return byOrder != 0 ? byOrder : _place.CompareTo(other._place);
     }
+
+    private static float DepthOf(Camera? camera) => camera != null ? camera!.Depth : 0f;
 }

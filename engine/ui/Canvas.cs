@@ -25,7 +25,6 @@ public sealed partial class Canvas : UiBehaviour
     private static readonly List<Canvas> _active = [];
 
     private float _scaleFactor = 1f;
-    private CanvasScaler? _scaler;
 
     /// <summary>Nested canvases follow their root.</summary>
     public CanvasMode Mode
@@ -100,9 +99,6 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
-    /// <summary>How many pixels a unit of this canvas covers on the screen; text is drawn for it.</summary>
-    internal float PixelsPerUnit => _mode == CanvasMode.World ? 1f : CurrentScale;
-
     public bool IsRoot => Above is null;
 
     public Canvas Root
@@ -114,8 +110,6 @@ public sealed partial class Canvas : UiBehaviour
             return root;
         }
     }
-
-    private float CurrentScale => _scaler is not null && _scaler.Enabled ? Screen.Width / _scaler.ReferenceResolution.X : _scaleFactor;
 
     private Canvas? Above => Transform.Parent is { } parent ? Of(parent) : null;
 
@@ -141,6 +135,7 @@ public sealed partial class Canvas : UiBehaviour
     protected override void OnDisable()
     {
         _active.Remove(this);
+        DropRenderer();
         TellChange();
     }
 
@@ -148,20 +143,6 @@ public sealed partial class Canvas : UiBehaviour
     {
         FitView();
         _isOrderStale = true;
-    }
-
-    /// <summary>Gives a root canvas the place and size of what it fills. A world canvas keeps its own.</summary>
-    internal void FitView()
-    {
-        if (!IsActiveAndEnabled || !IsRoot || _mode == CanvasMode.World) return;
-        _scaler = GetComponent<CanvasScaler>();
-        UiRect rect = UiRect;
-        var pixels = new Vector2(Screen.Width, Screen.Height);
-        float scale = CurrentScale;
-        rect.Pivot = new Vector2(0.5f, 0.5f);
-        rect.Set(Vector2.Zero, Vector2.Zero, rect.AnchoredPosition, pixels / scale);
-        rect.LocalScale = new Vector3(scale, scale, scale);
-        rect.SetPositionAndRotation(pixels * 0.5f, Quaternion.Identity);
     }
 
     private void TellChange()

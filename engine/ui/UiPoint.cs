@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>From a point of the screen to the plane of a rectangle. Without a camera, world units are screen pixels.</summary>
 public static class UiPoint
 {
+    private const float FarInFront = 10000f;
+
     /// <summary>False when the view runs past the plane.</summary>
     public static bool TryToWorld(UiRect rect, Vector2 screenPoint, Camera? camera, out Vector3 world)
     {
@@ -31,8 +33,7 @@ public static class UiPoint
         return hits;
     }
 
-    private static Ray RayOf(Vector2 screenPoint, Camera? camera) =>
-        new(new Vector3(screenPoint.X, screenPoint.Y, -FarInFront), Vector3.Forward);
-
-    private const float FarInFront = 10000f;
+    private static Ray RayOf(Vector2 screenPoint, Camera? camera) => camera != null
+        ? camera!.ScreenPointToRay(screenPoint)
+        : new Ray(new Vector3(screenPoint.X, screenPoint.Y, -FarInFront), Vector3.Forward);
 }

@@ -28,6 +28,8 @@ internal static class UiUpdate
             FillMeshes();
         }
         Canvas.BuildAll();
+        UiPicture.ShareLetters();
+        UiOverlay.Add();
     }
 
     public static void Clear()
@@ -38,6 +40,7 @@ internal static class UiUpdate
         Selectable.Forget();
         UiLayout.Clear();
         Canvas.Forget();
+        UiOverlay.Forget();
     }
 
     private static void FillMeshes()

@@ -78,6 +78,27 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = new RenderState { DepthWrite = 0, Cull = CullMode.Off } }],
     });
 
+    /// <summary>Canvases and text: pictures and letters in one draw, cut off by a rectangle.</summary>
+    public static Shader Ui { get; } = Shader.Define(new ShaderSheet("Engine/UI", "ui.glsl")
+    {
+        Queue = RenderQueue.Transparent,
+        Properties =
+        [
+            ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_LetterTex"),
+            ShaderProperty.Vector("_ClipRect", new Vector4(-1e9f, -1e9f, 1e9f, 1e9f)),
+        ],
+        Passes =
+        [
+            new("Main")
+            {
+                State = RenderState.Transparent with
+                {
+                    Cull = CullMode.Off, SourceAlphaBlend = BlendFactor.One, DestinationAlphaBlend = BlendFactor.OneMinusSourceAlpha,
+                },
+            },
+        ],
+    });
+
     /// <summary>A texture over a whole target.</summary>
     public static Shader Copy { get; } = Shader.Define(new ShaderSheet("Engine/Copy", "unlit.glsl")
     {

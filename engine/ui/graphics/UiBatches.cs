@@ -34,6 +34,7 @@ internal sealed class UiBatches
     private Vector3[] _uvs = [];
     private Color32[] _colors = [];
     private int[] _indices = [];
+    private Vector3 _low, _high;
 
     public ReadOnlySpan<UiBatch> Batches => CollectionsMarshal.AsSpan(_batches);
     public int VertexCount { get; private set; }
@@ -45,6 +46,9 @@ internal sealed class UiBatches
     public ReadOnlySpan<Color32> Colors => _colors.AsSpan(0, VertexCount);
     public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
 
+    /// <summary>Around everything, in the canvas's coordinates.</summary>
+    public Bounds Bounds => VertexCount == 0 ? default : new Bounds((_low + _high) * 0.5f, _high - _low);
+
     /// <summary>Rises with every packing, so that the copy on the card knows when it is old.</summary>
     public int Version { get; private set; }
 
@@ -53,6 +57,8 @@ internal sealed class UiBatches
         _batches.Clear();
         _pieces.Clear();
         VertexCount = IndexCount = 0;
+        _low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
+        _high = -_low;
         Version++;
     }
 
@@ -62,23 +68,26 @@ internal sealed class UiBatches
         int first = VertexCount, count = vertices.Length;
         Reserve(first + count);
         bool isTinted = !tint.Equals(Color.White);
-        float xMin = float.MaxValue, yMin = float.MaxValue, xMax = float.MinValue, yMax = float.MinValue;
-        bool usesPicture = false;
+        var low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
+        Vector3 high = -low;
+        bool usesPicture = false, isSeen = false;
         for (int i = 0; i < count; i++)
         {
             ref readonly UiVertex vertex = ref vertices[i];
             Vector3 position = toCanvas.MultiplyPoint3x4(vertex.Position);
             _positions[first + i] = position;
             _uvs[first + i] = new Vector3(vertex.Uv.X, vertex.Uv.Y, (float)vertex.Fill);
-            _colors[first + i] = isTinted ? Mix(vertex.Color, tint) : vertex.Color;
+            Color32 color = isTinted ? Mix(vertex.Color, tint) : vertex.Color;
+            _colors[first + i] = color;
+            isSeen |= color.A > 0;
             usesPicture |= vertex.Fill == UiFill.Picture;
-            xMin = MathF.Min(xMin, position.X);
-            yMin = MathF.Min(yMin, position.Y);
-            xMax = MathF.Max(xMax, position.X);
-            yMax = MathF.Max(yMax, position.Y);
+            low = Vector3.Min(low, position);
+            high = Vector3.Max(high, position);
         }
-        var bounds = Rect.FromMinMax(xMin, yMin, xMax, yMax);
-        if (clip is { } area && !area.Overlaps(bounds)) return;
+        var bounds = Rect.FromMinMax(low.X, low.Y, high.X, high.Y);
+        if (!isSeen || (clip is { } area && !area.Overlaps(bounds))) return;
+        _low = Vector3.Min(_low, low);
+        _high = Vector3.Max(_high, high);
 
         VertexCount += count;
         _pieces.Add(new Piece { FirstVertex = first, VertexCount = count, Graphic = graphic, Next = -1 });

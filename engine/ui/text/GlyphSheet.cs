@@ -27,6 +27,7 @@ internal static class GlyphSheet
 
     private static readonly Dictionary<ulong, SheetGlyph> _glyphs = [];
     private static readonly List<Shelf> _shelves = [];
+    private static readonly byte[] _turned = new byte[LargestGlyph * LargestGlyph];
     private static int _top;
     private static SKBitmap? _paper;
     private static SKCanvas? _brush;
@@ -34,16 +35,11 @@ internal static class GlyphSheet
 
     public static int Side { get; private set; } = SmallestSide;
 
-    /// <summary>Opacity, row by row from the bottom.</summary>
-    public static byte[] Pixels { get; private set; } = new byte[SmallestSide * SmallestSide];
+    /// <summary>The sheet as shaders read it.</summary>
+    public static Texture Texture { get; private set; } = MakeTexture();
 
     /// <summary>Rises when letters move on the sheet; all text must then be drawn again.</summary>
     public static int Edition { get; private set; }
-
-    /// <summary>Rows that changed since the last copy to the card: from the first to before the second.</summary>
-    public static (int From, int To) Changed { get; private set; }
-
-    public static void MarkCopied() => Changed = default;
 
     /// <summary>A letter at a size in pixels, beginning some quarters into a pixel.</summary>
     public static SheetGlyph Get(FontFace face, ushort glyph, int eighths, int quarter)
@@ -75,9 +71,9 @@ internal static class GlyphSheet
         _brush.Restore();
 
         ReadOnlySpan<byte> drawn = _paper.GetPixelSpan();
-        for (int row = 0; row < height; row++)
-            drawn.Slice(row * _paper.RowBytes, width).CopyTo(Pixels.AsSpan((y + Gap + height - 1 - row) * Side + x + Gap));
-        Changed = Changed.To == 0 ? (y, y + height + Gap * 2) : (Math.Min(Changed.From, y), Math.Max(Changed.To, y + height + Gap * 2));
+        Span<byte> turned = _turned.AsSpan(0, width * height);
+        for (int row = 0; row < height; row++) drawn.Slice(row * _paper.RowBytes, width).CopyTo(turned[((height - 1 - row) * width)..]);
+        Texture.SetBlock(x + Gap, y + Gap, width, height, turned);
         return new SheetGlyph { X = (short)(x + Gap), Y = (short)(y + Gap), Width = (short)width, Height = (short)height, Left = (short)left, Bottom = (short)-bottom };
     }
 
@@ -109,11 +105,12 @@ internal static class GlyphSheet
     private static void StartAnew()
     {
         if (Side < LargestSide) Side *= 2;
-        Pixels = new byte[Side * Side];
+        Texture = MakeTexture();
         _glyphs.Clear();
         _shelves.Clear();
         _top = 0;
         Edition++;
-        Changed = (0, Side);
     }
+
+    private static Texture MakeTexture() => new(Side, Side, TextureFormat.Alpha8) { Name = "Letters", Wrap = WrapMode2D.Clamp };
 }

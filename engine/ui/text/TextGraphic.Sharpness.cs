@@ -9,7 +9,7 @@ public abstract partial class TextGraphic
     private static int _edition;
 
     private float _drawnScale = 1f, _lastScale = 1f;
-    private int _lastVersion;
+    private int _lastVersion, _lastView;
 
     internal static bool AreLettersMoved => _edition != GlyphSheet.Edition;
 
@@ -35,9 +35,9 @@ public abstract partial class TextGraphic
     /// <summary>A text that is being scaled stays as drawn until it rests, unless it gets too blurred.</summary>
     private bool IsBlurred()
     {
-        int version = UiRect.Version;
-        if (version == _lastVersion && _lastScale == _drawnScale) return false;
-        _lastVersion = version;
+        int version = UiRect.Version, view = Canvas.ViewEdition;
+        if (version == _lastVersion && view == _lastView && _lastScale == _drawnScale) return false;
+        (_lastVersion, _lastView) = (version, view);
         float scale = PixelsPerUnit(), before = _lastScale;
         _lastScale = scale;
         if (MathF.Abs(scale - _drawnScale) <= _drawnScale * 0.001f)

@@ -1,0 +1,30 @@
+// Pictures and letters of the user interface. Uv0.z tells what a vertex's colour is multiplied with: nothing, the picture, or a letter's opacity.
+VARYING vec3 uv;
+VARYING vec4 tint;
+VARYING vec2 place;
+
+uniform sampler2D _MainTex;
+uniform sampler2D _LetterTex;
+uniform vec4 _Color;
+uniform vec4 _ClipRect;
+
+#ifdef VERTEX
+void main()
+{
+    gl_Position = _ViewProjection * (_ObjectToWorld * vec4(_Position, 1.0));
+    uv = _Uv0.xyz;
+    tint = _VertexColor * _Color;
+    place = _Position.xy;
+}
+#else
+void main()
+{
+    vec4 color = tint;
+    if (uv.z > 1.5) color.a *= texture(_LetterTex, uv.xy).a;
+    else if (uv.z > 0.5) color *= texture(_MainTex, uv.xy);
+    vec2 inside = step(_ClipRect.xy, place) * step(place, _ClipRect.zw);
+    color.a *= inside.x * inside.y;
+    if (color.a <= 0.0) discard;
+    _Result = color;
+}
+#endif

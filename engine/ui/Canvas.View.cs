@@ -1,0 +1,89 @@
+namespace Engine;
+
+public sealed partial class Canvas
+{
+    /// <summary>A canvas in the world has its letters drawn anew when they appear this much larger or smaller.</summary>
+    private const float SharpnessStep = 1.3f;
+
+    private CanvasScaler? _scaler;
+    private float _worldScale = 1f;
+    private CanvasRenderer? _renderer;
+
+    /// <summary>Rises when letters of some canvas appear in another size.</summary>
+    internal static int ViewEdition { get; private set; }
+
+    internal UiPicture Picture { get; } = new();
+
+    /// <summary>How many pixels a unit of this root canvas covers on the screen; text is drawn for it.</summary>
+    internal float PixelsPerUnit => _mode == CanvasMode.World ? _worldScale : CurrentScale;
+
+    /// <summary>The size in pixels of what a root canvas fills.</summary>
+    private Vector2 ViewSize => _mode == CanvasMode.Camera && _camera != null ? _camera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
+
+    private float CurrentScale => _scaler is not null && _scaler.Enabled ? ViewSize.X / _scaler.ReferenceResolution.X : _scaleFactor;
+
+    /// <summary>How many pixels of the screen a world unit covers at a place.</summary>
+    internal static float PixelsPerWorldUnit(Vector3 place, Camera? camera)
+    {
+        if (camera == null) camera = Engine.Camera.Main;
+        if (camera == null) return 1f;
+        float height = camera!.PixelHeight;
+        if (camera.IsOrthographic) return height / MathF.Max(0.001f, camera.OrthographicSize * 2f);
+        float distance = MathF.Max(camera.NearPlane, Vector3.Dot(place - camera.Transform.Position, camera.Transform.Forward));
+        return height / (2f * distance * MathF.Tan(camera.FieldOfView * 0.5f * Maths.ToRadians));
+    }
+
+    /// <summary>Gives a root canvas the place and size of what it fills. A world canvas keeps its own.</summary>
+    internal void FitView()
+    {
+        if (!IsActiveAndEnabled || !IsRoot) return;
+        _scaler = GetComponent<CanvasScaler>();
+        UiRect rect = UiRect;
+        if (_mode == CanvasMode.World)
+        {
+            float wanted = PixelsPerWorldUnit(rect.Position, _camera) * rect.LossyScale.Y;
+            if (wanted <= _worldScale * SharpnessStep && wanted * SharpnessStep >= _worldScale) return;
+            _worldScale = wanted;
+            ViewEdition++;
+            return;
+        }
+        Vector2 pixels = ViewSize;
+        float scale = CurrentScale;
+        rect.Pivot = new Vector2(0.5f, 0.5f);
+        rect.Set(Vector2.Zero, Vector2.Zero, rect.AnchoredPosition, pixels / scale);
+        if (_mode == CanvasMode.Camera && _camera != null)
+        {
+            Transform eye = _camera!.Transform;
+            Vector3 centre = eye.Position + eye.Forward * _planeDistance;
+            float size = scale / PixelsPerWorldUnit(centre, _camera);
+            rect.LocalScale = new Vector3(size, size, size);
+            rect.SetPositionAndRotation(centre, eye.Rotation);
+            return;
+        }
+        rect.LocalScale = new Vector3(scale, scale, scale);
+        rect.SetPositionAndRotation(pixels * 0.5f, Quaternion.Identity);
+    }
+
+    /// <summary>Cameras see canvases through a renderer; overlays are drawn after them.</summary>
+    private void Present()
+    {
+        bool isNew = Picture.Take(_batches);
+        if (Mode == CanvasMode.Overlay)
+        {
+            DropRenderer();
+            return;
+        }
+        if (_renderer == null)
+        {
+            _renderer = CanvasRenderer.For(this);
+            isNew = true;
+        }
+        _renderer!.Follow(isNew);
+    }
+
+    private void DropRenderer()
+    {
+        if (_renderer != null) DestroyNow(_renderer!.SceneObject);
+        _renderer = null;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Engine;
+
+/// <summary>Puts a canvas among the things that cameras draw. It stands on a hidden object, so that copies of the canvas don't copy it.</summary>
+internal sealed class CanvasRenderer : Renderer
+{
+    private Canvas _canvas = null!;
+
+    public static CanvasRenderer For(Canvas canvas)
+    {
+        var holder = new SceneObject("Canvas picture") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
+        KeepAcrossScenes(holder);
+        var renderer = holder.AddComponent<CanvasRenderer>();
+        renderer._canvas = canvas;
+        return renderer;
+    }
+
+    internal override Mesh? DrawnMesh => _canvas.Picture.Mesh;
+    internal override Matrix4x4 Placement => _canvas.Transform.LocalToWorld;
+    internal override Bounds LocalBounds => _canvas.Picture.Mesh.Bounds;
+    internal override long ShapeVersion => (long)_canvas.Transform.Version << 32 | (uint)_canvas.Picture.Mesh.BoundsVersion;
+
+    public void Follow(bool isNew)
+    {
+        SceneObject.Layer = _canvas.SceneObject.Layer;
+        SortingOrder = _canvas.SortingOrder;
+        OnlyCamera = _canvas.Mode == CanvasMode.Camera ? _canvas.Camera : null;
+        if (!isNew) return;
+        UiPicture picture = _canvas.Picture;
+        _materials = picture.Materials;
+        for (int i = 0; i < _materials.Length; i++) SetPropertyBlock(picture.BlockOf(i), i);
+    }
+}
