@@ -15,6 +15,7 @@ internal static class UiUpdate
         UiLayout.Run();
         TextGraphic.CheckSharpness();
         FillMeshes();
+        WorldText.UpdateAll();
         // A text that sized itself while it was drawn may want another layout; one more round settles it.
         if (UiLayout.IsDirty)
         {
@@ -26,6 +27,7 @@ internal static class UiUpdate
         {
             TextGraphic.CheckSharpness();
             FillMeshes();
+            WorldText.UpdateAll();
         }
         Canvas.BuildAll();
         UiPicture.ShareLetters();
@@ -37,6 +39,7 @@ internal static class UiUpdate
         _waiting.Clear();
         TintFades.Clear();
         TextGraphic.Forget();
+        WorldText.Forget();
         Selectable.Forget();
         UiLayout.Clear();
         Canvas.Forget();

@@ -21,7 +21,13 @@ void main()
 {
     vec4 color = tint;
     if (uv.z > 1.5) color.a *= texture(_LetterTex, uv.xy).a;
-    else if (uv.z > 0.5) color *= texture(_MainTex, uv.xy);
+    else if (uv.z > 0.5)
+    {
+        color *= texture(_MainTex, uv.xy);
+        // A grain too fine to see keeps wide gradients from falling into steps.
+        float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
+        if (color.a > 0.0 && color.a < 1.0) color.a = clamp(color.a + grain / 160.0, 0.0, 1.0);
+    }
     vec2 inside = step(_ClipRect.xy, place) * step(place, _ClipRect.zw);
     color.a *= inside.x * inside.y;
     if (color.a <= 0.0) discard;

@@ -24,7 +24,7 @@ internal sealed class UiBatches
     private struct Piece
     {
         public int FirstVertex, VertexCount;
-        public Graphic Graphic;
+        public UiMesh Mesh;
         public int Next;
     }
 
@@ -62,9 +62,14 @@ internal sealed class UiBatches
         Version++;
     }
 
-    public void Add(Graphic graphic, in Matrix4x4 toCanvas, Color tint, Rect? clip)
+    public void Add(Graphic graphic, in Matrix4x4 toCanvas, Color tint, Rect? clip) =>
+        Add(graphic.Mesh, toCanvas, tint, clip, graphic.MainTexture, graphic.Material);
+
+    public void Add(UiMesh mesh, in Matrix4x4 toCanvas) => Add(mesh, toCanvas, Color.White, null, null, null);
+
+    private void Add(UiMesh mesh, in Matrix4x4 toCanvas, Color tint, Rect? clip, Texture? texture, Material? material)
     {
-        ReadOnlySpan<UiVertex> vertices = graphic.Mesh.Vertices;
+        ReadOnlySpan<UiVertex> vertices = mesh.Vertices;
         int first = VertexCount, count = vertices.Length;
         Reserve(first + count);
         bool isTinted = !tint.Equals(Color.White);
@@ -90,8 +95,8 @@ internal sealed class UiBatches
         _high = Vector3.Max(_high, high);
 
         VertexCount += count;
-        _pieces.Add(new Piece { FirstVertex = first, VertexCount = count, Graphic = graphic, Next = -1 });
-        Join(_pieces.Count - 1, bounds, usesPicture ? graphic.MainTexture : null, graphic.Material, clip);
+        _pieces.Add(new Piece { FirstVertex = first, VertexCount = count, Mesh = mesh, Next = -1 });
+        Join(_pieces.Count - 1, bounds, usesPicture ? texture : null, material, clip);
     }
 
     public void End()
@@ -104,7 +109,7 @@ internal sealed class UiBatches
             batch.FirstIndex = IndexCount;
             for (int p = batch.FirstPiece; p >= 0; p = pieces[p].Next)
             {
-                ReadOnlySpan<int> indices = pieces[p].Graphic.Mesh.Indices;
+                ReadOnlySpan<int> indices = pieces[p].Mesh.Indices;
                 if (IndexCount + indices.Length > _indices.Length) Array.Resize(ref _indices, Math.Max(IndexCount + indices.Length, _indices.Length * 2));
                 int first = pieces[p].FirstVertex;
                 for (int i = 0; i < indices.Length; i++) _indices[IndexCount + i] = indices[i] + first;

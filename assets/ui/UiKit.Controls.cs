@@ -1,0 +1,146 @@
+namespace Zorvik.Assets.Ui;
+
+public static partial class UiKit
+{
+    private const float LineHeight = 12f, KnobSize = 36f;
+
+    private static readonly StateColors _states = new()
+    {
+        Normal = Color.White, Highlighted = new Color(1.3f, 1.3f, 1.3f), Pressed = new Color(0.75f, 0.75f, 0.75f), Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f),
+        FadeSeconds = 0.08f,
+    };
+
+    public static Button Button(Component parent, string text, bool isMain = false)
+    {
+        Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
+        var button = face.SceneObject.AddComponent<Button>();
+        Prepare(button, face);
+        Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        return button;
+    }
+
+    /// <summary>One of a row of choices, lit while it is on.</summary>
+    public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false)
+    {
+        Image face = Panel(parent, UiStyle.Raised, UiStyle.Slant, name: text);
+        var tab = face.SceneObject.AddComponent<Toggle>();
+        Prepare(tab, face);
+        Image light = Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
+        Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
+        (tab.Mark, tab.Group, tab.IsOn) = (light, group, isOn);
+        return tab;
+    }
+
+    public static Toggle CheckBox(Component parent, bool isOn = false)
+    {
+        Image box = Panel(parent, UiStyle.Ink, name: "Check box");
+        Shape(box, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
+        var toggle = box.SceneObject.AddComponent<Toggle>();
+        Prepare(toggle, box);
+        Image mark = Panel(box, UiStyle.Accent, name: "Mark").Fill();
+        Image check = Shape(mark, UiShapes.Check, UiStyle.Text, "Check").Fill(6f, 6f, 6f, 6f);
+        (toggle.Mark, toggle.IsOn) = (mark, isOn);
+        toggle.ValueChanged.AddListener(on => check.Enabled = on);
+        check.Enabled = isOn;
+        return toggle;
+    }
+
+    public static Slider Slider(Component parent, float value)
+    {
+        UiRect box = Box(parent, "Slider");
+        var slider = box.SceneObject.AddComponent<Slider>();
+        Image catcher = Shape(box, null, Color.Clear, "Catcher").Fill();
+        catcher.CatchesPointers = true;
+        UiRect line = Box(box, "Line");
+        line.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), Vector2.Zero, new Vector2(0f, LineHeight));
+        Panel(line, UiStyle.Ink, name: "Track").Fill();
+        Image fill = Panel(Box(line, "Reach").Fill(right: KnobSize * 0.5f), UiStyle.Accent, name: "Fill");
+        Image knob = Shape(Box(line, "Way").Fill(KnobSize * 0.5f, 0f, KnobSize * 0.5f), UiShapes.Disc, UiStyle.Text, "Knob");
+        fill.UiRect.SizeDelta = Vector2.Zero;
+        knob.UiRect.SizeDelta = new Vector2(KnobSize, KnobSize - LineHeight);
+        (slider.Fill, slider.Handle, slider.TargetGraphic, slider.Colors) = (fill.UiRect, knob.UiRect, knob, _states with { Normal = new Color(0.92f, 0.92f, 0.92f) });
+        slider.Value = value;
+        return slider;
+    }
+
+    public static TextField Field(Component parent, string hint, string text = "")
+    {
+        Image face = Panel(parent, UiStyle.Ink, name: "Text field");
+        Shape(face, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
+        var field = face.SceneObject.AddComponent<TextField>();
+        Prepare(field, face);
+        UiRect window = Box(face, "Window").Fill(20f, 0f, 20f);
+        window.SceneObject.AddComponent<RectMask>();
+        Label placeholder = Text(window, UiStyle.Plain, hint, UiStyle.Quiet).Fill();
+        var written = Box(window, "Written").Fill().SceneObject.AddComponent<PlainText>();
+        (written.Font, written.FontSize, written.Alignment, written.Wraps) = (UiStyle.Plain.Font, UiStyle.Plain.Size, UiAnchor.MiddleLeft, false);
+        (field.Display, field.Placeholder) = (written, placeholder);
+        field.Text = text;
+        return field;
+    }
+
+    public static DropDown Choice(Component parent, int chosen, params ReadOnlySpan<string> options)
+    {
+        Image face = Panel(parent, UiStyle.Ink, name: "Choice");
+        Shape(face, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
+        var choice = face.SceneObject.AddComponent<DropDown>();
+        Prepare(choice, face);
+        choice.Label = Text(face, UiStyle.Plain, "").Fill(20f, 0f, 60f);
+        Shape(face, UiShapes.Down, UiStyle.Quiet, "Arrow").At(UiAnchor.MiddleRight, -18f, 0f, 28f, 28f);
+
+        Image list = Panel(face, UiStyle.Raised, throwsShadow: true, name: "Template");
+        list.UiRect.Pivot = new Vector2(0.5f, 1f);
+        list.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, -8f), Vector2.Zero);
+        var column = list.SceneObject.AddComponent<VerticalLayout>();
+        (column.Padding, column.ExpandsWidth) = (new Padding(8), true);
+        list.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
+        foreach (Transform decoration in list.Transform) decoration.SceneObject.AddComponent<LayoutElement>().IgnoresLayout = true;
+
+        Image line = Panel(list, UiStyle.Raised, name: "Item").Sized(height: 56f);
+        var toggle = line.SceneObject.AddComponent<Toggle>();
+        Prepare(toggle, line);
+        toggle.Mark = Panel(line, UiStyle.Accent, name: "Light").Fill();
+        var item = line.SceneObject.AddComponent<DropDownItem>();
+        (item.Toggle, item.Label) = (toggle, Text(line, UiStyle.Plain, "").Fill(16f, 0f, 16f));
+        choice.Template = list.UiRect;
+        foreach (string option in options) choice.Options.Add(new DropDownOption(option));
+        choice.Value = chosen;
+        choice.RefreshShownValue();
+        return choice;
+    }
+
+    /// <summary>A window on a column that grows with what is put into it, with a bar on its right.</summary>
+    public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)
+    {
+        UiRect box = Box(parent, "List");
+        var view = box.SceneObject.AddComponent<ScrollView>();
+        view.Horizontal = false;
+        UiRect window = Box(box, "Window").Fill(0f, 0f, 28f);
+        window.SceneObject.AddComponent<RectMask>();
+        Image catcher = Shape(window, null, Color.Clear, "Catcher").Fill();
+        catcher.CatchesPointers = true;
+
+        content = Column(window, spacing);
+        UiRect column = content.UiRect;
+        column.Pivot = new Vector2(0.5f, 1f);
+        column.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, Vector2.Zero);
+        content.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
+
+        Image track = Panel(box, UiStyle.Ink, name: "Bar");
+        track.UiRect.Pivot = new Vector2(1f, 0.5f);
+        track.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(10f, 0f));
+        track.CatchesPointers = true;
+        var bar = track.SceneObject.AddComponent<ScrollBar>();
+        Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
+        (bar.Handle, bar.Direction, bar.TargetGraphic, bar.Colors) = (handle.UiRect, BarDirection.BottomToTop, handle, _states);
+        bar.Navigation = default;
+        (view.Content, view.Viewport, view.VerticalBar) = (column, window, bar);
+        return view;
+    }
+
+    private static void Prepare(Selectable control, Image face)
+    {
+        face.CatchesPointers = true;
+        (control.TargetGraphic, control.Colors) = (face, _states);
+    }
+}

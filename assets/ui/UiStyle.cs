@@ -1,0 +1,30 @@
+namespace Zorvik.Assets.Ui;
+
+/// <summary>The colours, type and measures of every screen, in one place. Units are those of a 1920 x 1080 canvas.</summary>
+public static class UiStyle
+{
+    /// <summary>How far panels and buttons lean forward, in degrees.</summary>
+    public const float Slant = 12f;
+
+    public const float Gap = 24f, SmallGap = 12f, Margin = 72f;
+    public const float ButtonHeight = 76f, RowHeight = 64f;
+
+    public static readonly Color
+        Ink = Color.FromHex(0x0B1020), Panel = Color.FromHex(0x141B31, 0.92f), Raised = Color.FromHex(0x232D4D), Line = Color.FromHex(0x3A466E),
+        Text = Color.FromHex(0xF7F8FC), Quiet = Color.FromHex(0x9AA6C8),
+        Accent = Color.FromHex(0xF2432F), AccentBright = Color.FromHex(0xFF6A4D), Gold = Color.FromHex(0xFFC23D),
+        Good = Color.FromHex(0x3DD68C), Sky = Color.FromHex(0x38B6E8);
+
+    // Only the heaviest weight of Inter Display is whole in Debian's version: the others lack half of a slanted K.
+    public static readonly Font
+        Display = Font.Make("Inter Display, Inter", 900, slanted: true, letterSpacing: -0.01f),
+        Strong = Font.Make("Inter", 800, slanted: true, letterSpacing: -0.015f),
+        Body = Font.Make("Inter", 500),
+        Digits = Font.Make("Inter", 800, slanted: true, letterSpacing: -0.015f, equalDigits: true);
+
+    /// <summary>Screen titles, panel titles, buttons, running text, small print and race numbers.</summary>
+    public static readonly TypeStyle
+        Title = new(Display, 84f), Heading = new(Strong, 40f), Action = new(Strong, 30f), Plain = new(Body, 26f), Small = new(Body, 21f), Number = new(Digits, 34f);
+}
+
+public sealed record TypeStyle(Font Font, float Size);
