@@ -40,8 +40,7 @@ public static partial class Scenes
         _loaded.Add(scene);
         if (!additive) Active = scene;
         foreach (Scene replaced in old) Unload(replaced);
-        scene.IsLoaded = true;
-        foreach (SceneObject root in scene.Roots.ToArray()) root.MatchParent();
+        scene.Wake();
     }
 }
 

@@ -21,6 +21,15 @@ public sealed class Scene(string name, string path = "")
         root.MatchParent();
     }
 
+    /// <summary>Begins the life of a scene that was built asleep. Roots wake in their order, and all of it counts as active from the start.</summary>
+    internal void Wake()
+    {
+        IsLoaded = true;
+        SceneObject[] roots = [.. _roots];
+        foreach (SceneObject root in roots) root.MatchState();
+        foreach (SceneObject root in roots) root.Tell(active: true);
+    }
+
     internal void Add(SceneObject root)
     {
         root.Scene = this;

@@ -89,14 +89,22 @@ public sealed partial class SceneObject : EngineObject
     /// </summary>
     internal void MatchParent()
     {
-        Transform? parent = Transform.Parent;
-        bool active = _activeSelf && !IsDestroyed && (parent is null ? Scene.IsLoaded : parent.SceneObject.ActiveInHierarchy);
-        if (active == ActiveInHierarchy) return;
-        Spread(active);
-        Tell(active);
+        if (MatchState()) Tell(ActiveInHierarchy);
     }
 
-    /// <summary>The whole tree changes before the first hook runs: whoever looks around in a hook finds it as it will be.</summary>
+    /// <summary>
+    /// Changes the state of the whole tree before any hook runs: whoever looks around in a hook finds it as it will be.
+    /// Answers whether there is something to tell.
+    /// </summary>
+    internal bool MatchState()
+    {
+        Transform? parent = Transform.Parent;
+        bool active = _activeSelf && !IsDestroyed && (parent is null ? Scene.IsLoaded : parent.SceneObject.ActiveInHierarchy);
+        if (active == ActiveInHierarchy) return false;
+        Spread(active);
+        return true;
+    }
+
     private void Spread(bool active)
     {
         ActiveInHierarchy = active;
@@ -108,7 +116,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Ends early when a hook turns the tree the other way.</summary>
-    private void Tell(bool active)
+    internal void Tell(bool active)
     {
         for (int i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
         {

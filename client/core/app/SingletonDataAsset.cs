@@ -13,6 +13,7 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
         lock (_locker)
         {
             T? asset = LoadedAssets.Find<T>();
+            if (asset == null) asset = Resources.Load<T>($"Singletons/Singleton_{typeof(T)}");
             if (asset == null) asset = Create<T>();
             _instance = asset;
             return asset;

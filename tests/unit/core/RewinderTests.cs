@@ -99,6 +99,30 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
+    public void ACamerasViewComesBackOnAnother()
+    {
+        Camera source = new SceneObject("source").AddComponent<Camera>();
+        Camera target = new SceneObject("target").AddComponent<Camera>();
+        var recorder = new CameraRewindUserData(source, target);
+        using var rewinder = new Rewinder(recorder.GetRewindDataSize(), 10, [recorder]);
+        source.FieldOfView = 40f;
+        source.Transform.LocalPosition = new Vector3(1f, 2f, 3f);
+        rewinder.TryWriteUserData();
+        rewinder.WriteData();
+        source.FieldOfView = 70f;
+        EngineObject.DestroyNow(source);
+        rewinder.TryWriteUserData();
+        rewinder.WriteData();
+
+        rewinder.TryRewind(0, out _);
+        rewinder.TryReadUserData(0f);
+        Assert.Equal((40f, new Vector3(1f, 2f, 3f)), (target.FieldOfView, target.Transform.LocalPosition));
+        EngineObject.DestroyNow(target);
+        rewinder.TryRewind(1, out _);
+        Assert.True(rewinder.TryReadUserData(0f));
+    }
+
+    [Fact]
     public void ACurveSurvivesItsStoredForm()
     {
         var curve = new AnimationCurve(new Keyframe(0f, 1f, 2f, 3f) { TangentMode = 5 }, new Keyframe(2f, 4f, float.NaN, 0f));

@@ -22,7 +22,17 @@ public sealed class SingletonTests : EngineTest
         protected override void OnNullify() => IsReady = false;
     }
 
-    private sealed class Sheet : SingletonDataAsset<Sheet>;
+    private sealed class Sheet : SingletonDataAsset<Sheet>
+    {
+        [Authored] internal string Title = "";
+    }
+
+    private sealed class Seeker : Component
+    {
+        public Global? Found;
+
+        protected override void OnWake() => Found = Global.Instance;
+    }
 
     private sealed class Global : Singleton<Global>
     {
@@ -99,6 +109,34 @@ public sealed class SingletonTests : EngineTest
         EngineObject.DestroyNow(second);
         Assert.False(Sheet.HasInstance);
         Assert.NotSame(second, Sheet.Instance);
+    }
+
+    [Fact]
+    public void TheSheetThatShipsComesBeforeAnEmptyOne()
+    {
+        Sheet shipped = DataAsset.Create<Sheet>();
+        shipped.Title = "shipped";
+        var writer = new BundleWriter("resources/base");
+        writer.Add("Singletons/Singleton_Zorvik.Tests.Core.SingletonTests+Sheet", shipped);
+        string content = Path.Combine(DataFolder, "content");
+        SafeFile.Write(Path.Combine(content, "resources", "base.bundle"), writer.Write());
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content });
+        Assert.False(Sheet.HasInstance);
+        Assert.Equal("shipped", Sheet.Instance.Title);
+    }
+
+    [Fact]
+    public void AManagerIsFoundBeforeItsPartOfTheSceneWakes()
+    {
+        Scene scene = Scenes.Create("game");
+        scene.IsLoaded = false;
+        Scenes.Active = scene;
+        Seeker seeker = new SceneObject("first").AddComponent<Seeker>();
+        Global manager = new SceneObject("second").AddComponent<Global>();
+        scene.Wake();
+        Assert.Same(manager, seeker.Found);
+        Assert.Equal(1, manager.Initialized);
     }
 
     [Fact]

@@ -1,0 +1,64 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Common;
+
+/// <summary>Records what one camera sees and shows it again, on another camera if one is given.</summary>
+public sealed class CameraRewindUserData : IRewinderUserData
+{
+    private const int DataSize = 8 * sizeof(float);
+
+    private Camera? _cameraSource;
+    private Camera? _cameraTarget;
+
+    public CameraRewindUserData(Camera cameraSource, Camera? cameraTarget)
+    {
+        _cameraSource = cameraSource;
+        _cameraTarget = cameraTarget != null ? cameraTarget : cameraSource;
+    }
+
+    public int GetRewindDataSize() => DataSize;
+
+    public bool TryWriteRewindData(SerializationWriter writer)
+    {
+        bool isAlive = _cameraSource != null;
+        writer.Write(isAlive ? _cameraSource!.FieldOfView : 0f);
+        (isAlive ? _cameraSource!.Transform.LocalPosition : default).Serialize(writer);
+        (isAlive ? _cameraSource!.Transform.LocalRotation : default).Serialize(writer);
+        return isAlive;
+    }
+
+    public bool TryReadRewindData(SerializationReader reader, float timeOffset)
+    {
+        float fieldOfView = reader.ReadSingle();
+        Vector3 position = default;
+        Quaternion rotation = default;
+        position.Deserialize(reader);
+        rotation.Deserialize(reader);
+        return TryShow(fieldOfView, position, rotation);
+    }
+
+    public void StartRewinding()
+    {
+        if (_cameraSource != null) TryShow(_cameraSource.FieldOfView, _cameraSource.Transform.LocalPosition, _cameraSource.Transform.LocalRotation);
+    }
+
+    public void StopRewinding()
+    {
+    }
+
+    /// <summary>Lets go of both cameras.</summary>
+    public void DestroyRewindData()
+    {
+        _cameraSource = null;
+        _cameraTarget = null;
+    }
+
+    private bool TryShow(float fieldOfView, Vector3 position, Quaternion rotation)
+    {
+        if (_cameraTarget == null) return false;
+        _cameraTarget.FieldOfView = fieldOfView;
+        _cameraTarget.Transform.LocalPosition = position;
+        _cameraTarget.Transform.LocalRotation = rotation;
+        return true;
+    }
+}
