@@ -43,7 +43,9 @@ public sealed class SunShadows : Component, ICameraHooks
         _eye.Render();
 
         Shader.Globals.SetTexture(_map, _depths);
-        Shader.Globals.SetMatrix(_matrix, _toTexture * _eye.Projection * _eye.WorldToCamera);
+        // A texel nearer to the sun, or surfaces would shade themselves in stripes.
+        Matrix4x4 lift = Matrix4x4.Translate(new Vector3(0f, 0f, -texel / _eye.FarPlane));
+        Shader.Globals.SetMatrix(_matrix, lift * _toTexture * _eye.Projection * _eye.WorldToCamera);
         Shader.Globals.SetVector(_params, new Vector4(1f / _resolution, _distance * 0.75f, _distance, texel * 1.5f));
     }
 

@@ -5,7 +5,7 @@ public static class BuiltInShaders
 {
     private static readonly ShaderPass _depth = new("Depth")
     {
-        Defines = ["DEPTH_ONLY"], State = new RenderState { ColorMask = ColorMask.None, DepthSlopeOffset = 2f, DepthOffset = 4f },
+        Defines = ["DEPTH_ONLY"], State = new RenderState { ColorMask = ColorMask.None },
     };
 
     /// <summary>The light of the scene. Game code sets these globally; unset, it is a friendly afternoon.</summary>

@@ -11,8 +11,9 @@ public sealed class LitStreet : VisualScene
     public override void Build()
     {
         Daylight.Create();
-        AddCamera(new Vector3(-3.6f, 3.4f, -15f), new Vector3(1.2f, 1.6f, 12f));
+        AddCamera(new Vector3(-1.2f, 2.1f, -13f), new Vector3(0.6f, 2.2f, 12f)).FieldOfView = 55f;
         Ground();
+        Hills();
         var random = new Random(7);
         for (int side = -1; side <= 1; side += 2)
         {
@@ -34,11 +35,33 @@ public sealed class LitStreet : VisualScene
         Add("Meadow", Shapes.Plane(900f, 900f), Paint(Palette.Grass, shine: 0f), new Vector3(0f, -0.05f, 200f));
         Add("Road", Shapes.Plane(StreetHalf * 2f, Length + 60f), Paint(Palette.Asphalt, 0.1f, 0.08f), new Vector3(0f, 0f, Length * 0.5f - 10f));
         Material kerb = Paint(new Color(0.82f, 0.8f, 0.76f), shine: 0.05f);
+        var kerbs = new MeshBuilder();
+        for (int side = -1; side <= 1; side += 2)
+            for (int i = 0; i < 200; i++)
+            {
+                kerbs.Color = i % 2 == 0 ? Palette.Signal : Palette.Paper;
+                kerbs.Add(Shapes.Box(0.5f, 0.16f, 1.5f, 0.04f), Matrix4x4.Translate(new Vector3(side * (StreetHalf - 0.2f), 0.02f, i * 1.5f - 38f)));
+            }
+        Add("Kerbs", kerbs.Build("Kerbs"), Paint(Color.White, 0.4f, 0.2f), default);
         for (int side = -1; side <= 1; side += 2)
             Add("Pavement", Shapes.Box(4f, 0.3f, Length + 60f, 0.04f), kerb, new Vector3(side * (StreetHalf + 2f), 0f, Length * 0.5f - 10f));
         var lines = new MeshBuilder { Color = Palette.Paper };
         for (float z = -36f; z < Length; z += 6f) lines.Add(Shapes.Plane(0.18f, 2.6f), Matrix4x4.Translate(new Vector3(0f, 0.015f, z)));
         Add("Lines", lines.Build("Lines"), Paint(Color.White, shine: 0.05f), default);
+    }
+
+    /// <summary>Seen through the haze, they give the street its depth.</summary>
+    private static void Hills()
+    {
+        var random = new Random(3);
+        for (int i = 0; i < 26; i++)
+        {
+            float angle = (i / 25f - 0.5f) * 2.6f, away = 260f + i % 3 * 55f;
+            SceneObject hill = Add("Hill", Shapes.Sphere(1f, 9, 6), Paint(Color.Lerp(Palette.Leaf, Palette.Sea, 0.25f + random.NextSingle() * 0.2f), shine: 0f),
+                new Vector3(MathF.Sin(angle) * away, -6f, MathF.Cos(angle) * away));
+            hill.Transform.LocalScale = new Vector3(60f + random.Next(40), 26f + random.Next(34), 50f);
+            hill.Transform.Rotation = Quaternion.Euler(0f, random.Next(360), 0f);
+        }
     }
 
     private static void House(Random random, Vector3 place, float width, int side)
@@ -87,7 +110,12 @@ public sealed class LitStreet : VisualScene
         body.Add(Shapes.Box(1.8f, 0.55f, 4.1f, 0.12f), Matrix4x4.Translate(new Vector3(0f, 0.62f, 0f)));
         body.Add(Shapes.Box(1.5f, 0.5f, 2f, 0.16f), Matrix4x4.Translate(new Vector3(0f, 1.08f, -0.25f)));
         body.Color = Palette.Night;
-        body.Add(Shapes.Box(1.54f, 0.3f, 1.7f, 0.05f), Matrix4x4.Translate(new Vector3(0f, 1.1f, -0.25f)));
+        body.Add(Shapes.Box(1.54f, 0.3f, 1.5f, 0.05f), Matrix4x4.Translate(new Vector3(0f, 1.1f, -0.25f)));
+        body.Add(Shapes.Box(1.26f, 0.3f, 2.04f, 0.05f), Matrix4x4.Translate(new Vector3(0f, 1.1f, -0.25f)));
+        body.Add(Shapes.Box(1.84f, 0.14f, 3.6f, 0.04f), Matrix4x4.Translate(new Vector3(0f, 0.4f, 0f)));
+        body.Color = Palette.Signal;
+        body.Add(Shapes.Box(1.5f, 0.12f, 0.1f), Matrix4x4.Translate(new Vector3(0f, 0.74f, -2.03f)));
+        body.Color = Palette.Night;
         foreach (float wheelX in (ReadOnlySpan<float>)[-0.82f, 0.82f])
             foreach (float wheelZ in (ReadOnlySpan<float>)[-1.25f, 1.25f])
                 body.Add(Shapes.Cylinder(0.36f, 0.26f, 14), Matrix4x4.Compose(new Vector3(wheelX, 0.36f, wheelZ), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
