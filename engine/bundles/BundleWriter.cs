@@ -121,7 +121,7 @@ public sealed class BundleWriter(string name) : IAddressBook
         int document = _items.Count, number = 0;
         _items.Add(item);
         foreach (EngineObject at in item.Roots is [not SceneObject] ? item.Roots : ObjectWriter.Numbered(item.Roots.Cast<SceneObject>()))
-            _places.Add(at, (document, number++));
+            if (!_places.TryAdd(at, (document, number++))) throw new ArgumentException($"{Name} holds {at.Name} ({at.GetType().Name}) already");
         return document;
     }
 

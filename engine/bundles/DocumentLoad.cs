@@ -24,6 +24,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry) :
         {
             _json = JsonDocument.Parse(bundle.ReadFile(Entry.File));
             JsonElement root = _json.RootElement;
+            if (root.TryGetProperty(StoredKeys.Objects, out JsonElement objects)) DescribeTypes(objects);
             if (!root.TryGetProperty(StoredKeys.Payload, out JsonElement file)) return;
             // Nothing but the engine's own assets have such files, and those may be made on any thread.
             if (StoredTypes.Find(root.GetProperty(StoredKeys.Type).GetString()!) is { } type && type.IsAssignableTo(typeof(IPayload)))
@@ -113,6 +114,14 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry) :
         EngineObject? found = other?.Load(asset, typeof(EngineObject));
         if (found is null) Log.Error($"ContentBundle: {Document} needs {asset} of {name}, which {(other is null ? "isn't open" : "doesn't hold it")}");
         return found;
+    }
+
+    /// <summary>Looking at a type for the first time takes a while, which the main thread needn't spend.</summary>
+    private static void DescribeTypes(JsonElement objects)
+    {
+        foreach (JsonElement stored in objects.EnumerateArray())
+            foreach (JsonElement component in stored.GetProperty(StoredKeys.Components).EnumerateArray())
+                if (StoredTypes.Find(component.GetProperty(StoredKeys.Type).GetString()!) is { } type) StoredType.Of(type);
     }
 
     private EngineObject ReadPayload(Type type, string file)

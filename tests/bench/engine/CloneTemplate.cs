@@ -1,6 +1,6 @@
 namespace Zorvik.Benchmarks;
 
-/// <summary>How long a copy of a template with 100 objects and 300 components takes, woken and enabled.</summary>
+/// <summary>How long it takes to copy a template with 100 objects and 300 components, woken and enabled, and to load it.</summary>
 public sealed class CloneTemplate : IMeasurement
 {
     private sealed class Part : Component
@@ -40,6 +40,10 @@ public sealed class CloneTemplate : IMeasurement
         root.SetActive(true);
 
         yield return new Figure("clone a template of 100 objects and 300 components", Measuring.Milliseconds(() => EngineObject.Clone(root)), "ms");
+        var writer = new BundleWriter("template");
+        writer.Add("template", root);
+        byte[] content = writer.Write();
+        yield return new Figure("load that template from a bundle", Measuring.Milliseconds(() => ContentBundle.Open(content)!.Load<SceneObject>("template")), "ms");
         yield return new Figure("allocated by that clone", Measuring.AllocatedBytes(() => EngineObject.Clone(root)), "bytes");
     }
 }
