@@ -111,12 +111,28 @@ public static partial class GameLoop
         DestructionQueue.Clear();
         FrameLists.Clear();
         MainThread.Clear();
-        Ended?.Invoke();
+        TellEnd();
         UiUpdate.Clear();
         DrawingStage.Stop();
         InputDevices.Stop();
         WebTransfers.Clear();
         Device.Close();
+    }
+
+    /// <summary>Everyone must hear it, or the next start finds leftovers.</summary>
+    private static void TellEnd()
+    {
+        foreach (Action handler in Delegate.EnumerateInvocationList(Ended))
+        {
+            try
+            {
+                handler();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
     }
 
     internal static void Tell(Action<Component> hook)

@@ -42,6 +42,11 @@ public static class Log
         {
             Written?.Invoke(text, stackTrace, level);
         }
+        catch (Exception error)
+        {
+            // Whoever logs has troubles of its own, and logging this would come back here.
+            Console.Error.WriteLine($"A listener of the log failed: {error}");
+        }
         finally
         {
             _isTelling = false;

@@ -1,11 +1,13 @@
-/// <summary>A manager that lives in the scene and of which one serves the game or the level. The policy says what happens when it is missing.</summary>
+/// <summary>
+/// A manager that lives in the scene and of which one serves the game or the level. The policy says what happens when it is missing.
+/// </summary>
 public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where T : BaseSceneSingleton<T, AutoCreatePolicy>
 {
-    private static readonly bool _isForLevel =
-        typeof(AutoCreatePolicy) == typeof(SingletonNotAutoCreatableForLevel) || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
+    private static readonly bool _isForLevel = typeof(AutoCreatePolicy) == typeof(SingletonNotAutoCreatableForLevel)
+        || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
 
-    private static readonly bool _isMadeOnDemand =
-        typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatable) || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
+    private static readonly bool _isMadeOnDemand = typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatable)
+        || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
 
     private static T? _instance;
 

@@ -33,7 +33,8 @@ public static partial class Logger
     public static bool HasPendingLogFile() => EarlierFiles().Any();
 
     /// <summary>The texts of earlier launches by file name.</summary>
-    public static Dictionary<string, string> ReadLogFiles() => EarlierFiles().ToDictionary(file => file.Name, file => File.ReadAllText(file.FullName));
+    public static Dictionary<string, string> ReadLogFiles() =>
+        EarlierFiles().ToDictionary(file => file.Name, file => File.ReadAllText(file.FullName));
 
     /// <summary>Deletes what earlier launches left.</summary>
     public static void DeleteLogFiles()

@@ -62,7 +62,8 @@ public sealed class StaticConstructorAttribute : Attribute
     }
 
     private static bool HasStartUp(Type type) =>
-        !type.ContainsGenericParameters && (type.IsDefined(typeof(StaticConstructorAttribute), inherit: true) || StartUpMethod(type) is not null);
+        !type.ContainsGenericParameters
+        && (type.IsDefined(typeof(StaticConstructorAttribute), inherit: true) || StartUpMethod(type) is not null);
 
     private static MethodInfo? StartUpMethod(Type type) => type.GetMethod(
         "StaticConstructor", BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy, []);

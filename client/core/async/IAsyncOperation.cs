@@ -2,7 +2,9 @@ using System.Collections;
 
 public delegate void AsyncOperationEvent(IAsyncOperation operation);
 
-/// <summary>Long work with a name, an end and perhaps an error. Its body is a routine: one given to it, or <see cref="OnExecute"/>.</summary>
+/// <summary>
+/// Long work with a name, an end and perhaps an error. Its body is a routine: one given to it, or <see cref="OnExecute"/>.
+/// </summary>
 public class IAsyncOperation
 {
     private bool _isDone;

@@ -77,7 +77,8 @@ public sealed class RoutineEx
             return true;
         }
         object? wait = body.Current;
-        if (wait is IAsyncOperation { IsRunning: false } operation) wait = AsyncOperationManager.Instance.ExecuteOperationRoutine(operation);
+        if (wait is IAsyncOperation { IsRunning: false } operation)
+            wait = AsyncOperationManager.Instance.ExecuteOperationRoutine(operation);
         Push(wait);
         return wait is IEnumerator;
     }

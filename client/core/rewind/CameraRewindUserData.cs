@@ -39,7 +39,9 @@ public sealed class CameraRewindUserData : IRewinderUserData
 
     public void StartRewinding()
     {
-        if (_cameraSource != null) TryShow(_cameraSource.FieldOfView, _cameraSource.Transform.LocalPosition, _cameraSource.Transform.LocalRotation);
+        if (_cameraSource == null) return;
+        Transform place = _cameraSource.Transform;
+        TryShow(_cameraSource.FieldOfView, place.LocalPosition, place.LocalRotation);
     }
 
     public void StopRewinding()

@@ -8,7 +8,9 @@ public sealed partial class LoopHandler
         private readonly Dictionary<Type, Stack<ILoopFuncContainer>> _pools = [];
 
         public LoopFuncContainer<T> GetOrCreate<T>() where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle =>
-            PoolOf(typeof(LoopFuncContainer<T>)).TryPop(out ILoopFuncContainer? free) ? (LoopFuncContainer<T>)free : new LoopFuncContainer<T>();
+            PoolOf(typeof(LoopFuncContainer<T>)).TryPop(out ILoopFuncContainer? free)
+                ? (LoopFuncContainer<T>)free
+                : new LoopFuncContainer<T>();
 
         public void Release(ILoopFuncContainer funcContainer)
         {

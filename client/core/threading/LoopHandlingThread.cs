@@ -81,13 +81,20 @@ public sealed class LoopHandlingThread
         foreach (int functionsInStep in functionsPerStep)
         {
             Volatile.Write(ref _due, _due + functionsInStep);
-            CallHelpers();
-            ExecuteFunctions();
-            AwaitStepEnd();
+            try
+            {
+                CallHelpers();
+            }
+            finally
+            {
+                // With or without help, no function may be left over.
+                ExecuteFunctions();
+                AwaitStepEnd();
+            }
         }
     }
 
-    /// <summary>Each who works calls two more while there is work left: short steps wake nobody in vain, long ones soon have everyone.</summary>
+    /// <summary>Each who works calls two more while work is left: short steps wake few in vain, long ones soon have everyone.</summary>
     private void CallHelpers()
     {
         for (int i = 0; i < 2 && HasFunctions && TryCountHelper(); i++)
@@ -149,7 +156,8 @@ public sealed class LoopHandlingThread
         {
             long number = Volatile.Read(ref _taken);
             if (number >= Volatile.Read(ref _due)) return null;
-            if (Interlocked.CompareExchange(ref _taken, number + 1, number) == number) return _functions![(int)(number - _firstNumber)];
+            if (Interlocked.CompareExchange(ref _taken, number + 1, number) != number) continue;
+            return _functions![(int)(number - _firstNumber)];
         }
     }
 

@@ -37,7 +37,8 @@ public sealed class BatchedLoop : IMeasurement
 
         long start = GC.GetTotalAllocatedBytes(precise: true);
         for (int i = 0; i < 1000; i++) Run();
-        yield return new Figure("allocated by that loop, on all threads", (GC.GetTotalAllocatedBytes(precise: true) - start) / 1000.0, "bytes");
+        long allocated = GC.GetTotalAllocatedBytes(precise: true) - start;
+        yield return new Figure("allocated by that loop, on all threads", allocated / 1000.0, "bytes");
         manager.Delete();
 
         void Run()

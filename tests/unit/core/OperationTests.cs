@@ -72,7 +72,8 @@ public sealed class OperationTests : GameTest
         manager.ClearStats();
         IAsyncOperation slow = Make("slow", frames: 3);
         slow.AllowSceneActivation = true;
-        foreach (IAsyncOperation operation in (IAsyncOperation[])[Make("a"), Make("b"), slow, Make("last")]) manager.AddQueuedOperation(operation);
+        foreach (IAsyncOperation operation in (IAsyncOperation[])[Make("a"), Make("b"), slow, Make("last")])
+            manager.AddQueuedOperation(operation);
         GameLoop.Step();
         Assert.Equal(["a", "a done", "b", "b done", "slow"], _calls);
         Assert.Same(slow, manager.CurrentQueuedOperation);
@@ -171,7 +172,8 @@ public sealed class OperationTests : GameTest
         parallel.Abort();
         queued.Abort();
         StepFrames(12);
-        Assert.All((IAsyncOperation[])[parallel, half, queued, current], operation => Assert.True(operation is { IsRunning: false, IsDone: true }));
+        Assert.All((IAsyncOperation[])[parallel, half, queued, current], operation =>
+            Assert.True(operation is { IsRunning: false, IsDone: true }));
         Assert.Equal(["other", "other done"], _calls);
     }
 }
