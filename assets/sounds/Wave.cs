@@ -1,6 +1,3 @@
-using System.Buffers.Binary;
-using System.Text;
-
 namespace Zorvik.Assets;
 
 /// <summary>The basic forms of a tone.</summary>
@@ -120,26 +117,7 @@ public sealed partial class Wave
         return loudest > 0f ? Gain(peak / loudest) : this;
     }
 
-    /// <summary>A WAV file with 16 bits a sample.</summary>
-    public byte[] ToWav()
-    {
-        const int header = 44;
-        byte[] file = new byte[header + _samples.Length * 2];
-        Encoding.ASCII.GetBytes("RIFF....WAVEfmt ").CopyTo(file, 0);
-        Int(4, file.Length - 8);
-        Int(16, 16);
-        Int(20, 1 | 1 << 16);
-        Int(24, Rate);
-        Int(28, Rate * 2);
-        Int(32, 2 | 16 << 16);
-        Encoding.ASCII.GetBytes("data").CopyTo(file, 36);
-        Int(40, _samples.Length * 2);
-        for (int i = 0; i < _samples.Length; i++)
-            BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(header + i * 2), (short)MathF.Round(Math.Clamp(_samples[i], -1f, 1f) * short.MaxValue));
-        return file;
-
-        void Int(int at, int value) => BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at), value);
-    }
+    public SoundClip ToClip(string name) => new(name, _samples, channels: 1, Rate);
 
     private Wave Map(Func<float, float, float> change)
     {

@@ -64,7 +64,7 @@ public sealed class MakingTests : EngineTest
         // Running in circles there is no click: the end leads into the beginning.
         Wave loop = low.Mix(Wave.Noise(0.5f), 0.2f).LowPass(300f).Loop(0.1f);
         Assert.True(MathF.Abs(loop.Samples[0] - loop.Samples[^1]) < 0.05f);
-        Assert.Equal(44 + loop.Samples.Length * 2, loop.ToWav().Length);
+        Assert.Equal(0.4f, loop.ToClip("loop").Length, 1e-3f);
 
         static float Loudness(Wave wave)
         {
