@@ -37,11 +37,7 @@ public static partial class UiKit
         Shape(box, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
         var toggle = box.SceneObject.AddComponent<Toggle>();
         Prepare(toggle, box);
-        Image mark = Panel(box, UiStyle.Accent, name: "Mark").Fill();
-        Image check = Shape(mark, UiShapes.Check, UiStyle.Text, "Check").Fill(6f, 6f, 6f, 6f);
-        (toggle.Mark, toggle.IsOn) = (mark, isOn);
-        toggle.ValueChanged.AddListener(on => check.Enabled = on);
-        check.Enabled = isOn;
+        (toggle.Mark, toggle.IsOn) = (Shape(box, UiShapes.Ticked, UiStyle.Accent, "Mark").Fill(), isOn);
         return toggle;
     }
 

@@ -31,6 +31,21 @@ public static class UiShapes
     public static readonly Sprite Disc = Draw(96, 96, 0, canvas => canvas.DrawCircle(48f, 48f, 48f, Ink()));
     public static readonly Sprite Ring = Draw(96, 96, 0, canvas => canvas.DrawCircle(48f, 48f, 42f, Pen(10f)));
     public static readonly Sprite Check = DrawLine(96, 14f, (20f, 50f), (41f, 71f), (78f, 26f));
+
+    /// <summary>A filled box with the check cut out of it.</summary>
+    public static readonly Sprite Ticked = Draw(96, 96, 0, canvas =>
+    {
+        canvas.DrawRoundRect(0f, 0f, 96f, 96f, 22f, 22f, Ink());
+        using var path = new SKPathBuilder();
+        path.MoveTo(26f, 50f);
+        path.LineTo(42f, 66f);
+        path.LineTo(71f, 32f);
+        using SKPath shape = path.Detach();
+        using SKPaint paint = Pen(13f);
+        paint.BlendMode = SKBlendMode.DstOut;
+        canvas.DrawPath(shape, paint);
+    });
+
     public static readonly Sprite Next = DrawLine(96, 14f, (36f, 20f), (64f, 48f), (36f, 76f));
     public static readonly Sprite Down = DrawLine(96, 14f, (20f, 36f), (48f, 64f), (76f, 36f));
     public static readonly Sprite Cross = DrawLines(96, 14f, [(24f, 24f), (72f, 72f)], [(72f, 24f), (24f, 72f)]);

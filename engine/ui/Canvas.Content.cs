@@ -31,6 +31,7 @@ public sealed partial class Canvas
     private readonly List<Group> _groups = [];
     private readonly List<Clip> _clips = [];
     private readonly UiBatches _batches = new();
+    private int _moves;
     private bool _isStructureStale = true;
     private bool _isContentStale = true;
 
@@ -80,9 +81,9 @@ public sealed partial class Canvas
         }
 
         _batches.Begin();
-        // Text keeps to whole screen pixels, which lie on a grid of the canvas's own units.
-        float pixel = Mode == CanvasMode.World ? 0f : 1f / ScaleFactor;
-        Vector2 corner = UiRect.Rect.Min;
+        Canvas root = Root;
+        bool hasPixels = root._mode != CanvasMode.World;
+        Matrix4x4 toPixels = hasPixels ? root.ToPixels * Transform.LocalToWorld : default;
         for (int i = 0; i < _entries.Count; i++)
         {
             Entry entry = _entries[i];
@@ -92,10 +93,11 @@ public sealed partial class Canvas
             Rect? area = entry.Clip >= 0 ? _clips[entry.Clip].Area : null;
             if (area is { } cut && (cut.Width <= 0f || cut.Height <= 0f)) continue;
             Matrix4x4 matrix = toCanvas * graphic.Transform.LocalToWorld;
-            if (pixel > 0f && graphic.KeepsToPixels)
+            if (hasPixels && graphic.KeepsToPixels)
             {
-                matrix.M03 = corner.X + MathF.Round((matrix.M03 - corner.X) / pixel) * pixel;
-                matrix.M13 = corner.Y + MathF.Round((matrix.M13 - corner.Y) / pixel) * pixel;
+                Vector3 place = toPixels.MultiplyPoint3x4(matrix.Position);
+                matrix.M03 += (MathF.Round(place.X) - place.X) / toPixels.M00;
+                matrix.M13 += (MathF.Round(place.Y) - place.Y) / toPixels.M11;
             }
             _batches.Add(graphic, matrix, graphic.Tint * new Color(1f, 1f, 1f, alpha), area);
         }
@@ -105,12 +107,14 @@ public sealed partial class Canvas
     /// <summary>Also remembers where everything stands, for the next comparison.</summary>
     private bool HasMoved()
     {
-        int own = Transform.Version;
-        bool any = false;
+        int own = Transform.Version, moves = own - Root.Transform.Version;
+        // A nested canvas that moves comes to lie otherwise between the pixels.
+        bool any = moves != _moves;
+        _moves = moves;
         Span<Entry> entries = CollectionsMarshal.AsSpan(_entries);
         for (int i = 0; i < entries.Length; i++)
         {
-            int moves = entries[i].Graphic.Transform.Version - own;
+            moves = entries[i].Graphic.Transform.Version - own;
             if (entries[i].Moves == moves) continue;
             entries[i].Moves = moves;
             any = true;

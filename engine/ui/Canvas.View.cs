@@ -17,6 +17,16 @@ public sealed partial class Canvas
     /// <summary>How many pixels a unit of this root canvas covers on the screen; text is drawn for it.</summary>
     internal float PixelsPerUnit => _mode == CanvasMode.World ? _worldScale : CurrentScale;
 
+    /// <summary>From the world to the pixels that a root canvas fills, counted from its bottom left corner.</summary>
+    private Matrix4x4 ToPixels
+    {
+        get
+        {
+            Vector2 corner = UiRect.Rect.Min;
+            return Matrix4x4.Scale(new Vector3(CurrentScale, CurrentScale, 1f)) * Matrix4x4.Translate(new Vector3(-corner.X, -corner.Y, 0f)) * Transform.WorldToLocal;
+        }
+    }
+
     /// <summary>The size in pixels of what a root canvas fills.</summary>
     private Vector2 ViewSize => _mode == CanvasMode.Camera && _camera != null ? _camera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
 

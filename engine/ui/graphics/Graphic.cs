@@ -206,8 +206,9 @@ internal static class TintFades
         {
             Fade fade = _fades[i];
             fade.Age += Clock.UnscaledFrameTime;
-            fade.Graphic.ApplyTint(Color.Lerp(fade.From, fade.To, fade.Age / fade.Seconds));
-            if (fade.Age >= fade.Seconds) _fades.RemoveAt(i);
+            bool isOver = fade.Age >= fade.Seconds;
+            fade.Graphic.ApplyTint(isOver ? fade.To : Color.Lerp(fade.From, fade.To, fade.Age / fade.Seconds));
+            if (isOver) _fades.RemoveAt(i);
             else _fades[i] = fade;
         }
     }

@@ -8,11 +8,10 @@ internal sealed class FocusFrame : Component
     private readonly Vector3[] _corners = new Vector3[4];
     private Image _frame = null!;
 
-    public static void Add(Canvas canvas)
+    public static void Add()
     {
-        Image frame = UiKit.Shape(canvas, UiShapes.Outline, UiStyle.Gold, "Focus");
+        Image frame = UiKit.Shape(UiKit.Screen("Focus", order: 32000), UiShapes.Outline, UiStyle.Gold, "Frame");
         frame.SceneObject.AddComponent<FocusFrame>()._frame = frame;
-        frame.SceneObject.AddComponent<LayoutElement>().IgnoresLayout = true;
     }
 
     protected override void OnLateFrame()
@@ -26,6 +25,5 @@ internal sealed class FocusFrame : Component
         _frame.UiRect.SizeDelta = (Vector2)(high - low) + new Vector2(16f, 16f);
         _frame.UiRect.LocalPosition = (low + high) * 0.5f;
         _frame.Slant = selected.GetComponent<Image>() is { } face ? face.Slant : 0f;
-        _frame.Transform.SetAsLastSibling();
     }
 }

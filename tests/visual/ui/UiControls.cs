@@ -30,7 +30,7 @@ internal sealed class UiControls : UiScene
         Button reset = UiKit.Button(screen, "RESET").At(UiAnchor.BottomRight, -UiStyle.Margin - 324f, 56f, 240f, UiStyle.ButtonHeight);
         reset.Interactable = false;
         save.Clicked.AddListener(() => reset.Interactable = !reset.Interactable);
-        FocusFrame.Add(screen);
+        FocusFrame.Add();
     }
 
     private static SceneObject AddSettings(Canvas screen)

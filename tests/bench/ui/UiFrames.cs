@@ -1,0 +1,34 @@
+namespace Zorvik.Benchmarks;
+
+/// <summary>What a frame of the user interface costs: 50 labels that change in each, among 300 graphics that rest.</summary>
+public sealed class UiFrames : IMeasurement
+{
+    public IEnumerable<Figure> Measure()
+    {
+        var canvas = new SceneObject("HUD").AddComponent<Canvas>();
+        canvas.SceneObject.AddComponent<CanvasScaler>();
+        for (int i = 0; i < 300; i++) Place(new SceneObject("plate").AddComponent<Image>(), i);
+        var labels = new Label[50];
+        for (int i = 0; i < labels.Length; i++) Place(labels[i] = new SceneObject("time").AddComponent<Label>(), i * 6);
+        char[] time = "00:00.00".ToCharArray();
+        int tick = 0;
+
+        yield return new Figure("user interface at rest, 350 graphics", Measuring.Milliseconds(UiUpdate.Run), "ms");
+        yield return new Figure("50 labels change", Measuring.Milliseconds(ChangeAll), "ms");
+        yield return new Figure("allocated by those labels", Measuring.AllocatedBytes(ChangeAll), "bytes");
+
+        void ChangeAll()
+        {
+            tick++;
+            for (int digit = 0, rest = tick; digit < 3; digit++, rest /= 10) time[7 - digit - digit / 2] = (char)('0' + rest % 10);
+            foreach (Label label in labels) label.SetText(time);
+            UiUpdate.Run();
+        }
+
+        void Place(Graphic graphic, int i)
+        {
+            graphic.UiRect.SetParent(canvas.Transform, keepWorldPlace: false);
+            graphic.UiRect.AnchoredPosition = new Vector2(i % 20 * 90f - 900f, i / 20 * 60f - 500f);
+        }
+    }
+}

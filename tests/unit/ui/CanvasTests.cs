@@ -1,0 +1,113 @@
+namespace Zorvik.Tests.Ui;
+
+public sealed class CanvasTests : UiTest
+{
+    private sealed class Plate : Graphic;
+
+    private static Plate AddPlate(Canvas canvas, float x, Color color)
+    {
+        var plate = Child(canvas.Transform, 100f, 100f).SceneObject.AddComponent<Plate>();
+        plate.UiRect.AnchoredPosition = new Vector2(x, 0f);
+        (plate.Color, plate.CatchesPointers) = (color, true);
+        return plate;
+    }
+
+    private static Camera AddCamera(float depth)
+    {
+        var camera = new SceneObject("camera").AddComponent<Camera>();
+        camera.Depth = depth;
+        camera.Transform.SetPositionAndRotation(new Vector3(5f, 6f, 7f), Quaternion.Euler(10f, 200f, 0f));
+        return camera;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACameraCanvasFillsItsViewAndCatchesPointersThere(bool isFlat)
+    {
+        Camera camera = AddCamera(0f);
+        camera.IsOrthographic = isFlat;
+        camera.Rect = new Rect(0.5f, 0f, 0.5f, 1f);
+        Canvas.SceneObject.AddComponent<CanvasScaler>().ReferenceResolution = new Vector2(480f, 270f);
+        (Canvas.Mode, Canvas.Camera, Canvas.PlaneDistance) = (CanvasMode.Camera, camera, 20f);
+        Plate plate = AddPlate(Canvas, 190f, Color.White);
+        StepFrames(2);
+        Assert.Equal(new Vector2(480f, 540f), Canvas.UiRect.Size);
+
+        Vector2 seenAt = camera.WorldToScreenPoint(plate.Transform.Position);
+        Assert.True((seenAt - new Vector2(1440f + 380f, 540f)).Length < 0.5f, $"{seenAt}");
+        Assert.Same(plate.SceneObject, EventSystem.HitAt(seenAt).Target);
+        Assert.Same(camera, EventSystem.HitAt(seenAt).Camera);
+        Assert.False(EventSystem.HitAt(seenAt - new Vector2(110f, 0f)).IsValid);
+
+        // It may become an overlay at any time, and go back.
+        Canvas.Mode = CanvasMode.Overlay;
+        GameLoop.Step();
+        Assert.Equal(new Vector2(480f, 270f), Canvas.UiRect.Size);
+        Assert.Same(plate.SceneObject, EventSystem.HitAt(new Vector2(960f + 760f, 540f)).Target);
+    }
+
+    [Fact]
+    public void CanvasesLieInTheOrderThatTheySay()
+    {
+        Canvas second = new SceneObject("second").AddComponent<Canvas>();
+        second.SceneObject.AddComponent<GraphicRaycaster>();
+        Plate first = AddPlate(Canvas, 0f, Color.Red), over = AddPlate(second, 0f, Color.Blue);
+        StepFrames(2);
+        var centre = new Vector2(960f, 540f);
+        Assert.Same(over.SceneObject, EventSystem.HitAt(centre).Target);
+        Canvas.SortingOrder = 1;
+        Assert.Same(first.SceneObject, EventSystem.HitAt(centre).Target);
+
+        // A nested canvas is part of its parent until it has an order of its own.
+        Canvas nested = Child(second.Transform, 100f, 100f).SceneObject.AddComponent<Canvas>();
+        nested.SceneObject.AddComponent<GraphicRaycaster>();
+        Plate inner = AddPlate(nested, 0f, Color.Green);
+        StepFrames(2);
+        Assert.Same(first.SceneObject, EventSystem.HitAt(centre).Target);
+        (nested.OverridesSorting, nested.SortingOrder) = (true, 5);
+        GameLoop.Step();
+        Assert.Same(inner.SceneObject, EventSystem.HitAt(centre).Target);
+        nested.GetComponent<GraphicRaycaster>()!.Enabled = false;
+        Assert.Same(first.SceneObject, EventSystem.HitAt(centre).Target);
+    }
+
+    [Fact]
+    public void ColourTintAndOpacityMultiplyOnlyInThePicture()
+    {
+        Plate plate = AddPlate(Canvas, 0f, new Color(1f, 0.5f, 0f));
+        var outer = Canvas.SceneObject.AddComponent<CanvasGroup>();
+        var inner = plate.SceneObject.AddComponent<CanvasGroup>();
+        (outer.Alpha, inner.Alpha, plate.Tint) = (0.5f, 0.5f, new Color(0.5f, 2f, 1f));
+        GameLoop.Step();
+        Assert.Equal(new Color32(128, 254, 0, 64), Canvas.Batches.Colors[0]);
+        Assert.Equal(new Color(1f, 0.5f, 0f), plate.Color);
+        inner.IgnoresParents = true;
+        GameLoop.Step();
+        Assert.Equal(128, Canvas.Batches.Colors[0].A);
+        inner.Alpha = 0f;
+        GameLoop.Step();
+        Assert.Equal(0, Canvas.Batches.VertexCount);
+    }
+
+    [Fact]
+    public void GraphicsThatLookAlikeShareADraw()
+    {
+        var red = new Texture(4, 4);
+        var blue = new Texture(4, 4);
+        for (int i = 0; i < 6; i++)
+        {
+            var image = Child(Canvas.Transform, 100f, 100f).SceneObject.AddComponent<RawImage>();
+            image.UiRect.AnchoredPosition = new Vector2(i * 120f - 300f, 0f);
+            image.Texture = i % 2 == 0 ? red : blue;
+            AddPlate(Canvas, i * 120f - 300f, Color.White);
+        }
+        GameLoop.Step();
+        Assert.Equal(2, Canvas.Batches.Batches.Length);
+
+        // Overlapping ones keep their order, whatever it costs.
+        foreach (RawImage image in Canvas.GetComponentsInChildren<RawImage>()) image.UiRect.AnchoredPosition = Vector2.Zero;
+        GameLoop.Step();
+        Assert.Equal(6, Canvas.Batches.Batches.Length);
+    }
+}
