@@ -10,8 +10,8 @@ public sealed class Daylight : Component
     private Material? _sky;
 
     public Color SunColor { get; set; } = new(1f, 0.91f, 0.76f);
-    public float SunIntensity { get; set; } = 1.35f;
-    public Color UpColor { get; set; } = Color.FromHex(0x9FB8D9);
+    public float SunIntensity { get; set; } = 1.05f;
+    public Color UpColor { get; set; } = Color.FromHex(0x8CA4C6);
     public Color DownColor { get; set; } = Color.FromHex(0x8A7A6E);
     public Color ZenithColor { get; set; } = Color.FromHex(0x3C86D6);
     public Color HorizonColor { get; set; } = Color.FromHex(0xD5E6EF);

@@ -12,8 +12,8 @@ public static class BuiltInShaders
     private static readonly ShaderProperty[] _light =
     [
         ShaderProperty.Vector("_SunDirection", new Vector3(0.45f, 0.75f, -0.48f)),
-        ShaderProperty.Color("_SunLightColor", new Color(1.15f, 1f, 0.78f)),
-        ShaderProperty.Color("_UpSkyColor", new Color(0.36f, 0.46f, 0.62f)),
+        ShaderProperty.Color("_SunLightColor", new Color(1.05f, 0.87f, 0.62f)),
+        ShaderProperty.Color("_UpSkyColor", new Color(0.3f, 0.41f, 0.6f)),
         ShaderProperty.Color("_DownSkyColor", new Color(0.24f, 0.2f, 0.17f)),
         ShaderProperty.Float("_ShadowGlobalIntensity", 0.85f),
         ShaderProperty.Float("_RimLightIntensity", 0.6f),
