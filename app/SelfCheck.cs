@@ -60,17 +60,18 @@ internal static class SelfCheck
     private static void UseRealDevices()
     {
         // The window stands in the middle of the virtual screen.
-        Use("mousemove 960 540 keydown a mousedown 1");
-        if (!Keyboard.IsHeld(Key.A)) throw new InvalidOperationException("The pressed key did not arrive");
-        if (Touches.Count != 1) throw new InvalidOperationException("The click did not arrive");
-        Use("keyup a mouseup 1");
-        if (Keyboard.IsHeld(Key.A) || Touches.Count != 0) throw new InvalidOperationException("Key or button stay down");
+        Use("mousemove 960 540 keydown a mousedown 1", "arrive", () => Keyboard.IsHeld(Key.A) && Touches.Count == 1);
+        Use("keyup a mouseup 1", "end", () => !Keyboard.IsHeld(Key.A) && Touches.Count == 0);
 
-        static void Use(string devices)
+        static void Use(string devices, string expected, Func<bool> isSeen)
         {
-            using Process tool = Process.Start("xdotool", devices);
-            tool.WaitForExit();
-            RunFor(seconds: 0.2);
+            using (Process tool = Process.Start("xdotool", devices)) tool.WaitForExit();
+            long start = Stopwatch.GetTimestamp();
+            while (!isSeen())
+            {
+                if (Stopwatch.GetElapsedTime(start).TotalSeconds > 5) throw new TimeoutException($"Key and click did not {expected}");
+                GameLoop.Step();
+            }
         }
     }
 
