@@ -13,12 +13,12 @@ public abstract partial class Collider : Component
 {
     [Authored(Optional = true)] internal PhysicsMaterial? _material;
     [Authored] internal SurfaceKind _surface;
+    [Authored] internal bool _ignoresGround, _ignoresWalls;
 
     /// <summary>Place among the things that stand still, or -1.</summary>
     internal int Slot = -1;
 
     private bool _ownsMaterial;
-    private bool _ignoresGround, _ignoresWalls;
 
     /// <summary>The body that this collider is a part of, or null.</summary>
     public RigidBody? Body { get; private set; }

@@ -47,7 +47,7 @@ public static partial class Physics
             return IsPlain ? normal : ToLocal.Transposed.MultiplyVector(normal).Normalized;
         }
 
-        /// <summary>A triangle in the world whose corners run so that its solid side faces (b - a) x (c - a).</summary>
+        /// <summary>A triangle's corners in the world. A mirroring transform turns their order, but not the solid side.</summary>
         public void GetTriangle(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
         {
             Mesh!.GetTriangle(triangle, out a, out b, out c);

@@ -32,12 +32,15 @@ public sealed partial class RigidBody : Component
     [Authored] internal bool _usesGravity = true;
     [Authored] internal float _damping;
     [Authored] internal float _angularDamping = 0.05f;
+    [Authored] internal float _maxPushOutSpeed = 10f;
+    [Authored] internal bool _detectsCollisions = true, _maySleep = true;
+    [Authored] internal CollisionDetection _detection;
+    [Authored] internal BodyInterpolation _interpolation;
+    [Authored] internal bool _hasOwnInertia, _hasOwnCenter;
+    [Authored] internal Vector3 _inertia = Vector3.One, _centerOfMass;
 
-    private Vector3 _position, _velocity, _angularVelocity, _centerOfMass;
-    private Vector3 _inertia = Vector3.One;
+    private Vector3 _position, _velocity, _angularVelocity;
     private Quaternion _rotation = Quaternion.Identity;
-    private bool _hasOwnInertia, _hasOwnCenter;
-    private bool _detectsCollisions = true, _maySleep = true;
     private HashSet<RigidBody>? _ignored;
 
     /// <summary>In kilograms. A new mass keeps the inertia that the game has set, and scales one that came from the shapes.</summary>
@@ -186,11 +189,24 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    public CollisionDetection Detection { get; set; }
-    public BodyInterpolation Interpolation { get; set; }
+    public CollisionDetection Detection
+    {
+        get => _detection;
+        set => _detection = value;
+    }
+
+    public BodyInterpolation Interpolation
+    {
+        get => _interpolation;
+        set => _interpolation = value;
+    }
 
     /// <summary>The highest speed, in m/s, at which overlapping bodies are pushed apart.</summary>
-    public float MaxPushOutSpeed { get; set; } = 10f;
+    public float MaxPushOutSpeed
+    {
+        get => _maxPushOutSpeed;
+        set => _maxPushOutSpeed = MathF.Max(0f, value);
+    }
 
     /// <summary>Whether the body may fall asleep when it has come to rest.</summary>
     public bool MaySleep

@@ -27,6 +27,9 @@ internal sealed class VoiceMixer
         for (int i = 0; i < _voices.Length; i++) _voices[i] = new Voice();
     }
 
+    /// <summary>The highest sample of the last block, for each ear.</summary>
+    public (float Left, float Right) Level { get; private set; }
+
     /// <summary>A free voice, or none when all are busy with louder sounds.</summary>
     public Voice? Rent(float loudness)
     {
@@ -55,11 +58,15 @@ internal sealed class VoiceMixer
             Array.Clear(_right);
             foreach (Voice voice in _voices) voice.Mix(_left, _right, _scratch, _rate);
             _limiter.Apply(_left, _right);
+            float highestLeft = 0f, highestRight = 0f;
             for (int i = 0; i < Block; i++)
             {
+                highestLeft = MathF.Max(highestLeft, MathF.Abs(_left[i]));
+                highestRight = MathF.Max(highestRight, MathF.Abs(_right[i]));
                 output[start + i * 2] = _left[i];
                 output[start + i * 2 + 1] = _right[i];
             }
+            Level = (highestLeft, highestRight);
         }
     }
 }

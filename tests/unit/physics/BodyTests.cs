@@ -80,6 +80,40 @@ public sealed class BodyTests : EngineTest
         }
     }
 
+    /// <summary>A car with rounded sides scrapes along a bending wall of many pieces: only what leads into the wall is lost.</summary>
+    [Theory]
+    [InlineData(CollisionDetection.Continuous, 2f)]
+    [InlineData(CollisionDetection.Continuous, 30f)]
+    [InlineData(CollisionDetection.Discrete, 10f)]
+    public void ACarSlidesAlongAWall(CollisionDetection detection, float degrees)
+    {
+        for (int piece = 0; piece < 30; piece++)
+        {
+            float near = WallAt(piece * 10f), far = WallAt(piece * 10f + 10f), z = piece * 10f;
+            Mesh("wall", [new Vector3(near, -1f, z), new Vector3(near, 2f, z), new Vector3(far, 2f, z + 10f), new Vector3(far, -1f, z + 10f)], [0, 2, 1, 0, 3, 2]);
+        }
+        RigidBody car = Box(new Vector3(2f, 0.5f, 5f));
+        car.GetComponent<BoxCollider>()!.Size = new Vector3(0.8f, 1.1f, 3.4f);
+        for (int side = -1; side <= 1; side += 2)
+        {
+            CapsuleCollider edge = car.SceneObject.AddComponent<CapsuleCollider>();
+            (edge.Radius, edge.Height, edge.Axis, edge.Center) = (0.55f, 4.5f, 2, new Vector3(side * 0.4f, 0f, 0f));
+        }
+        foreach (SolidCollider part in car.GetComponents<SolidCollider>()) part.Material.DynamicFriction = part.Material.StaticFriction = 0f;
+        (car.UsesGravity, car.Mass, car.MaxPushOutSpeed, car.Detection) = (false, 1200f, 20f, detection);
+        car.InertiaTensor *= 100f;
+        car.Rotation = Quaternion.Euler(0f, degrees, 0f);
+        car.Velocity = car.Rotation * Vector3.Forward * 70f;
+        for (int i = 0; i < 200; i++)
+        {
+            GameLoop.Step();
+            Assert.True(car.Position.X < WallAt(car.Position.Z) - 0.8f, $"{car.Position}");
+            Assert.True(car.Velocity.Length > 70f * MathF.Cos(degrees * Maths.ToRadians) - 0.5f, $"{car.Velocity} at {car.Position}");
+        }
+
+        static float WallAt(float z) => 5f - z * z * 1e-4f;
+    }
+
     [Fact]
     public void AKinematicBodyKeepsItsPlaceAndVelocity()
     {
