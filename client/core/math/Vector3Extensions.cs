@@ -8,6 +8,7 @@ public static partial class Vector3Extensions
 
     /// <summary>False when a component is NaN; infinities are valid.</summary>
     public static bool IsValid(this Vector3 vector) => !float.IsNaN(vector.X) && !float.IsNaN(vector.Y) && !float.IsNaN(vector.Z);
+    public static bool IsFinite(this Vector3 vector) => float.IsFinite(vector.X) && float.IsFinite(vector.Y) && float.IsFinite(vector.Z);
 
     /// <summary>Each component at most epsilon apart.</summary>
     public static bool IsEqualTo(this Vector3 vectorA, Vector3 vectorB, float epsilon) =>

@@ -1,0 +1,31 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Knows the surface of every mesh collider of a track, by the collider's physics material.</summary>
+public sealed class TrackMeshColliderToMaterial : Component
+{
+    private readonly Dictionary<PhysicsMaterial, TrackMaterialData> _physicMaterialToMaterialData = new(capacity: 50);
+
+    /// <summary>The surface of vehicles, for contacts with them.</summary>
+    public TrackMaterialData? VehicleMaterialData { get; private set; }
+
+    /// <summary>Makes a collider the given surface: ground that carries wheels, or a wall.</summary>
+    public void AddMeshCollider(MeshCollider meshCollider, TrackMaterialData materialData)
+    {
+        PhysicsMaterial physicMaterial = materialData.PhysicMaterial ?? throw new ArgumentException("The surface has no physics material", nameof(materialData));
+        meshCollider.SharedMaterial = physicMaterial;
+        meshCollider.Surface = materialData.IsGround ? SurfaceKind.Ground : SurfaceKind.Wall;
+        _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
+        if (VehicleMaterialData is null && materialData.MaterialName.Contains("Metal", StringComparison.Ordinal)) VehicleMaterialData = materialData;
+    }
+
+    public bool TryGetMaterialDataFromMeshCollider(MeshCollider meshCollider, out TrackMaterialData? materialData)
+    {
+        materialData = null;
+        return meshCollider.SharedMaterial is { } physicMaterial && _physicMaterialToMaterialData.TryGetValue(physicMaterial, out materialData);
+    }
+
+    /// <summary>Holds for every ground of the track, also for what is added later.</summary>
+    public void IgnoreGroundCollision(Collider collider, bool isGroundCollisionIgnored) => collider.IgnoresGround = isGroundCollisionIgnored;
+
+    public void IgnoreWallCollision(Collider collider, bool isWallCollisionIgnored) => collider.IgnoresWalls = isWallCollisionIgnored;
+}

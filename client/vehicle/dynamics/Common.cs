@@ -1,0 +1,16 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>The vehicles' main thread and switches for all of them.</summary>
+public static class Common
+{
+    /// <summary>Tyre impulses act at the hub instead of the contact point. Car data is tuned for it.</summary>
+    public static bool HasMassTransferBug = true;
+    public static bool HasMassTransferBugOnlyInDataExtractor = true;
+
+    public static Thread? MainThread { get; private set; }
+
+    /// <summary>The calling thread is the main one from now on.</summary>
+    public static void Initialize() => MainThread = Thread.CurrentThread;
+
+    public static bool IsOnMainThread() => Thread.CurrentThread == MainThread;
+}

@@ -1,0 +1,25 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>The player's controls. Pedals, hand brake and clutch go from 0 to 1, steering from -1 to 1.</summary>
+public interface IInputs
+{
+    bool IsEngineControlEnabled();
+    float GetEnginePedalPosition();
+
+    /// <summary>While the motion is locked, the AI's pedals replace the player's.</summary>
+    bool IsEngineAutomaticallyControlled();
+
+    bool IsBrakingControlEnabled();
+    float GetBrakingControlPedalPosition();
+    float GetHandBrakePosition();
+    float GetSteeringControlPosition();
+
+    /// <summary>Whether the gearbox takes its commands from here in this step.</summary>
+    bool IsGearBoxControlEnabled();
+
+    GearBoxType GetGearBoxType();
+    bool ShiftDown();
+    bool ShiftUp();
+    GearBoxRatio ShiftTo();
+    float GetClutchPosition();
+}

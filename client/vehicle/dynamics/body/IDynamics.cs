@@ -1,0 +1,24 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>A body that joints and touching surfaces can push: a vehicle, or a part that broke off. Anchors are offsets from its position in world axes.</summary>
+public interface IDynamics
+{
+    /// <summary>Seconds per simulation step.</summary>
+    float TimeStep { get; }
+
+    Vector3 Position { get; }
+
+    /// <summary>Works out the inertia again from the body's shape.</summary>
+    void UpdateInertiaTensor();
+
+    void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse);
+    Vector3 GetVelocityAtAnchor(Vector3 anchor);
+    Vector3 GetLocalVector(Vector3 vector);
+    Vector3 GetPoint(Vector3 localVector);
+    Vector3 GetVector(Vector3 localVector);
+
+    /// <summary>How much an impulse of one changes the velocity at the second anchor along the second direction.</summary>
+    float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor, Vector3 velocityOffsetVector);
+
+    void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse);
+}

@@ -1,0 +1,28 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>How fast the air passes a vehicle, and how its wings are tuned.</summary>
+public sealed class AeroEventArgs() : BaseEventArgs(EventType.Aero)
+{
+    private const float MaxVelocityInKmph = 399f;
+
+    private float _absVelocityInKmph;
+
+    public Vector3 Position { get; private set; }
+    public float DampingLevel { get; set; }
+    public float LateralDampingLevel { get; set; }
+    public float LoadLevel { get; set; }
+    public float GroundLoadLevel { get; set; }
+
+    public float AbsVelocityInKmph
+    {
+        get => _absVelocityInKmph;
+        set => _absVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        Position = Vector3.Zero;
+        DampingLevel = LateralDampingLevel = LoadLevel = GroundLoadLevel = _absVelocityInKmph = 0f;
+    }
+}

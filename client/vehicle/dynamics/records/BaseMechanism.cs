@@ -1,0 +1,83 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// A rotating part of a vehicle. The parts form a tree with the engine at its root and the hubs at its leaves;
+/// an operation ending in Rec does its own part and hands on to everything below.
+/// </summary>
+public abstract class BaseMechanism(Dynamics dynamics)
+{
+    /// <summary>The first mask that subclasses may use for flags of their own.</summary>
+    protected const int FirstOwnFlag = 4;
+
+    protected Dynamics _dynamics = dynamics;
+    protected BitArray _flags = new();
+
+    public Dynamics Dynamics => _dynamics;
+
+    /// <summary>Whether the description was read, so that the parameters can be used.</summary>
+    public bool IsValid
+    {
+        get => _flags.GetBit(1);
+        internal set => _flags.SetBit(1, value);
+    }
+
+    /// <summary>Something that shafts see through this mechanism has changed: inertia or ratio.</summary>
+    public bool HasSettingsOutdated
+    {
+        get => _flags.GetBit(2);
+        internal set => _flags.SetBit(2, value);
+    }
+
+    public bool IsDriveTrainValidRec() => _dynamics.IsDriveTrainValidRec();
+
+    public abstract void SerializeDescriptionRec(SerializationWriter writer);
+    public abstract void DeserializeDescriptionRec(SerializationReader reader);
+    public abstract void DeserializeOutdatedDescriptionRec(SerializationReader reader);
+    public abstract void PostDeserializeDescriptionRec();
+    public abstract void WriteDescriptionFileRec(TextWriter fileWriter);
+
+    /// <summary>May run twice: an axle is reached through the drivetrain and through the chassis.</summary>
+    public virtual void DestroyRec()
+    {
+        _dynamics = null!;
+        _flags = null!;
+    }
+
+    /// <summary>Finds the neighbours, once all mechanisms exist.</summary>
+    public abstract void Connect();
+
+    public abstract bool IsValidRec();
+    public abstract void StartRec();
+    public abstract void UpdateDataRec();
+
+    /// <summary>Once a frame.</summary>
+    public abstract void UpdateRec(float deltaTime);
+
+    /// <summary>On the main thread, before a simulation update.</summary>
+    public virtual void PreSimulationUpdate()
+    {
+    }
+
+    public abstract void PreSimulate(float deltaTime);
+    public abstract void Simulate(float deltaTime);
+    public abstract void PreReadKeyframeReplay(float deltaTime);
+
+    public virtual void SerializeVariablesRec(SerializationWriter writer) => _flags.Serialize(writer);
+    public virtual void DeserializeVariablesRec(SerializationReader reader) => _flags.Deserialize(reader);
+    public abstract void PostDeserializeVariablesRec();
+
+    public abstract void SetInputShaft(Shaft? shaft);
+    public abstract float GetHubRadiusRec();
+    public abstract void ClearVelocityRec();
+
+    /// <summary>Carries velocities from the hubs up to the engine.</summary>
+    public abstract void UpdateInputVelocityRec();
+
+    /// <summary>Carries velocities from the engine down to the hubs.</summary>
+    public abstract void UpdateOutputVelocityRec();
+
+    public abstract void PostSetMotionRec();
+    public abstract void PostSetLiteMotionRec(float deltaTime);
+}

@@ -1,0 +1,127 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Where a vehicle is and how it moves at one moment, without what its parts do: what other players are sent.</summary>
+public class LiteMotion
+{
+    /// <summary>Bytes that <see cref="Serialize"/> writes.</summary>
+    public const int DataBufferSize = 52;
+
+    /// <summary>Bytes that <see cref="SerializeOptimized"/> writes.</summary>
+    public const int DataBufferOptimizedSize = 44;
+
+    private Vector3 _velocity, _angularVelocity;
+    private MotionFrame _frame = MotionFrame.Origin;
+
+    /// <summary>The vehicle's own time, in seconds. Never stored.</summary>
+    public float Time { get; set; }
+
+    public Vector3 Velocity { get => _velocity; set => _velocity = value; }
+    public Vector3 AngularVelocity { get => _angularVelocity; set => _angularVelocity = value; }
+    public Vector3 Position { get => _frame.Position; set => _frame.Position = value; }
+    public Quaternion Rotation { get => _frame.Rotation; set => _frame.Rotation = value; }
+    public Matrix4x4 LocalToWorld => _frame.LocalToWorld;
+    public Vector3 UpVector => _frame.Up;
+    public Vector3 ForwardVector => _frame.Forward;
+    public float LateralVelocity => GetLocalVelocity(Axis.Lateral);
+    public float LongitudinalVelocity => GetLocalVelocity(Axis.Longitudinal);
+    public float YawVelocity => GetLocalAngularVelocity(Axis.Vertical);
+
+    public Vector3 GetLocalVector(Vector3 vector) => _frame.GetLocalVector(vector);
+    public Vector3 GetVector(Vector3 localVector) => _frame.GetVector(localVector);
+    public Vector3 GetLocalVelocity() => _frame.GetLocalVector(_velocity);
+    public float GetLocalVelocity(Axis axis) => GetLocalVelocity()[(int)axis];
+    public Vector3 GetLocalAngularVelocity() => _frame.GetLocalVector(_angularVelocity);
+    public float GetLocalAngularVelocity(Axis axis) => GetLocalAngularVelocity()[(int)axis];
+    public void SetLocalAngularVelocity(Vector3 local) => _angularVelocity = _frame.GetVector(local);
+
+    public bool IsValid() => _velocity.IsFinite() && _angularVelocity.IsFinite() && Position.IsFinite() && Rotation.IsFinite();
+
+    public LiteMotion Clone()
+    {
+        var motion = new LiteMotion();
+        motion.Set(this);
+        return motion;
+    }
+
+    public void Set(LiteMotion motion)
+    {
+        Time = motion.Time;
+        _velocity = motion._velocity;
+        _angularVelocity = motion._angularVelocity;
+        Position = motion.Position;
+        Rotation = motion.Rotation;
+    }
+
+    /// <summary>Becomes the motion between two others. Only the time goes on beyond them.</summary>
+    public void Lerp(LiteMotion previousMotion, LiteMotion nextMotion, float coefficient)
+    {
+        Time = Utils.Lerp(previousMotion.Time, nextMotion.Time, coefficient);
+        _velocity = Vector3.Lerp(previousMotion._velocity, nextMotion._velocity, coefficient);
+        _angularVelocity = Vector3.Lerp(previousMotion._angularVelocity, nextMotion._angularVelocity, coefficient);
+        Position = Vector3.Lerp(previousMotion.Position, nextMotion.Position, coefficient);
+        Rotation = Quaternion.Slerp(previousMotion.Rotation, nextMotion.Rotation, coefficient);
+    }
+
+    /// <summary>Tells where this vehicle will be. Of its rotation only the yaw goes on; the coefficient weighs the accelerations.</summary>
+    public void ExtrapolateMotion(LiteMotion motion, float extrapolationTime, Vector3 acceleration, Vector3 angularAcceleration, float accelerationCoefficient)
+    {
+        float t = extrapolationTime, signedCoefficient = Maths.Sign(t) * accelerationCoefficient;
+        Vector3 up = UpVector.Normalized;
+        float yawVelocity = YawVelocity, yawAcceleration = GetLocalVector(angularAcceleration).Y;
+        motion.AngularVelocity = up * yawVelocity;
+        if (MathF.Abs(yawVelocity) > Constants.Epsilon)
+        {
+            float turn = yawVelocity * t + t * t * yawAcceleration * signedCoefficient;
+            motion.Rotation = Quaternion.AngleAxis(turn * Constants.RadToDeg, up) * Rotation;
+        }
+        else
+        {
+            motion.Rotation = Quaternion.LookRotation((ForwardVector - up * Vector3.Dot(ForwardVector, up)).Normalized, up);
+        }
+        motion.Position = Position + acceleration * signedCoefficient * (t * t) + _velocity * t;
+        motion.Velocity = (motion.Position - Position) / t;
+    }
+
+    public void Serialize(SerializationWriter writer)
+    {
+        _velocity.Serialize(writer);
+        _angularVelocity.Serialize(writer);
+        Position.Serialize(writer);
+        Rotation.Serialize(writer);
+    }
+
+    public void Deserialize(SerializationReader reader)
+    {
+        _velocity.Deserialize(reader);
+        _angularVelocity.Deserialize(reader);
+        ReadPlace(reader);
+    }
+
+    /// <summary>Of the angular velocity only the yaw is kept.</summary>
+    public void SerializeOptimized(SerializationWriter writer)
+    {
+        _velocity.Serialize(writer);
+        Position.Serialize(writer);
+        Rotation.Serialize(writer);
+        writer.Write(YawVelocity);
+    }
+
+    public void DeserializeOptimized(SerializationReader reader)
+    {
+        _velocity.Deserialize(reader);
+        ReadPlace(reader);
+        SetLocalAngularVelocity(new Vector3(0f, reader.ReadSingle(), 0f));
+    }
+
+    private void ReadPlace(SerializationReader reader)
+    {
+        Vector3 position = default;
+        Quaternion rotation = default;
+        position.Deserialize(reader);
+        rotation.Deserialize(reader);
+        Position = position;
+        Rotation = rotation;
+    }
+}

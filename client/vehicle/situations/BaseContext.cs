@@ -1,0 +1,221 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+public enum ContextState : byte
+{
+    /// <summary>Ramping up.</summary>
+    Activation = 0,
+    Activated = 1,
+
+    /// <summary>Ramping down.</summary>
+    Deactivation = 2,
+    Disabled = 3,
+
+    /// <summary>Never started.</summary>
+    Count = 4,
+}
+
+/// <summary>
+/// A situation that a vehicle may be in: in the air, drifting, touching a wall. It switches itself on and off over a ramp,
+/// and acts on the vehicle while it is on.
+/// </summary>
+public abstract class BaseContext(Dynamics dynamics)
+{
+    private const int DeactivationForced = 1;
+
+    protected Dynamics _dynamics = dynamics;
+    protected BitArray _flags = new();
+
+    private ContextState _state = ContextState.Count;
+    private float _stateTimer;
+
+    // Where the ramp stands, in seconds; and how fast it runs.
+    private float _activationTimer;
+    private float _activationTime, _deactivationTime;
+    private float _activationCoefficientDerivative, _activationCoefficient;
+    private float _timerCoefficient = 1f;
+
+    public CarDynamics CarDynamics => (CarDynamics)_dynamics;
+    public ContextState State => _state;
+    public bool IsActivating => _state == ContextState.Activation;
+    public bool IsActivated => _state == ContextState.Activated;
+    public bool IsDeactivating => _state == ContextState.Deactivation;
+    public bool IsDisabled => _state == ContextState.Disabled;
+
+    /// <summary>Also true before the first start.</summary>
+    public bool IsActive => _state != ContextState.Disabled;
+
+    public float StateTimer => _stateTimer;
+
+    /// <summary>From 0, off, to 1, on. A ramp that turned round halfway may pass 1.</summary>
+    public float ActivationCoefficient => _activationCoefficient;
+
+    /// <summary>Per second.</summary>
+    public float ActivationCoefficientDerivative => _activationCoefficientDerivative;
+
+    public bool IsDeactivationForced => _flags.GetBit(DeactivationForced);
+
+    public float ActivationTime
+    {
+        get => _activationTime;
+        set => _activationTime = MathF.Max(0f, value);
+    }
+
+    public float DeactivationTime
+    {
+        get => _deactivationTime;
+        set => _deactivationTime = MathF.Max(0f, value);
+    }
+
+    /// <summary>Speeds up the current ramp only.</summary>
+    public float TimerCoefficient
+    {
+        set => _timerCoefficient = value;
+    }
+
+    public virtual void Destroy()
+    {
+        _dynamics = null!;
+        _flags = null!;
+    }
+
+    public virtual void Start() => ClearState();
+    public virtual void Stop() => ClearState();
+
+    public virtual bool IsActivatable() => !IsDeactivationForced && _state is ContextState.Deactivation or ContextState.Disabled;
+    public virtual bool IsDeactivatable() => IsDeactivationForced || _state is ContextState.Activation or ContextState.Activated;
+
+    public virtual bool TrySetState(ContextState state)
+    {
+        if (_state == state) return false;
+        _state = state;
+        _stateTimer = 0f;
+        return true;
+    }
+
+    /// <summary>Forgets what was worked out from the vehicle's speed.</summary>
+    public abstract void ClearVelocity();
+
+    protected abstract void SimulateActivationState(float deltaTime);
+    protected abstract void SimulateActivatedState(float deltaTime);
+    protected abstract void SimulateDeactivationState(float deltaTime);
+
+    public bool TryActivate() => IsActivatable() && Switch(ContextState.Activation);
+    public bool TryDeactivate() => IsDeactivatable() && Switch(ContextState.Deactivation);
+
+    /// <summary>Switches the context on when it may be; answers whether <see cref="Simulate"/> has to run in this step.</summary>
+    public bool HasToBeSimulated() => TryActivate() || _state != ContextState.Disabled;
+
+    public void Simulate(float deltaTime)
+    {
+        UpdateState(deltaTime);
+        switch (_state)
+        {
+            case ContextState.Activation: SimulateActivationState(deltaTime); break;
+            case ContextState.Activated: SimulateActivatedState(deltaTime); break;
+            case ContextState.Deactivation: SimulateDeactivationState(deltaTime); break;
+        }
+        TryDeactivate();
+    }
+
+    protected void ClearState()
+    {
+        _stateTimer = 0f;
+        _activationTimer = 0f;
+        _state = ContextState.Disabled;
+        _activationCoefficient = 0f;
+    }
+
+    private void UpdateState(float deltaTime)
+    {
+        _stateTimer += deltaTime;
+        if (_state == ContextState.Deactivation)
+        {
+            _activationTimer -= _timerCoefficient * deltaTime;
+            MoveCoefficient(_deactivationTime);
+            if (_activationTimer > 0f) return;
+            EndRamp(timer: 0f, coefficient: 0f);
+            TrySetState(ContextState.Disabled);
+        }
+        else if (_state == ContextState.Activation)
+        {
+            _activationTimer += _timerCoefficient * deltaTime;
+            MoveCoefficient(_activationTime);
+            if (_activationTime > _activationTimer) return;
+            // From here a ramp down takes the whole deactivation time.
+            EndRamp(timer: _deactivationTime, coefficient: 1f);
+            TrySetState(ContextState.Activated);
+        }
+    }
+
+    private void MoveCoefficient(float rampTime)
+    {
+        if (rampTime <= 0f) return;
+        float coefficient = _activationTimer / rampTime;
+        _activationCoefficientDerivative = (coefficient - _activationCoefficient) * _dynamics.Frequency;
+        _activationCoefficient = coefficient;
+    }
+
+    private void EndRamp(float timer, float coefficient)
+    {
+        _activationCoefficientDerivative = 0f;
+        _activationTimer = timer;
+        _activationCoefficient = coefficient;
+        _timerCoefficient = 1f;
+    }
+
+    private bool Switch(ContextState state)
+    {
+        TrySetState(state);
+        return true;
+    }
+
+    public virtual void SerializeDescription(SerializationWriter writer)
+    {
+        writer.Write(_activationTime);
+        writer.Write(_deactivationTime);
+    }
+
+    public virtual void DeserializeDescription(SerializationReader reader)
+    {
+        _activationTime = reader.ReadSingle();
+        _deactivationTime = reader.ReadSingle();
+    }
+
+    public virtual void DeserializeOutdatedDescription(SerializationReader reader)
+    {
+        _activationTime = reader.ReadSingle();
+        _deactivationTime = reader.ReadSingle();
+    }
+
+    public virtual void PostDeserializeDescription()
+    {
+    }
+
+    public virtual void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        Utils.Write(fileWriter, "ActivationTime", _activationTime, "s");
+        Utils.Write(fileWriter, "DeactivationTime", _deactivationTime, "s");
+    }
+
+    public virtual void SerializeVariables(SerializationWriter writer)
+    {
+        _flags.Serialize(writer);
+        writer.Write((byte)_state);
+        writer.Write(_stateTimer);
+        writer.Write(_activationTimer);
+    }
+
+    public virtual void DeserializeVariables(SerializationReader reader)
+    {
+        _flags.Deserialize(reader);
+        _state = (ContextState)reader.ReadByte();
+        _stateTimer = reader.ReadSingle();
+        _activationTimer = reader.ReadSingle();
+    }
+
+    public virtual void PostDeserializeVariables()
+    {
+    }
+}
