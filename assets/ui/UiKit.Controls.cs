@@ -6,8 +6,8 @@ public static partial class UiKit
 
     private static readonly StateColors _states = new()
     {
-        Normal = Color.White, Highlighted = new Color(1.3f, 1.3f, 1.3f), Pressed = new Color(0.75f, 0.75f, 0.75f), Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f),
-        FadeSeconds = 0.08f,
+        Normal = Color.White, Highlighted = new Color(1.3f, 1.3f, 1.3f), Pressed = new Color(0.75f, 0.75f, 0.75f),
+        Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f), FadeSeconds = 0.08f,
     };
 
     public static Button Button(Component parent, string text, bool isMain = false)
@@ -54,7 +54,8 @@ public static partial class UiKit
         Image knob = Shape(Box(line, "Way").Fill(KnobSize * 0.5f, 0f, KnobSize * 0.5f), UiShapes.Disc, UiStyle.Text, "Knob");
         fill.UiRect.SizeDelta = Vector2.Zero;
         knob.UiRect.SizeDelta = new Vector2(KnobSize, KnobSize - LineHeight);
-        (slider.Fill, slider.Handle, slider.TargetGraphic, slider.Colors) = (fill.UiRect, knob.UiRect, knob, _states with { Normal = new Color(0.92f, 0.92f, 0.92f) });
+        (slider.Fill, slider.Handle, slider.TargetGraphic) = (fill.UiRect, knob.UiRect, knob);
+        slider.Colors = _states with { Normal = new Color(0.92f, 0.92f, 0.92f) };
         slider.Value = value;
         return slider;
     }
@@ -129,7 +130,6 @@ public static partial class UiKit
         var bar = track.SceneObject.AddComponent<ScrollBar>();
         Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
         (bar.Handle, bar.Direction, bar.TargetGraphic, bar.Colors) = (handle.UiRect, BarDirection.BottomToTop, handle, _states);
-        bar.Navigation = default;
         (view.Content, view.Viewport, view.VerticalBar) = (column, window, bar);
         return view;
     }

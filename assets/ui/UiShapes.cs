@@ -54,7 +54,8 @@ public static class UiShapes
     public static readonly Sprite Fade = Draw(128, 16, 0, canvas =>
     {
         using SKPaint paint = Ink();
-        paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(128f, 0f), [SKColors.Transparent, SKColors.White], SKShaderTileMode.Clamp);
+        SKColor[] colors = [SKColors.Transparent, SKColors.White];
+        paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(128f, 0f), colors, SKShaderTileMode.Clamp);
         canvas.DrawRect(0f, 0f, 128f, 16f, paint);
     });
 
@@ -109,7 +110,8 @@ public static class UiShapes
         _canvas.ClipRect(new SKRect(0f, 0f, width, height));
         draw(_canvas);
         _canvas.Restore();
-        var sprite = new Sprite(_texture, new Rect(_x, Side - _y - height, width, height), new Vector2(0.5f, 0.5f), border: new Vector4(border, border, border, border));
+        var place = new Rect(_x, Side - _y - height, width, height);
+        var sprite = new Sprite(_texture, place, new Vector2(0.5f, 0.5f), border: new Vector4(border, border, border, border));
         _x += width + Gap;
         _rowHeight = Math.Max(_rowHeight, height);
         return sprite;

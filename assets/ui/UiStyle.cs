@@ -24,7 +24,8 @@ public static class UiStyle
 
     /// <summary>Screen titles, panel titles, buttons, running text, small print and race numbers.</summary>
     public static readonly TypeStyle
-        Title = new(Display, 84f), Heading = new(Strong, 40f), Action = new(Strong, 30f), Plain = new(Body, 26f), Small = new(Body, 21f), Number = new(Digits, 34f);
+        Title = new(Display, 84f), Heading = new(Strong, 40f), Action = new(Strong, 30f),
+        Plain = new(Body, 26f), Small = new(Body, 21f), Number = new(Digits, 34f);
 }
 
 public sealed record TypeStyle(Font Font, float Size);

@@ -23,7 +23,8 @@ public sealed partial class Canvas
         get
         {
             Vector2 corner = UiRect.Rect.Min;
-            return Matrix4x4.Scale(new Vector3(CurrentScale, CurrentScale, 1f)) * Matrix4x4.Translate(new Vector3(-corner.X, -corner.Y, 0f)) * Transform.WorldToLocal;
+            Matrix4x4 fromCorner = Matrix4x4.Translate(new Vector3(-corner.X, -corner.Y, 0f)) * Transform.WorldToLocal;
+            return Matrix4x4.Scale(new Vector3(CurrentScale, CurrentScale, 1f)) * fromCorner;
         }
     }
 

@@ -33,7 +33,8 @@ internal sealed class UiOverlay : IOverlay
                 isReady = true;
                 Drawing.Clear(color: false, depth: true);
                 // World units are pixels, and the eye looks along z.
-                Drawing.SetViewProjection(Matrix4x4.Scale(new Vector3(1f, 1f, -1f)), Matrix4x4.Orthographic(0f, Screen.Width, 0f, Screen.Height, -Depth, Depth));
+                Matrix4x4 pixels = Matrix4x4.Orthographic(0f, Screen.Width, 0f, Screen.Height, -Depth, Depth);
+                Drawing.SetViewProjection(Matrix4x4.Scale(new Vector3(1f, 1f, -1f)), pixels);
             }
             UiPicture picture = canvas.Picture;
             for (int part = 0; part < picture.Materials.Length; part++)

@@ -101,8 +101,11 @@ public partial class TextField
         return to > 0 && to < _text.Length && char.IsLowSurrogate(_text[to]) ? to + way : to;
     }
 
-    private int LetterAt(PointerEventData data) =>
-        _display != null && UiPoint.TryToLocal(_display!.UiRect, data.Position, data.PressCamera, out Vector2 local) ? _display.FindLetter(local.X) : _text.Length;
+    private int LetterAt(PointerEventData data)
+    {
+        if (_display == null || !UiPoint.TryToLocal(_display!.UiRect, data.Position, data.PressCamera, out Vector2 local)) return _text.Length;
+        return _display.FindLetter(local.X);
+    }
 
     private void ShowCaret()
     {

@@ -109,5 +109,6 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     public Camera? PressCamera => PressHit.Camera;
 
     public override string ToString() =>
-        $"<b>Position</b>: {Position}\n<b>Delta</b>: {Delta}\n<b>Entered</b>: {Entered}\n<b>Pressed</b>: {Pressed}\n<b>Dragged</b>: {Dragged}\n<b>Under it</b>: {CurrentHit.Target}";
+        $"<b>Position</b>: {Position}\n<b>Delta</b>: {Delta}\n<b>Entered</b>: {Entered}\n<b>Pressed</b>: {Pressed}\n<b>Dragged</b>: {Dragged}\n"
+        + $"<b>Under it</b>: {CurrentHit.Target}";
 }

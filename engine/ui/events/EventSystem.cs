@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Knows what is selected and what lies under a point, and lets one input module work each frame. What a press or a drag means is the module's.</summary>
+/// <summary>
+/// Knows what is selected and what lies under a point, and lets one input module work each frame. What a press or a drag means is the module's.
+/// </summary>
 [FrameOrder(-500)]
 public sealed class EventSystem : Component
 {

@@ -160,7 +160,8 @@ public abstract class PointerInputModule : InputModule
     private void ProcessButton(PointerEventData pointer, int button)
     {
         FramePress press = PressOf(button);
-        PressStep(pointer, press is FramePress.Pressed or FramePress.PressedAndReleased, press is FramePress.Released or FramePress.PressedAndReleased, isTouch: false);
+        bool isBoth = press is FramePress.PressedAndReleased;
+        PressStep(pointer, isBoth || press is FramePress.Pressed, isBoth || press is FramePress.Released, isTouch: false);
     }
 
     private void PressStep(PointerEventData pointer, bool pressed, bool released, bool isTouch)

@@ -1,6 +1,14 @@
 namespace Engine;
 
-/// <summary>Something visible on a canvas. It fills its own mesh; by default with a plain rectangle, and heirs may fill none and still catch pointers.</summary>
+/// <summary>Changes what a graphic filled its mesh with, before it is drawn.</summary>
+public interface IMeshHook
+{
+    void ModifyMesh(UiMesh mesh);
+}
+
+/// <summary>
+/// Something visible on a canvas. It fills its own mesh; by default with a plain rectangle, and heirs may fill none and still catch pointers.
+/// </summary>
 public abstract partial class Graphic : UiBehaviour
 {
     [Authored] internal Color _color = Color.White;
@@ -124,6 +132,9 @@ public abstract partial class Graphic : UiBehaviour
         _isMeshStale = false;
         Mesh.Clear();
         FillMesh(Mesh);
+        IReadOnlyList<Component> components = SceneObject.Components;
+        for (int i = 1; i < components.Count; i++)
+            if (components[i] is IMeshHook hook && components[i].Enabled) hook.ModifyMesh(Mesh);
         Canvas.MarkContentChanged(Transform);
     }
 
@@ -164,7 +175,7 @@ public abstract partial class Graphic : UiBehaviour
     protected internal override void OnRectChanged()
     {
         MarkVerticesDirty();
-        MarkLayoutDirty();
+        if (!UiLayout.IsArranging) MarkLayoutDirty();
     }
 
     internal void ApplyTint(Color value)

@@ -68,7 +68,8 @@ public partial class Image
             for (int row = 0; row < 3; row++)
             {
                 if (y[row + 1] <= y[row]) continue;
-                mesh.AddQuad(Rect.FromMinMax(x[column], y[row], x[column + 1], y[row + 1]), Rect.FromMinMax(u[column], v[row], u[column + 1], v[row + 1]), color, UiFill.Picture);
+                var part = Rect.FromMinMax(x[column], y[row], x[column + 1], y[row + 1]);
+                mesh.AddQuad(part, Rect.FromMinMax(u[column], v[row], u[column + 1], v[row + 1]), color, UiFill.Picture);
             }
         }
     }

@@ -77,4 +77,18 @@ public sealed class UiMesh
     {
         for (int i = 0; i + 3 < corners.Length; i += 4) AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 3]);
     }
+
+    /// <summary>Puts a copy of everything so far behind it, moved and in one colour.</summary>
+    public void AddBehind(Vector2 distance, Color32 color)
+    {
+        int vertices = VertexCount, indices = IndexCount;
+        for (int i = 0; i < vertices; i++) AddVertex(_vertices[i]);
+        for (int i = 0; i < indices; i += 3) AddTriangle(_indices[i] + vertices, _indices[i + 1] + vertices, _indices[i + 2] + vertices);
+        for (int i = 0; i < vertices; i++)
+        {
+            ref UiVertex vertex = ref _vertices[i];
+            vertex.Position += (Vector3)distance;
+            vertex.Color = color with { A = (byte)(color.A * vertex.Color.A / 255) };
+        }
+    }
 }

@@ -113,7 +113,11 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
 
     protected override void OnEnable() => UiLayout.MarkDirty(UiRect);
     protected override void OnDisable() => UiLayout.MarkDirty(UiRect);
-    protected internal override void OnRectChanged() => MarkDirty();
+
+    protected internal override void OnRectChanged()
+    {
+        if (!UiLayout.IsArranging) MarkDirty();
+    }
 
     protected void Set<T>(ref T field, T value) where T : IEquatable<T>
     {

@@ -41,6 +41,9 @@ public static class UiLayout
 
     internal static bool IsDirty => _dirty.Count > 0;
 
+    /// <summary>Sizes that change now are the layout's own work and ask for no other.</summary>
+    internal static bool IsArranging { get; private set; }
+
     /// <summary>Lays this rectangle out before the next picture, with all around it that depend on its size.</summary>
     public static void MarkDirty(UiRect rect)
     {
@@ -50,10 +53,19 @@ public static class UiLayout
     /// <summary>Lays one rectangle and all below it out inside this call.</summary>
     public static void RebuildNow(UiRect rect)
     {
-        Measure(rect, UiAxis.Horizontal);
-        Arrange(rect, UiAxis.Horizontal);
-        Measure(rect, UiAxis.Vertical);
-        Arrange(rect, UiAxis.Vertical);
+        bool isInside = IsArranging;
+        IsArranging = true;
+        try
+        {
+            Measure(rect, UiAxis.Horizontal);
+            Arrange(rect, UiAxis.Horizontal);
+            Measure(rect, UiAxis.Vertical);
+            Arrange(rect, UiAxis.Vertical);
+        }
+        finally
+        {
+            IsArranging = isInside;
+        }
     }
 
     /// <summary>Brings every canvas up to date inside this call, meshes included.</summary>

@@ -74,7 +74,10 @@ internal static class GlyphSheet
         Span<byte> turned = _turned.AsSpan(0, width * height);
         for (int row = 0; row < height; row++) drawn.Slice(row * _paper.RowBytes, width).CopyTo(turned[((height - 1 - row) * width)..]);
         Texture.SetBlock(x + Gap, y + Gap, width, height, turned);
-        return new SheetGlyph { X = (short)(x + Gap), Y = (short)(y + Gap), Width = (short)width, Height = (short)height, Left = (short)left, Bottom = (short)-bottom };
+        return new SheetGlyph
+        {
+            X = (short)(x + Gap), Y = (short)(y + Gap), Width = (short)width, Height = (short)height, Left = (short)left, Bottom = (short)-bottom,
+        };
     }
 
     /// <summary>Letters stand on shelves as high as their highest; a new one is put up when none fits well.</summary>

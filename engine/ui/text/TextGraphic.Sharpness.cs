@@ -5,6 +5,9 @@ public abstract partial class TextGraphic
     /// <summary>Beyond this much stretching, letters are drawn anew even while the text is still growing or shrinking.</summary>
     private const float MostStretched = 1.4f;
 
+    /// <summary>Text that pops up out of nothing isn't drawn for every size on its way.</summary>
+    private const float SmallestScale = 0.5f;
+
     private static readonly List<TextGraphic> _all = [];
     private static int _edition;
 
@@ -53,6 +56,6 @@ public abstract partial class TextGraphic
         if (Canvas is not { } canvas) return 1f;
         Canvas root = canvas.Root;
         float own = UiRect.LossyScale.Y, whole = root.UiRect.LossyScale.Y;
-        return MathF.Max(0.01f, whole > 0f ? own / whole * root.PixelsPerUnit : 1f);
+        return whole > 0f ? MathF.Max(SmallestScale, own / whole) * root.PixelsPerUnit : 1f;
     }
 }

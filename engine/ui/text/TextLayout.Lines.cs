@@ -80,7 +80,8 @@ internal sealed partial class TextLayout
     }
 
     /// <summary>Japanese and Chinese break between any two signs; Korean breaks between words.</summary>
-    private static bool IsIdeograph(int code) => code is (>= 0x2E80 and < 0xA000) or (>= 0xF900 and < 0xFB00) or (>= 0xFF01 and < 0xFFA0) or (>= 0x20000 and < 0x32000);
+    private static bool IsIdeograph(int code) =>
+        code is (>= 0x2E80 and < 0xA000) or (>= 0xF900 and < 0xFB00) or (>= 0xFF01 and < 0xFFA0) or (>= 0x20000 and < 0x32000);
 
     private static bool IsOpening(int code) => "([{«‘“（［｛「『【〈《〔".Contains((char)code);
 

@@ -43,9 +43,7 @@ internal sealed partial class TextLayout
     {
         float size = item.SizeAt(Size), wanted = size * pixelsPerUnit;
         if (wanted < 0.5f) return;
-        float drawn = wanted <= LargestExact ? MathF.Round(wanted * 8f) / 8f
-            : MathF.Min(LargestDrawn, MathF.Round(LargestExact * MathF.Pow(SizeStep, MathF.Round(MathF.Log(wanted / LargestExact) / MathF.Log(SizeStep)))));
-        float stretch = wanted <= LargestExact ? 1f : wanted / drawn;
+        float drawn = DrawnSize(wanted), stretch = wanted <= LargestExact ? 1f : wanted / drawn;
 
         // Letters with a cell of their own, and digits of equal width, stand in its middle.
         float advance = item.Face!.GetGlyph(item.CodePoint).Advance * size;
@@ -61,8 +59,17 @@ internal sealed partial class TextLayout
         SheetGlyph glyph = GlyphSheet.Get(item.Face, item.Glyph, (int)(drawn * 8f), quarter);
         if (glyph.Width == 0) return;
         float unit = 1f / pixelsPerUnit, texel = 1f / GlyphSheet.Side;
-        var place = new Rect((whole + glyph.Left * stretch) * unit, (penY + glyph.Bottom * stretch) * unit, glyph.Width * stretch * unit, glyph.Height * stretch * unit);
+        var corner = new Vector2(whole + glyph.Left * stretch, penY + glyph.Bottom * stretch);
+        var place = new Rect(corner * unit, new Vector2(glyph.Width, glyph.Height) * (stretch * unit));
         AddQuad(place, new Rect(glyph.X * texel, glyph.Y * texel, glyph.Width * texel, glyph.Height * texel), color, UiFill.Letter, ref count);
+    }
+
+    /// <summary>Small sizes are kept to an eighth of a pixel, large ones to steps of six percent.</summary>
+    private static float DrawnSize(float wanted)
+    {
+        if (wanted <= LargestExact) return MathF.Round(wanted * 8f) / 8f;
+        float steps = MathF.Round(MathF.Log(wanted / LargestExact) / MathF.Log(SizeStep));
+        return MathF.Min(LargestDrawn, MathF.Round(LargestExact * MathF.Pow(SizeStep, steps)));
     }
 
     private void AddSprite(in TextItem item, float start, float baseline, Color32 color, Color32 text, ref int count)

@@ -1,0 +1,41 @@
+namespace Engine;
+
+/// <summary>Draws the graphic beside it a second time behind itself, moved and in one colour.</summary>
+public class Shadow : UiBehaviour, IMeshHook
+{
+    private const float Farthest = 600f;
+
+    [Authored] internal Color _effectColor = new(0f, 0f, 0f, 0.5f);
+    [Authored] internal Vector2 _effectDistance = new(1f, -1f);
+
+    public Color EffectColor
+    {
+        get => _effectColor;
+        set
+        {
+            _effectColor = value;
+            Refresh();
+        }
+    }
+
+    public Vector2 EffectDistance
+    {
+        get => _effectDistance;
+        set
+        {
+            _effectDistance = new Vector2(Maths.Clamp(value.X, -Farthest, Farthest), Maths.Clamp(value.Y, -Farthest, Farthest));
+            Refresh();
+        }
+    }
+
+    /// <summary>It fades with the graphic's own opacity.</summary>
+    void IMeshHook.ModifyMesh(UiMesh mesh) => mesh.AddBehind(_effectDistance, _effectColor);
+
+    protected override void OnEnable() => Refresh();
+    protected override void OnDisable() => Refresh();
+
+    private void Refresh()
+    {
+        if (GetComponent<Graphic>() is { } graphic) graphic.MarkVerticesDirty();
+    }
+}
