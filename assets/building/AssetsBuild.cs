@@ -23,6 +23,8 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         foreach (string name in gone) Forget(name);
         foreach (Type piece in pieces) TryEnsure(piece);
         foreach (ContentBundle bundle in _open.Values) bundle.Close(destroyLoaded: true);
+        // The game, which may start right after, must not find what lay about here.
+        if (_built.Count + _failed.Count > 0) LoadedAssets.Clear();
 
         if (_built.Count + gone.Length > 0) WriteManifest();
         if (_built.Count + gone.Length + _failed.Count > 0 || !_codeIsOld)
@@ -30,15 +32,18 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
             _state.Code = code;
             _state.Save(folder);
         }
-        return new BuildReport(_built, _failed, [.. _state.Pieces.Values.SelectMany(static piece => piece.EmptyReferences)], Stopwatch.GetElapsedTime(start));
+        return new BuildReport(_built, _failed, [.. _state.Pieces.Values.SelectMany(static piece => piece.EmptyReferences)],
+            Stopwatch.GetElapsedTime(start));
     }
 
     /// <summary>Builds a piece unless it is up to date, the pieces that it uses first.</summary>
     public PieceState Ensure(Type piece)
     {
         string name = NameOf(piece);
-        if (_current.Contains(piece)) return _state.Pieces.GetValueOrDefault(name) ?? throw new InvalidOperationException($"{name} could not be built");
-        if (!_inWork.Add(piece)) throw new InvalidOperationException($"{name} needs itself, through {string.Join(", ", _inWork.Select(NameOf))}");
+        if (_current.Contains(piece)) return _state.Pieces.GetValueOrDefault(name)
+            ?? throw new InvalidOperationException($"{name} could not be built");
+        if (!_inWork.Add(piece))
+            throw new InvalidOperationException($"{name} needs itself, through {string.Join(", ", _inWork.Select(NameOf))}");
         try
         {
             PieceState? old = _state.Pieces.GetValueOrDefault(name);
@@ -60,7 +65,8 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         foreach (BundleState bundle in piece.Bundles)
         {
             if (!_open.TryGetValue(bundle.Name, out ContentBundle? open))
-                _open[bundle.Name] = open = ContentBundle.Open(Path.Combine(folder, bundle.File)) ?? throw new InvalidDataException($"{bundle.Name} can't be opened");
+                _open[bundle.Name] = open = ContentBundle.Open(Path.Combine(folder, bundle.File))
+                    ?? throw new InvalidDataException($"{bundle.Name} can't be opened");
             yield return open;
         }
     }
@@ -84,7 +90,8 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
     private bool IsStale(PieceState old)
     {
         if (old.Outputs.Keys.Any(file => !File.Exists(Path.Combine(folder, file)))) return true;
-        if (old.Inputs.Any(static input => !File.Exists(input.Key) || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return true;
+        if (old.Inputs.Any(static input => !File.Exists(input.Key)
+            || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return true;
         foreach ((string name, string hash) in old.Uses)
             if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || Ensure(used).OutputHash != hash) return true;
         return false;
@@ -108,6 +115,7 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
             Scenes.Unload(workshop);
         }
         if (_state.Pieces.TryGetValue(name, out PieceState? old)) Delete(old.Outputs.Keys.Except(state.Outputs.Keys));
+        foreach (string empty in state.EmptyReferences) Log.Warning($"Assets: {name} leaves {empty} empty");
         _state.Pieces[name] = state;
         _built.Add(name);
         return state;
@@ -129,7 +137,8 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
     private void WriteManifest()
     {
         var manifest = new ContentManifest { Name = "Manifest" };
-        foreach (BundleState bundle in _state.Pieces.Values.SelectMany(static piece => piece.Bundles).Where(static bundle => bundle.IsListed).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal))
+        foreach (BundleState bundle in _state.Pieces.Values.SelectMany(static piece => piece.Bundles)
+            .Where(static bundle => bundle.IsListed).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal))
             manifest.Add(bundle.Name, ContentHash.Parse(bundle.Hash), bundle.CheckSum, bundle.Dependencies);
         manifest.Complete();
         var writer = new BundleWriter(ContentPaths.ManifestName);

@@ -1,7 +1,8 @@
 namespace Zorvik.Assets;
 
 /// <summary>What a build did.</summary>
-public sealed record BuildReport(IReadOnlyList<string> Built, IReadOnlyList<string> Failed, IReadOnlyList<string> EmptyReferences, TimeSpan Duration);
+public sealed record BuildReport(IReadOnlyList<string> Built, IReadOnlyList<string> Failed, IReadOnlyList<string> EmptyReferences,
+    TimeSpan Duration);
 
 /// <summary>Makes everything that the game ships, as far as it is stale.</summary>
 public static class AssetsBuilder
@@ -10,5 +11,6 @@ public static class AssetsBuilder
     public static BuildReport Build(string folder) => Build(folder, typeof(AssetsBuilder).Assembly.GetTypes()
         .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece))));
 
-    internal static BuildReport Build(string folder, IEnumerable<Type> pieces) => new AssetsBuild(folder, [.. pieces.OrderBy(static type => type.FullName, StringComparer.Ordinal)]).Run();
+    internal static BuildReport Build(string folder, IEnumerable<Type> pieces) =>
+        new AssetsBuild(folder, [.. pieces.OrderBy(static type => type.FullName, StringComparer.Ordinal)]).Run();
 }

@@ -23,9 +23,14 @@ internal sealed class CodeFingerprint
     private readonly Dictionary<MemberInfo, Node> _nodes = [];
 
     /// <summary>Changes with any change to the game's code.</summary>
-    public static string NameOfCode(IEnumerable<Type> pieces) => string.Join(' ', pieces.Select(static piece => piece.Assembly).Append(typeof(CodeFingerprint).Assembly)
-        .SelectMany(static assembly => assembly.GetReferencedAssemblies().Where(static name => name.Name!.StartsWith(OwnAssemblies, StringComparison.Ordinal)).Select(Assembly.Load).Append(assembly))
-        .Distinct().Select(static assembly => assembly.ManifestModule.ModuleVersionId.ToString("N")).Order(StringComparer.Ordinal).Append(BundleWriter.Version.ToString()));
+    public static string NameOfCode(IEnumerable<Type> pieces)
+    {
+        Assembly[] builders = [.. pieces.Select(static piece => piece.Assembly).Append(typeof(CodeFingerprint).Assembly).Distinct()];
+        IEnumerable<Assembly> used = builders.SelectMany(static assembly => assembly.GetReferencedAssemblies())
+            .Where(static name => name.Name!.StartsWith(OwnAssemblies, StringComparison.Ordinal)).Select(Assembly.Load);
+        IEnumerable<string> versions = builders.Union(used).Select(static assembly => assembly.ManifestModule.ModuleVersionId.ToString("N"));
+        return $"{BundleWriter.Version} {string.Join(' ', versions.Order(StringComparer.Ordinal))}";
+    }
 
     public string Of(Type piece)
     {
@@ -35,14 +40,16 @@ internal sealed class CodeFingerprint
         while (open.TryPop(out MemberInfo? member))
         {
             if (!seen.Add(member)) continue;
-            if (!_nodes.TryGetValue(member, out Node? node)) _nodes[member] = node = member is MethodBase method ? Read(method) : ReadShape((Type)member);
+            if (!_nodes.TryGetValue(member, out Node? node))
+                _nodes[member] = node = member is MethodBase method ? Read(method) : ReadShape((Type)member);
             hashes.Add(node.Hash);
             foreach (MemberInfo reached in node.Reached) open.Push(reached);
         }
         return ContentHash.Of(Encoding.UTF8.GetBytes(string.Concat(hashes))).ToString();
     }
 
-    private static IEnumerable<MethodBase> Methods(Type type) => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared));
+    private static IEnumerable<MethodBase> Methods(Type type) =>
+        type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared));
 
     private static bool IsOwn(Type? type) => type?.Assembly.GetName().Name!.StartsWith(OwnAssemblies, StringComparison.Ordinal) == true;
 
@@ -125,7 +132,8 @@ internal sealed class CodeFingerprint
         while (type.HasElementType) type = type.GetElementType()!;
         if (type.IsGenericType)
             foreach (Type argument in type.GetGenericArguments()) ReachShape(argument, reached);
-        if (!type.IsGenericParameter && !type.IsAssignableTo(typeof(ContentPiece)) && (IsOwn(type) || type.IsAssignableTo(typeof(EngineObject)))) reached.Add(type);
+        if (!type.IsGenericParameter && !type.IsAssignableTo(typeof(ContentPiece))
+            && (IsOwn(type) || type.IsAssignableTo(typeof(EngineObject)))) reached.Add(type);
     }
 
     /// <summary>What of a type ends up in content: its fields and the values that they start with.</summary>

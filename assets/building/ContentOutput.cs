@@ -55,7 +55,9 @@ public sealed class ContentOutput
         return content;
     }
 
-    /// <summary>An asset that another piece made, by its name there. What refers to it in this piece's bundles finds it in the other's.</summary>
+    /// <summary>
+    /// An asset that another piece made, by its name there. What refers to it in this piece's bundles finds it in the other's.
+    /// </summary>
     public T From<TPiece, T>(string assetName) where TPiece : ContentPiece where T : class
     {
         PieceState other = _build.Ensure(typeof(TPiece));
@@ -71,7 +73,8 @@ public sealed class ContentOutput
         foreach ((BundleWriter writer, string file, bool isListed) in _bundles)
         {
             _files.Add(file, writer.Write());
-            _state.Bundles.Add(new BundleState(writer.Name, file, writer.Hash.ToString(), writer.CheckSum, [.. writer.Dependencies], isListed));
+            _state.Bundles.Add(new BundleState(writer.Name, file, writer.Hash.ToString(), writer.CheckSum, [.. writer.Dependencies],
+                isListed));
             _state.EmptyReferences.AddRange(writer.EmptyReferences);
             if (file.StartsWith(ContentPaths.Downloads, StringComparison.Ordinal)) _files.Add($"{file}.manifest", TextManifest(writer));
         }
@@ -79,7 +82,8 @@ public sealed class ContentOutput
         {
             string path = ContentFolder.Within(folder, file) ?? throw new ArgumentException($"{file} lies outside of the content folder");
             _state.Outputs[file] = ContentHash.Of(content).ToString();
-            if (!System.IO.File.Exists(path) || !System.IO.File.ReadAllBytes(path).AsSpan().SequenceEqual(content)) SafeFile.Write(path, content);
+            if (!System.IO.File.Exists(path) || !System.IO.File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
+                SafeFile.Write(path, content);
         }
     }
 

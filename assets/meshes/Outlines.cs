@@ -17,7 +17,8 @@ public static class Outlines
         float x = width * 0.5f - radius, y = height * 0.5f - radius;
         if (radius <= 0f) return [new(x, -y), new(x, y), new(-x, y), new(-x, -y)];
         var points = new List<Vector2>();
-        foreach ((float sideX, float sideY, float from) in (ReadOnlySpan<(float, float, float)>)[(1f, 1f, 0f), (-1f, 1f, 0.25f), (-1f, -1f, 0.5f), (1f, -1f, 0.75f)])
+        foreach ((float sideX, float sideY, float from) in (ReadOnlySpan<(float, float, float)>)[(1f, 1f, 0f), (-1f, 1f, 0.25f),
+            (-1f, -1f, 0.5f), (1f, -1f, 0.75f)])
             for (int i = 0; i <= cornerSteps; i++)
             {
                 (float sin, float cos) = MathF.SinCos(MathF.Tau * (from + 0.25f * i / cornerSteps));
@@ -37,7 +38,8 @@ public static class Outlines
     public static Vector3 NormalOf(ReadOnlySpan<Vector3> outline)
     {
         Vector3 sum = default;
-        for (int i = 0; i < outline.Length; i++) sum += Vector3.Cross(outline[i] - outline[0], outline[(i + 1) % outline.Length] - outline[0]);
+        for (int i = 0; i < outline.Length; i++)
+            sum += Vector3.Cross(outline[i] - outline[0], outline[(i + 1) % outline.Length] - outline[0]);
         return sum.Normalized;
     }
 
@@ -70,7 +72,8 @@ public static class Outlines
         {
             if (other == a || other == b || other == c) continue;
             Vector2 p = outline[other];
-            if (Cross(pb - pa, p - pa) * side >= 0f && Cross(pc - pb, p - pb) * side >= 0f && Cross(pa - pc, p - pc) * side >= 0f) return false;
+            if (Cross(pb - pa, p - pa) * side >= 0f && Cross(pc - pb, p - pb) * side >= 0f && Cross(pa - pc, p - pc) * side >= 0f)
+                return false;
         }
         return true;
     }

@@ -8,8 +8,11 @@ public static class Solids
 {
     private const float SoftAngle = 35f;
 
-    /// <summary>A skin over a row of outlines, all with the same number of points. Closed outlines make a solid, turned outside by itself.</summary>
-    public static MeshBuilder Loft(this MeshBuilder builder, IReadOnlyList<Vector3[]> outlines, bool closed = true, bool caps = true, float soft = SoftAngle, Vector2? repeat = null)
+    /// <summary>
+    /// A skin over a row of outlines, all with the same number of points. Closed outlines make a solid, turned outside by itself.
+    /// </summary>
+    public static MeshBuilder Loft(this MeshBuilder builder, IReadOnlyList<Vector3[]> outlines, bool closed = true, bool caps = true,
+        float soft = SoftAngle, Vector2? repeat = null)
     {
         int count = outlines[0].Length;
         if (outlines.Any(outline => outline.Length != count)) throw new ArgumentException("All outlines of a loft have as many points");
@@ -21,7 +24,8 @@ public static class Solids
     }
 
     /// <summary>An outline in x and y, given a depth along z. A bevel takes the edges off both ends.</summary>
-    public static MeshBuilder Extrude(this MeshBuilder builder, IReadOnlyList<Vector2> outline, float depth, float bevel = 0f, float soft = SoftAngle)
+    public static MeshBuilder Extrude(this MeshBuilder builder, IReadOnlyList<Vector2> outline, float depth, float bevel = 0f,
+        float soft = SoftAngle)
     {
         float half = depth * 0.5f;
         if (bevel <= 0f) return builder.Loft([At(outline, -half), At(outline, half)], soft: soft);
@@ -40,7 +44,8 @@ public static class Solids
         }).ToArray())], soft: soft);
 
     /// <summary>An outline, x to the right and y up, led along a path: kerbs, barriers, tubes.</summary>
-    public static MeshBuilder Sweep(this MeshBuilder builder, IReadOnlyList<Vector2> outline, IReadOnlyList<Vector3> path, bool closedOutline = true,
+    public static MeshBuilder Sweep(this MeshBuilder builder, IReadOnlyList<Vector2> outline, IReadOnlyList<Vector3> path,
+        bool closedOutline = true,
         bool closedPath = false, float soft = SoftAngle, Vector2? repeat = null)
     {
         int count = path.Count;
@@ -48,7 +53,8 @@ public static class Solids
         for (int i = 0; i < count + (closedPath ? 1 : 0); i++)
         {
             Vector3 at = path[i % count];
-            Vector3 before = path[closedPath ? (i + count - 1) % count : Math.Max(i - 1, 0)], after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
+            Vector3 before = path[closedPath ? (i + count - 1) % count : Math.Max(i - 1, 0)],
+                after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
             Quaternion along = Quaternion.LookRotation((after - before).Normalized);
             // In a bend the outline is cut at the middle angle and must grow by that much to keep its width.
             Vector3 right = along * Vector3.Right, incoming = (at - before).Normalized;
@@ -86,7 +92,8 @@ public static class Solids
         var inner = new Vector2[outline.Count];
         for (int i = 0; i < inner.Length; i++)
         {
-            Vector2 at = outline[i], before = (at - outline[(i + inner.Length - 1) % inner.Length]).Normalized, after = (outline[(i + 1) % inner.Length] - at).Normalized;
+            Vector2 at = outline[i], before = (at - outline[(i + inner.Length - 1) % inner.Length]).Normalized,
+                after = (outline[(i + 1) % inner.Length] - at).Normalized;
             Vector2 a = new(-before.Y, before.X), b = new(-after.Y, after.X), middle = (a + b).Normalized;
             inner[i] = at + middle * (side * by / MathF.Max(0.25f, Vector2.Dot(middle, a)));
         }

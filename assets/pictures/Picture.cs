@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>Pictures drawn by code. Drawing happens from the top left; the finished texture counts its rows from the bottom, as all do.</summary>
+/// <summary>
+/// Pictures drawn by code. Drawing happens from the top left; the finished texture counts its rows from the bottom, as all do.
+/// </summary>
 public static class Picture
 {
     public static Texture Draw(string name, int width, int height, Action<SKCanvas> draw)
@@ -37,7 +39,8 @@ public static class Picture
 
     public static SKPaint Stroke(Color color, float width) => new()
     {
-        Color = color.ToSkia(), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
+        Color = color.ToSkia(), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round,
     };
 
     internal static SKBitmap Paint(int width, int height, Action<SKCanvas> draw)
@@ -51,7 +54,8 @@ public static class Picture
         }
         var image = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         using SKPixmap pixels = surface.PeekPixels();
-        if (!pixels.ReadPixels(image.Info, image.GetPixels(), image.RowBytes)) throw new InvalidOperationException("The picture can't be converted");
+        if (!pixels.ReadPixels(image.Info, image.GetPixels(), image.RowBytes))
+            throw new InvalidOperationException("The picture can't be converted");
         return image;
     }
 }

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>Draws many small pictures onto one texture and hands them out as sprites, so that a screen full of icons is drawn in one go.</summary>
+/// <summary>
+/// Draws many small pictures onto one texture and hands them out as sprites, so that a screen full of icons is drawn in one go.
+/// </summary>
 public sealed class SpriteAtlas(string name, int width = 2048)
 {
     // Neighbours must not bleed into each other when the sheet is drawn smaller.
@@ -49,6 +51,8 @@ public sealed class SpriteAtlas(string name, int width = 2048)
             }
         });
         Texture.Wrap = WrapMode2D.Clamp;
-        return [.. _cells.Select((cell, i) => new Sprite(Texture, new Rect(places[i].X, height - places[i].Y - cell.Height, cell.Width, cell.Height), cell.Pivot) { Name = cell.Name })];
+        return [.. _cells.Select((cell, i) =>
+            new Sprite(Texture, new Rect(places[i].X, height - places[i].Y - cell.Height, cell.Width, cell.Height),
+                cell.Pivot) { Name = cell.Name })];
     }
 }

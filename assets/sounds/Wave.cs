@@ -62,13 +62,15 @@ public sealed partial class Wave
         float end = Duration;
         return Gain(time =>
         {
-            float level = time < attack ? time / attack : sustain + (1f - sustain) * MathF.Exp(-(time - attack) / MathF.Max(decay, 1e-4f) * 4f);
+            float level = time < attack ? time / attack
+                : sustain + (1f - sustain) * MathF.Exp(-(time - attack) / MathF.Max(decay, 1e-4f) * 4f);
             return level * Math.Clamp((end - time) / MathF.Max(release, 1e-4f), 0f, 1f);
         });
     }
 
     /// <summary>Struck: loud at once, then dying away; after the given time a tenth is left.</summary>
-    public Wave Struck(float time) => Gain(at => MathF.Pow(0.1f, at / time) * Math.Min(1f, at * 1000f) * Math.Min(1f, (Duration - at) * 200f));
+    public Wave Struck(float time) =>
+        Gain(at => MathF.Pow(0.1f, at / time) * Math.Min(1f, at * 1000f) * Math.Min(1f, (Duration - at) * 200f));
 
     /// <summary>Warm to harsh, without ever leaving the range.</summary>
     public Wave Drive(float amount) => Map((sample, _) => MathF.Tanh(sample * amount));

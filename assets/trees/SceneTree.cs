@@ -1,6 +1,8 @@
 namespace Zorvik.Assets;
 
-/// <summary>Builds trees of scene objects in plain code: <c>car.Child("wheel", at: left).With&lt;Spinner&gt;(spinner => spinner.Speed = 3f)</c>.</summary>
+/// <summary>
+/// Builds trees of scene objects in plain code: <c>car.Child("wheel", at: left).With&lt;Spinner&gt;(spinner => spinner.Speed = 3f)</c>.
+/// </summary>
 public static class SceneTree
 {
     /// <summary>A new object below another, at a place in its parent's space, turned by degrees.</summary>
@@ -51,7 +53,9 @@ public static class SceneTree
         return at;
     }
 
-    /// <summary>An object further down by its path. Game code looks for many by name: a missing one must fail here, not in a race.</summary>
+    /// <summary>
+    /// An object further down by its path. Game code looks for many by name: a missing one must fail here, not in a race.
+    /// </summary>
     public static SceneObject Need(this SceneObject at, string path) =>
         (at.Transform.Find(path) ?? throw new KeyNotFoundException($"{at.Name} has no {path}")).SceneObject;
 }

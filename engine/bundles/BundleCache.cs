@@ -21,7 +21,8 @@ public static class BundleCache
         return address[(address.LastIndexOf('/') + 1)..];
     }
 
-    public static bool Has(string address, ContentHash version) => Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions) && versions.Contains(version);
+    public static bool Has(string address, ContentHash version) => Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions)
+        && versions.Contains(version);
 
     /// <summary>Fetches a bundle into the cache unless that version is there already.</summary>
     /// <param name="checkSum">When not 0, the content must have this sum.</param>
@@ -46,7 +47,8 @@ public static class BundleCache
     internal static string? FileOf(string address, ContentHash version)
     {
         string name = NameOf(address);
-        return name.Length == 0 || name is "." or ".." ? null : ContentFolder.Within(Path.Combine(Device.PersistentFolder, FolderName), $"{name}/{version}");
+        return name.Length == 0 || name is "." or ".." ? null
+            : ContentFolder.Within(Path.Combine(Device.PersistentFolder, FolderName), $"{name}/{version}");
     }
 
     internal static void Remember(string address, ContentHash version)
@@ -60,7 +62,8 @@ public static class BundleCache
         var folder = new DirectoryInfo(Path.Combine(Device.PersistentFolder, FolderName));
         if (!folder.Exists) return [];
         return folder.GetDirectories().ToDictionary(static bundle => bundle.Name,
-            static bundle => bundle.GetFiles().Select(static file => ContentHash.Parse(file.Name)).Where(static version => !version.IsNone).ToHashSet());
+            static bundle => bundle.GetFiles().Select(static file => ContentHash.Parse(file.Name)).Where(static version => !version.IsNone)
+                .ToHashSet());
     }
 }
 

@@ -10,7 +10,9 @@ namespace Engine;
 /// </summary>
 public sealed class BundleWriter(string name) : IAddressBook
 {
-    /// <summary>Raise it when the engine writes the same objects, pictures or meshes in another way: then all content is built again.</summary>
+    /// <summary>
+    /// Raise it when the engine writes the same objects, pictures or meshes in another way: then all content is built again.
+    /// </summary>
     public const int Version = 1;
 
     private static readonly DateTimeOffset _date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -30,7 +32,9 @@ public sealed class BundleWriter(string name) : IAddressBook
 
     public string Name { get; } = name;
 
-    /// <summary>The bundles that must be open when this one's assets are loaded. Known once the bundle is written, like all below.</summary>
+    /// <summary>
+    /// The bundles that must be open when this one's assets are loaded. Known once the bundle is written, like all below.
+    /// </summary>
     public IReadOnlyCollection<string> Dependencies => _dependencies;
 
     /// <summary>Authored references that hold nothing though they aren't marked as optional.</summary>
@@ -44,7 +48,8 @@ public sealed class BundleWriter(string name) : IAddressBook
     {
         if (_items.Exists(item => string.Equals(item.Name, assetName, StringComparison.OrdinalIgnoreCase)))
             throw new ArgumentException($"{Name} holds an asset {assetName} already");
-        if (_items.Exists(static item => item.ScenePath is not null)) throw new InvalidOperationException($"{Name} holds a scene and can't hold named assets too");
+        if (_items.Exists(static item => item.ScenePath is not null))
+            throw new InvalidOperationException($"{Name} holds a scene and can't hold named assets too");
         int index = Place(new Item(assetName, -1, null, [asset]));
         foreach (EngineObject part in parts) Place(new Item(part.Name, index, null, [part]));
     }
@@ -52,7 +57,8 @@ public sealed class BundleWriter(string name) : IAddressBook
     /// <summary>Adds a scene under its path; its name is the path's last part.</summary>
     public void AddScene(string path, params ReadOnlySpan<SceneObject> roots)
     {
-        if (_items.Exists(static item => item.Name is not null)) throw new InvalidOperationException($"{Name} holds named assets and can't hold a scene too");
+        if (_items.Exists(static item => item.Name is not null))
+            throw new InvalidOperationException($"{Name} holds named assets and can't hold a scene too");
         Place(new Item(null, -1, path, [.. roots]));
     }
 
@@ -86,7 +92,8 @@ public sealed class BundleWriter(string name) : IAddressBook
         {
             EngineObject whole = WholeOf(target);
             if ((whole.HideFlags & HideFlags.DontSave) != 0) return null;
-            if (AssetHome.Of(whole) is { } home && !home.StartsWith($"{Name}:", StringComparison.Ordinal)) return AddressThere(home, whole, target);
+            if (AssetHome.Of(whole) is { } home && !home.StartsWith($"{Name}:", StringComparison.Ordinal))
+                return AddressThere(home, whole, target);
             if (!_places.ContainsKey(whole)) Place(new Item(null, -1, null, [whole]));
             if (!_places.ContainsKey(target)) return null;
         }
@@ -121,7 +128,8 @@ public sealed class BundleWriter(string name) : IAddressBook
         int document = _items.Count, number = 0;
         _items.Add(item);
         foreach (EngineObject at in item.Roots is [not SceneObject] ? item.Roots : ObjectWriter.Numbered(item.Roots.Cast<SceneObject>()))
-            if (!_places.TryAdd(at, (document, number++))) throw new ArgumentException($"{Name} holds {at.Name} ({at.GetType().Name}) already");
+            if (!_places.TryAdd(at, (document, number++)))
+                throw new ArgumentException($"{Name} holds {at.Name} ({at.GetType().Name}) already");
         return document;
     }
 
@@ -157,8 +165,12 @@ public sealed class BundleWriter(string name) : IAddressBook
             foreach (string dependency in _dependencies) json.WriteStringValue(dependency);
             json.WriteEndArray();
             json.WriteStartArray("documents");
-            for (int i = 0; i < _items.Count; i++)
-                new StoredDocument { Index = i, Name = _items[i].Name, PartOf = _items[i].PartOf, ScenePath = _items[i].ScenePath, Uses = _items[i].Uses }.Write(json);
+            foreach ((int index, Item item) in _items.Index())
+            {
+                var document = new StoredDocument { Index = index, Name = item.Name, PartOf = item.PartOf, ScenePath = item.ScenePath,
+                    Uses = item.Uses };
+                document.Write(json);
+            }
             json.WriteEndArray();
             json.WriteEndObject();
         }
@@ -169,7 +181,8 @@ public sealed class BundleWriter(string name) : IAddressBook
     private ContentHash HashOfFiles()
     {
         using var all = new MemoryStream();
-        foreach ((string file, byte[] content) in _files) all.Write(System.Text.Encoding.UTF8.GetBytes($"{file} {ContentHash.Of(content)}\n"));
+        foreach ((string file, byte[] content) in _files)
+            all.Write(System.Text.Encoding.UTF8.GetBytes($"{file} {ContentHash.Of(content)}\n"));
         return ContentHash.Of(all.ToArray());
     }
 }

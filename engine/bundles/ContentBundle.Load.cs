@@ -4,7 +4,9 @@ public sealed partial class ContentBundle
 {
     public bool Contains(string assetName) => _byName.ContainsKey(assetName);
 
-    /// <summary>An asset by its name or the last part of it; case doesn't matter. A component's type finds it on a template. None when absent.</summary>
+    /// <summary>
+    /// An asset by its name or the last part of it; case doesn't matter. A component's type finds it on a template. None when absent.
+    /// </summary>
     public T? Load<T>(string assetName) where T : class => Load(assetName, typeof(T)) as T;
 
     public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, Named(assetName), type)).Asset;
@@ -17,12 +19,14 @@ public sealed partial class ContentBundle
     public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, AllNamed(), typeof(T)));
 
     /// <summary>By the whole name only, as resources are found.</summary>
-    internal bool HoldsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document) && path.Length == document.Name!.Length;
+    internal bool HoldsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
+        && path.Length == document.Name!.Length;
 
     internal StoredDocument DocumentAt(int index) => _documents[index];
 
     internal StoredDocument? FindScene(string pathOrName) => Array.Find(_documents, document => document.ScenePath is { } path
-        && (string.Equals(path, pathOrName, StringComparison.OrdinalIgnoreCase) || string.Equals(Scenes.NameOf(path), pathOrName, StringComparison.OrdinalIgnoreCase)));
+        && (string.Equals(path, pathOrName, StringComparison.OrdinalIgnoreCase)
+            || string.Equals(Scenes.NameOf(path), pathOrName, StringComparison.OrdinalIgnoreCase)));
 
     /// <summary>The asset and its parts; empty when the bundle has no such asset.</summary>
     private List<StoredDocument> Named(string assetName)

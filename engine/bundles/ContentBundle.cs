@@ -24,13 +24,16 @@ public sealed partial class ContentBundle : EngineObject
         Name = table.RootElement.GetProperty("name").GetString()!;
         Dependencies = [.. table.RootElement.GetProperty("dependencies").EnumerateArray().Select(static name => name.GetString()!)];
         _documents = [.. table.RootElement.GetProperty("documents").EnumerateArray().Select(StoredDocument.Read)];
-        AssetNames = [.. _documents.Where(static document => document is { Name: not null, PartOf: < 0 }).Select(static document => document.Name!)];
-        ScenePaths = [.. _documents.Where(static document => document.ScenePath is not null).Select(static document => document.ScenePath!)];
+        AssetNames = [.. _documents.Where(static document => document is { Name: not null, PartOf: < 0 })
+            .Select(static document => document.Name!)];
+        ScenePaths = [.. _documents.Where(static document => document.ScenePath is not null)
+            .Select(static document => document.ScenePath!)];
         // A whole name wins over the last part of a longer one.
         foreach (StoredDocument document in _documents)
             if (document is { Name: not null, PartOf: < 0 }) _byName[document.Name] = document;
         foreach (StoredDocument document in _documents)
-            if (document is { Name: not null, PartOf: < 0 }) _byName.TryAdd(document.Name[(document.Name.LastIndexOf('/') + 1)..], document);
+            if (document is { Name: not null, PartOf: < 0 })
+                _byName.TryAdd(document.Name[(document.Name.LastIndexOf('/') + 1)..], document);
     }
 
     /// <summary>Names under which assets can be loaded, in the order in which they were added.</summary>
@@ -53,7 +56,8 @@ public sealed partial class ContentBundle : EngineObject
 
     public static BundleOpening OpenInBackground(string path, uint checkSum = 0) => Begin(new BundleOpening(path, null, checkSum));
 
-    public static BundleOpening OpenInBackground(byte[] content, uint checkSum = 0) => Begin(new BundleOpening("a bundle in memory", content, checkSum));
+    public static BundleOpening OpenInBackground(byte[] content, uint checkSum = 0) =>
+        Begin(new BundleOpening("a bundle in memory", content, checkSum));
 
     /// <summary>An open bundle by the name that it was written with.</summary>
     public static ContentBundle? FindOpen(string name) => _open.GetValueOrDefault(name);

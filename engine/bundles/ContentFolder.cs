@@ -19,6 +19,7 @@ public static class ContentFolder
     internal static IEnumerable<string> Bundles(string kind)
     {
         string folder = Path.Combine(Device.ReadOnlyFolder, kind);
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*" + BundleEnding, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
+        return Directory.Exists(folder)
+            ? Directory.EnumerateFiles(folder, "*" + BundleEnding, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
     }
 }

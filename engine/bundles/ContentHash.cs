@@ -22,7 +22,8 @@ public readonly record struct ContentHash(UInt128 Value)
 
     /// <summary>Reads 32 hexadecimal digits; anything else gives none.</summary>
     public static ContentHash Parse(ReadOnlySpan<char> text) =>
-        text.Length == Digits && UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 value) ? new ContentHash(value) : default;
+        text.Length == Digits && UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 value)
+            ? new ContentHash(value) : default;
 
     public override string ToString() => Value.ToString("x32", CultureInfo.InvariantCulture);
 

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>One document on its way into memory.</summary>
-internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry) : ObjectReader($"{bundle.Name}: {entry.ScenePath ?? entry.Name ?? $"object {entry.Index}"}")
+internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
+    : ObjectReader($"{bundle.Name}: {entry.ScenePath ?? entry.Name ?? $"object {entry.Index}"}")
 {
     private readonly record struct Filling(EngineObject Target, StoredType Type, JsonElement Stored);
 
@@ -97,7 +98,8 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry) :
 
     /// <summary>The object itself when it is of the type, or a template's component.</summary>
     public static EngineObject? Fit(EngineObject? found, Type type) =>
-        type.IsInstanceOfType(found) ? found : found is SceneObject template && type.IsAssignableTo(typeof(Component)) ? template.GetComponent(type) : null;
+        type.IsInstanceOfType(found) ? found : found is SceneObject template && type.IsAssignableTo(typeof(Component))
+            ? template.GetComponent(type) : null;
 
     private EngineObject? ResolveByName(string address, Type wanted)
     {
@@ -170,7 +172,8 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry) :
             _objects[place] = at;
             at.MarkAsStoredAsset();
             ReadSettings(at, stored);
-            if (stored.TryGetProperty(StoredKeys.Parent, out JsonElement parent)) at.Transform.LinkQuietly(made[parent.GetInt32()].Transform);
+            if (stored.TryGetProperty(StoredKeys.Parent, out JsonElement parent))
+                at.Transform.LinkQuietly(made[parent.GetInt32()].Transform);
             else Scene.Add(at);
             made.Add(at);
             while (components.MoveNext())

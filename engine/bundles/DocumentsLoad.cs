@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Brings documents of one bundle into memory, with all documents that they refer to. What is there already is used as it is.</summary>
+/// <summary>
+/// Brings documents of one bundle into memory, with all documents that they refer to. What is there already is used as it is.
+/// </summary>
 internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDocument> wanted)
 {
     private readonly List<DocumentLoad> _loads = [];

@@ -8,14 +8,17 @@ internal static class StandIns
     private static readonly ConcurrentDictionary<Type, EngineObject> _made = new();
 
     /// <summary>None for types without bulk data: those references stay empty.</summary>
-    public static EngineObject? For(Type type) => type.IsAbstract || !type.IsAssignableTo(typeof(IPayload)) ? null : _made.GetOrAdd(type, static key =>
+    public static EngineObject? For(Type type) =>
+        type.IsAbstract || !type.IsAssignableTo(typeof(IPayload)) ? null : _made.GetOrAdd(type, Make);
+
+    public static void Clear() => _made.Clear();
+
+    private static EngineObject Make(Type type)
     {
-        var made = (EngineObject)StoredType.Of(key).Create();
+        var made = (EngineObject)StoredType.Of(type).Create();
         made.Name = "Missing";
         made.MarkAsStoredAsset();
         ((IPayload)made).BecomeStandIn();
         return made;
-    });
-
-    public static void Clear() => _made.Clear();
+    }
 }

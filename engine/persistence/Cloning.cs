@@ -87,7 +87,8 @@ internal static class Cloning
     private static void TellBeforeStore(SceneObject source)
     {
         for (int i = 0; i < source.Components.Count; i++)
-            if (source.Components[i] is IBeforeStore) Guard.Run(source.Components[i], static component => ((IBeforeStore)component).BeforeStore());
+            if (source.Components[i] is IBeforeStore)
+                Guard.Run(source.Components[i], static component => ((IBeforeStore)component).BeforeStore());
         for (int i = 0; i < source.Transform.ChildCount; i++) TellBeforeStore(source.Transform.GetChild(i).SceneObject);
     }
 

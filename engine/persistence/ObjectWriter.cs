@@ -8,7 +8,8 @@ namespace Engine;
 /// <summary>Names in stored documents that are no fields.</summary>
 internal static class StoredKeys
 {
-    public const string Type = "$type", Name = "$name", Hide = "$hide", Payload = "$payload", Objects = "$objects", Parent = "$parent", Tag = "$tag",
+    public const string Type = "$type", Name = "$name", Hide = "$hide", Payload = "$payload", Objects = "$objects", Parent = "$parent",
+        Tag = "$tag",
         Layer = "$layer", Static = "$static", Active = "$active", Enabled = "$enabled", Components = "$components";
 }
 
@@ -18,10 +19,16 @@ internal interface IAddressBook
     string? AddressOf(EngineObject target);
 }
 
-/// <summary>Writes one document: a tree of scene objects, or an asset. Fields that hold what a new object holds anyway are left out.</summary>
+/// <summary>
+/// Writes one document: a tree of scene objects, or an asset. Fields that hold what a new object holds anyway are left out.
+/// </summary>
 internal sealed class ObjectWriter(IAddressBook addresses, string document)
 {
-    private static readonly JsonWriterOptions _options = new() { SkipValidation = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonWriterOptions _options = new()
+    {
+        SkipValidation = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
     private static readonly Dictionary<StoredType, byte[][]> _defaults = [];
 
     private readonly List<string> _path = [document];

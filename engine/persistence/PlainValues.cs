@@ -44,7 +44,9 @@ internal sealed class NumberValue<T> : PlainValue<T> where T : struct, IConverti
     protected override T Read(JsonElement stored, ObjectReader reader)
     {
         if (typeof(T) == typeof(float)) return As(stored.ReadFloat());
-        if (typeof(T) == typeof(double)) return As(stored.ValueKind is JsonValueKind.Number ? stored.GetDouble() : double.Parse(stored.GetString()!, CultureInfo.InvariantCulture));
+        if (typeof(T) == typeof(double))
+            return As(stored.ValueKind is JsonValueKind.Number ? stored.GetDouble()
+                : double.Parse(stored.GetString()!, CultureInfo.InvariantCulture));
         if (typeof(T) == typeof(bool)) return As(stored.GetBoolean());
         if (typeof(T) == typeof(ulong)) return As(stored.GetUInt64());
         if (typeof(T) == typeof(int)) return As(stored.GetInt32());
@@ -83,7 +85,8 @@ internal sealed class ByteColorValue : PlainValue<Color32>
         writer.Json.WriteStringValue($"{value.R:x2}{value.G:x2}{value.B:x2}{value.A:x2}");
 
     protected override Color32 Read(JsonElement stored, ObjectReader reader) =>
-        Convert.FromHexString(stored.GetString()!) is [var r, var g, var b, var a] ? new Color32(r, g, b, a) : throw new FormatException("a colour has 8 hexadecimal digits");
+        Convert.FromHexString(stored.GetString()!) is [var r, var g, var b, var a] ? new Color32(r, g, b, a)
+            : throw new FormatException("a colour has 8 hexadecimal digits");
 }
 
 internal sealed class KeyframeValue : PlainValue<Keyframe>
@@ -100,13 +103,17 @@ internal sealed class KeyframeValue : PlainValue<Keyframe>
     }
 
     public static Keyframe Read(JsonElement stored) =>
-        new(stored[0].ReadFloat(), stored[1].ReadFloat(), stored[2].ReadFloat(), stored[3].ReadFloat()) { TangentMode = stored[4].GetInt32() };
+        new(stored[0].ReadFloat(), stored[1].ReadFloat(), stored[2].ReadFloat(), stored[3].ReadFloat())
+        {
+            TangentMode = stored[4].GetInt32(),
+        };
 }
 
 internal sealed class CurveValue : StoredValue<AnimationCurve?>
 {
     protected override void Copy(ref AnimationCurve? source, ref AnimationCurve? target) =>
-        target = source is null ? null : new AnimationCurve(source.Keys) { PreWrapMode = source.PreWrapMode, PostWrapMode = source.PostWrapMode };
+        target = source is null ? null
+            : new AnimationCurve(source.Keys) { PreWrapMode = source.PreWrapMode, PostWrapMode = source.PostWrapMode };
 
     protected override void Write(AnimationCurve? value, ObjectWriter writer)
     {

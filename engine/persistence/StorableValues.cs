@@ -43,7 +43,8 @@ internal sealed class StorableClass<T> : StoredValue<T?> where T : class
         if (stored.TryGetProperty(StoredKeys.Type, out JsonElement name))
         {
             type = StoredTypes.Find(name.GetString()!);
-            if (type is null || !type.IsAssignableTo(typeof(T))) throw new FormatException($"there is no {typeof(T).Name} of the type {name}");
+            if (type is null || !type.IsAssignableTo(typeof(T)))
+                throw new FormatException($"there is no {typeof(T).Name} of the type {name}");
         }
         StoredType description = StoredType.Of(type);
         var value = (T)description.Create();

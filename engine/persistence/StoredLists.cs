@@ -85,7 +85,8 @@ internal static class Elements
     {
         if (typeof(T) == typeof(byte))
         {
-            writer.Json.WriteBase64StringValue(MemoryMarshal.CreateReadOnlySpan(ref PlaceOf(ref MemoryMarshal.GetReference(values)), values.Length));
+            writer.Json.WriteBase64StringValue(MemoryMarshal.CreateReadOnlySpan(ref PlaceOf(ref MemoryMarshal.GetReference(values)),
+                values.Length));
             return;
         }
         writer.Json.WriteStartArray();

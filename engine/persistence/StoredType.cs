@@ -12,7 +12,9 @@ internal sealed record StoredField(string Name, nint Offset, StoredValue Value, 
     public readonly byte[] Utf8Name = Encoding.UTF8.GetBytes(Name);
 }
 
-/// <summary>What a type stores: its authored fields, base classes first. Copying, storing and loading all read this one description.</summary>
+/// <summary>
+/// What a type stores: its authored fields, base classes first. Copying, storing and loading all read this one description.
+/// </summary>
 internal sealed class StoredType
 {
     private static readonly ConcurrentDictionary<Type, StoredType> _known = new();
@@ -41,7 +43,8 @@ internal sealed class StoredType
         }
     }
 
-    public static StoredType Of(Type type) => _known.TryGetValue(type, out StoredType? known) ? known : _known.GetOrAdd(type, static key => new StoredType(key));
+    public static StoredType Of(Type type) => _known.TryGetValue(type, out StoredType? known) ? known
+        : _known.GetOrAdd(type, static key => new StoredType(key));
 
     public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
 
@@ -76,7 +79,8 @@ internal sealed class StoredType
     {
         var offsets = new nint[fields.Count];
         if (offsets.Length == 0) return offsets;
-        var method = new DynamicMethod($"Measure{type.Name}", null, [typeof(object), typeof(nint[])], typeof(StoredType).Module, skipVisibility: true);
+        var method = new DynamicMethod($"Measure{type.Name}", null, [typeof(object), typeof(nint[])], typeof(StoredType).Module,
+            skipVisibility: true);
         ILGenerator il = method.GetILGenerator();
         FieldInfo first = typeof(RawObject).GetField(nameof(RawObject.First))!;
         for (int i = 0; i < offsets.Length; i++)

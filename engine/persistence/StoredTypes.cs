@@ -21,7 +21,8 @@ public static class StoredTypes
 
     internal static bool IsFoundByName(Type type) => _finders.ContainsKey(type);
 
-    internal static EngineObject? Find(Type type, string name) => _finders.TryGetValue(type, out Func<string, EngineObject?>? find) ? find(name) : null;
+    internal static EngineObject? Find(Type type, string name) => _finders.TryGetValue(type, out Func<string, EngineObject?>? find)
+        ? find(name) : null;
 
     internal static string NameOf(Type type) => type.FullName!;
 
@@ -35,7 +36,8 @@ public static class StoredTypes
     private static bool KnowsEngine(Assembly assembly)
     {
         Assembly engine = typeof(StoredTypes).Assembly;
-        return assembly == engine || (!assembly.IsDynamic && assembly.GetReferencedAssemblies().Any(reference => reference.Name == engine.GetName().Name));
+        return assembly == engine
+            || (!assembly.IsDynamic && assembly.GetReferencedAssemblies().Any(reference => reference.Name == engine.GetName().Name));
     }
 
     private static bool IsAllowed(Type type) =>

@@ -32,8 +32,10 @@ internal abstract class StoredValue
         if (type == typeof(AnimationCurve)) return new CurveValue();
         if (type == typeof(Keyframe)) return new KeyframeValue();
         if (type.IsArray) return type.IsSZArray ? MakeFor(typeof(ArrayValue<>), type.GetElementType()!) : null;
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return MakeFor(typeof(ListValue<>), type.GetGenericArguments()[0]);
-        if (type.IsDefined(typeof(StorableAttribute), inherit: true)) return Make(type.IsValueType ? typeof(StorableStruct<>) : typeof(StorableClass<>), type);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return MakeFor(typeof(ListValue<>), type.GetGenericArguments()[0]);
+        if (type.IsDefined(typeof(StorableAttribute), inherit: true))
+            return Make(type.IsValueType ? typeof(StorableStruct<>) : typeof(StorableClass<>), type);
         if (type == typeof(Color32)) return new ByteColorValue();
         return HoldsOnlyFloats(type) ? Make(typeof(FloatsValue<>), type) : null;
     }
@@ -54,7 +56,9 @@ internal abstract class StoredValue<T> : StoredValue
     protected abstract void Write(T value, ObjectWriter writer);
     protected abstract T Read(JsonElement stored, ObjectReader reader);
 
-    public sealed override void Copy(ref byte source, ref byte target) => Copy(ref Unsafe.As<byte, T>(ref source), ref Unsafe.As<byte, T>(ref target));
+    public sealed override void Copy(ref byte source, ref byte target) =>
+        Copy(ref Unsafe.As<byte, T>(ref source), ref Unsafe.As<byte, T>(ref target));
     public sealed override void Write(ref byte value, ObjectWriter writer) => Write(Unsafe.As<byte, T>(ref value), writer);
-    public sealed override void Read(ref byte target, JsonElement stored, ObjectReader reader) => Unsafe.As<byte, T>(ref target) = Read(stored, reader);
+    public sealed override void Read(ref byte target, JsonElement stored, ObjectReader reader) =>
+        Unsafe.As<byte, T>(ref target) = Read(stored, reader);
 }

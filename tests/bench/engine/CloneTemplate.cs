@@ -39,11 +39,13 @@ public sealed class CloneTemplate : IMeasurement
         }
         root.SetActive(true);
 
-        yield return new Figure("clone a template of 100 objects and 300 components", Measuring.Milliseconds(() => EngineObject.Clone(root)), "ms");
+        yield return new Figure("clone a template of 100 objects and 300 components",
+            Measuring.Milliseconds(() => EngineObject.Clone(root)), "ms");
         var writer = new BundleWriter("template");
         writer.Add("template", root);
         byte[] content = writer.Write();
-        yield return new Figure("load that template from a bundle", Measuring.Milliseconds(() => ContentBundle.Open(content)!.Load<SceneObject>("template")), "ms");
+        yield return new Figure("load that template from a bundle",
+            Measuring.Milliseconds(() => ContentBundle.Open(content)!.Load<SceneObject>("template")), "ms");
         yield return new Figure("allocated by that clone", Measuring.AllocatedBytes(() => EngineObject.Clone(root)), "bytes");
     }
 }

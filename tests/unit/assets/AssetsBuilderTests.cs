@@ -22,7 +22,8 @@ public sealed class AssetsBuilderTests : EngineTest
 
     private sealed class Look : ContentPiece
     {
-        public override void Build(ContentOutput content) => content.Resource("Look/Palette", content.Data<Palette>("palette", palette => palette.Title = $"night {_title}"));
+        public override void Build(ContentOutput content) =>
+            content.Resource("Look/Palette", content.Data<Palette>("palette", palette => palette.Title = $"night {_title}"));
     }
 
     private sealed class Cars : ContentPiece
@@ -129,7 +130,8 @@ public sealed class AssetsBuilderTests : EngineTest
             MethodBuilder used = Returning("Used", helper);
             Returning("Unrelated", unrelated);
             TypeBuilder piece = module.DefineType("Piece", TypeAttributes.Public, typeof(ContentPiece));
-            ILGenerator build = piece.DefineMethod("Build", MethodAttributes.Public | MethodAttributes.Virtual, null, [typeof(ContentOutput)]).GetILGenerator();
+            ILGenerator build = piece.DefineMethod("Build", MethodAttributes.Public | MethodAttributes.Virtual, null,
+                [typeof(ContentOutput)]).GetILGenerator();
             build.Emit(OpCodes.Call, used);
             build.Emit(OpCodes.Pop);
             build.Emit(OpCodes.Ret);

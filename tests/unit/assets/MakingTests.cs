@@ -46,11 +46,13 @@ public sealed class MakingTests : EngineTest
     public void SpritesShowWhatWasDrawnForThem()
     {
         var atlas = new SpriteAtlas("icons", width: 64);
-        foreach ((string name, Color color) in (ReadOnlySpan<(string, Color)>)[("red", Color.Red), ("green", Color.Green), ("blue", Color.Blue)])
+        foreach ((string name, Color color) in (ReadOnlySpan<(string, Color)>)[("red", Color.Red), ("green", Color.Green),
+            ("blue", Color.Blue)])
             atlas.Add(name, 20, name == "green" ? 30 : 12, canvas => canvas.Clear(color.ToSkia()));
         Sprite[] sprites = atlas.Build();
         Assert.Equal(["red", "green", "blue"], sprites.Select(static sprite => sprite.Name));
-        Color[] seen = [.. sprites.SelectMany(static sprite => new[] { sprite.Rect.Min, sprite.Rect.Max - Vector2.One }).Select(at => sprites[0].Texture.GetPixel((int)at.X, (int)at.Y))];
+        Color[] seen = [.. sprites.SelectMany(static sprite => new[] { sprite.Rect.Min, sprite.Rect.Max - Vector2.One })
+            .Select(at => sprites[0].Texture.GetPixel((int)at.X, (int)at.Y))];
         Assert.Equal([Color.Red, Color.Red, Color.Green, Color.Green, Color.Blue, Color.Blue], seen);
     }
 

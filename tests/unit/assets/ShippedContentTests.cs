@@ -2,7 +2,9 @@ using Zorvik.Assets;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>Everything that the game ships, made and brought to life once. Made content stays beside the tests, so that only stale pieces cost time.</summary>
+/// <summary>
+/// Everything that the game ships, made and brought to life once. Made content stays beside the tests, so that only stale pieces cost time.
+/// </summary>
 public sealed class ShippedContentTests : EngineTest
 {
     private static readonly string _folder = Path.Combine(AppContext.BaseDirectory, "shipped");
@@ -32,7 +34,8 @@ public sealed class ShippedContentTests : EngineTest
             .. ContentFolder.Bundles(ContentFolder.ResourcesFolder)];
         // All first: one may need another.
         ContentBundle[] open = [.. files.Select(static file => ContentBundle.Open(file)!)];
-        foreach (SceneObject template in open.Where(static bundle => !bundle.HoldsScenes).SelectMany(static bundle => bundle.LoadAll<SceneObject>()))
+        foreach (SceneObject template in open.Where(static bundle => !bundle.HoldsScenes)
+            .SelectMany(static bundle => bundle.LoadAll<SceneObject>()))
         {
             SceneObject copy = EngineObject.Clone(template);
             GameLoop.Step();

@@ -93,7 +93,8 @@ public sealed class BundleTests : EngineTest
     {
         Sheet sheet = MakeSheet("dry"), second = MakeSheet("wet");
         (SceneObject car, _) = MakeCar();
-        sheet.Curve = new AnimationCurve(new Keyframe(0f, 1f, 0f, float.PositiveInfinity), new Keyframe(2f, 3f)) { PostWrapMode = WrapMode.Loop };
+        sheet.Curve = new AnimationCurve(new Keyframe(0f, 1f, 0f, float.PositiveInfinity), new Keyframe(2f, 3f));
+        sheet.Curve.PostWrapMode = WrapMode.Loop;
         sheet.Points = [new Vector3(0.1f, -0f, 1e-30f)];
         sheet.Bytes = [1, 0, 255];
         sheet.Numbers = [float.NaN, float.MinValue];
@@ -132,7 +133,8 @@ public sealed class BundleTests : EngineTest
         ContentBundle bundle = ContentBundle.Open(Pack("cars", ("car", car)))!;
         SceneObject template = bundle.Load<SceneObject>("car")!;
         Assert.Same(template.GetComponent<Marker>(), bundle.Load<Marker>("car"));
-        Assert.Equal(("car", "Player", 4, true, false), (template.Name, template.Tag, template.Layer, template.ActiveSelf, template.ActiveInHierarchy));
+        Assert.Equal(("car", "Player", 4, true, false),
+            (template.Name, template.Tag, template.Layer, template.ActiveSelf, template.ActiveInHierarchy));
         Transform wheel = template.Transform.Find("wheel")!;
         Marker loaded = wheel.GetComponent<Marker>()!;
         Assert.Equal((false, false), (wheel.SceneObject.ActiveSelf, loaded.Enabled));
