@@ -8,7 +8,7 @@ public enum SurfaceKind
     Wall,
 }
 
-/// <summary>A shape that bodies and rays meet. It belongs to the body on its object or the nearest one above; without one it stands still.</summary>
+/// <summary>A shape that bodies and rays meet. It belongs to the nearest body on its object or above; without one it stands still.</summary>
 public abstract partial class Collider : Component
 {
     [Authored(Optional = true)] internal PhysicsMaterial? _material;
@@ -136,8 +136,9 @@ public abstract class SolidCollider : Collider
     /// <summary>This collider's place within its body.</summary>
     internal ColliderShape? Shape;
 
-    public sealed override Bounds Bounds =>
-        Body is null ? OwnSolid.SeenFrom(Transform, null).Bounds : OwnSolid.SeenFrom(Transform, Body.Transform).Placed(Body.Position, Body.Rotation).Bounds;
+    public sealed override Bounds Bounds => Body is null
+        ? OwnSolid.SeenFrom(Transform, null).Bounds
+        : OwnSolid.SeenFrom(Transform, Body.Transform).Placed(Body.Position, Body.Rotation).Bounds;
 
     /// <summary>Around the object's origin and along its axes, with the object's scale in its sizes only.</summary>
     internal abstract Solid OwnSolid { get; }

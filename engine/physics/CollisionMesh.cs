@@ -38,7 +38,8 @@ public sealed unsafe partial class CollisionMesh
     private volatile Sorting? _sorting;
 
     /// <summary>Sorts the triangles that three indices each name. Those without an area are left out.</summary>
-    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles) : this(vertices.ToArray(), triangles.ToArray()) => _sorting = Sort();
+    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles) : this(vertices.ToArray(), triangles.ToArray()) =>
+        _sorting = Sort();
 
     private CollisionMesh(Vector3[] vertices, int[] triangles)
     {
@@ -174,23 +175,25 @@ public sealed unsafe partial class CollisionMesh
         ref float first = ref block.FirstEdge[0];
         ref float second = ref block.SecondEdge[0];
         ref float corner = ref block.Corner[0];
-        Vector256<float> ax = Vector256.LoadUnsafe(ref first), ay = Vector256.LoadUnsafe(ref first, BlockSize), az = Vector256.LoadUnsafe(ref first, 2 * BlockSize);
-        Vector256<float> bx = Vector256.LoadUnsafe(ref second), by = Vector256.LoadUnsafe(ref second, BlockSize), bz = Vector256.LoadUnsafe(ref second, 2 * BlockSize);
+        const nuint y = BlockSize, z = 2 * BlockSize;
+        Vector256<float> ax = Vector256.LoadUnsafe(ref first), ay = Vector256.LoadUnsafe(ref first, y), az = Vector256.LoadUnsafe(ref first, z);
+        Vector256<float> bx = Vector256.LoadUnsafe(ref second), by = Vector256.LoadUnsafe(ref second, y), bz = Vector256.LoadUnsafe(ref second, z);
         Vector256<float> dx = Vector256.Create(ray.Direction.X), dy = Vector256.Create(ray.Direction.Y), dz = Vector256.Create(ray.Direction.Z);
 
         Vector256<float> px = dy * bz - dz * by, py = dz * bx - dx * bz, pz = dx * by - dy * bx;
         Vector256<float> facing = ax * px + ay * py + az * pz;
         Vector256<float> inverse = Vector256<float>.One / facing;
         Vector256<float> tx = Vector256.Create(ray.Origin.X) - Vector256.LoadUnsafe(ref corner);
-        Vector256<float> ty = Vector256.Create(ray.Origin.Y) - Vector256.LoadUnsafe(ref corner, BlockSize);
-        Vector256<float> tz = Vector256.Create(ray.Origin.Z) - Vector256.LoadUnsafe(ref corner, 2 * BlockSize);
+        Vector256<float> ty = Vector256.Create(ray.Origin.Y) - Vector256.LoadUnsafe(ref corner, y);
+        Vector256<float> tz = Vector256.Create(ray.Origin.Z) - Vector256.LoadUnsafe(ref corner, z);
         Vector256<float> u = (tx * px + ty * py + tz * pz) * inverse;
         Vector256<float> qx = ty * az - tz * ay, qy = tz * ax - tx * az, qz = tx * ay - ty * ax;
         Vector256<float> v = (dx * qx + dy * qy + dz * qz) * inverse;
         Vector256<float> distance = (bx * qx + by * qy + bz * qz) * inverse;
 
         Vector256<float> low = Vector256.Create(-Seam), high = Vector256.Create(1f + Seam);
-        uint hits = (Vector256.GreaterThan(facing, Vector256<float>.Zero) & Vector256.GreaterThanOrEqual(u, low) & Vector256.GreaterThanOrEqual(v, low)
+        uint hits = (Vector256.GreaterThan(facing, Vector256<float>.Zero)
+            & Vector256.GreaterThanOrEqual(u, low) & Vector256.GreaterThanOrEqual(v, low)
             & Vector256.LessThanOrEqual(u + v, high) & Vector256.GreaterThanOrEqual(distance, Vector256<float>.Zero)
             & Vector256.LessThanOrEqual(distance, Vector256.Create(nearest))).ExtractMostSignificantBits();
         int triangle = -1;

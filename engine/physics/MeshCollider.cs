@@ -30,5 +30,6 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    public override Bounds Bounds => Triangles is { } surface ? surface.Bounds.Transformed(Transform.LocalToWorld) : new Bounds(Transform.Position, Vector3.Zero);
+    public override Bounds Bounds =>
+        Triangles is { } surface ? surface.Bounds.Transformed(Transform.LocalToWorld) : new Bounds(Transform.Position, Vector3.Zero);
 }

@@ -73,22 +73,19 @@ public static partial class Physics
     /// <summary>Finds where moving bodies touch the triangles around them.</summary>
     private static void TouchMeshes()
     {
-        _bodyLayers = 0;
         _ground ??= MakeGround();
         Standings scene = _scene;
         for (int i = 0; i < _bodies.Count; i++)
         {
             RigidBody body = _bodies[i];
-            bool isMoving = !body.IsKinematic && body.DetectsCollisions && body.Twin.Data.IsActive;
+            if (body.IsKinematic || !body.DetectsCollisions || !body.Twin.Data.IsActive) continue;
             foreach (SolidCollider collider in body.Colliders)
             {
-                _bodyLayers |= 1 << collider.SceneObject.Layer;
-                if (!isMoving) continue;
                 JBoundingBox box = collider.Shape!.WorldBoundingBox;
                 var finder = new MeshFinder(scene, collider, box.Min.ToEngine(), box.Max.ToEngine());
                 scene.Tree.Find(finder.Low, finder.High, ref finder);
             }
-            if (isMoving && body.Detection == CollisionDetection.Continuous) LookAhead(body);
+            if (body.Detection == CollisionDetection.Continuous) LookAhead(body);
         }
     }
 
@@ -133,7 +130,8 @@ public static partial class Physics
         if (!NarrowPhase.MprEpa(shape, corners, data.Orientation, JQuaternion.Identity, data.Position, a.ToJitter(),
             out JVector pointA, out JVector pointB, out JVector normal, out _)) return;
 
-        if (-Vector3.Dot(normal.ToEngine(), face) < FaceCosine && !IsEdgeHit(mesh, triangle, solid, -normal.ToEngine(), face, pointB.ToEngine(), depth, a, b, c))
+        Vector3 push = -normal.ToEngine();
+        if (Vector3.Dot(push, face) < FaceCosine && !IsEdgeHit(mesh, triangle, solid, push, face, pointB.ToEngine(), depth))
         {
             normal = -face.ToJitter();
             pointA = deepest.ToJitter();
@@ -147,9 +145,10 @@ public static partial class Physics
     }
 
     /// <summary>Whether a body really meets a ridge or the end of a surface, not a seam within it.</summary>
-    private static bool IsEdgeHit(Placed mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth, Vector3 a, Vector3 b, Vector3 c)
+    private static bool IsEdgeHit(Placed mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth)
     {
         if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;
+        mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         float toAb = SquareDistance(at, a, b), toBc = SquareDistance(at, b, c), toCa = SquareDistance(at, c, a);
         int edge = toAb < toBc ? toAb < toCa ? 0 : 2 : toBc < toCa ? 1 : 2;
         return !mesh.Mesh!.IsSoftEdge(triangle, edge);
@@ -207,7 +206,8 @@ public static partial class Physics
         return bodyB.DetectsCollisions && (bodyA is null || !bodyA.IsIgnoring(bodyB));
     }
 
-    private static float PushOutSpeedOf(Collider collider) => collider.Body is { IsKinematic: false } body ? body.MaxPushOutSpeed : float.PositiveInfinity;
+    private static float PushOutSpeedOf(Collider collider) =>
+        collider.Body is { IsKinematic: false } body ? body.MaxPushOutSpeed : float.PositiveInfinity;
 
     private static Jitter2.Dynamics.RigidBody MakeGround()
     {

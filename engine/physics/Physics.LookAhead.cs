@@ -96,15 +96,15 @@ public static partial class Physics
         if (Vector3.Dot(face, solid.Center - a) < 0f) return;
 
         var corners = new TriangleCorners(default, (b - a).ToJitter(), (c - a).ToJitter());
-        if (!NarrowPhase.Sweep(shape, corners, data.Orientation, JQuaternion.Identity, data.Position, a.ToJitter(), velocity.ToJitter(), JVector.Zero,
-            out JVector onOwn, out JVector onOther, out JVector normal, out float time) || time <= 0f || time >= first.Time) return;
+        if (!NarrowPhase.Sweep(shape, corners, data.Orientation, JQuaternion.Identity, data.Position, a.ToJitter(),
+            velocity.ToJitter(), JVector.Zero, out JVector onOwn, out JVector onOther, out JVector normal, out float time) || time <= 0f || time >= first.Time) return;
 
         Vector3 push = -normal.ToEngine();
         if (Vector3.Dot(push, face) < FaceCosine)
         {
             Vector3 deepest = Deepest(shape, in data, face);
             float height = Vector3.Dot(face, deepest - a), depthThen = -height - Vector3.Dot(face, velocity) * time;
-            if (!IsEdgeHit(mesh, triangle, solid, push, face, onOther.ToEngine(), depthThen, a, b, c))
+            if (!IsEdgeHit(mesh, triangle, solid, push, face, onOther.ToEngine(), depthThen))
             {
                 normal = -face.ToJitter();
                 onOwn = deepest.ToJitter();

@@ -26,9 +26,7 @@ public static partial class Physics
                 if (item.Solid.Cast(in _ray, ref nearest, out Vector3 normal)) (Collider, Normal, Triangle) = (item.Collider, normal, -1);
                 return;
             }
-            int triangle = item.IsPlain
-                ? item.Mesh.Cast(in _ray, ref nearest)
-                : item.Mesh.Cast(new TreeRay(item.ToLocal.MultiplyPoint3x4(_ray.Origin), item.ToLocal.MultiplyVector(_ray.Direction)), ref nearest);
+            int triangle = item.Mesh.Cast(item.IsPlain ? _ray : item.ToMesh(in _ray), ref nearest);
             if (triangle < 0) return;
             Collider = item.Collider;
             Triangle = triangle;
@@ -64,7 +62,7 @@ public static partial class Physics
     // The layers on which bodies have colliders; most rays want none of them.
     private static int _bodyLayers;
 
-    /// <summary>The nearest collider on a ray. Other threads than the main one see only what stands still, as of the last step or frame.</summary>
+    /// <summary>The nearest collider on a ray. Other threads see only what stands still, as of the last step or frame.</summary>
     public static bool RayCast(Vector3 origin, Vector3 direction, float length, out RayHit hit, int layers = DefaultRayLayers)
     {
         hit = default;
@@ -82,6 +80,8 @@ public static partial class Physics
 
     public static bool RayCast(Ray ray, float length, out RayHit hit, int layers = DefaultRayLayers) =>
         RayCast(ray.Origin, ray.Direction, length, out hit, layers);
+
+    internal static void NoteLayer(SolidCollider collider) => _bodyLayers |= 1 << collider.SceneObject.Layer;
 
     internal static bool RayCast(Collider collider, Ray ray, float length, out RayHit hit)
     {

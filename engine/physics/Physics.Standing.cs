@@ -41,6 +41,8 @@ public static partial class Physics
             Bounds = collider.Bounds;
         }
 
+        public TreeRay ToMesh(in TreeRay ray) => new(ToLocal.MultiplyPoint3x4(ray.Origin), ToLocal.MultiplyVector(ray.Direction));
+
         public Vector3 NormalOf(int triangle)
         {
             Vector3 normal = Mesh!.NormalOf(triangle);
@@ -131,6 +133,9 @@ public static partial class Physics
             standing.Follow();
             _isSceneStale = true;
         }
+        _bodyLayers = 0;
+        foreach (RigidBody body in _bodies)
+            foreach (SolidCollider collider in body.Colliders) NoteLayer(collider);
         if (!_isSceneStale) return;
         _isSceneStale = false;
         _scene = new Standings(_standing);

@@ -6,25 +6,17 @@ namespace Engine;
 /// <summary>The body's twin in the physics library. The twin sits at the centre of mass; the two are matched around every step.</summary>
 public sealed partial class RigidBody
 {
-    private readonly List<SolidCollider> _colliders = [];
-
     private Jitter2.Dynamics.RigidBody? _jitter;
     private Vector3 _nextPosition, _oldPosition;
     private Quaternion _nextRotation = Quaternion.Identity, _oldRotation = Quaternion.Identity;
     private bool _movesPosition, _movesRotation;
-    private bool _isReshaped, _isUnweighed;
     private int _transformVersion = -1;
-    private int _layer;
 
     internal bool IsLive => _jitter is not null;
     internal Jitter2.Dynamics.RigidBody Twin => _jitter!;
-    internal List<SolidCollider> Colliders => _colliders;
 
     /// <summary>Whether some component on the object listens to contacts; looked up once a step.</summary>
     internal bool Hears { get; private set; }
-
-    /// <summary>How far the shapes reach from the centre of mass.</summary>
-    internal float Reach { get; private set; }
 
     internal int Slot = -1;
 
@@ -59,29 +51,10 @@ public sealed partial class RigidBody
         foreach (SolidCollider collider in colliders) collider.Attach();
     }
 
-    internal void Add(SolidCollider collider)
+    protected override void OnDestroy()
     {
-        collider.Shape = new ColliderShape(collider);
-        collider.Shape.Place(PlaceOf(collider));
-        _colliders.Add(collider);
-        _jitter!.AddShape(collider.Shape, MassInertiaUpdateMode.Preserve);
-        _isUnweighed = true;
-        WakeUp();
-    }
-
-    internal void Remove(SolidCollider collider)
-    {
-        if (!_colliders.Remove(collider)) return;
-        _jitter!.RemoveShape(collider.Shape!, MassInertiaUpdateMode.Preserve);
-        collider.Shape = null;
-        _isUnweighed = true;
-        WakeUp();
-    }
-
-    internal void MarkReshaped()
-    {
-        _isReshaped = _isUnweighed = true;
-        WakeUp();
+        if (_ignored is null) return;
+        foreach (RigidBody other in _ignored) other._ignored?.Remove(this);
     }
 
     internal void WakeUp() => _jitter?.SetActivationState(active: true);
@@ -124,7 +97,9 @@ public sealed partial class RigidBody
             Quaternion rotation = _movesRotation ? _nextRotation : _rotation;
             _movesPosition = _movesRotation = false;
             _jitter.Velocity = _jitter.AngularVelocity = JVector.Zero;
+            (Vector3 oldPosition, Quaternion oldRotation) = (_oldPosition, _oldRotation);
             Place(position, rotation);
+            (_oldPosition, _oldRotation) = (oldPosition, oldRotation);
             return;
         }
         // Gravity was added before the library put the body to sleep.
@@ -186,71 +161,6 @@ public sealed partial class RigidBody
         Vector3 way = position + rotation * _centerOfMass - (_position + _rotation * _centerOfMass);
         _jitter!.Velocity = (way / seconds).ToJitter();
         _jitter.AngularVelocity = (TurnBetween(_rotation, rotation) / seconds).ToJitter();
-    }
-
-    private void FollowColliders()
-    {
-        for (int i = 0; i < _colliders.Count; i++)
-        {
-            SolidCollider collider = _colliders[i];
-            if (!_isReshaped && ReferenceEquals(collider.SceneObject, SceneObject)) continue;
-            Solid place = PlaceOf(collider);
-            if (place.Equals(collider.Shape!.Solid)) continue;
-            collider.Shape.Place(place);
-            Physics.World.DynamicTree.Update(collider.Shape);
-        }
-        _isReshaped = false;
-        if (_layer == SceneObject.Layer) return;
-        _layer = SceneObject.Layer;
-        ForgetContacts();
-    }
-
-    private Solid PlaceOf(SolidCollider collider)
-    {
-        Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
-        return new Solid(solid.Center - _centerOfMass, solid.Rotation, solid.Half, solid.Radius);
-    }
-
-    /// <summary>Works out the centre of mass and the inertia from the shapes, as far as the game has not set them.</summary>
-    private void Weigh()
-    {
-        if (!_isUnweighed || _jitter is null) return;
-        _isUnweighed = false;
-        Reach = 0f;
-        foreach (SolidCollider collider in _colliders)
-        {
-            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
-            Reach = MathF.Max(Reach, (solid.Center - _centerOfMass).Length + solid.Half.Length + solid.Radius);
-        }
-        if (_colliders.Count == 0 || (_hasOwnCenter && _hasOwnInertia)) return;
-
-        float volume = 0f;
-        Vector3 center = default;
-        foreach (SolidCollider collider in _colliders)
-        {
-            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
-            volume += solid.Volume;
-            center += solid.Center * solid.Volume;
-        }
-        if (volume <= 0f) return;
-        if (!_hasOwnCenter) MoveCenter(center / volume);
-        if (_hasOwnInertia) return;
-        _inertia = default;
-        foreach (SolidCollider collider in _colliders)
-        {
-            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
-            _inertia += solid.InertiaAbout(_centerOfMass) * (_mass * solid.Volume / volume);
-        }
-        PushMass();
-    }
-
-    private void MoveCenter(Vector3 center)
-    {
-        if (_centerOfMass.Equals(center)) return;
-        _centerOfMass = center;
-        if (_jitter is null) return;
-        foreach (SolidCollider collider in _colliders) collider.Shape!.Place(PlaceOf(collider));
-        Place(_position, _rotation);
     }
 
     private void PushMass()

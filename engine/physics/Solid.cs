@@ -33,7 +33,9 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
     {
         get
         {
-            Vector3 x = Rotation * new Vector3(Half.X, 0f, 0f), y = Rotation * new Vector3(0f, Half.Y, 0f), z = Rotation * new Vector3(0f, 0f, Half.Z);
+            Vector3 x = Rotation * new Vector3(Half.X, 0f, 0f);
+            Vector3 y = Rotation * new Vector3(0f, Half.Y, 0f);
+            Vector3 z = Rotation * new Vector3(0f, 0f, Half.Z);
             return new Vector3(
                 MathF.Abs(x.X) + MathF.Abs(y.X) + MathF.Abs(z.X) + Radius,
                 MathF.Abs(x.Y) + MathF.Abs(y.Y) + MathF.Abs(z.Y) + Radius,
@@ -119,7 +121,8 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         Vector3 flatOrigin = origin, flatDirection = direction;
         flatOrigin[axis] = 0f;
         flatDirection[axis] = 0f;
-        if (half > 0f && Meet(flatOrigin, flatDirection, Radius, out float at) && at <= nearest && MathF.Abs(origin[axis] + direction[axis] * at) <= half)
+        if (half > 0f && Meet(flatOrigin, flatDirection, Radius, out float at) && at <= nearest
+            && MathF.Abs(origin[axis] + direction[axis] * at) <= half)
         {
             nearest = at;
             normal = (flatOrigin + flatDirection * at) / Radius;

@@ -61,7 +61,8 @@ public sealed partial class SoundClip
 
     private void ReadWave(ReadOnlySpan<byte> file)
     {
-        if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8)) throw new InvalidDataException("it is neither a WAV nor an Ogg Vorbis file");
+        if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
+            throw new InvalidDataException("it is neither a WAV nor an Ogg Vorbis file");
         int format = 0, channels = 0, rate = 0, bits = 0;
         for (int at = 12; at + 8 <= file.Length;)
         {
@@ -81,7 +82,8 @@ public sealed partial class SoundClip
             }
             else if (kind.SequenceEqual("data"u8))
             {
-                if (channels is not (1 or 2) || rate is < 1000 or > 192000) throw new InvalidDataException($"{channels} channels at {rate} Hz can't be played");
+                if (channels is not (1 or 2) || rate is < 1000 or > 192000)
+                    throw new InvalidDataException($"{channels} channels at {rate} Hz can't be played");
                 short[] samples = Decode(part, format, bits);
                 Fill(samples[..(samples.Length / channels * channels)], channels, rate);
                 return;

@@ -37,7 +37,7 @@ internal sealed class VoiceMixer
         foreach (Voice voice in _voices)
         {
             if (voice.IsFree) return voice;
-            if (voice.Owner is not null && voice.Loudness < loudness && (quietest is null || voice.Loudness < quietest.Loudness)) quietest = voice;
+            if (voice.Owner is not null && voice.Loudness < (quietest?.Loudness ?? loudness)) quietest = voice;
         }
         // It fades out first; the newcomer finds it free in the next frame.
         quietest?.End();

@@ -19,8 +19,9 @@ public sealed class BoxPile : VisualScene
         Material kerb = Paint(Palette.Sand, shine: 0.05f);
         for (int side = 0; side < 4; side++)
         {
-            SceneObject wall = Add("Kerb", Shapes.Box(YardHalf * 2f + 0.6f, 0.8f, 0.6f, 0.06f), kerb, Quaternion.Euler(0f, side * 90f, 0f) * new Vector3(0f, 0.4f, YardHalf));
-            wall.Transform.EulerAngles = new Vector3(0f, side * 90f, 0f);
+            var turn = Quaternion.Euler(0f, side * 90f, 0f);
+            SceneObject wall = Add("Kerb", Shapes.Box(YardHalf * 2f + 0.6f, 0.8f, 0.6f, 0.06f), kerb, turn * new Vector3(0f, 0.4f, YardHalf));
+            wall.Transform.Rotation = turn;
             wall.AddComponent<BoxCollider>().Size = new Vector3(YardHalf * 2f + 0.6f, 0.8f, 0.6f);
         }
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>A car drives round the listener. Its engine follows it from ear to ear, rises on the straights, and two towers show what each ear hears.</summary>
+/// <summary>A car drives round the listener, its engine rising and falling. Two towers show what each ear hears.</summary>
 public sealed class PassingCar : VisualScene
 {
     public override string Shows => "a playing sound with pan and pitch";
@@ -20,7 +20,7 @@ public sealed class PassingCar : VisualScene
         listener.Add(Shapes.Sphere(0.42f), Matrix4x4.Translate(new Vector3(0f, 1.55f, 0f)));
         listener.Color = Palette.Night;
         for (int ear = -1; ear <= 1; ear += 2)
-            listener.Add(Shapes.Cylinder(0.2f, 0.14f), Matrix4x4.Compose(new Vector3(ear * 0.45f, 1.55f, 0f), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
+            listener.Add(Shapes.Cylinder(0.2f, 0.14f), Sideways(ear * 0.45f, 1.55f, 0f));
         Add("Listener", listener.Build("Listener"), Paint(Color.White, 0.5f, 0.2f), default).AddComponent<SoundListener>();
 
         var shape = new MeshBuilder { Color = Palette.Signal };
@@ -29,7 +29,7 @@ public sealed class PassingCar : VisualScene
         shape.Color = Palette.Night;
         shape.Add(Shapes.Box(1.08f, 0.2f, 1.1f, 0.04f), Matrix4x4.Translate(new Vector3(0f, 0.83f, -0.15f)));
         for (int wheel = 0; wheel < 4; wheel++)
-            shape.Add(Shapes.Cylinder(0.28f, 0.22f, 14), Matrix4x4.Compose(new Vector3(wheel % 2 * 1.2f - 0.6f, 0.28f, wheel / 2 * 1.7f - 0.85f), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
+            shape.Add(Shapes.Cylinder(0.28f, 0.22f, 14), Sideways(wheel % 2 * 1.2f - 0.6f, 0.28f, wheel / 2 * 1.7f - 0.85f));
         SceneObject car = Add("Car", shape.Build("Car"), Paint(Color.White, 0.75f, 0.5f), default);
         SoundSource engine = car.AddComponent<SoundSource>();
         (engine.Clip, engine.Loops, engine.Space, engine.NearDistance, engine.LowPass) = (Engine(), true, 1f, 6f, 2500f);
@@ -38,10 +38,14 @@ public sealed class PassingCar : VisualScene
 
         for (int ear = 0; ear < 2; ear++)
         {
-            SceneObject tower = Add(ear == 0 ? "Left" : "Right", Shapes.Box(0.8f, 1f, 0.8f, 0.05f), Paint(ear == 0 ? Palette.Sun : Palette.Sea, 0.5f, 0.3f), new Vector3(ear * 4f - 2f, 0f, 0f));
+            Material paint = Paint(ear == 0 ? Palette.Sun : Palette.Sea, 0.5f, 0.3f);
+            SceneObject tower = Add("Tower", Shapes.Box(0.8f, 1f, 0.8f, 0.05f), paint, new Vector3(ear * 4f - 2f, 0f, 0f));
             tower.AddComponent<Tower>().Ear = ear;
         }
     }
+
+    private static Matrix4x4 Sideways(float x, float y, float z) =>
+        Matrix4x4.Compose(new Vector3(x, y, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One);
 
     /// <summary>A rough loop of 60 beats a second: a few overtones, every second beat weaker.</summary>
     private static SoundClip Engine()

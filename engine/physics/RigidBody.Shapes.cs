@@ -1,0 +1,108 @@
+using Jitter2.Dynamics;
+
+namespace Engine;
+
+/// <summary>The colliders that make up the body, and the weight that they give it.</summary>
+public sealed partial class RigidBody
+{
+    private readonly List<SolidCollider> _colliders = [];
+
+    private bool _isReshaped, _isUnweighed;
+    private int _layer;
+
+    internal List<SolidCollider> Colliders => _colliders;
+
+    /// <summary>How far the shapes reach from the centre of mass.</summary>
+    internal float Reach { get; private set; }
+
+    internal void Add(SolidCollider collider)
+    {
+        collider.Shape = new ColliderShape(collider);
+        collider.Shape.Place(PlaceOf(collider));
+        _colliders.Add(collider);
+        _jitter!.AddShape(collider.Shape, MassInertiaUpdateMode.Preserve);
+        Physics.NoteLayer(collider);
+        _isUnweighed = true;
+        WakeUp();
+    }
+
+    internal void Remove(SolidCollider collider)
+    {
+        if (!_colliders.Remove(collider)) return;
+        _jitter!.RemoveShape(collider.Shape!, MassInertiaUpdateMode.Preserve);
+        collider.Shape = null;
+        _isUnweighed = true;
+        WakeUp();
+    }
+
+    internal void MarkReshaped()
+    {
+        _isReshaped = _isUnweighed = true;
+        WakeUp();
+    }
+
+    private void FollowColliders()
+    {
+        for (int i = 0; i < _colliders.Count; i++)
+        {
+            SolidCollider collider = _colliders[i];
+            if (!_isReshaped && ReferenceEquals(collider.SceneObject, SceneObject)) continue;
+            Solid place = PlaceOf(collider);
+            if (place.Equals(collider.Shape!.Solid)) continue;
+            collider.Shape.Place(place);
+            Physics.World.DynamicTree.Update(collider.Shape);
+        }
+        _isReshaped = false;
+        if (_layer == SceneObject.Layer) return;
+        _layer = SceneObject.Layer;
+        ForgetContacts();
+    }
+
+    private Solid PlaceOf(SolidCollider collider)
+    {
+        Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+        return new Solid(solid.Center - _centerOfMass, solid.Rotation, solid.Half, solid.Radius);
+    }
+
+    /// <summary>Works out the centre of mass and the inertia from the shapes, as far as the game has not set them.</summary>
+    private void Weigh()
+    {
+        if (!_isUnweighed || _jitter is null) return;
+        _isUnweighed = false;
+        Reach = 0f;
+        foreach (SolidCollider collider in _colliders)
+        {
+            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            Reach = MathF.Max(Reach, (solid.Center - _centerOfMass).Length + solid.Half.Length + solid.Radius);
+        }
+        if (_colliders.Count == 0 || (_hasOwnCenter && _hasOwnInertia)) return;
+
+        float volume = 0f;
+        Vector3 center = default;
+        foreach (SolidCollider collider in _colliders)
+        {
+            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            volume += solid.Volume;
+            center += solid.Center * solid.Volume;
+        }
+        if (volume <= 0f) return;
+        if (!_hasOwnCenter) MoveCenter(center / volume);
+        if (_hasOwnInertia) return;
+        _inertia = default;
+        foreach (SolidCollider collider in _colliders)
+        {
+            Solid solid = collider.OwnSolid.SeenFrom(collider.Transform, Transform);
+            _inertia += solid.InertiaAbout(_centerOfMass) * (_mass * solid.Volume / volume);
+        }
+        PushMass();
+    }
+
+    private void MoveCenter(Vector3 center)
+    {
+        if (_centerOfMass.Equals(center)) return;
+        _centerOfMass = center;
+        if (_jitter is null) return;
+        foreach (SolidCollider collider in _colliders) collider.Shape!.Place(PlaceOf(collider));
+        Place(_position, _rotation);
+    }
+}
