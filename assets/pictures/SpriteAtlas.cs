@@ -10,16 +10,17 @@ public sealed class SpriteAtlas(string name, int width = 2048)
     // Neighbours must not bleed into each other when the sheet is drawn smaller.
     private const int Gap = 4;
 
-    private sealed record Cell(string Name, int Width, int Height, Vector2 Pivot, Action<SKCanvas> Draw);
+    private sealed record Cell(string Name, int Width, int Height, Vector2 Pivot, int Border, Action<SKCanvas> Draw);
 
     private readonly List<Cell> _cells = [];
 
     public Texture Texture { get; private set; } = null!;
 
-    public SpriteAtlas Add(string sprite, int spriteWidth, int spriteHeight, Action<SKCanvas> draw, Vector2? pivot = null)
+    /// <param name="border">Pixels at each edge that stay as they are when a panel is stretched.</param>
+    public SpriteAtlas Add(string sprite, int spriteWidth, int spriteHeight, Action<SKCanvas> draw, Vector2? pivot = null, int border = 0)
     {
         if (spriteWidth + 2 * Gap > width) throw new ArgumentException($"{sprite} is wider than the sheet {name}");
-        _cells.Add(new Cell(sprite, spriteWidth, spriteHeight, pivot ?? new Vector2(0.5f, 0.5f), draw));
+        _cells.Add(new Cell(sprite, spriteWidth, spriteHeight, pivot ?? new Vector2(0.5f, 0.5f), border, draw));
         return this;
     }
 
@@ -40,7 +41,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
             row = Math.Max(row, cell.Height);
         }
         int height = y + row + Gap;
-        Texture = Picture.Draw(name, width, height, canvas =>
+        Color32[] pixels = Picture.Draw(name, width, height, canvas =>
         {
             for (int i = 0; i < _cells.Count; i++)
             {
@@ -49,10 +50,39 @@ public sealed class SpriteAtlas(string name, int width = 2048)
                 canvas.ClipRect(SKRect.Create(_cells[i].Width, _cells[i].Height));
                 _cells[i].Draw(canvas);
             }
-        });
-        Texture.Wrap = WrapMode2D.Clamp;
-        return [.. _cells.Select((cell, i) =>
-            new Sprite(Texture, new Rect(places[i].X, height - places[i].Y - cell.Height, cell.Width, cell.Height),
-                cell.Pivot) { Name = cell.Name })];
+        }).GetPixels32();
+        var sprites = new Sprite[_cells.Count];
+        Texture = new Texture(width, height, mipMaps: true) { Name = name, Wrap = WrapMode2D.Clamp, Filter = FilterMode.Trilinear };
+        for (int i = 0; i < sprites.Length; i++)
+        {
+            Cell cell = _cells[i];
+            var place = new Rect(places[i].X, height - places[i].Y - cell.Height, cell.Width, cell.Height);
+            ColorTheUnseen(pixels, place);
+            var border = new Vector4(cell.Border, cell.Border, cell.Border, cell.Border);
+            sprites[i] = new Sprite(Texture, place, cell.Pivot, border: border) { Name = cell.Name };
+        }
+        Texture.SetPixels(pixels);
+        return sprites;
+    }
+
+    /// <summary>Clear pixels take the picture's mean colour, or soft edges would darken when the picture is drawn smaller.</summary>
+    private void ColorTheUnseen(Color32[] pixels, Rect place)
+    {
+        long red = 0, green = 0, blue = 0, weight = 0;
+        for (int y = (int)place.YMin; y < place.YMax; y++)
+        {
+            foreach (Color32 pixel in pixels.AsSpan(y * width + (int)place.XMin, (int)place.Width))
+            {
+                red += pixel.R * pixel.A;
+                green += pixel.G * pixel.A;
+                blue += pixel.B * pixel.A;
+                weight += pixel.A;
+            }
+        }
+        if (weight == 0) return;
+        var mean = new Color32((byte)(red / weight), (byte)(green / weight), (byte)(blue / weight), 0);
+        for (int y = (int)place.YMin - Gap; y < place.YMax + Gap; y++)
+            for (int x = (int)place.XMin - Gap; x < place.XMax + Gap; x++)
+                if (pixels[y * width + x].A == 0) pixels[y * width + x] = mean;
     }
 }

@@ -76,8 +76,10 @@ public sealed class ControlTests : EngineTest
         Assert.Equal(2, copy.GetComponent<Panel>()!.Calls.Count);
     }
 
-    [Fact]
-    public void AWholeScreenCanBeCopied()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWholeScreenCanBeCopiedAndStored(bool isStored)
     {
         UiRect box = UiKit.Box(_screen).Fill();
         VerticalLayout column = UiKit.Column(box).Fill();
@@ -93,7 +95,14 @@ public sealed class ControlTests : EngineTest
         StepFrames(20);
         Vector3[] before = _screen.Batches.Positions.ToArray();
 
-        UiRect copy = EngineObject.Clone(box, _screen.Transform);
+        SceneObject source = box.SceneObject;
+        if (isStored)
+        {
+            var writer = new BundleWriter("screens");
+            writer.Add("screen", source);
+            source = ContentBundle.Open(writer.Write())!.Load<SceneObject>("screen")!;
+        }
+        SceneObject copy = EngineObject.Clone(source, _screen.Transform);
         EngineObject.DestroyNow(box.SceneObject);
         StepFrames(20);
         Vector3[] after = _screen.Batches.Positions.ToArray();
