@@ -66,9 +66,11 @@ public static partial class GameLoop
         FrameLists.RunFirstFrames();
         FrameLists.RunFrames();
         ComponentRoutines.Run(atEndOfFrame: false);
+        AnimationStage.Run();
         MainThread.RunPosted();
         FrameLists.RunLateFrames();
         DestructionQueue.Run();
+        ParticleStage.Run();
         Sounds.Speak();
         UiUpdate.Run();
         DrawingStage.Run();
@@ -110,6 +112,8 @@ public static partial class GameLoop
         ComponentRoutines.Clear();
         DestructionQueue.Clear();
         FrameLists.Clear();
+        AnimationStage.Clear();
+        ParticleStage.Clear();
         MainThread.Clear();
         TellEnd();
         UiUpdate.Clear();

@@ -1,0 +1,104 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// A value of a component that clips and tweens can move: the name that stored clips know it by, and typed ways to read and write it.
+/// All of them stand in one table.
+/// </summary>
+public abstract class AnimatedProperty
+{
+    private static readonly Dictionary<string, List<AnimatedProperty>> _byName = [];
+
+    private protected AnimatedProperty(string name, Type component, int parts)
+    {
+        (Name, Component, Parts) = (name, component, parts);
+        lock (_byName)
+        {
+            if (!_byName.TryGetValue(name, out List<AnimatedProperty>? same)) _byName[name] = same = [];
+            if (same.Exists(other => other.Component == component)) throw new ArgumentException($"{component.Name} has an animated property {name} already");
+            same.Add(this);
+        }
+    }
+
+    public string Name { get; }
+
+    /// <summary>The class that has it.</summary>
+    public Type Component { get; }
+
+    /// <summary>How many numbers make one value; 0 for references, which change in steps.</summary>
+    public int Parts { get; }
+
+    /// <summary>Angles mix by the shorter way, and what a clip leaves out of them stays as it was at its start.</summary>
+    internal bool IsAngle { get; private protected init; }
+
+    /// <summary>Adds a value to the table. It consists of up to four floats: a number, a vector, a colour.</summary>
+    public static AnimatedProperty<TComponent, TValue> Define<TComponent, TValue>(string name, Func<TComponent, TValue> read, Action<TComponent, TValue> write, bool isAngle = false)
+        where TComponent : Component where TValue : unmanaged => new(name, read, write, isAngle);
+
+    /// <summary>Adds a reference to the table, such as an image's sprite.</summary>
+    public static AnimatedReference<TComponent, TObject> DefineReference<TComponent, TObject>(string name, Action<TComponent, TObject?> write)
+        where TComponent : Component where TObject : EngineObject => new(name, write);
+
+    /// <summary>The property of a name that a class has itself, or that one of its heirs may have.</summary>
+    internal static AnimatedProperty? Find(string name, Type component)
+    {
+        Animated.Load();
+        AnimatedProperty? ofHeir = null;
+        lock (_byName)
+        {
+            if (!_byName.TryGetValue(name, out List<AnimatedProperty>? same)) return null;
+            foreach (AnimatedProperty property in same)
+            {
+                if (property.Component.IsAssignableFrom(component)) return property;
+                if (component.IsAssignableFrom(property.Component)) ofHeir = property;
+            }
+        }
+        return ofHeir;
+    }
+
+    internal abstract Vector4 Read(Component target);
+    internal abstract void Write(Component target, Vector4 value);
+
+    internal virtual void WriteReference(Component target, EngineObject? value) => throw new InvalidOperationException($"{Name} is no reference");
+}
+
+/// <summary>A value made of floats.</summary>
+public sealed class AnimatedProperty<TComponent, TValue> : AnimatedProperty where TComponent : Component where TValue : unmanaged
+{
+    private readonly Func<TComponent, TValue> _read;
+    private readonly Action<TComponent, TValue> _write;
+
+    internal AnimatedProperty(string name, Func<TComponent, TValue> read, Action<TComponent, TValue> write, bool isAngle)
+        : base(name, typeof(TComponent), Unsafe.SizeOf<TValue>() / sizeof(float))
+    {
+        if (Parts is < 1 or > 4) throw new ArgumentException($"{name} has to consist of one to four floats");
+        (_read, _write, IsAngle) = (read, write, isAngle);
+    }
+
+    internal static Vector4 Pack(TValue value)
+    {
+        Vector4 packed = default;
+        Unsafe.As<Vector4, TValue>(ref packed) = value;
+        return packed;
+    }
+
+    internal override Vector4 Read(Component target) => Pack(_read((TComponent)target));
+    internal override void Write(Component target, Vector4 value) => _write((TComponent)target, Unsafe.As<Vector4, TValue>(ref value));
+}
+
+/// <summary>A reference that a clip exchanges at given times.</summary>
+public sealed class AnimatedReference<TComponent, TObject> : AnimatedProperty where TComponent : Component where TObject : EngineObject
+{
+    private readonly Action<TComponent, TObject?> _write;
+
+    internal AnimatedReference(string name, Action<TComponent, TObject?> write) : base(name, typeof(TComponent), 0) => _write = write;
+
+    internal override Vector4 Read(Component target) => default;
+
+    internal override void Write(Component target, Vector4 value)
+    {
+    }
+
+    internal override void WriteReference(Component target, EngineObject? value) => _write((TComponent)target, value as TObject);
+}

@@ -1,0 +1,215 @@
+namespace Engine;
+
+/// <summary>What the method that a clip calls is given.</summary>
+public enum ClipArgument
+{
+    None,
+    Int,
+    Float,
+    Text,
+    Object,
+}
+
+/// <summary>A moment of a clip at which a method is called by its name, on every component of the animated object.</summary>
+[Storable]
+public sealed class ClipEvent
+{
+    [Authored] internal float _time;
+    [Authored] internal string _method = "";
+    [Authored] internal ClipArgument _kind;
+    [Authored] internal int _int;
+    [Authored] internal float _float;
+    [Authored] internal string _text = "";
+    [Authored(Optional = true)] internal EngineObject? _object;
+
+    private ClipEvent()
+    {
+    }
+
+    /// <summary>The argument is an int, a float, a text, an engine object, or none.</summary>
+    public ClipEvent(float time, string method, object? argument = null)
+    {
+        (_time, _method) = (time, method);
+        switch (argument)
+        {
+            case null: break;
+            case int number: (_kind, _int) = (ClipArgument.Int, number); break;
+            case float number: (_kind, _float) = (ClipArgument.Float, number); break;
+            case string text: (_kind, _text) = (ClipArgument.Text, text); break;
+            case EngineObject target: (_kind, _object) = (ClipArgument.Object, target); break;
+            default: throw new ArgumentException($"A clip can't hand over a {argument.GetType().Name}", nameof(argument));
+        }
+    }
+
+    public float Time => _time;
+    public string Method => _method;
+
+    public object? Argument => _kind switch
+    {
+        ClipArgument.Int => _int,
+        ClipArgument.Float => _float,
+        ClipArgument.Text => _text,
+        ClipArgument.Object => _object,
+        _ => null,
+    };
+}
+
+/// <summary>One number of one property over time.</summary>
+[Storable]
+internal sealed class ClipCurve
+{
+    [Authored] public string Path = "";
+    [Authored] public string Component = "";
+    [Authored] public string Property = "";
+    [Authored] public int Part;
+    [Authored] public AnimationCurve Curve = new();
+}
+
+/// <summary>A reference that changes at given times.</summary>
+[Storable]
+internal sealed class ClipSteps
+{
+    [Authored] public string Path = "";
+    [Authored] public string Component = "";
+    [Authored] public string Property = "";
+    [Authored] public float[] Times = [];
+    [Authored(Optional = true)] public EngineObject?[] Values = [];
+}
+
+/// <summary>
+/// Movement of an object and what hangs below it: curves bound to properties by a child's path, a component and the property's name,
+/// and events. Players of all kinds share it; it can also be made and changed while the game runs.
+/// </summary>
+public sealed class AnimationClip : EngineObject
+{
+    private const string VectorParts = "xyzw", ColorParts = "rgba";
+
+    [Authored] internal List<ClipCurve> _curves = [];
+    [Authored] internal List<ClipSteps> _steps = [];
+    [Authored] internal List<ClipEvent> _events = [];
+    [Authored] internal WrapMode _wrapMode;
+
+    private float _length = -1f;
+
+    public AnimationClip()
+    {
+    }
+
+    public AnimationClip(string name) => Name = name;
+
+    /// <summary>What happens at the end: Default and Once stop there.</summary>
+    public WrapMode WrapMode { get => _wrapMode; set => _wrapMode = value; }
+
+    /// <summary>In seconds, to the last key or event.</summary>
+    public float Length => _length >= 0f ? _length : _length = Measure();
+
+    public bool IsEmpty => _curves.Count + _steps.Count + _events.Count == 0;
+
+    /// <summary>In the order of time.</summary>
+    public IReadOnlyList<ClipEvent> Events => _events;
+
+    /// <summary>Rises with every change, so that players look up their targets again.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>
+    /// Binds a curve to one number of a property, such as "localScale.x", on a component of a child given by its path ("" for the animated
+    /// object itself). It takes the place of an earlier curve there; no curve removes that.
+    /// </summary>
+    public void SetCurve(string path, Type component, string property, AnimationCurve? curve)
+    {
+        (string name, int part) = Split(property);
+        if (AnimatedProperty.Find(name, component) is not { } known || part >= Math.Max(known.Parts, 1))
+        {
+            Log.Error($"The clip {Name} can't move {property}: a {component.Name} has no such animated property", this);
+            return;
+        }
+        _curves.RemoveAll(old => old.Path == path && old.Component == component.Name && old.Property == name && old.Part == part);
+        if (curve is not null) _curves.Add(new ClipCurve { Path = path, Component = component.Name, Property = name, Part = part, Curve = curve });
+        MarkChanged();
+    }
+
+    /// <summary>The same for a property known to the compiler, with a curve for each of its numbers. One without a curve stays as it is.</summary>
+    public void SetCurves<TComponent, TValue>(string path, AnimatedProperty<TComponent, TValue> property, params ReadOnlySpan<AnimationCurve?> curves)
+        where TComponent : Component where TValue : unmanaged
+    {
+        for (int i = 0; i < curves.Length; i++)
+            if (curves[i] is { } curve) SetCurve(path, typeof(TComponent), $"{property.Name}.{VectorParts[i]}", curve);
+    }
+
+    /// <summary>Exchanges a reference, such as an image's sprite, at the given times.</summary>
+    public void SetSteps<TComponent, TObject>(string path, AnimatedReference<TComponent, TObject> property, params ReadOnlySpan<(float Time, TObject? Value)> steps)
+        where TComponent : Component where TObject : EngineObject
+    {
+        string component = typeof(TComponent).Name;
+        _steps.RemoveAll(old => old.Path == path && old.Component == component && old.Property == property.Name);
+        var added = new ClipSteps { Path = path, Component = component, Property = property.Name, Times = new float[steps.Length], Values = new EngineObject?[steps.Length] };
+        for (int i = 0; i < steps.Length; i++) (added.Times[i], added.Values[i]) = steps[i];
+        Array.Sort(added.Times, added.Values);
+        if (steps.Length > 0) _steps.Add(added);
+        MarkChanged();
+    }
+
+    public void AddEvent(ClipEvent added)
+    {
+        int place = _events.Count;
+        while (place > 0 && _events[place - 1].Time > added.Time) place--;
+        _events.Insert(place, added);
+        MarkChanged();
+    }
+
+    public void ClearCurves()
+    {
+        _curves.Clear();
+        _steps.Clear();
+        MarkChanged();
+    }
+
+    /// <summary>Poses an object as it stands at a time of the clip. For players, this is done better by their own ways.</summary>
+    public void Sample(SceneObject target, float time)
+    {
+        var pose = new Pose(target);
+        pose.Add(pose.Bind(this), Wrap(time, _wrapMode), 1f);
+        pose.Write();
+    }
+
+    /// <summary>The place within the clip for a time that runs on.</summary>
+    internal float Wrap(double time, WrapMode mode)
+    {
+        float length = Length;
+        if (length <= 0f) return 0f;
+        switch (mode)
+        {
+            case WrapMode.Loop:
+                return (float)(time - Math.Floor(time / length) * length);
+            case WrapMode.PingPong:
+                double there = time - Math.Floor(time / (2.0 * length)) * 2.0 * length;
+                return (float)(there <= length ? there : 2.0 * length - there);
+            default:
+                return (float)Math.Clamp(time, 0.0, length);
+        }
+    }
+
+    private static (string Name, int Part) Split(string property)
+    {
+        if (property.Length < 3 || property[^2] != '.') return (property, 0);
+        int part = Math.Max(VectorParts.IndexOf(property[^1]), ColorParts.IndexOf(property[^1]));
+        return part < 0 ? (property, 0) : (property[..^2], part);
+    }
+
+    private void MarkChanged()
+    {
+        _length = -1f;
+        Version++;
+    }
+
+    private float Measure()
+    {
+        float length = 0f;
+        foreach (ClipCurve curve in _curves)
+            if (curve.Curve.Length > 0) length = MathF.Max(length, curve.Curve[^1].Time);
+        foreach (ClipSteps steps in _steps)
+            if (steps.Times.Length > 0) length = MathF.Max(length, steps.Times[^1]);
+        if (_events.Count > 0) length = MathF.Max(length, _events[^1].Time);
+        return length;
+    }
+}

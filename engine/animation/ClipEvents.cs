@@ -1,0 +1,63 @@
+namespace Engine;
+
+/// <summary>Finds the events that a clip passed in a frame and calls their methods once the frame's pose is shown.</summary>
+internal static class ClipEvents
+{
+    /// <summary>After a long hitch a short loop calls for no more rounds than this.</summary>
+    private const int MostRounds = 8;
+
+    private static readonly List<(SceneObject Target, ClipEvent Event)> _due = [];
+
+    /// <summary>Both times run on, whatever the clip does at its end. The first one counts only when the clip has just begun.</summary>
+    public static void Collect(SceneObject target, AnimationClip clip, WrapMode mode, double from, double to, bool isFirst)
+    {
+        if (clip._events.Count == 0 || (from == to && !isFirst)) return;
+        float length = clip.Length;
+        if (mode is not (WrapMode.Loop or WrapMode.PingPong) || length <= 0f)
+        {
+            CollectRound(target, clip, 0.0, false, from, to, isFirst);
+            return;
+        }
+        long first = (long)Math.Floor(from / length), last = (long)Math.Floor(to / length);
+        int step = to >= from ? 1 : -1;
+        // An event at the very end of a round belongs to it, also when the next one begins there.
+        if (step > 0) first--;
+        else last--;
+        if (Math.Abs(last - first) > MostRounds) first = last - step * MostRounds;
+        for (long round = first; round != last + step; round += step)
+            if (round >= 0 || from < 0.0 || to < 0.0) CollectRound(target, clip, round * (double)length, mode == WrapMode.PingPong && (round & 1) != 0, from, to, isFirst);
+    }
+
+    public static void Call()
+    {
+        for (int i = 0; i < _due.Count; i++)
+        {
+            (SceneObject target, ClipEvent due) = _due[i];
+            if (target.IsDestroyed) continue;
+            try
+            {
+                if (due.Method.Length > 0) target.Call(due.Method, due.Argument, required: true);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, target);
+            }
+        }
+        _due.Clear();
+    }
+
+    public static void Clear() => _due.Clear();
+
+    private static void CollectRound(SceneObject target, AnimationClip clip, double start, bool isBackwards, double from, double to, bool isFirst)
+    {
+        bool forwards = to >= from;
+        int count = clip._events.Count;
+        for (int i = 0; i < count; i++)
+        {
+            ClipEvent candidate = clip._events[forwards != isBackwards ? i : count - 1 - i];
+            double time = start + (isBackwards ? clip.Length - candidate.Time : candidate.Time);
+            bool isPassed = forwards ? time > from && time <= to : time < from && time >= to;
+            if (isPassed || (isFirst && time == from)) _due.Add((target, candidate));
+        }
+    }
+}

@@ -1,0 +1,165 @@
+namespace Engine;
+
+/// <summary>Plays animation clips on its object and what hangs below it. Each clip has a state, in the order of adding.</summary>
+public sealed class ClipPlayer : Component
+{
+    [Authored(Optional = true)] internal AnimationClip? _clip;
+    [Authored(Optional = true)] internal List<AnimationClip?> _clips = [];
+    [Authored] internal bool _playsAutomatically = true;
+
+    private List<ClipState>? _states;
+    private Pose? _pose;
+
+    /// <summary>Its place among the players at work; -1 while it rests.</summary>
+    internal int Slot = -1;
+
+    /// <summary>The clip that plays when none is named.</summary>
+    public AnimationClip? Clip
+    {
+        get => _clip == null ? null : _clip;
+        set
+        {
+            _clip = value;
+            if (value != null && _states is not null && this[value!.Name] is null) AddClip(value, value.Name);
+        }
+    }
+
+    /// <summary>Begins by itself whenever it is switched on and nothing plays.</summary>
+    public bool PlaysAutomatically { get => _playsAutomatically; set => _playsAutomatically = value; }
+
+    public IReadOnlyList<ClipState> States => OwnStates;
+
+    public ClipState? this[string name] => OwnStates.Find(state => state.Name == name);
+
+    /// <summary>Some clip moves the object, or would if the player were enabled.</summary>
+    public bool IsPlaying
+    {
+        get
+        {
+            if (_states is null) return false;
+            foreach (ClipState state in _states)
+                if (state.Enabled) return true;
+            return false;
+        }
+    }
+
+    private List<ClipState> OwnStates => _states ??= MakeStates();
+
+    public bool IsPlayingClip(string name) => this[name] is { Enabled: true };
+
+    /// <summary>Plays the default clip alone.</summary>
+    public bool Play() => _clip != null && Play(_clip!.Name);
+
+    /// <summary>Plays one clip alone, from where its time stands. Answers false when there is none of that name.</summary>
+    public bool Play(string name)
+    {
+        if (this[name] is not { } wanted)
+        {
+            Log.Warning($"{Name} has no clip {name} to play", this);
+            return false;
+        }
+        foreach (ClipState state in OwnStates)
+            if (!ReferenceEquals(state, wanted) && state.Enabled) state.End();
+        if (wanted.Binding is { IsIncomplete: true }) wanted.Binding = null;
+        if (!wanted.Enabled) _pose?.TakeRest();
+        wanted.Weight = 1f;
+        wanted.Enabled = true;
+        return true;
+    }
+
+    /// <summary>Stops everything and turns it back to its start. The object keeps its pose.</summary>
+    public void Stop()
+    {
+        foreach (ClipState state in OwnStates) state.End();
+    }
+
+    public void Stop(string name) => this[name]?.End();
+
+    /// <summary>Turns all clips back to their start. What plays goes on from there.</summary>
+    public void Rewind()
+    {
+        foreach (ClipState state in OwnStates) state.Time = 0f;
+    }
+
+    public void Rewind(string name)
+    {
+        if (this[name] is { } state) state.Time = 0f;
+    }
+
+    /// <summary>Poses the object inside this call, as the enabled clips stand now. Works on inactive objects too, and raises no events.</summary>
+    public void Sample()
+    {
+        foreach (ClipState state in OwnStates)
+            if (state.Enabled) Add(state, state.Clip.Wrap(state.Time, state.WrapMode));
+        _pose?.Write();
+    }
+
+    /// <summary>Adds a clip under a name, in place of an earlier one of that name.</summary>
+    public void AddClip(AnimationClip clip, string name)
+    {
+        var state = new ClipState(this, clip, name);
+        int place = OwnStates.FindIndex(old => old.Name == name);
+        if (place < 0)
+        {
+            OwnStates.Add(state);
+            return;
+        }
+        OwnStates[place].End();
+        OwnStates[place] = state;
+    }
+
+    public void RemoveClip(string name)
+    {
+        if (this[name] is not { } state) return;
+        state.End();
+        OwnStates.Remove(state);
+    }
+
+    /// <summary>Takes the player into the list of those at work.</summary>
+    internal void Await()
+    {
+        if (IsActiveAndEnabled) AnimationStage.Players.Add(this, 0);
+    }
+
+    internal void Advance()
+    {
+        List<ClipState> states = OwnStates;
+        bool goesOn = false;
+        for (int i = 0; i < states.Count; i++)
+        {
+            ClipState state = states[i];
+            if (!state.Enabled) continue;
+            bool isPlaying = state.Advance(SceneObject, out float shown);
+            Add(state, shown);
+            if (isPlaying) goesOn = true;
+            else state.End();
+        }
+        _pose?.Write();
+        if (!goesOn) AnimationStage.Players.Remove(this, 0);
+        ClipEvents.Call();
+    }
+
+    protected override void OnEnable()
+    {
+        if (IsPlaying) Await();
+        else if (_playsAutomatically && _clip != null) Play();
+    }
+
+    protected override void OnDisable() => AnimationStage.Players.Remove(this, 0);
+
+    private void Add(ClipState state, float time)
+    {
+        _pose ??= new Pose(SceneObject);
+        if (state.Binding is null || state.Binding.Version != state.Clip.Version) state.Binding = _pose.Bind(state.Clip);
+        _pose.Add(state.Binding, time, state.Weight);
+    }
+
+    private List<ClipState> MakeStates()
+    {
+        var states = new List<ClipState>();
+        if (_clip != null && !_clips.Contains(_clip)) states.Add(new ClipState(this, _clip!, _clip!.Name));
+        foreach (AnimationClip? clip in _clips)
+            if (clip != null) states.Add(new ClipState(this, clip!, clip!.Name));
+        return states;
+    }
+}

@@ -1,0 +1,104 @@
+namespace Engine;
+
+public sealed partial class Animator
+{
+    /// <summary>The next state already fades in.</summary>
+    public bool IsInTransition(int layer) => Run(layer) is { IsMixing: true };
+
+    public AnimatorStateInfo GetCurrentState(int layer) => Run(layer)?.Current ?? default;
+
+    /// <summary>The state that fades in; nothing without one.</summary>
+    public AnimatorStateInfo GetNextState(int layer) => Run(layer)?.Next ?? default;
+
+    /// <summary>The clip of the current state, and its share in the picture.</summary>
+    public (AnimationClip? Clip, float Weight) GetCurrentClip(int layer) => Run(layer)?.CurrentClip ?? default;
+    public (AnimationClip? Clip, float Weight) GetNextClip(int layer) => Run(layer)?.NextClip ?? default;
+
+    public float GetLayerWeight(int layer) => Run(layer)?.Weight ?? 0f;
+
+    /// <summary>How much a layer covers those below it. The lowest one always counts whole.</summary>
+    public void SetLayerWeight(int layer, float weight)
+    {
+        if (Run(layer) is { } run) run.Weight = Maths.Clamp01(weight);
+    }
+
+    public bool HasState(int layer, int nameHash) => Run(layer)?.Find(nameHash) is not null;
+
+    /// <summary>
+    /// Goes to a state, given by its name or its path, at the next update. Layer -1 means the first one that has it. Without a time, a
+    /// state that is playing already just goes on.
+    /// </summary>
+    public void Play(string state, int layer = -1, float normalizedTime = float.NegativeInfinity) => Play(HashOf(state), layer, normalizedTime, state);
+
+    public void Play(int stateHash, int layer = -1, float normalizedTime = float.NegativeInfinity) => Play(stateHash, layer, normalizedTime, null);
+
+    /// <summary>This animator's own copies of a kind of behaviour.</summary>
+    public T[] GetBehaviours<T>() where T : StateBehaviour => Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
+
+    /// <summary>Moves on by a frame and shows the pose.</summary>
+    internal void Advance()
+    {
+        if (Graph is null)
+        {
+            AnimationStage.Animators.Remove(this, 0);
+            return;
+        }
+        float seconds = Clock.FrameTime * _speed;
+        AnimatorLayerRun[] layers = _layers;
+        _pose ??= new Pose(SceneObject);
+        foreach (AnimatorLayerRun layer in layers) layer.Advance(this, seconds);
+        foreach (AnimatorLayerRun layer in layers) layer.Show(this, _pose);
+        _pose.Write();
+        ClipEvents.Call();
+    }
+
+    internal void TakeRest() => _pose?.TakeRest();
+
+    internal bool Holds((int Parameter, AnimatorTest Test, float Value)[] conditions)
+    {
+        foreach ((int parameter, AnimatorTest test, float value) in conditions)
+        {
+            int bits = _values[parameter];
+            float now = _graph!.Parameters[parameter].Kind is AnimatorParameterKind.Float ? BitConverter.Int32BitsToSingle(bits) : bits;
+            bool holds = test switch
+            {
+                AnimatorTest.IsSet => bits != 0,
+                AnimatorTest.IsNotSet => bits == 0,
+                AnimatorTest.Greater => now > value,
+                AnimatorTest.Less => now < value,
+                AnimatorTest.Equal => now == value,
+                _ => now != value,
+            };
+            if (!holds) return false;
+        }
+        return true;
+    }
+
+    internal void TakeTriggers((int Parameter, AnimatorTest Test, float Value)[] conditions)
+    {
+        foreach ((int parameter, _, _) in conditions)
+            if (_graph!.Parameters[parameter].Kind is AnimatorParameterKind.Trigger) _values[parameter] = 0;
+    }
+
+    protected override void OnEnable() => AnimationStage.Animators.Add(this, 0);
+
+    protected override void OnDisable()
+    {
+        AnimationStage.Animators.Remove(this, 0);
+        if (!SceneObject.ActiveInHierarchy) Restart();
+    }
+
+    private AnimatorLayerRun? Run(int layer) => Graph is not null && (uint)layer < (uint)_layers.Length ? _layers[layer] : null;
+
+    private void Play(int stateHash, int layer, float normalizedTime, string? name)
+    {
+        if (Graph is null) return;
+        for (int i = Math.Max(0, layer); i < _layers.Length && (layer < 0 || i == layer); i++)
+        {
+            if (_layers[i].Find(stateHash) is not { } state) continue;
+            _layers[i].Want(state, normalizedTime);
+            return;
+        }
+        Log.Warning($"The animator of {Name} has no state {name ?? $"with the hash {stateHash}"}", this);
+    }
+}

@@ -1,0 +1,115 @@
+namespace Engine;
+
+/// <summary>
+/// Leads an object through the states of a controller. Switched off, it holds everything as it is; when its object becomes inactive,
+/// it begins anew the next time.
+/// </summary>
+public sealed partial class Animator : Component
+{
+    private static readonly int[] _noValues = [];
+
+    [Authored(Optional = true)] internal AnimatorController? _controller;
+    [Authored] internal float _speed = 1f;
+
+    private AnimatorGraph? _graph;
+    private int[] _values = _noValues;
+    private AnimatorLayerRun[] _layers = [];
+    private Pose? _pose;
+
+    /// <summary>Its place among the animators at work; -1 while it rests.</summary>
+    internal int Slot = -1;
+
+    public AnimatorController? Controller
+    {
+        get => _controller == null ? null : _controller;
+        set
+        {
+            if (ReferenceEquals(_controller, value)) return;
+            _controller = value;
+            _graph = null;
+            _values = _noValues;
+            _layers = [];
+            if (IsActiveAndEnabled) AnimationStage.Animators.Add(this, 0);
+        }
+    }
+
+    /// <summary>Over all states. 0 holds the time, and the pose that belongs to it is still shown.</summary>
+    public float Speed { get => _speed; set => _speed = value; }
+
+    /// <summary>It has a controller and an active object, so that parameters and states take effect.</summary>
+    public bool IsInitialized => _controller != null && SceneObject.ActiveInHierarchy;
+
+    public int LayerCount => Graph?.Layers.Length ?? 0;
+
+    public IReadOnlyList<AnimatorParameter> Parameters => Graph?.Parameters ?? [];
+
+    /// <summary>The number that stands for the name of a parameter, state or tag. Never the largest int, which callers take for "not yet known".</summary>
+    public static int HashOf(string name)
+    {
+        uint hash = 2166136261;
+        foreach (char letter in name) hash = (hash ^ letter) * 16777619;
+        return hash == int.MaxValue ? 1 : (int)hash;
+    }
+
+    public bool GetBool(string name) => GetBool(HashOf(name));
+    public bool GetBool(int nameHash) => Read(nameHash, AnimatorParameterKind.Bool) != 0;
+    public void SetBool(string name, bool value) => SetBool(HashOf(name), value);
+    public void SetBool(int nameHash, bool value) => Write(nameHash, AnimatorParameterKind.Bool, value ? 1 : 0);
+
+    public int GetInt(string name) => GetInt(HashOf(name));
+    public int GetInt(int nameHash) => Read(nameHash, AnimatorParameterKind.Int);
+    public void SetInt(string name, int value) => SetInt(HashOf(name), value);
+    public void SetInt(int nameHash, int value) => Write(nameHash, AnimatorParameterKind.Int, value);
+
+    public float GetFloat(string name) => GetFloat(HashOf(name));
+    public float GetFloat(int nameHash) => BitConverter.Int32BitsToSingle(Read(nameHash, AnimatorParameterKind.Float));
+    public void SetFloat(string name, float value) => SetFloat(HashOf(name), value);
+    public void SetFloat(int nameHash, float value) => Write(nameHash, AnimatorParameterKind.Float, BitConverter.SingleToInt32Bits(value));
+
+    /// <summary>Stays set until a transition takes it.</summary>
+    public void SetTrigger(string name) => SetTrigger(HashOf(name));
+    public void SetTrigger(int nameHash) => Write(nameHash, AnimatorParameterKind.Trigger, 1);
+    public void ResetTrigger(string name) => ResetTrigger(HashOf(name));
+    public void ResetTrigger(int nameHash) => Write(nameHash, AnimatorParameterKind.Trigger, 0);
+
+    private AnimatorGraph? Graph
+    {
+        get
+        {
+            if (_graph is not null || _controller == null) return _graph;
+            _graph = _controller!.Graph;
+            Restart();
+            return _graph;
+        }
+    }
+
+    /// <summary>Every parameter back to its first value, every layer before its first state.</summary>
+    private void Restart()
+    {
+        if (_graph is null) return;
+        _values = new int[_graph.Parameters.Length];
+        for (int i = 0; i < _values.Length; i++)
+        {
+            AnimatorParameter parameter = _graph.Parameters[i];
+            _values[i] = parameter.Kind is AnimatorParameterKind.Float ? BitConverter.SingleToInt32Bits(parameter.Start) : (int)parameter.Start;
+        }
+        if (_layers.Length != _graph.Layers.Length) _layers = [.. _graph.Layers.Select(static (layer, index) => new AnimatorLayerRun(layer, index))];
+        foreach (AnimatorLayerRun layer in _layers) layer.Restart();
+    }
+
+    private int Read(int nameHash, AnimatorParameterKind kind) => Find(nameHash, kind) is >= 0 and var parameter ? _values[parameter] : 0;
+
+    private void Write(int nameHash, AnimatorParameterKind kind, int value)
+    {
+        if (Find(nameHash, kind) is >= 0 and var parameter) _values[parameter] = value;
+    }
+
+    private int Find(int nameHash, AnimatorParameterKind kind)
+    {
+        if (Graph is not { } graph) return -1;
+        int parameter = graph.FindParameter(nameHash);
+        if (parameter >= 0 && graph.Parameters[parameter].Kind == kind) return parameter;
+        Log.Warning($"The animator of {Name} has no {kind} parameter {(parameter < 0 ? $"with the hash {nameHash}" : graph.Parameters[parameter].Name)}", this);
+        return -1;
+    }
+}

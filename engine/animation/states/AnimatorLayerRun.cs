@@ -1,0 +1,263 @@
+namespace Engine;
+
+/// <summary>Where one animator stands in one layer of its graph.</summary>
+internal sealed class AnimatorLayerRun
+{
+    private sealed class Play
+    {
+        public AnimatorGraph.State State = null!;
+
+        /// <summary>1 for each whole play.</summary>
+        public double Time;
+
+        /// <summary>Entered in this update, which shows it at its start.</summary>
+        public bool IsNew;
+    }
+
+    private readonly AnimatorGraph.Layer _layer;
+    private readonly int _index;
+    private readonly StateBehaviour[][] _ofStates, _ofMachines;
+    private readonly ClipBinding?[] _bindings;
+    private Play _current = new(), _next = new();
+    private bool _isPlaying, _isMixing;
+    private float _mixed, _mixSeconds;
+    private AnimatorGraph.State? _wanted;
+    private float _wantedTime;
+
+    public float Weight;
+
+    public AnimatorLayerRun(AnimatorGraph.Layer layer, int index)
+    {
+        (_layer, _index, Weight) = (layer, index, layer.Weight);
+        _ofStates = [.. layer.States.Select(static state => Copy(state.Source.Behaviours))];
+        _ofMachines = [.. layer.Machines.Select(static machine => Copy(machine.Source.Behaviours))];
+        _bindings = new ClipBinding?[layer.States.Length];
+    }
+
+    public bool IsMixing => _isMixing;
+
+    public AnimatorStateInfo Current => _isPlaying ? Describe(_current.State, _current.Time) : _layer.Start is { } start ? Describe(start, 0.0) : default;
+    public AnimatorStateInfo Next => _isMixing ? Describe(_next.State, _next.Time) : default;
+
+    public (AnimationClip? Clip, float Weight) CurrentClip => _isPlaying ? (_current.State.Source.Clip, 1f - Mix) : default;
+    public (AnimationClip? Clip, float Weight) NextClip => _isMixing ? (_next.State.Source.Clip, Mix) : default;
+
+    public IEnumerable<StateBehaviour> Behaviours => _ofMachines.Concat(_ofStates).SelectMany(static own => own);
+
+    private float Mix => _isMixing ? Maths.Clamp01(_mixed / _mixSeconds) : 0f;
+
+    public void Restart() => _isPlaying = _isMixing = false;
+
+    public AnimatorGraph.State? Find(int hash)
+    {
+        foreach (AnimatorGraph.State state in _layer.States)
+            if (state.Hash == hash || state.NameHash == hash) return state;
+        return null;
+    }
+
+    /// <summary>Takes effect with the next update.</summary>
+    public void Want(AnimatorGraph.State state, float time) => (_wanted, _wantedTime) = (state, time);
+
+    public void Advance(Animator animator, float seconds)
+    {
+        if (_layer.Start is null) return;
+        bool wasPlaying = _isPlaying;
+        if (_isPlaying)
+        {
+            Move(animator, _current, seconds);
+            if (_isMixing) Move(animator, _next, seconds);
+        }
+        if (_wanted is not null) TakeWanted(animator);
+        else if (!_isPlaying) Begin(animator, _layer.Start);
+        else if (_isMixing)
+        {
+            _mixed += seconds;
+            if (_mixed >= _mixSeconds) EndMix(animator);
+        }
+        else if (FindWay(animator) is { } way) Take(animator, way);
+
+        if (!wasPlaying || !_isPlaying) return;
+        if (!_current.IsNew) Tell(animator, _current, static (behaviour, animator, state, layer) => behaviour.OnStateUpdate(animator, state, layer));
+        if (_isMixing && !_next.IsNew) Tell(animator, _next, static (behaviour, animator, state, layer) => behaviour.OnStateUpdate(animator, state, layer));
+    }
+
+    public void Show(Animator animator, Pose pose)
+    {
+        if (!_isPlaying) return;
+        float mix = Mix;
+        Add(pose, _current, 1f - mix);
+        if (_isMixing) Add(pose, _next, mix);
+        pose.EndLayer(_index == 0 ? 1f : Weight);
+        // The start of a clip counts as passed when it is first shown.
+        CollectStart(animator, _current);
+        if (_isMixing) CollectStart(animator, _next);
+    }
+
+    private static StateBehaviour[] Copy(List<StateBehaviour> source)
+    {
+        var copies = new StateBehaviour[source.Count];
+        for (int i = 0; i < copies.Length; i++)
+        {
+            StoredType type = StoredType.Of(source[i].GetType());
+            copies[i] = (StateBehaviour)type.Create();
+            type.Copy(source[i], copies[i]);
+            (copies[i] as IAfterLoad)?.AfterLoad();
+        }
+        return copies;
+    }
+
+    private static AnimatorStateInfo Describe(AnimatorGraph.State state, double time) => new(
+        state.Hash, state.NameHash, state.TagHash, (float)time, state.Length / MathF.Max(1e-5f, MathF.Abs(state.Source.Speed)), state.Source.Speed, state.Loops);
+
+    private static void Move(Animator animator, Play play, float seconds)
+    {
+        AnimatorGraph.State state = play.State;
+        double from = play.Time;
+        play.Time += seconds * state.Source.Speed / state.Length;
+        if (state.Source.Clip is { IsDestroyed: false } clip)
+            ClipEvents.Collect(animator.SceneObject, clip, clip.WrapMode, from * state.Length, play.Time * state.Length, isFirst: false);
+    }
+
+    private static void CollectStart(Animator animator, Play play)
+    {
+        if (!play.IsNew) return;
+        play.IsNew = false;
+        if (play.State.Source.Clip is not { IsDestroyed: false } clip) return;
+        double at = play.Time * play.State.Length;
+        ClipEvents.Collect(animator.SceneObject, clip, clip.WrapMode, at, at, isFirst: true);
+    }
+
+    private void Add(Pose pose, Play play, float weight)
+    {
+        if (play.State.Source.Clip is not { IsDestroyed: false } clip) return;
+        ref ClipBinding? binding = ref _bindings[play.State.Index];
+        if (binding is null || binding.Version != clip.Version || (play.IsNew && binding.IsIncomplete)) binding = pose.Bind(clip);
+        pose.Add(binding, clip.Wrap(play.Time * play.State.Length, clip.WrapMode), weight);
+    }
+
+    private void TakeWanted(Animator animator)
+    {
+        AnimatorGraph.State wanted = _wanted!;
+        _wanted = null;
+        if (_isMixing) EndMix(animator);
+        if (!_isPlaying || !ReferenceEquals(_current.State, wanted)) Begin(animator, wanted);
+        if (_wantedTime >= 0f) _current.Time = _wantedTime;
+    }
+
+    /// <summary>Ways out of the groups come before the state's own, outer groups first.</summary>
+    private AnimatorGraph.Transition? FindWay(Animator animator)
+    {
+        return OfGroup(_current.State.Machine) ?? FirstOpen(_current.State.Transitions, isOwn: true);
+
+        AnimatorGraph.Transition? OfGroup(AnimatorGraph.Machine machine) =>
+            (machine.Parent is { } parent ? OfGroup(parent) : null) ?? FirstOpen(machine.Transitions, isOwn: false);
+
+        AnimatorGraph.Transition? FirstOpen(AnimatorGraph.Transition[] ways, bool isOwn)
+        {
+            foreach (AnimatorGraph.Transition way in ways)
+            {
+                if (!isOwn && !way.Source.Restarts && ReferenceEquals(way.Target, _current.State)) continue;
+                if (way.Source.ExitTime >= 0f && _current.Time < way.Source.ExitTime) continue;
+                // Without a condition or a time a way opens at the end.
+                if (way.Source.ExitTime < 0f && way.Conditions.Length == 0 && _current.Time < 1.0) continue;
+                if (animator.Holds(way.Conditions)) return way;
+            }
+            return null;
+        }
+    }
+
+    private void Take(Animator animator, AnimatorGraph.Transition way)
+    {
+        animator.TakeTriggers(way.Conditions);
+        if (way.Source.Seconds <= 0f)
+        {
+            Begin(animator, way.Target);
+            return;
+        }
+        (_isMixing, _mixed, _mixSeconds) = (true, 0f, way.Source.Seconds);
+        (_next.State, _next.Time, _next.IsNew) = (way.Target, 0.0, true);
+        animator.TakeRest();
+        TellEnter(animator, _next, _current.State);
+    }
+
+    private void Begin(Animator animator, AnimatorGraph.State state)
+    {
+        AnimatorGraph.State? before = _isPlaying ? _current.State : null;
+        if (before is not null) TellExit(animator, _current, state);
+        (_isPlaying, _current.State, _current.Time, _current.IsNew) = (true, state, 0.0, true);
+        animator.TakeRest();
+        TellEnter(animator, _current, before);
+    }
+
+    private void EndMix(Animator animator)
+    {
+        _isMixing = false;
+        (_current, _next) = (_next, _current);
+        TellExit(animator, _next, _current.State);
+    }
+
+    private void TellEnter(Animator animator, Play play, AnimatorGraph.State? from)
+    {
+        AnimatorStateInfo info = Describe(play.State, play.Time);
+        Enter(play.State.Machine);
+        Call(animator, _ofStates[play.State.Index], info, static (behaviour, animator, state, layer) => behaviour.OnStateEnter(animator, state, layer));
+
+        void Enter(AnimatorGraph.Machine machine)
+        {
+            if (machine.Parent is not null) Enter(machine.Parent);
+            StateBehaviour[] own = _ofMachines[machine.Index];
+            if (!machine.Holds(from)) CallGroup(animator, own, machine.Hash, isEnter: true);
+            Call(animator, own, info, static (behaviour, animator, state, layer) => behaviour.OnStateEnter(animator, state, layer));
+        }
+    }
+
+    private void TellExit(Animator animator, Play play, AnimatorGraph.State to)
+    {
+        AnimatorStateInfo info = Describe(play.State, play.Time);
+        Call(animator, _ofStates[play.State.Index], info, static (behaviour, animator, state, layer) => behaviour.OnStateExit(animator, state, layer));
+        for (AnimatorGraph.Machine? machine = play.State.Machine; machine is not null; machine = machine.Parent)
+        {
+            StateBehaviour[] own = _ofMachines[machine.Index];
+            Call(animator, own, info, static (behaviour, animator, state, layer) => behaviour.OnStateExit(animator, state, layer));
+            if (!machine.Holds(to)) CallGroup(animator, own, machine.Hash, isEnter: false);
+        }
+    }
+
+    private void Tell(Animator animator, Play play, Action<StateBehaviour, Animator, AnimatorStateInfo, int> call)
+    {
+        AnimatorStateInfo info = Describe(play.State, play.Time);
+        for (AnimatorGraph.Machine? machine = play.State.Machine; machine is not null; machine = machine.Parent) Call(animator, _ofMachines[machine.Index], info, call);
+        Call(animator, _ofStates[play.State.Index], info, call);
+    }
+
+    private void Call(Animator animator, StateBehaviour[] behaviours, AnimatorStateInfo info, Action<StateBehaviour, Animator, AnimatorStateInfo, int> call)
+    {
+        foreach (StateBehaviour behaviour in behaviours)
+        {
+            try
+            {
+                call(behaviour, animator, info, _index);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, animator);
+            }
+        }
+    }
+
+    private static void CallGroup(Animator animator, StateBehaviour[] behaviours, int hash, bool isEnter)
+    {
+        foreach (StateBehaviour behaviour in behaviours)
+        {
+            try
+            {
+                if (isEnter) behaviour.OnStateMachineEnter(animator, hash);
+                else behaviour.OnStateMachineExit(animator, hash);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, animator);
+            }
+        }
+    }
+}

@@ -1,0 +1,26 @@
+namespace Engine;
+
+/// <summary>What a state of an animator is doing at a moment.</summary>
+public readonly struct AnimatorStateInfo
+{
+    internal AnimatorStateInfo(int fullPathHash, int nameHash, int tagHash, float normalizedTime, float length, float speed, bool loops) =>
+        (FullPathHash, NameHash, TagHash, NormalizedTime, Length, Speed, Loops) = (fullPathHash, nameHash, tagHash, normalizedTime, length, speed, loops);
+
+    /// <summary>Of the path from the layer, such as "Base.Doors.Open".</summary>
+    public int FullPathHash { get; }
+    public int NameHash { get; }
+    public int TagHash { get; }
+
+    /// <summary>1 for each whole play; runs on after the end.</summary>
+    public float NormalizedTime { get; }
+
+    /// <summary>In seconds, at the speed of the state.</summary>
+    public float Length { get; }
+    public float Speed { get; }
+    public bool Loops { get; }
+
+    /// <summary>Takes the state's own name or its path from the layer.</summary>
+    public bool IsName(string name) => Animator.HashOf(name) is var hash && (hash == NameHash || hash == FullPathHash);
+
+    public bool IsTag(string tag) => Animator.HashOf(tag) == TagHash;
+}

@@ -1,0 +1,147 @@
+namespace Engine;
+
+public sealed partial class ParticleSystem
+{
+    private enum State
+    {
+        Stopped,
+        Playing,
+        Paused,
+    }
+
+    private State _state;
+
+    /// <summary>Its place among the systems at work; -1 while it rests.</summary>
+    internal int Slot = -1;
+
+    /// <summary>Begun and not stopped. What doesn't loop plays until its last particle is gone.</summary>
+    public bool IsPlaying => _state is State.Playing;
+    public bool IsPaused => _state is State.Paused;
+
+    /// <summary>Nothing more is born. Particles may still live out their time.</summary>
+    public bool IsStopped => _state is State.Stopped;
+
+    /// <summary>Seconds since the start of the round.</summary>
+    public float Time { get; set; }
+
+    public int ParticleCount { get; private set; }
+
+    /// <summary>New particles can appear by themselves.</summary>
+    public bool IsEmitting => _state is State.Playing && (_loops || Time < _duration);
+
+    /// <summary>Particles live or will be born, here or in a system below.</summary>
+    public bool IsAlive(bool withChildren = true)
+    {
+        if (ParticleCount > 0 || (_state is not State.Stopped && (_loops || Time < _duration))) return true;
+        return withChildren && IsAnyAlive(Transform);
+    }
+
+    /// <summary>Begins, or goes on after a pause.</summary>
+    public void Play(bool withChildren = true)
+    {
+        if (_state is State.Stopped || (_state is State.Playing && !IsEmitting)) Begin();
+        _state = State.Playing;
+        Await();
+        if (withChildren) Tell(Transform, static system => system.Play(withChildren: false));
+    }
+
+    public new void Pause(bool withChildren = true)
+    {
+        _state = State.Paused;
+        ParticleStage.Systems.Remove(this, 0);
+        if (withChildren) Tell(Transform, static system => system.Pause(withChildren: false));
+    }
+
+    /// <summary>Nothing more is born. Living particles go on until their end unless they are cleared.</summary>
+    public void Stop(bool withChildren = true, bool clear = false)
+    {
+        _state = State.Stopped;
+        Time = 0f;
+        if (clear) Clear(withChildren: false);
+        // Particles of a paused system move on again.
+        if (ParticleCount > 0) Await();
+        if (!withChildren) return;
+        if (clear) Tell(Transform, static system => system.Stop(withChildren: false, clear: true));
+        else Tell(Transform, static system => system.Stop(withChildren: false));
+    }
+
+    /// <summary>Takes all particles away. A playing system goes on with new ones.</summary>
+    public void Clear(bool withChildren = true)
+    {
+        SetCount(0);
+        if (withChildren) Tell(Transform, static system => system.Clear(withChildren: false));
+    }
+
+    /// <summary>Copies the living particles, as many as fit, and answers how many.</summary>
+    public int GetParticles(Span<Particle> into)
+    {
+        int count = Math.Min(into.Length, ParticleCount);
+        _particles.AsSpan(0, count).CopyTo(into);
+        return count;
+    }
+
+    /// <summary>Takes these particles in place of its own.</summary>
+    public void SetParticles(ReadOnlySpan<Particle> particles)
+    {
+        int count = Math.Min(particles.Length, _maxParticles);
+        Reserve(count);
+        particles[..count].CopyTo(_particles);
+        SetCount(count);
+        MeasureBounds();
+        if (_state is not State.Paused && count > 0) Await();
+    }
+
+    protected override void OnEnable()
+    {
+        if (ParticleCount > 0) base.OnEnable();
+        if (_state is State.Stopped && _playsOnActivation) Play(withChildren: false);
+        else if (_state is State.Playing || (_state is State.Stopped && ParticleCount > 0)) Await();
+        _lastPlace = Transform.Position;
+    }
+
+    /// <summary>With their object the particles go too.</summary>
+    protected override void OnDisable()
+    {
+        ParticleStage.Systems.Remove(this, 0);
+        base.OnDisable();
+        if (SceneObject.ActiveInHierarchy) return;
+        ParticleCount = 0;
+        _state = State.Stopped;
+    }
+
+    private void Await()
+    {
+        if (IsActiveAndEnabled) ParticleStage.Systems.Add(this, 0);
+    }
+
+    /// <summary>Cameras look at it only while there is something to see.</summary>
+    private void SetCount(int count)
+    {
+        bool wasSeen = ParticleCount > 0;
+        ParticleCount = count;
+        if (wasSeen == count > 0 || !IsActiveAndEnabled) return;
+        if (count > 0) base.OnEnable();
+        else base.OnDisable();
+    }
+
+    private static void Tell(Transform above, Action<ParticleSystem> order)
+    {
+        for (int i = 0; i < above.ChildCount; i++)
+        {
+            Transform child = above.GetChild(i);
+            if (child.SceneObject.GetComponent<ParticleSystem>() is { } system) order(system);
+            Tell(child, order);
+        }
+    }
+
+    private static bool IsAnyAlive(Transform above)
+    {
+        for (int i = 0; i < above.ChildCount; i++)
+        {
+            Transform child = above.GetChild(i);
+            if (child.SceneObject.GetComponent<ParticleSystem>() is { } system && system.IsAlive(withChildren: false)) return true;
+            if (IsAnyAlive(child)) return true;
+        }
+        return false;
+    }
+}

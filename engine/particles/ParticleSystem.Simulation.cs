@@ -1,0 +1,173 @@
+namespace Engine;
+
+public sealed partial class ParticleSystem
+{
+    /// <summary>An emitter that moves further in a frame was put elsewhere: no trail leads there.</summary>
+    private const float LongestWay = 20f;
+
+    private Particle[] _particles = [];
+    private float _owed;
+    private uint _random;
+    private Vector3 _lastPlace;
+    private Bounds _reach;
+    private int _version;
+
+    internal ReadOnlySpan<Particle> Living => _particles.AsSpan(0, ParticleCount);
+
+    internal void Advance()
+    {
+        float seconds = Clock.FrameTime * _simulationSpeed;
+        Move(seconds);
+        if (_state is State.Playing) Emit(seconds);
+        MeasureBounds();
+        if (ParticleCount > 0 || IsEmitting) return;
+        _state = State.Stopped;
+        Time = 0f;
+        ParticleStage.Systems.Remove(this, 0);
+    }
+
+    private void Begin()
+    {
+        Time = _owed = 0f;
+        _lastPlace = Transform.Position;
+        if (_random == 0) _random = (uint)InstanceId * 0x9E3779B9u | 1u;
+    }
+
+    private void Move(float seconds)
+    {
+        Particle[] particles = _particles;
+        Vector3 pull = Physics.Gravity * (_gravity * seconds);
+        if (_space is ParticleSpace.Local) pull = Transform.InverseTransformDirection(pull);
+        float kept = MathF.Exp(-_drag * seconds);
+        int count = ParticleCount;
+        for (int i = 0; i < count;)
+        {
+            ref Particle particle = ref particles[i];
+            particle.RemainingLifetime -= seconds;
+            if (particle.RemainingLifetime <= 0f)
+            {
+                particle = particles[--count];
+                continue;
+            }
+            particle.Velocity = (particle.Velocity + pull) * kept;
+            particle.Position += particle.Velocity * seconds;
+            particle.Rotation3D += particle.AngularVelocity3D * seconds;
+            i++;
+        }
+        SetCount(count);
+    }
+
+    private void Emit(float seconds)
+    {
+        Vector3 place = Transform.Position, way = place - _lastPlace;
+        _lastPlace = place;
+        if (way.SquareLength > LongestWay * LongestWay) way = default;
+        Vector3 motion = seconds > 0f ? way / seconds * _inheritedVelocity : default;
+
+        float from = Time, to = from + seconds;
+        bool isFirst = from == 0f;
+        if (from < _duration || _loops)
+        {
+            float lasting = _loops ? seconds : MathF.Min(seconds, _duration - from);
+            _owed += Draw(_rate) * lasting;
+            int born = (int)_owed;
+            _owed -= born;
+            // Spread over the frame, so that quick emitters leave an even trail.
+            for (int i = 0; i < born; i++) Bear((i + Draw01()) / born, seconds, way, motion);
+        }
+        foreach (ParticleBurst burst in _bursts)
+        {
+            bool isDue = (burst.Time > from || (isFirst && burst.Time == 0f)) && burst.Time <= to;
+            if (_loops && to >= _duration) isDue |= burst.Time <= to - _duration;
+            int count = isDue ? (int)MathF.Round(Draw(burst.Count)) : 0;
+            for (int i = 0; i < count; i++) Bear(1f, seconds, way, motion);
+        }
+        Time = _loops && _duration > 0f ? Maths.Repeat(to, _duration) : to;
+    }
+
+    /// <summary>The moment runs from 0 at the start of the frame to 1 at its end.</summary>
+    private void Bear(float moment, float seconds, Vector3 way, Vector3 motion)
+    {
+        if (ParticleCount >= _maxParticles) return;
+        Reserve(ParticleCount + 1);
+        (Vector3 at, Vector3 direction) = Choose();
+        Vector3 velocity = direction * Draw(_startSpeed);
+        if (_space is ParticleSpace.World)
+        {
+            at = Transform.TransformPoint(at) - way * (1f - moment);
+            velocity = Transform.TransformDirection(velocity) + motion;
+        }
+        float lived = seconds * (1f - moment), lifetime = Draw(_startLifetime);
+        _particles[ParticleCount] = new Particle
+        {
+            Position = at + velocity * lived, Velocity = velocity, StartLifetime = lifetime, RemainingLifetime = lifetime - lived,
+            StartSize = Draw(_startSize), StartColor = Color.Lerp(_startColor, _otherColor, Draw01()), AxisOfRotation = Vector3.Up,
+            Rotation = Draw(_startRotation), AngularVelocity = Draw(_spin), RandomSeed = _random,
+        };
+        if (lifetime > lived) SetCount(ParticleCount + 1);
+    }
+
+    private (Vector3 Place, Vector3 Direction) Choose()
+    {
+        switch (_shape)
+        {
+            case ParticleShape.Cone:
+            {
+                (float sin, float cos) = MathF.SinCos(Draw01() * 2f * MathF.PI);
+                float out01 = MathF.Sqrt(Draw01());
+                (float spread, float ahead) = MathF.SinCos(_angle * out01 * Maths.ToRadians);
+                return (new Vector3(cos, sin, 0f) * (_radius * out01), new Vector3(cos * spread, sin * spread, ahead));
+            }
+            case ParticleShape.Sphere or ParticleShape.HalfSphere:
+            {
+                float z = Draw01() * 2f - 1f;
+                if (_shape is ParticleShape.HalfSphere) z = MathF.Abs(z);
+                (float sin, float cos) = MathF.SinCos(Draw01() * 2f * MathF.PI);
+                float side = MathF.Sqrt(MathF.Max(0f, 1f - z * z));
+                var direction = new Vector3(cos * side, sin * side, z);
+                return (direction * (_radius * MathF.Cbrt(Draw01())), direction);
+            }
+            case ParticleShape.Box:
+                return (new Vector3((Draw01() - 0.5f) * _boxSize.X, (Draw01() - 0.5f) * _boxSize.Y, (Draw01() - 0.5f) * _boxSize.Z), Vector3.Forward);
+            default:
+                return (default, Vector3.Forward);
+        }
+    }
+
+    /// <summary>The picture's own chance: game rules must not depend on how much dust flies.</summary>
+    private float Draw01()
+    {
+        _random ^= _random << 13;
+        _random ^= _random >> 17;
+        _random ^= _random << 5;
+        return (_random >> 8) / 16777216f;
+    }
+
+    private float Draw(ParticleRange range) => range.Min == range.Max ? range.Min : range.Min + (range.Max - range.Min) * Draw01();
+
+    private void Reserve(int count)
+    {
+        if (count > _particles.Length) Array.Resize(ref _particles, Math.Min(Math.Max(count, Math.Max(16, _particles.Length * 2)), Math.Max(count, _maxParticles)));
+    }
+
+    private void MeasureBounds()
+    {
+        _version++;
+        if (ParticleCount == 0) return;
+        Vector3 low = _particles[0].Position, high = low;
+        float size = 0f, speed = 0f;
+        foreach (ref readonly Particle particle in Living)
+        {
+            low = Vector3.Min(low, particle.Position);
+            high = Vector3.Max(high, particle.Position);
+            size = MathF.Max(size, particle.StartSize);
+            speed = MathF.Max(speed, particle.Velocity.SquareLength);
+        }
+        _reach = Bounds.FromMinMax(low, high);
+        float growth = 1f;
+        if (_sizeOverLife is not null)
+            foreach (Keyframe key in _sizeOverLife.Keys) growth = MathF.Max(growth, key.Value);
+        // A picture that turns reaches as far as its corners.
+        _reach.Expand(size * growth * 1.5f + MathF.Sqrt(speed) * _stretch);
+    }
+}
