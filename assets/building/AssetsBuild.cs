@@ -10,7 +10,7 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
     private readonly List<string> _built = [], _failed = [];
     private readonly Dictionary<string, ContentBundle> _open = [];
     private readonly CodeFingerprint _fingerprint = new();
-    private bool _codeIsOld;
+    private bool _codeIsOld, _sharedAreDeclared;
 
     public static string NameOf(Type piece) => piece.Name;
 
@@ -99,6 +99,7 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
 
     private PieceState Build(Type piece, string name, string fingerprint)
     {
+        if (!_sharedAreDeclared) DeclareShared();
         var state = new PieceState { Fingerprint = fingerprint };
         Scene before = Scenes.Active, workshop = Scenes.Create("workshop");
         workshop.IsLoaded = false;
@@ -119,6 +120,13 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         _state.Pieces[name] = state;
         _built.Add(name);
         return state;
+    }
+
+    private void DeclareShared()
+    {
+        _sharedAreDeclared = true;
+        foreach (Type piece in pieces)
+            if (piece.IsAssignableTo(typeof(SharedAssets))) ((SharedAssets)Activator.CreateInstance(piece, nonPublic: true)!).Declare();
     }
 
     private void Forget(string name)

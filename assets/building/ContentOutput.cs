@@ -27,7 +27,8 @@ public sealed class ContentOutput
     /// <summary>A built-in resource, loaded by its path.</summary>
     public void Resource(string path, EngineObject asset, params ReadOnlySpan<EngineObject> parts)
     {
-        _resources ??= Begin($"resources/{_name}", $"{ContentFolder.ResourcesFolder}/{_name}{ContentFolder.BundleEnding}", isListed: false);
+        string bundle = ContentPaths.ResourcesOf(_name);
+        _resources ??= Begin(bundle, bundle + ContentFolder.BundleEnding, isListed: false);
         _resources.Add(path, asset, parts);
     }
 

@@ -40,6 +40,24 @@ public sealed class AssetsBuilderTests : EngineTest
         }
     }
 
+    private sealed class Paints : SharedAssets
+    {
+        private static readonly Palette _day = new() { Name = "day" };
+
+        protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [("Paints/Day", _day)];
+
+        public static Palette Day => _day;
+    }
+
+    private sealed class Bikes : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            foreach (string name in (ReadOnlySpan<string>)["bikes/fast", "bikes/slow"])
+                content.Bundle(name, new SceneObject(name).With<Painted>(painted => painted.Palette = Paints.Day));
+        }
+    }
+
     private sealed class Broken : ContentPiece
     {
         public override void Build(ContentOutput content) => content.File("../outside.txt", []);
@@ -103,6 +121,19 @@ public sealed class AssetsBuilderTests : EngineTest
         Painted painted = ContentBundle.Open(Path.Combine(bundles, "cars/blue"))!.Load<Painted>("blue")!;
         Assert.Equal("night 1", painted.Palette!.Title);
         Assert.Same(Resources.Load<Palette>("Look/Palette"), painted.Palette);
+    }
+
+    [Fact]
+    public void SharedAssetsAreStoredOnce()
+    {
+        Build(typeof(Bikes), typeof(Paints));
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
+        foreach (string name in (ReadOnlySpan<string>)["fast", "slow"])
+        {
+            Painted painted = ContentBundle.Open(Path.Combine(_folder, ContentPaths.Bundles, "bikes", name))!.Load<Painted>(name)!;
+            Assert.Same(Resources.Load<Palette>("Paints/Day"), painted.Palette);
+        }
     }
 
     [Fact]

@@ -1,0 +1,14 @@
+using System.Reflection;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>The shapes and fonts that every screen is made of.</summary>
+internal sealed class UiLook : SharedAssets
+{
+    protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
+        Public<Sprite>(typeof(UiShapes)).Concat(Public<Font>(typeof(UiStyle)));
+
+    private static IEnumerable<(string Path, EngineObject Asset)> Public<T>(Type holder) where T : EngineObject =>
+        holder.GetFields(BindingFlags.Public | BindingFlags.Static).Where(static field => field.FieldType == typeof(T))
+            .Select(field => ($"Ui/{holder.Name}/{field.Name}", (EngineObject)field.GetValue(null)!));
+}
