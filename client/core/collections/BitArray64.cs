@@ -2,14 +2,21 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>64 flags in one word, named by masks.</summary>
+/// <summary>64 flags in one word, named by masks. Threads may change different flags at the same time.</summary>
 public class BitArray64
 {
     private ulong _data;
 
     public ulong Data => _data;
 
-    public void SetBit(ulong bit, bool state) => _data = state ? _data | bit : _data & ~bit;
+    public void SetBit(ulong bit, bool state)
+    {
+        // Most calls change nothing, and reading is cheap.
+        ulong present = Volatile.Read(ref _data) & bit;
+        if (state ? present == bit : present == 0) return;
+        if (state) Interlocked.Or(ref _data, bit);
+        else Interlocked.And(ref _data, ~bit);
+    }
 
     /// <summary>Whether any flag of the mask is on.</summary>
     public bool GetBit(ulong bit) => (_data & bit) != 0;

@@ -1,9 +1,33 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How a vehicle tells the game what happens to it. Steps may run on workers; listeners hear on the main thread.</summary>
+/// <summary>
+/// How a vehicle tells the game what happens to it. Steps may run on workers, while listeners expect the main thread:
+/// what a worker raises waits there in a queue.
+/// </summary>
 public abstract partial class Dynamics
 {
-    private DynamicsEventHandler? _eventHandler;
+    private const int CheckpointCrossedEventArgsStackSize = 10;
+
+    private readonly EventQueue<EventType> _eventTypes = new();
+    private readonly EventQueue<EventType> _replayEventTypes = new();
+    private readonly EventQueue<BaseEventArgs> _fxEventArgs = new();
+    private readonly EventQueue<CheckpointCrossedEventArgs> _checkpointCrossedEventArgs = new();
+    private readonly Stack<CheckpointCrossedEventArgs> _checkpointCrossedEventArgsStack = new();
+
+    // Made once, so that posting them makes no garbage.
+    private readonly Action _raiseEvents, _raiseReplayEvents, _raiseFxEvents;
+
+    private DynamicsEventHandler? _eventHandler, _replayEventHandler;
+    private EventHandler<BaseEventArgs>? _fxEventHandler;
+    private EventHandler<CheckpointCrossedEventArgs>? _checkpointCrossedEventHandler;
+
+    protected Dynamics()
+    {
+        _raiseEvents = RaiseEvents;
+        _raiseReplayEvents = RaiseReplayEvents;
+        _raiseFxEvents = RaiseFxEvents;
+        _simulationUpdateCallback = RunSimulationUpdate;
+    }
 
     public event DynamicsEventHandler EventHandler
     {
@@ -11,7 +35,170 @@ public abstract partial class Dynamics
         remove => _eventHandler -= value;
     }
 
-    public bool TryRaiseEvent(EventType eventType, bool isEventRaisedOnMainThread) => false;
-    public bool TryRaiseReplayEvent(EventType eventType, bool isEventRaisedOnMainThread) => false;
-    public bool TryRaiseFxEvent(BaseEventArgs eventArgs, bool isEventRaisedOnMainThread) => false;
+    public event DynamicsEventHandler ReplayEventHandler
+    {
+        add => _replayEventHandler = (DynamicsEventHandler?)Delegate.Remove(_replayEventHandler, value) + value;
+        remove => _replayEventHandler -= value;
+    }
+
+    public event EventHandler<BaseEventArgs> FxEventHandler
+    {
+        add => _fxEventHandler = (EventHandler<BaseEventArgs>?)Delegate.Remove(_fxEventHandler, value) + value;
+        remove => _fxEventHandler -= value;
+    }
+
+    public event EventHandler<CheckpointCrossedEventArgs> CheckpointCrossedEventHandler
+    {
+        add => _checkpointCrossedEventHandler = (EventHandler<CheckpointCrossedEventArgs>?)Delegate.Remove(_checkpointCrossedEventHandler, value) + value;
+        remove => _checkpointCrossedEventHandler -= value;
+    }
+
+    public bool HasToRaiseFxEvent => _fxEventHandler is not null && !HasDataExtracted;
+
+    /// <summary>While data is extracted, only the update is told.</summary>
+    public bool TryRaiseEvent(EventType eventType, bool isEventRaisedOnMainThread)
+    {
+        if (eventType != EventType.Update && HasDataExtracted) return false;
+        if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _eventTypes.Add(eventType, _raiseEvents);
+        else if (_eventHandler is not null) Raise(_eventHandler, eventType, nameof(RaiseEvents));
+        return true;
+    }
+
+    public bool TryRaiseReplayEvent(EventType eventType, bool isEventRaisedOnMainThread)
+    {
+        if (!AreReplayEventsRaised) return false;
+        if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _replayEventTypes.Add(eventType, _raiseReplayEvents);
+        else if (_replayEventHandler is not null) Raise(_replayEventHandler, eventType, nameof(RaiseReplayEvents));
+        return true;
+    }
+
+    /// <summary>The data stays the raiser's. Refilled while it waits, it is told once, as it is then.</summary>
+    public bool TryRaiseFxEvent(BaseEventArgs eventArgs, bool isEventRaisedOnMainThread)
+    {
+        if (!AreFxEventsRaised || HasDataExtracted) return false;
+        if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _fxEventArgs.AddOnce(eventArgs, _raiseFxEvents);
+        else if (_fxEventHandler is not null) Raise(_fxEventHandler, eventArgs, nameof(RaiseFxEvents));
+        return true;
+    }
+
+    /// <summary>Waits for the vehicle's next frame.</summary>
+    /// <param name="isNextCheckpoint">Whether it is the one that the vehicle had to cross: only these are recorded.</param>
+    /// <param name="distance">On the racing line, in metres.</param>
+    /// <param name="elapsedTime">Seconds since the crossing.</param>
+    public void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, float distance, int raceLapCount, int raceLapIndex, int checkpointIndex,
+        float elapsedTime, bool isLapFinished, bool isRaceFinished, int nextCheckpointIndex, bool willStartNewLap, bool willFinishRace,
+        int farthestCheckpointCrossedIndex)
+    {
+        if (isNextCheckpoint && ReplayWriter is { IsWriting: true, IsRewinding: false } writer) writer.TryAddCheckpoint(checkpointIndex, distance);
+        CheckpointCrossedEventArgs? eventArgs;
+        lock (_checkpointCrossedEventArgsStack)
+            if (!_checkpointCrossedEventArgsStack.TryPop(out eventArgs)) eventArgs = new CheckpointCrossedEventArgs();
+        eventArgs.Time = FrameCount * DynamicsManager.Instance.FixedDeltaTime - elapsedTime;
+        eventArgs.RaceLapCount = raceLapCount;
+        eventArgs.RaceLapIndex = raceLapIndex;
+        eventArgs.CheckpointIndex = checkpointIndex;
+        eventArgs.IsLapFinished = isLapFinished;
+        eventArgs.IsRaceFinished = isRaceFinished;
+        eventArgs.NextCheckpointIndex = nextCheckpointIndex;
+        eventArgs.WillStartNewLap = willStartNewLap;
+        eventArgs.WillFinishRace = willFinishRace;
+        eventArgs.FarthestCheckpointCrossedIndex = farthestCheckpointCrossedIndex;
+        _checkpointCrossedEventArgs.Add(eventArgs, deliver: null);
+    }
+
+    public void RaiseEvents()
+    {
+        List<EventType> items = _eventTypes.Take();
+        foreach (EventType eventType in items)
+            if (_eventHandler is not null) Raise(_eventHandler, eventType, nameof(RaiseEvents));
+        _eventTypes.GiveBack(items);
+    }
+
+    public void RaiseReplayEvents()
+    {
+        List<EventType> items = _replayEventTypes.Take();
+        foreach (EventType eventType in items)
+            if (_replayEventHandler is not null) Raise(_replayEventHandler, eventType, nameof(RaiseReplayEvents));
+        _replayEventTypes.GiveBack(items);
+    }
+
+    public void RaiseFxEvents()
+    {
+        List<BaseEventArgs> items = _fxEventArgs.Take();
+        foreach (BaseEventArgs eventArgs in items)
+            if (_fxEventHandler is not null) Raise(_fxEventHandler, eventArgs, nameof(RaiseFxEvents));
+        _fxEventArgs.GiveBack(items);
+    }
+
+    public void RaiseCheckpointCrossedEvents()
+    {
+        if (_checkpointCrossedEventArgs.IsEmpty) return;
+        List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.Take();
+        foreach (CheckpointCrossedEventArgs eventArgs in items)
+        {
+            if (_checkpointCrossedEventHandler is not null) Raise(_checkpointCrossedEventHandler, eventArgs, nameof(RaiseCheckpointCrossedEvents));
+            lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Push(eventArgs);
+        }
+        _checkpointCrossedEventArgs.GiveBack(items);
+    }
+
+    private void FillCheckpointCrossedEventArgsStack()
+    {
+        _checkpointCrossedEventArgsStack.Clear();
+        for (int i = 0; i < CheckpointCrossedEventArgsStackSize; i++) _checkpointCrossedEventArgsStack.Push(new CheckpointCrossedEventArgs());
+    }
+
+    private void DropCheckpointCrossedEvents()
+    {
+        List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.Take();
+        lock (_checkpointCrossedEventArgsStack)
+            foreach (CheckpointCrossedEventArgs eventArgs in items) _checkpointCrossedEventArgsStack.Push(eventArgs);
+        _checkpointCrossedEventArgs.GiveBack(items);
+    }
+
+    private void DestroyEvents()
+    {
+        _eventTypes.Clear();
+        _replayEventTypes.Clear();
+        foreach (BaseEventArgs eventArgs in _fxEventArgs.Take()) eventArgs.Destroy();
+        _checkpointCrossedEventArgs.Clear();
+        lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Clear();
+        _eventHandler = _replayEventHandler = null;
+        _fxEventHandler = null;
+        _checkpointCrossedEventHandler = null;
+    }
+
+    // A listener that fails costs a warning, and neither the other listeners nor the vehicle anything.
+
+    private void Raise(DynamicsEventHandler handler, EventType eventType, string channel)
+    {
+        foreach (DynamicsEventHandler listener in Delegate.EnumerateInvocationList(handler))
+        {
+            try
+            {
+                listener(this, eventType);
+            }
+            catch (Exception error)
+            {
+                Warn(channel, error);
+            }
+        }
+    }
+
+    private void Raise<T>(EventHandler<T> handler, T eventArgs, string channel)
+    {
+        foreach (EventHandler<T> listener in Delegate.EnumerateInvocationList(handler))
+        {
+            try
+            {
+                listener(this, eventArgs);
+            }
+            catch (Exception error)
+            {
+                Warn(channel, error);
+            }
+        }
+    }
+
+    private void Warn(string channel, Exception error) => Log.Warning($"{(this == null ? "" : Name)} - {channel} exception: {error}");
 }

@@ -1,33 +1,298 @@
 namespace Zorvik.Vehicle;
 
+/// <summary>Making, starting, pausing and ending a vehicle. Everything here waits for the step that may be running.</summary>
 public abstract partial class Dynamics
 {
+    private const float MaxDepenetrationVelocity = 20f;
+
+    /// <summary>Held by whoever steps or changes the whole vehicle.</summary>
+    private readonly Lock _simulationUpdateLocker = new();
+
+    // Set under the lock; steps that were still queued then end at once.
+    private volatile bool _isDestroyed;
+
+    public bool IsDestroyed => _isDestroyed;
+
+    protected override void OnWake() => TryRaiseEvent(EventType.Awake, true);
+    protected override void OnEnable() => Common.Initialize();
+    protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
+
+    protected override void OnDestroy()
+    {
+        PauseManager.Instance.UnregisterPausable(this);
+        Destroy();
+    }
+
+    /// <summary>Builds all parts. Subclasses call it first and add their chassis.</summary>
     public virtual void InstantiateComponents(bool isHero)
     {
+        DynamicsManager manager = DynamicsManager.Instance;
+        TryAddRewinderUserData(this);
+        _collider = CreateCollider(manager.ColliderType);
         _transform = Transform;
         _rigidbody = GetComponent<RigidBody>();
-        _collider = new BaseCollider(this, BaseCollider.NB_PREVENTER_DEFAULT);
+        if (_rigidbody is not null)
+        {
+            _rigidbody.DetectsCollisions = false;
+            manager.TryAddDynamics(this);
+        }
         _engine = new Engine(this);
         _clutch = new Clutch(this);
         _gearBox = new GearBox(this);
         _analyzer = new DynamicsAnalyzer(this);
         _brakingControl = new BrakingControl(this);
         _steeringControl = new SteeringControl(this);
+        InstantiateContexts(manager, isHero);
+        FillCheckpointCrossedEventArgsStack();
+        manager.TimeScaleChangeEventHandler += HandleTimeScaleChangeEvent;
+        IsHero = isHero;
+        IsInstantiated = true;
     }
 
-    public virtual Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames) => null;
-    public bool TryStart() => false;
-    public void Restart() { }
-    public void Stop() { }
-    public virtual void Destroy() { }
-    public void PauseSimulation(bool isSimulationPaused) { }
-    public void OnGamePaused() { }
-    public void OnGameResumed() { }
+    /// <summary>Takes the geometry from the model. Answers the light bodies of the parts that can break off, by their colliders.</summary>
+    public virtual Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
+    {
+        IsInitialized = true;
+        if (!_collider.TryInitialize(isColliderSimplified, damageablePartNames, out Dictionary<string, Collider>? partColliders)) return null;
+        LocalBounds = _collider.LocalBounds;
+        if (damageablePartNames is null) return null;
+        DamageablePartDynamicsByColliders = CreateDamageableParts(damageablePartNames, partColliders);
+        UpdateGround(0f);
+        return DamageablePartDynamicsByColliders;
+    }
 
-    protected virtual void _Start() { }
-    protected virtual void _Restart() { }
-    protected virtual void _Stop() { }
+    /// <summary>False, and nothing happens, when the vehicle has started already.</summary>
+    public bool TryStart()
+    {
+        lock (_simulationUpdateLocker)
+        {
+            if (IsStarted || _isDestroyed) return false;
+            _Start();
+            return true;
+        }
+    }
 
-    private void HasHeroStateChanged() { }
-    private void CopyManagerCoefficients() { }
+    /// <summary>Puts the vehicle back to its first motion.</summary>
+    public void Restart()
+    {
+        lock (_simulationUpdateLocker)
+            if (!_isDestroyed) _Restart();
+    }
+
+    public void Stop()
+    {
+        lock (_simulationUpdateLocker)
+            if (!_isDestroyed) _Stop();
+    }
+
+    /// <summary>The vehicle stands still as if nailed down, until it is resumed.</summary>
+    public void PauseSimulation(bool isSimulationPaused)
+    {
+        lock (_simulationUpdateLocker)
+        {
+            if (_isDestroyed) return;
+            if (isSimulationPaused) Pause();
+            else Resume();
+        }
+    }
+
+    public void OnGamePaused()
+    {
+        if (!IsRewinding) PauseSimulation(true);
+    }
+
+    public void OnGameResumed()
+    {
+        if (!IsRewinding) PauseSimulation(false);
+    }
+
+    /// <summary>Lets go of everything. May run twice.</summary>
+    public virtual void Destroy()
+    {
+        lock (_simulationUpdateLocker)
+        {
+            if (_isDestroyed) return;
+            _isDestroyed = true;
+            DestroyParts();
+        }
+    }
+
+    /// <summary>Subclasses call it first, then start their chassis and raise <see cref="EventType.Start"/>.</summary>
+    protected virtual void _Start()
+    {
+        UpdateFrequency();
+        AreReplayEventsRaised = true;
+        ResetMotion();
+        if (_rigidbody is not null)
+        {
+            // The vehicle brings its own weight.
+            _rigidbody.UsesGravity = false;
+            _rigidbody.Interpolation = BodyInterpolation.Extrapolate;
+            _rigidbody.MaxPushOutSpeed = MaxDepenetrationVelocity;
+        }
+        StartMechanisms();
+        BouncinessCoefficient = 0f;
+        FrictionCoefficient = 0f;
+        if (IsInitialized) ApplyDynamicSettings(CurrentDynamicSettings);
+        _analyzer.Start();
+        StartContexts();
+        BehaviourAnalyzer?.Start();
+        DropEventsAndBrokenParts();
+        IsStarted = true;
+    }
+
+    /// <summary>Subclasses call it first, then start their chassis and raise <see cref="EventType.Restart"/>.</summary>
+    protected virtual void _Restart()
+    {
+        ResetMotion();
+        if (_rigidbody is not null) _rigidbody.UsesGravity = false;
+        StartMechanisms();
+        ApplyInitialMotion();
+        ClearVelocityFilters();
+        Distance = 0f;
+        TryUpdateRigidBodyMotion(true);
+        TryRaiseEvent(EventType.MotionReinitialized, true);
+        _analyzer.Restart();
+        StartContexts();
+        BehaviourAnalyzer?.Restart();
+        DropEventsAndBrokenParts();
+    }
+
+    protected virtual void _Stop()
+    {
+        IsMotionValid = false;
+        TryRaiseEvent(EventType.Stop, true);
+    }
+
+    private BaseCollider CreateCollider(Type colliderType)
+    {
+        if (colliderType == typeof(CarCollider) && this is not CarDynamics) colliderType = typeof(BaseCollider);
+        return (BaseCollider)Activator.CreateInstance(colliderType, this, BaseCollider.NB_PREVENTER_DEFAULT)!;
+    }
+
+    private Dictionary<Collider, LiteDynamics> CreateDamageableParts(string[] names, Dictionary<string, Collider>? colliders)
+    {
+        var parts = new Dictionary<Collider, LiteDynamics>();
+        foreach (string name in names)
+        {
+            if (string.IsNullOrEmpty(name) || colliders is null || !colliders.TryGetValue(name, out Collider? collider)) continue;
+            if (_transform!.FindChildRecursively(name, allowIncompleteName: false) is not { } node) continue;
+            if (!node.TryGetLocalBounds(node.FindComponentsRecursively<MeshRenderer>(), out Bounds bounds)) continue;
+            var part = new LiteDynamics(name, this, node, bounds.Center);
+            _ = new BoxGeometry(part, bounds.Size);
+            parts[collider] = part;
+        }
+        return parts;
+    }
+
+    private void ResetMotion()
+    {
+        _elapsedTime = _totalElapsedTime = 0f;
+        TryLockMotion(true);
+        ResetTimer();
+        IsStateLocked = false;
+        State = DynamicsState.Deactivated;
+        IsBrakingControlForced = IsEngineControlForced = IsJumping = IsLanding = false;
+        HasRigidBodyCollision = HasCollision;
+        _collider.Start();
+    }
+
+    private void StartMechanisms()
+    {
+        _engine.StartRec();
+        _brakingControl.Start();
+        _engine.PedalPosition = 0f;
+        _steeringControl.Start();
+        _frameCount = 0f;
+        DistanceFromCamera = 0f;
+        VisibleSide = AxleSide.Count;
+    }
+
+    private void DropEventsAndBrokenParts()
+    {
+        _aeroEventArgs.Clear();
+        DropCheckpointCrossedEvents();
+        ClearDamageablePart();
+    }
+
+    private void Pause()
+    {
+        if (DynamicsManager.Instance.IsSimulationPauseDisabled) return;
+        IsSimulationPaused = true;
+        IsTimeLocked = true;
+        if (_rigidbody is null) return;
+        ClearRigidBodyVelocity();
+        _transform!.SetPositionAndRotation(Position, Rotation);
+        _rigidbody.IsKinematic = true;
+    }
+
+    private void Resume()
+    {
+        if (_rigidbody is not null) _rigidbody.IsKinematic = false;
+        TryUpdateRigidBodyMotion(true);
+        IsSimulationPaused = false;
+        IsTimeLocked = IsMotionLocked;
+    }
+
+    private void HandleTimeScaleChangeEvent()
+    {
+        if (_isDestroyed) return;
+        if (HasReplayReader) ReplayReaderTimeScale = ReplayReader!.TimeScale;
+        UpdateFrequency();
+    }
+
+    private void HasHeroStateChanged()
+    {
+        if (TryUpdateRigidBodyInertia())
+        {
+            if (IsHero)
+            {
+                DynamicsManager.Instance.HeroDynamics = this;
+                _rigidbody!.Detection = CollisionDetection.Continuous;
+                ForceSimulationMode(DynamicsSimulationMode.Normal);
+            }
+            else
+            {
+                _rigidbody!.Detection = CollisionDetection.Discrete;
+                _steeringControl.IsDamped = true;
+            }
+        }
+        TryRaiseEvent(EventType.HeroStateChanged, true);
+    }
+
+    private void CopyManagerCoefficients()
+    {
+        DynamicsManager manager = DynamicsManager.Instance;
+        bool isRemote = IsControlledRemotely;
+        OpponentMassCoefficient = isRemote ? manager.ControlledRemotelyOpponentMassCoefficient : manager.OpponentMassCoefficient;
+        PositionLerpCoefficient = isRemote ? manager.ControlledRemotelyPositionLerpCoefficient : manager.PositionLerpCoefficient;
+        RotationLerpCoefficient = isRemote ? manager.ControlledRemotelyRotationLerpCoefficient : manager.RotationLerpCoefficient;
+    }
+
+    private void DestroyParts()
+    {
+        DynamicsManager manager = DynamicsManager.Instance;
+        Array.Clear(_modeDescriptionContents);
+        if (ReferenceEquals(manager.HeroDynamics, this)) manager.HeroDynamics = null;
+        manager.TimeScaleChangeEventHandler -= HandleTimeScaleChangeEvent;
+        DestroyReplay();
+        if (IsInstantiated)
+        {
+            MeshColliderToMaterial = null;
+            _collider.Destroy();
+            if (_rigidbody is not null) manager.TryRemoveDynamics(this);
+            _engine.DestroyRec();
+            _analyzer.Destroy();
+            AiBehaviour?.Destroy();
+            Inputs = null;
+            _brakingControl.Destroy();
+            _steeringControl.Destroy();
+            DestroyContexts();
+        }
+        _transform = null;
+        _rigidbody = null;
+        _aeroEventArgs.Destroy();
+        DestroyEvents();
+        DestroyDamageableParts();
+    }
 }

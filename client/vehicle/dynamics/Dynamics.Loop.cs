@@ -1,34 +1,216 @@
 namespace Zorvik.Vehicle;
 
+/// <summary>
+/// The steps of a vehicle. A physics step brings time; a step runs as long as any of it is left, so at ordinary time scales each physics
+/// step runs exactly one. The stages of a step always come in the order in which they stand here.
+/// </summary>
 public abstract partial class Dynamics
 {
-    private float _timeStep;
-    private float _frequency;
+    private const float SlowVelocity = 2f;
+    private const float VerySlowVelocity = 1f;
 
-    /// <summary>Seconds per simulation step.</summary>
-    public float TimeStep => _timeStep;
+    private readonly Action<object?> _simulationUpdateCallback;
 
-    /// <summary>Steps per simulated second.</summary>
-    public float Frequency { get => _frequency; set => (_frequency, _timeStep) = (value, 1f / value); }
+    /// <summary>Time received and not stepped yet, in simulated seconds. Below zero when a step ran ahead.</summary>
+    private float _elapsedTime;
 
-    public float FrameCount { get; set; }
-    public float Time => GetTime();
-    public bool IsTimeLocked { get; set; }
-    public float GetTime() => 0f;
-    public float GetDeltaTime(float frameCount) => 0f;
-    public long UpdateSimulationUpdateTimer() => 0;
-    public void UpdateFrequency() { }
+    /// <summary>Simulated time that the next frame has not accounted for.</summary>
+    private float _timeSinceSample;
 
-    public virtual void PreSimulationUpdate() { }
-    public void UpdateSimulation() { }
-    public void DynamicsLateUpdate() { }
-    public virtual void Simulate(float deltaTime) { }
-    public void SimulateStep() { }
+    /// <summary>The vehicle drives itself with the engine's steps and frames; off while the AI's loops drive it.</summary>
+    public bool UseUpdateCallbacks { get; set; } = true;
 
-    protected virtual void _LateUpdate() { }
-    protected virtual void PreSimulate(float deltaTime) { }
-    protected virtual void PreSimulateStep(float timeStep) { }
-    protected virtual void SimulateStep(float timeStep) { }
-    protected virtual void PostSimulateStep(float timeStep) { }
-    protected virtual void PostSimulate(float deltaTime) { }
+    /// <summary>When vehicles drive themselves, the player's stays on the main thread.</summary>
+    public bool IsSimulationMultiThreaded => DynamicsManager.Instance.IsMultiThreaded && !IsMultiThreadingDisabled && !IsHero;
+
+    protected override void OnPhysicsStep()
+    {
+        if (!UseUpdateCallbacks || !IsMotionInitialized) return;
+        if (IsSimulationMultiThreaded)
+        {
+            PreSimulationUpdate();
+            ThreadPool.QueueUserWorkItem(_simulationUpdateCallback, null);
+            return;
+        }
+        lock (_simulationUpdateLocker)
+        {
+            if (_isDestroyed) return;
+            _PreSimulationUpdate();
+            _SimulationUpdate();
+        }
+    }
+
+    /// <summary>What needs the main thread, before each simulation update.</summary>
+    public void PreSimulationUpdate()
+    {
+        lock (_simulationUpdateLocker)
+            if (!_isDestroyed) _PreSimulationUpdate();
+    }
+
+    /// <summary>One update by the AI's loops, on any thread.</summary>
+    public void UpdateSimulation()
+    {
+        if (IsMotionInitialized) RunSimulationUpdate(null);
+    }
+
+    /// <summary>Steps that much time, without collider, controls or recording.</summary>
+    public virtual void Simulate(float deltaTime)
+    {
+        _elapsedTime += deltaTime;
+        while (_elapsedTime > 0f)
+        {
+            _SimulateStep();
+            _elapsedTime -= _timeStep;
+        }
+    }
+
+    /// <summary>One step by hand, for those who measure a vehicle.</summary>
+    public void SimulateStep()
+    {
+        TryActivate();
+        _SimulateStep();
+    }
+
+    protected virtual void _PreSimulationUpdate() => RunPendingRaycast();
+
+    protected virtual void PreSimulate(float deltaTime)
+    {
+        _engine.PreSimulate(deltaTime);
+        UpdateGround(deltaTime);
+        SkiingCoefficient = ComputeSkiingCoefficient();
+    }
+
+    protected virtual void PreSimulateStep(float timeStep)
+    {
+        UpdateSlowness();
+        UpdateState(timeStep);
+        _engine.Update(timeStep);
+        _brakingControl.Update(timeStep);
+        _steeringControl.Update(timeStep);
+    }
+
+    protected virtual void SimulateStep(float timeStep) => SimulateContexts(timeStep);
+
+    protected virtual void PostSimulateStep(float timeStep)
+    {
+        if (_state != DynamicsState.Deactivated) AddImpulse(WeightImpulse);
+    }
+
+    protected virtual void PostSimulate(float deltaTime)
+    {
+        if (_state == DynamicsState.Deactivated)
+        {
+            Velocity = Vector3.Zero;
+            AngularVelocity = Vector3.Zero;
+        }
+        else
+        {
+            TryApplyExtraDampingCoefficientToOneTon(deltaTime);
+            Move(deltaTime);
+        }
+        Distance += LongitudinalVelocity * deltaTime;
+        SaveLiteMotion();
+    }
+
+    /// <summary>A step that settles the vehicle where it was put: no time passes.</summary>
+    private void _InitializationSimulateStep()
+    {
+        PreSimulate(_timeStep);
+        PreSimulateStep(_timeStep);
+        SimulateStep(_timeStep);
+        PostSimulateStep(_timeStep);
+        PostSimulate(_timeStep);
+    }
+
+    private void RunSimulationUpdate(object? _)
+    {
+        lock (_simulationUpdateLocker)
+            if (!_isDestroyed) _SimulationUpdate();
+    }
+
+    private void _SimulationUpdate()
+    {
+        UpdateMotionLockedState();
+        if (IsSimulationPaused || !IsMotionValid) return;
+        float deltaTime = DynamicsManager.Instance.ScaledFixedDeltaTime;
+        _timeSinceSample += deltaTime;
+        if (!IsTimeLocked) UpdateSimulationUpdateTimer();
+        SimulateBrokenParts(deltaTime);
+        if (IsMotionInitialized && !HasDataExtracted)
+        {
+            UpdateActivation();
+            if (IsRewinding)
+            {
+                _steeringControl.Update(deltaTime);
+            }
+            else
+            {
+                if (IsReadingReplay) _TryReadReplay(deltaTime);
+                else _Simulate(deltaTime);
+                TryRaiseEvent(EventType.ValidSimulationUpdate, false);
+            }
+        }
+        else if (IsRewinding)
+        {
+            _steeringControl.Update(deltaTime);
+        }
+        TryRaiseEvent(EventType.SimulationUpdate, true);
+    }
+
+    private void _Simulate(float deltaTime)
+    {
+        float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
+        if (HasReplayReader) TryUpdateRewinder(frames);
+        if (IsSimulationDisabled) UpdateSlowness();
+        else SimulateSteps(deltaTime);
+        if (ReplayWriter is not { IsWriting: true } writer) return;
+        writer.TryWrite(frames);
+        FrameCount = writer.FrameCount;
+    }
+
+    private void SimulateSteps(float deltaTime)
+    {
+        Simulate(FakeSimulationContext, deltaTime);
+        if (FakeSimulationContext.IsActivated) return;
+        _collider.Simulate(deltaTime);
+        _elapsedTime += deltaTime;
+        while (_elapsedTime > 0f)
+        {
+            _SimulateStep();
+            // A step always runs with the controls chosen at the end of the one before. A rolling start steers by itself.
+            if (!IsRollingStartContextActive) UpdateControls(_timeStep);
+            _elapsedTime -= _timeStep;
+        }
+    }
+
+    private void _SimulateStep()
+    {
+        if (!IsTimeLocked)
+        {
+            _totalElapsedTime += _timeStep;
+            _frameCount = _totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime;
+        }
+        PreSimulate(_timeStep);
+        _analyzer.PreSimulate(_timeStep);
+        PreSimulateStep(_timeStep);
+        SimulateStep(_timeStep);
+        PostSimulateStep(_timeStep);
+        PostSimulate(_timeStep);
+        _analyzer.PostSimulate(_timeStep);
+    }
+
+    private void UpdateSlowness()
+    {
+        IsMovingSlowly = IsSlowerThan(SlowVelocity);
+        IsMovingVerySlowly = IsSlowerThan(VerySlowVelocity);
+    }
+
+    private void Move(float deltaTime)
+    {
+        Position += Velocity * deltaTime;
+        float turnVelocity = AngularVelocity.Length;
+        if (turnVelocity > Constants.Epsilon)
+            Rotation = Quaternion.AngleAxis(turnVelocity * deltaTime * Constants.RadToDeg, AngularVelocity / turnVelocity) * Rotation;
+        UpdateTransform();
+    }
 }

@@ -15,6 +15,8 @@ public abstract partial class Dynamics
     public float ReplayReaderTimeScale { get; set; } = 1f;
 
     public bool TryAddRewinderUserData(IRewinderUserData userData) => false;
+    private void TryUpdateRewinder(float frames) { }
+    private void DestroyReplay() { }
     protected bool _TryReadReplay(float deltaTime) => false;
     protected virtual void PreReadKeyframeReplay(float deltaTime) { }
     protected virtual void PostReadKeyframeReplay(float deltaTime) { }

@@ -1,31 +1,154 @@
 namespace Zorvik.Vehicle;
 
+/// <summary>How awake a vehicle is, and how fully it is simulated. A car that stands on the ground with nothing to do falls asleep.</summary>
 public abstract partial class Dynamics
 {
-    private DynamicsState _state = DynamicsState.Count;
+    /// <summary>In m/s.</summary>
+    private const float MaxVelocityToSleep = 0.2f;
 
-    public DynamicsState State { get => _state; set => _state = value; }
+    /// <summary>About the vehicle's x axis: a car that still dips on its springs is not at rest.</summary>
+    private const float MaxPitchImpulseToSleep = 2f;
+
+    private DynamicsState _state = DynamicsState.Count;
+    private float _stateTimer;
+    private float _activationTime, _deactivationTime;
+    private DynamicsSimulationMode _simulationMode;
+    private DynamicsMode _mode;
+
+    /// <summary>In seconds.</summary>
+    public float ActivationTime { get => _activationTime; set => _activationTime = MathF.Max(0f, value); }
+    public float DeactivationTime { get => _deactivationTime; set => _deactivationTime = MathF.Max(0f, value); }
+
+    /// <summary>Also true before the first start.</summary>
     public bool IsActive => _state != DynamicsState.Deactivated;
     public bool IsActivated => _state == DynamicsState.Activated;
     public bool IsDeactivated => _state == DynamicsState.Deactivated;
-    public DynamicsSimulationMode SimulationMode { get; set; }
-    public bool IsSimulationModeNormal => SimulationMode == DynamicsSimulationMode.Normal;
-    public bool IsSimulationModeSimplified => SimulationMode == DynamicsSimulationMode.Simplified;
-    public DynamicsMode Mode { get; set; }
-    public bool IsNormalMode => Mode == DynamicsMode.Normal;
+    public bool IsSimulationModeNormal => _simulationMode == DynamicsSimulationMode.Normal;
+    public bool IsSimulationModeSimplified => _simulationMode == DynamicsSimulationMode.Simplified;
+    public bool IsNormalMode => _mode == DynamicsMode.Normal;
 
-    public BaseStartContext? StartContext { get; set; }
-    public NormalContext NormalContext { get; private set; } = null!;
-    public AirContext AirContext { get; private set; } = null!;
-    public RoadSideContext RoadSideContext { get; private set; } = null!;
-    public CollisionInvolvingHeroContext CollisionInvolvingHeroContext { get; private set; } = null!;
-    public CollisionInvolvingOpponentsContext CollisionInvolvingOpponentsContext { get; private set; } = null!;
-    public DriftContext DriftContext { get; private set; } = null!;
-    public BackOnTrackContext BackOnTrackContext { get; private set; } = null!;
-    public RemoteControlLostContext RemoteControlLostContext { get; private set; } = null!;
-    public FakeSimulationContext FakeSimulationContext { get; private set; } = null!;
-    public RollingStartContext? RollingStartContext { get; private set; }
-    public BaseBehaviourAnalyzer? BehaviourAnalyzer { get; set; }
-    public bool HasStartContext => StartContext is not null;
-    public bool IsStartContextActive => StartContext is { IsActive: true };
+    /// <summary>Can't be changed while it is locked.</summary>
+    public DynamicsState State
+    {
+        get => _state;
+        set
+        {
+            if (IsStateLocked || _state == value) return;
+            _state = value;
+            _stateTimer = 0f;
+            if (value == DynamicsState.Deactivated) ClearVelocity();
+            else _gearBox.IsAutoReverseEnabled = !HasDataExtracted;
+        }
+    }
+
+    /// <summary>Can't be changed while it is locked, as it is for the player's vehicle.</summary>
+    public DynamicsSimulationMode SimulationMode
+    {
+        get => _simulationMode;
+        set
+        {
+            if (_simulationMode == value || IsSimulationModeLocked) return;
+            _simulationMode = value;
+            if (Common.IsOnMainThread()) InitializeSimulationMode();
+            else global::Engine.MainThread.Post(InitializeSimulationMode);
+            UpdateFrequency();
+        }
+    }
+
+    /// <summary>The kind of track that the vehicle is set up for.</summary>
+    public DynamicsMode Mode { get => _mode; set => TrySetMode(value); }
+
+    public bool TryActivate() => TryChangeState(DynamicsState.Deactivated, DynamicsState.Activation);
+    public bool TryDeactivate() => TryChangeState(DynamicsState.Activated, DynamicsState.Deactivation);
+
+    public void ForceState(DynamicsState state, bool isStateLocked)
+    {
+        IsStateLocked = false;
+        State = state;
+        IsStateLocked = isStateLocked;
+    }
+
+    public void ForceSimulationMode(DynamicsSimulationMode simulationMode)
+    {
+        IsSimulationModeLocked = false;
+        SimulationMode = simulationMode;
+        IsSimulationModeLocked = true;
+    }
+
+    public void InitializeSimulationMode()
+    {
+        if (_isDestroyed) return;
+        if (!HasDataExtracted) HasRigidBodyCollision = HasCollision;
+        IsGroundForced = HasDataExtracted;
+    }
+
+    /// <summary>
+    /// Changes to the description for another kind of track; a vehicle that has none for it keeps its values. When that description
+    /// can't be read, the vehicle stays as it was.
+    /// </summary>
+    public bool TrySetMode(DynamicsMode mode)
+    {
+        if (mode == DynamicsMode.Count || mode == _mode) return false;
+        if (_modeDescriptionContents[(int)mode] is { } wanted)
+        {
+            DynamicsMode present = _mode;
+            byte[] current = _GetDescriptionContent();
+            _modeDescriptionContents[(int)present] = current;
+            if (!_TryDeserializeDescription(wanted, out _))
+            {
+                _TryDeserializeDescription(current, out _);
+                _mode = present;
+                return false;
+            }
+        }
+        else
+        {
+            CopyMode(DynamicsMode.Normal, mode);
+        }
+        _mode = mode;
+        return true;
+    }
+
+    public bool IsActivatable() =>
+        IsRollingStartContextActive || IsRewinding || _collider.IsCollidingOpponent || IsSimulationModeSimplified || !IsOnGround
+        || !_gearBox.IsAtNeutralState;
+
+    public bool IsDeactivatable()
+    {
+        if (IsRollingStartContextActive || IsRewinding || _collider.IsCollidingOpponent) return false;
+        if (IsMotionLocked) return true;
+        if (!IsSlowerThan(MaxVelocityToSleep) || IsSimulationModeSimplified || !IsOnGround) return false;
+        if (MathF.Abs(GetLocalVector(SuspensionAngularImpulse).X) > MaxPitchImpulseToSleep) return false;
+        if (_brakingControl.IsHandBrakeActive || _gearBox.IsAtNeutralState) return true;
+        if (_engine.IsPedalReleased && (!_gearBox.IsAutoReverseEnabled || _brakingControl.IsPedalReleased)) return true;
+        return _engine.IsPedalPressed && _brakingControl.IsPedalPressed;
+    }
+
+    private void UpdateActivation()
+    {
+        if (IsDeactivatable()) TryDeactivate();
+        else if (IsActivatable()) TryActivate();
+    }
+
+    /// <summary>Waking up and falling asleep take their time.</summary>
+    private void UpdateState(float deltaTime)
+    {
+        if (_state == DynamicsState.Activation)
+        {
+            _stateTimer += deltaTime;
+            if (_stateTimer >= _activationTime) State = DynamicsState.Activated;
+        }
+        else if (_state == DynamicsState.Deactivation)
+        {
+            _stateTimer += deltaTime;
+            if (_stateTimer >= _deactivationTime) State = DynamicsState.Deactivated;
+        }
+    }
+
+    private bool TryChangeState(DynamicsState from, DynamicsState to)
+    {
+        if (_state != from) return false;
+        State = to;
+        return true;
+    }
 }

@@ -1,32 +1,10 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How awake a vehicle is.</summary>
-public enum DynamicsState
-{
-    /// <summary>Waking up.</summary>
-    Activation = 0,
-    Activated = 1,
-
-    /// <summary>Going to sleep.</summary>
-    Deactivation = 2,
-
-    /// <summary>Asleep: held at rest.</summary>
-    Deactivated = 3,
-
-    /// <summary>Never started.</summary>
-    Count = 4,
-}
-
-public enum DynamicsSimulationMode
-{
-    Normal = 0,
-
-    /// <summary>For vehicles that no longer race.</summary>
-    Simplified = 1,
-    Count = 2,
-}
-
-/// <summary>The simulation of one vehicle, beside its rigid body. It owns everything that is simulated and steps it at a fixed rate.</summary>
+/// <summary>
+/// The simulation of one vehicle, beside its rigid body. It owns everything that is simulated and steps it at a fixed rate,
+/// on the main thread or on a worker. Who drives it calls <see cref="InstantiateComponents"/>, reads its description,
+/// then <see cref="Initialize"/>, <see cref="TryStart"/>, and at the end <see cref="Destroy()"/>.
+/// </summary>
 public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewinderUserData
 {
     /// <summary>Folder of the text descriptions.</summary>
@@ -41,6 +19,7 @@ public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewin
     private BrakingControl _brakingControl = null!;
     private SteeringControl _steeringControl = null!;
     private DynamicsAnalyzer _analyzer = null!;
+    private readonly AeroEventArgs _aeroEventArgs = new();
 
     public Engine Engine => _engine;
     public Clutch Clutch => _clutch;
@@ -53,11 +32,12 @@ public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewin
     public RigidBody? Rigidbody => _rigidbody;
 
     public DynamicsAnalyzer Analyzer => _analyzer;
+    public AeroEventArgs AeroEventArgs => _aeroEventArgs;
 
-    /// <summary>In metres.</summary>
+    /// <summary>In metres, as the vehicle's picture tells every frame.</summary>
     public float DistanceFromCamera { get; set; }
 
-    /// <summary>The side that the camera sees; <see cref="AxleSide.Count"/> for both or neither.</summary>
+    /// <summary>The side that the camera sees; <see cref="AxleSide.Count"/> for neither.</summary>
     public AxleSide VisibleSide { get; set; } = AxleSide.Count;
 
     public bool IsDriveTrainValidRec() => _engine.IsValidRec();

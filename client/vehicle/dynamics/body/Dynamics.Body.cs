@@ -53,7 +53,6 @@ public abstract partial class Dynamics
     public Vector3 AngularVelocityCorrection { get; set; }
     public Vector3 UncorrectedVelocity => _velocity - VelocityCorrection;
     public Vector3 UncorrectedAngularVelocity => _angularVelocity - AngularVelocityCorrection;
-    public Vector3 Acceleration => default;
     public float LateralVelocity { get; set; }
     public float VerticalVelocity { get; set; }
     public float LongitudinalVelocity { get; set; }
@@ -75,7 +74,6 @@ public abstract partial class Dynamics
     public void UpdateRigidBodyVelocity() { }
     public void ClearRigidBodyVelocity() { }
     public virtual void ClearVelocity() { }
-    public void ClearVelocityFilters() { }
 
     public Vector3 GetLocalVelocity() => GetLocalVector(_velocity);
     public float GetLocalVelocity(Axis localAxis) => GetLocalVelocity()[(int)localAxis];

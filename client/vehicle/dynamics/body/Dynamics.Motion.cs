@@ -1,20 +1,24 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
-/// <summary>Where a vehicle is and how it is turned.</summary>
+/// <summary>Where a vehicle is and how it is turned. Local axes: x right, y up, z forward.</summary>
 public abstract partial class Dynamics
 {
     private Matrix4x4 _localToWorld = Matrix4x4.Identity;
+
+    // The matrix's columns; zero until a rotation is set.
     private Vector3 _rightVector, _upVector, _forwardVector;
+
     private Vector3 _position;
     private Quaternion _rotation = Quaternion.Identity;
+    private float _positionLerpCoefficient = 0.01f;
+    private float _rotationLerpCoefficient = 0.01f;
 
     public Vector3 RightVector => _rightVector;
     public Vector3 UpVector => _upVector;
     public Vector3 ForwardVector => _forwardVector;
     public ref readonly Matrix4x4 LocalToWorld => ref _localToWorld;
 
+    /// <summary>Of the vehicle's origin. Setting it tells nobody; <see cref="SetPosition"/> does.</summary>
     public Vector3 Position
     {
         get => _position;
@@ -38,34 +42,115 @@ public abstract partial class Dynamics
         }
     }
 
+    /// <summary>How much the body of another player's vehicle is drawn to where it should be, each frame.</summary>
+    public float PositionLerpCoefficient { get => _positionLerpCoefficient; set => _positionLerpCoefficient = Maths.Clamp01(value); }
+    public float RotationLerpCoefficient { get => _rotationLerpCoefficient; set => _rotationLerpCoefficient = Maths.Clamp01(value); }
+
+    /// <summary>Metres driven; reversing takes them back.</summary>
+    public float Distance { get; set; }
+
+    public Vector3 PositionOffsetWithRigidBody => _rigidbody!.Position - _position;
+
     public Vector3 GetVector(Vector3 localVector) => _localToWorld.PostMultiplyVector(localVector);
     public Vector3 GetLocalVector(Vector3 vector) => _localToWorld.PreMultiplyVector(vector);
+    public float GetLocalVectorX(Vector3 vector) => _localToWorld.M00 * vector.X + _localToWorld.M10 * vector.Y + _localToWorld.M20 * vector.Z;
+    public float GetLocalVectorY(Vector3 vector) => _localToWorld.M01 * vector.X + _localToWorld.M11 * vector.Y + _localToWorld.M21 * vector.Z;
+    public float GetLocalVectorZ(Vector3 vector) => _localToWorld.M02 * vector.X + _localToWorld.M12 * vector.Y + _localToWorld.M22 * vector.Z;
     public Vector3 GetPoint(Vector3 localPoint) => _localToWorld.PostMultiplyPoint3x4(localPoint);
     public Vector3 GetLocalPoint(Vector3 point) => _localToWorld.PreMultiplyPoint3x4(point);
-    public Vector3 GetAxis(Axis localAxis) => _localToWorld.GetAxis(localAxis);
 
-    /// <summary>The vehicle's own motion object; none where nothing but the body moves.</summary>
-    public virtual BaseMotion? Motion => null;
-    public virtual BaseMotion? CreateMotionInstance() => null;
-    public virtual int GetMotionInstanceSize() => BaseMotion.DataBufferSize;
-    public LiteMotion LiteMotion { get; } = new();
-    public bool IsMotionInitialized => false;
-    public bool IsRollingStartContextActive => RollingStartContext is { IsActive: true };
-    public bool IsSimulationSimplifiedOrRollingStartContextActive => IsSimulationModeSimplified || IsRollingStartContextActive;
-    public float PositionLerpCoefficient { get; set; } = 0.01f;
-    public float RotationLerpCoefficient { get; set; } = 0.01f;
+    public Vector3 GetAxis(Axis localAxis) => localAxis switch
+    {
+        Axis.Lateral => _rightVector,
+        Axis.Vertical => _upVector,
+        Axis.Longitudinal => _forwardVector,
+        _ => Vector3.Zero,
+    };
 
-    protected virtual void UpdatePosition() { }
-    protected virtual void UpdateRotation() { }
-    protected virtual void UpdateTransform() { }
-    protected virtual void OnTransformComponentUpdated() { }
+    public void SetPosition(Vector3 position)
+    {
+        Position = position;
+        UpdatePosition();
+    }
 
-    public virtual BaseMotion SaveMotion(ref BaseMotion motion) => motion;
-    public virtual void SetMotion(BaseMotion motion) { }
-    public virtual void PostSetMotion() { }
-    public virtual void PostSetLiteMotion(float deltaTime, bool updateGround) { }
-    public virtual void SetLockedMotion(LockedMotion motion) { }
-    public bool TryLockMotion(bool isMotionLocked) => false;
-    public void SerializeMotion(SerializationWriter writer) { }
-    public void DeserializeMotion(SerializationReader reader) { }
+    public void SetRotation(Quaternion rotation)
+    {
+        Rotation = rotation;
+        UpdateRotation();
+    }
+
+    /// <param name="offset">From the position, in the rotation's own axes.</param>
+    public void SetTransform(Vector3 position, Quaternion rotation, Vector3 offset)
+    {
+        Position = position + rotation * offset;
+        Rotation = rotation;
+        UpdateTransform();
+    }
+
+    /// <summary>In radians, against the world's up; 0 where the vehicle points straight up or down.</summary>
+    public float GetRollAngle()
+    {
+        Vector3.Up.TryGetAngle(_upVector, _forwardVector, out float angle);
+        return angle;
+    }
+
+    public void SetRollAngle(float rollAngle) =>
+        Rotation = Quaternion.AngleAxis((rollAngle - GetRollAngle()) * Constants.RadToDeg, _forwardVector) * Rotation;
+
+    // A car moves its chassis with these.
+
+    protected virtual void UpdatePosition()
+    {
+    }
+
+    protected virtual void UpdateRotation()
+    {
+    }
+
+    protected virtual void UpdateTransform()
+    {
+    }
+
+    /// <summary>Shows what the simulation moves, once a frame.</summary>
+    protected virtual void OnTransformComponentUpdated()
+    {
+        for (int i = 0; i < _brokenParts.Count; i++) _brokenParts[i].UpdateTransformComponent();
+    }
+
+    /// <param name="forceTransform">Shows the vehicle there at once, not with the next frame.</param>
+    private void UpdateRigidBodyTransform(bool forceTransform)
+    {
+        if (_rigidbody is null) return;
+        // At once, so that whoever reads the body back in this frame finds it here.
+        _rigidbody.Position = _position;
+        _rigidbody.Rotation = _rotation;
+        if (forceTransform) _transform!.SetPositionAndRotation(_position, _rotation);
+    }
+
+    public void UpdateRigidBodyMotion(bool forceTransform)
+    {
+        if (_rigidbody is null) return;
+        UpdateRigidBodyVelocity();
+        UpdateRigidBodyTransform(forceTransform);
+    }
+
+    public bool TryUpdateRigidBodyTransform(bool forceTransform)
+    {
+        if (IsMotionValid) UpdateRigidBodyTransform(forceTransform);
+        return IsMotionValid;
+    }
+
+    public bool TryUpdateRigidBodyMotion(bool forceTransform)
+    {
+        if (IsMotionValid) UpdateRigidBodyMotion(forceTransform);
+        return IsMotionValid;
+    }
+
+    /// <summary>Takes over what collisions did. These are no changes of the game's, so the setters don't see them.</summary>
+    private void UpdateMotionFromRigidBody()
+    {
+        _velocity = _rigidbody!.Velocity;
+        _angularVelocity = _rigidbody.AngularVelocity;
+        SetTransform(_rigidbody.Position, _rigidbody.Rotation, Vector3.Zero);
+    }
 }

@@ -15,5 +15,6 @@ public abstract partial class Dynamics
 
     public bool HasBrokenPart => _brokenParts.Count > 0;
     public void ClearDamageablePart() { }
+    private void DestroyDamageableParts() { }
     public void SimulateBrokenParts(float timeStep) { }
 }

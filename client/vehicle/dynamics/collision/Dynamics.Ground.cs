@@ -32,6 +32,7 @@ public abstract partial class Dynamics
     public virtual float ComputeSkiingCoefficient() => 0f;
 
     public virtual void UpdateGround(float deltaTime) { }
+    private void RunPendingRaycast() { }
     public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
     public virtual void ForceGround(Vector3 normal, float distance) { }
 

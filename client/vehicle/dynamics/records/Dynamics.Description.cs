@@ -7,12 +7,17 @@ public abstract partial class Dynamics
 {
     private readonly byte[]?[] _modeDescriptionContents = new byte[]?[(int)DynamicsMode.Count];
 
-    public float ActivationTime { get; set; }
-    public float DeactivationTime { get; set; }
-
     public byte[] GetDescriptionContent() => [];
 
     public bool TryDeserializeDescription(string descriptionName, byte[] descriptionContent, out bool isDescriptionContentOutdated)
+    {
+        isDescriptionContentOutdated = false;
+        return false;
+    }
+
+    public byte[] _GetDescriptionContent() => [];
+
+    public bool _TryDeserializeDescription(byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         isDescriptionContentOutdated = false;
         return false;

@@ -1,0 +1,87 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>The situations that a vehicle may be in.</summary>
+public abstract partial class Dynamics
+{
+    /// <summary>Simulated in this order in each step of an awake vehicle.</summary>
+    private BaseContext[] _activeStateContexts = [];
+
+    public BaseStartContext? StartContext { get; set; }
+    public NormalContext NormalContext { get; private set; } = null!;
+    public AirContext AirContext { get; private set; } = null!;
+    public RoadSideContext RoadSideContext { get; private set; } = null!;
+    public CollisionInvolvingHeroContext CollisionInvolvingHeroContext { get; private set; } = null!;
+    public CollisionInvolvingOpponentsContext CollisionInvolvingOpponentsContext { get; private set; } = null!;
+    public DriftContext DriftContext { get; private set; } = null!;
+    public BackOnTrackContext BackOnTrackContext { get; private set; } = null!;
+    public RemoteControlLostContext RemoteControlLostContext { get; private set; } = null!;
+    public FakeSimulationContext FakeSimulationContext { get; private set; } = null!;
+
+    /// <summary>Made by the first rolling start.</summary>
+    public RollingStartContext? RollingStartContext { get; private set; }
+
+    public BaseBehaviourAnalyzer? BehaviourAnalyzer { get; set; }
+    public bool HasStartContext => StartContext is not null;
+    public bool IsStartContextActive => StartContext is { IsActive: true };
+
+    protected IReadOnlyList<BaseContext> ActiveStateContexts => _activeStateContexts;
+
+    private void InstantiateContexts(DynamicsManager manager, bool isHero)
+    {
+        if (manager.StartContextType is { } startContextType && (isHero || !manager.StartContextOnlyOnHero))
+            StartContext = (BaseStartContext)Activator.CreateInstance(startContextType, this)!;
+        NormalContext = new NormalContext(this);
+        AirContext = new AirContext(this);
+        RoadSideContext = new RoadSideContext(this);
+        CollisionInvolvingHeroContext = new CollisionInvolvingHeroContext(this);
+        CollisionInvolvingOpponentsContext = new CollisionInvolvingOpponentsContext(this);
+        DriftContext = new DriftContext(this);
+        _activeStateContexts = [NormalContext, AirContext, RoadSideContext, CollisionInvolvingHeroContext, CollisionInvolvingOpponentsContext, DriftContext];
+        BackOnTrackContext = new BackOnTrackContext(this);
+        RemoteControlLostContext = new RemoteControlLostContext(this);
+        FakeSimulationContext = new FakeSimulationContext(this);
+        if (manager.BehaviourAnalyzerType is { } analyzerType && (isHero || !manager.BehaviourAnalyzerOnlyOnHero))
+            BehaviourAnalyzer = (BaseBehaviourAnalyzer)Activator.CreateInstance(analyzerType, this)!;
+    }
+
+    private void StartContexts()
+    {
+        StartContext?.Start();
+        foreach (BaseContext context in _activeStateContexts) context.Start();
+        BackOnTrackContext.Start();
+        RemoteControlLostContext.Start();
+        FakeSimulationContext.Start();
+        IsFakeSimulationEnabled = false;
+    }
+
+    private void SimulateContexts(float timeStep)
+    {
+        Simulate(StartContext, timeStep);
+        if (_state != DynamicsState.Deactivated)
+            foreach (BaseContext context in _activeStateContexts) Simulate(context, timeStep);
+        Simulate(BackOnTrackContext, timeStep);
+        Simulate(RemoteControlLostContext, timeStep);
+        Simulate(RollingStartContext, timeStep);
+        if (!HasDataExtracted) BehaviourAnalyzer?.Update(timeStep);
+    }
+
+    private static void Simulate(BaseContext? context, float deltaTime)
+    {
+        if (context is not null && context.HasToBeSimulated()) context.Simulate(deltaTime);
+    }
+
+    private void DestroyContexts()
+    {
+        StartContext?.Destroy();
+        StartContext = null;
+        foreach (BaseContext context in _activeStateContexts) context.Destroy();
+        _activeStateContexts = [];
+        BackOnTrackContext.Destroy();
+        RemoteControlLostContext.Destroy();
+        FakeSimulationContext.Destroy();
+        RollingStartContext?.Destroy();
+        RollingStartContext = null;
+        BehaviourAnalyzer?.Destroy();
+        BehaviourAnalyzer = null;
+    }
+}

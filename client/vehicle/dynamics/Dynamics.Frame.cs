@@ -1,0 +1,144 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// What a vehicle does once a frame. Its rigid body has the last word: it gets the changes of velocity that the steps made,
+/// and where it then is and how it moves becomes the vehicle's.
+/// </summary>
+public abstract partial class Dynamics
+{
+    private const int AccelerationCount = 10;
+    private const int FilterOrder = 5;
+
+    private readonly Vector3Recorder _localAccelerationRecorder = new(AccelerationCount);
+    private readonly Vector3Recorder _localAngularAccelerationRecorder = new(AccelerationCount);
+    private readonly Vector3LowPassFilter _velocityFilter = new(FilterOrder);
+    private readonly Vector3LowPassFilter _angularVelocityFilter = new(FilterOrder);
+    private readonly Vector3LowPassFilter _positionFilter = new(FilterOrder);
+
+    private Vector3 _previousVelocity, _acceleration;
+    private Vector3 _previousAngularVelocity, _angularAcceleration;
+
+    public Vector3 PreviousVelocity => _previousVelocity;
+    public Vector3 PreviousAngularVelocity => _previousAngularVelocity;
+
+    /// <summary>In m/s², over the last steps.</summary>
+    public Vector3 Acceleration => _acceleration;
+    public Vector3 AngularAcceleration => _angularAcceleration;
+    public Vector3 LocalAccelerationAverage => _localAccelerationRecorder.AverageValue;
+    public Vector3 LocalAngularAccelerationAverage => _localAngularAccelerationRecorder.AverageValue;
+    public Vector3 VelocityFiltered => _velocityFilter.FilteredValue;
+    public Vector3 AngularVelocityFiltered => _angularVelocityFilter.FilteredValue;
+    public Vector3 PositionFiltered => _positionFilter.FilteredValue;
+
+    /// <summary>The extremes of the last samples; for another player's vehicle, as he tells them.</summary>
+    public float MaxLateralAcceleration { get; set; }
+    public float MinLongitudinalAcceleration { get; set; }
+    public float MaxLongitudinalAcceleration { get; set; }
+
+    protected override void OnLateFrame()
+    {
+        if (UseUpdateCallbacks) DynamicsLateUpdate();
+    }
+
+    public void DynamicsLateUpdate()
+    {
+        lock (_simulationUpdateLocker)
+            if (!_isDestroyed && IsInstantiated) _LateUpdate();
+    }
+
+    public void ClearVelocityFilters()
+    {
+        _localAccelerationRecorder.Clear();
+        _localAngularAccelerationRecorder.Clear();
+        _velocityFilter.Clear(Vector3.Zero);
+        _angularVelocityFilter.Clear(Vector3.Zero);
+        _positionFilter.Clear(Vector3.Zero);
+    }
+
+    protected virtual void _LateUpdate()
+    {
+        if (IsSimulationPaused || !IsMotionValid) return;
+        float deltaTime = Clock.FrameTime;
+        if (IsMotionInitialized && !HasDataExtracted)
+        {
+            if (!IsMotionLocked) RaiseCheckpointCrossedEvents();
+            if (AreFxEventsRaised)
+            {
+                _engine.UpdateRec(deltaTime);
+                _aeroEventArgs.AbsVelocityInKmph = MathF.Abs(LongitudinalVelocity) * Constants.MpsToKmph;
+                TryRaiseFxEvent(_aeroEventArgs, true);
+            }
+            FollowRigidBody();
+            _collider.Update(deltaTime);
+            OnTransformComponentUpdated();
+        }
+        else if (IsMotionAppliedToRigidBody)
+        {
+            TryUpdateRigidBodyMotion(false);
+        }
+        _velocityOffset = _angularVelocityOffset = Vector3.Zero;
+        SampleMotion();
+    }
+
+    private void FollowRigidBody()
+    {
+        if (_rigidbody is not null)
+        {
+            if (IsRewinding)
+            {
+                ClearRigidBodyVelocity();
+                UpdateRigidBodyTransform(false);
+            }
+            else if (IsReadingReplay)
+            {
+                TryUpdateRigidBodyMotion(false);
+            }
+            else if (!IsMotionLocked)
+            {
+                _rigidbody.Velocity += _velocityOffset;
+                _rigidbody.AngularVelocity += _angularVelocityOffset;
+                if (IsControlledRemotely) BlendRigidBody();
+                else if (FakeSimulationContext.IsActive) UpdateRigidBodyTransform(false);
+                UpdateMotionFromRigidBody();
+            }
+        }
+        if (!IsRewinding) _analyzer.Update();
+    }
+
+    /// <summary>Draws the body of another player's vehicle towards the motion that he sent: on the ground, at his place, turned as he is.</summary>
+    private void BlendRigidBody()
+    {
+        Vector3 position = Ground.ClosestPoint(_rigidbody!.Position) + Ground.Normal * GroundClearance;
+        _rigidbody.Position = Vector3.Lerp(position, Position, PositionLerpCoefficient);
+        _localToWorld.SetRotation(_rigidbody.Rotation);
+        Vector3 forward = Vector3.Lerp(_localToWorld.GetForward(), ForwardVector, RotationLerpCoefficient).Normalized;
+        _localToWorld.SetForward(forward, UpVector);
+        _rigidbody.Rotation = _localToWorld.GetRotation();
+    }
+
+    /// <summary>Frames come faster or slower than steps, so only frames that saw a step count, each with the time that it brought.</summary>
+    private void SampleMotion()
+    {
+        if (_timeSinceSample <= 0f) return;
+        _acceleration = (_velocity - _previousVelocity) / _timeSinceSample;
+        _angularAcceleration = (_angularVelocity - _previousAngularVelocity) / _timeSinceSample;
+        _previousVelocity = _velocity;
+        _previousAngularVelocity = _angularVelocity;
+        _timeSinceSample = 0f;
+
+        // Impacts would drown everything else.
+        bool isHit = _collider.IsColliding || HasBrokenPart;
+        _localAccelerationRecorder.AddValue(isHit ? Vector3.Zero : GetLocalVector(_acceleration));
+        _localAngularAccelerationRecorder.AddValue(isHit ? Vector3.Zero : GetLocalVector(_angularAcceleration));
+        if (!IsControlledRemotely)
+        {
+            Vector3 min = _localAccelerationRecorder.MinValue, max = _localAccelerationRecorder.MaxValue;
+            MaxLateralAcceleration = MathF.Max(MathF.Abs(min.X), MathF.Abs(max.X));
+            MinLongitudinalAcceleration = min.Z;
+            MaxLongitudinalAcceleration = max.Z;
+        }
+        _velocityFilter.AddValue(_velocity);
+        _angularVelocityFilter.AddValue(_angularVelocity);
+        _positionFilter.AddValue(Position);
+    }
+}

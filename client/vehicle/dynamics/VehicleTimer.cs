@@ -1,0 +1,27 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>A stopwatch on the game's clock, so that a race stepped by hand runs like a real one.</summary>
+internal struct VehicleTimer
+{
+    private double _seconds, _startedAt;
+
+    public bool IsRunning { get; private set; }
+
+    public readonly long ElapsedMilliseconds => (long)((IsRunning ? _seconds + Clock.RealTimeExact - _startedAt : _seconds) * 1000.0);
+
+    public void Start()
+    {
+        if (IsRunning) return;
+        IsRunning = true;
+        _startedAt = Clock.RealTimeExact;
+    }
+
+    public void Stop()
+    {
+        if (!IsRunning) return;
+        _seconds += Clock.RealTimeExact - _startedAt;
+        IsRunning = false;
+    }
+
+    public void Reset() => this = default;
+}

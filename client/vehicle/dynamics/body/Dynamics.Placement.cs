@@ -1,0 +1,178 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>Putting a vehicle somewhere: on the grid, back on the track, or where another player's vehicle is.</summary>
+public abstract partial class Dynamics
+{
+    private const int BackOnTrackIterationCount = 50;
+
+    /// <summary>In metres: how far below a vehicle there must be ground.</summary>
+    private const float MaxGroundDistance = 10f;
+
+    private BaseMotion? _initialMotion;
+
+    /// <summary>What a restart goes back to.</summary>
+    public BaseMotion? InitialMotion => _initialMotion;
+
+    /// <summary>Only then is the vehicle simulated.</summary>
+    public bool IsMotionInitialized => _initialMotion is not null;
+
+    /// <summary>Setting false stops a rolling start; setting true does nothing.</summary>
+    public bool IsRollingStartContextActive
+    {
+        get => RollingStartContext is { IsActive: true };
+        set
+        {
+            if (!value) RollingStartContext?.Stop();
+        }
+    }
+
+    public bool IsSimulationSimplifiedOrRollingStartContextActive => IsSimulationModeSimplified || IsRollingStartContextActive;
+
+    public void SetMotion(Transform transform, bool initializeTransform, bool isRestartTransform, Vector3 offset, bool forceRigidBodyTransform,
+        float initialLongitudinalVelocity, int simulationIterationCount, int raceLapIndexBegin) =>
+        SetMotion(transform.Position, transform.Rotation, initializeTransform, isRestartTransform, offset, forceRigidBodyTransform,
+            initialLongitudinalVelocity, simulationIterationCount, raceLapIndexBegin);
+
+    /// <param name="initializeTransform">Settles the vehicle on its springs there.</param>
+    /// <param name="isRestartTransform">The place is a line that the vehicle's front touches, and where restarts bring it back.</param>
+    /// <param name="offset">From the position, in the rotation's own axes.</param>
+    /// <param name="initialLongitudinalVelocity">In m/s, for the moment when the vehicle may go.</param>
+    public void SetMotion(Vector3 position, Quaternion rotation, bool initializeTransform, bool isRestartTransform, Vector3 offset,
+        bool forceRigidBodyTransform, float initialLongitudinalVelocity, int simulationIterationCount, int raceLapIndexBegin)
+    {
+        SetTransform(position, rotation, offset);
+        if (initializeTransform)
+        {
+            if (RacingLineAnalyzer is { } analyzer) analyzer.RaceLapIndexBegin = raceLapIndexBegin;
+            if (isRestartTransform) Position -= ForwardVector * _collider.LocalBounds.Extents.Z;
+            UpdateRigidBodyMotion(forceRigidBodyTransform);
+            InitializeTransform(simulationIterationCount, raceLapIndexBegin);
+        }
+        _initialLongitudinalVelocity = initialLongitudinalVelocity;
+        if (isRestartTransform) SetInitialMotion(SaveMotion(), raiseEvent: true);
+        UpdateRigidBodyMotion(forceRigidBodyTransform);
+    }
+
+    /// <summary>Settles the vehicle where it stands. The track has to be there: whoever places a vehicle waits for it first.</summary>
+    public void InitializeTransform(int simulationIterationCount, int raceLapIndexBegin)
+    {
+        bool isStateLocked = IsStateLocked, isSimulationModeLocked = IsSimulationModeLocked;
+        DynamicsState state = State;
+        DynamicsSimulationMode simulationMode = SimulationMode;
+        ForceState(DynamicsState.Activated, isStateLocked: false);
+        ClearVelocity();
+        if (IsHero && !Physics.RayCast(Position + Vector3.Up, Vector3.Down, MaxGroundDistance, out _))
+        {
+            IsSimulationModeLocked = false;
+            SimulationMode = DynamicsSimulationMode.Simplified;
+        }
+        TryInitializeRacingLine(initializeRaceData: false, raceLapIndexBegin);
+
+        _brakingControl.HandBrakePositionCommand = 1f;
+        for (int i = 0; i < simulationIterationCount; i++) _InitializationSimulateStep();
+
+        IsSimulationModeLocked = false;
+        SimulationMode = simulationMode;
+        IsSimulationModeLocked = isSimulationModeLocked;
+        _brakingControl.HandBrakePositionCommand = 0f;
+        ClearVelocity();
+        ForceState(state, isStateLocked);
+        GroundClearance = Ground.GetDistanceToPoint(Position);
+    }
+
+    /// <summary>Brings engine, gears and wheels to a speed.</summary>
+    public void InitializeLongitudinalVelocity(int simulationIterationCount, float longitudinalVelocity)
+    {
+        TryLockMotion(false);
+        ForceState(DynamicsState.Activated, isStateLocked: false);
+        DynamicsSimulationMode simulationMode = SimulationMode;
+        SimulationMode = DynamicsSimulationMode.Simplified;
+        for (int i = 0; i < simulationIterationCount; i++)
+        {
+            LongitudinalVelocity = longitudinalVelocity;
+            _gearBox.TryUpdateRatioIdFromVelocity();
+            _InitializationSimulateStep();
+        }
+        SimulationMode = simulationMode;
+    }
+
+    public void SetInitialMotion(BaseMotion initialMotion, bool raiseEvent)
+    {
+        SetInitialVelocity(initialMotion);
+        _initialMotion = initialMotion;
+        ApplyMotion(initialMotion);
+        ForgetMotionChanges();
+        if (raiseEvent) TryRaiseEvent(EventType.MotionInitialized, true);
+    }
+
+    public void ApplyInitialMotion()
+    {
+        if (_initialMotion is null) return;
+        ApplyMotion(_initialMotion);
+        ForgetMotionChanges();
+        if (_initialMotion.LongitudinalVelocity != 0f) TryActivate();
+    }
+
+    /// <summary>Repeats here what another player's vehicle did.</summary>
+    public void BackOnTrack(LiteMotion motion)
+    {
+        Place(motion.Position, motion.Rotation, BackOnTrackIterationCount);
+        LongitudinalVelocity = motion.LongitudinalVelocity;
+        TryRaiseEvent(EventType.BackOnTrack, true);
+    }
+
+    /// <summary>To the nearest place on the racing line; false when there is none.</summary>
+    public bool TryBackOnTrack(float initialLongitudinalVelocity)
+    {
+        if (RacingLineAnalyzer is not { HasNearestItem: true, NearestItem: { } item }) return false;
+        Place(item.Position, item.GetRotation(0f), BackOnTrackIterationCount);
+        LongitudinalVelocity = initialLongitudinalVelocity;
+        TryRaiseEvent(EventType.BackOnTrack, true);
+        return true;
+    }
+
+    public void Teleport(LiteMotion motion)
+    {
+        Place(motion.Position, motion.Rotation, simulationIterationCount: 0);
+        TryRaiseEvent(EventType.Teleport, true);
+    }
+
+    /// <summary>The vehicle must have its first motion already.</summary>
+    public void SetRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
+    {
+        TryInitializeRacingLine(initializeRaceData: true, raceLapIndexBegin: -1);
+        if (RollingStartContext is null)
+        {
+            RollingStartContext = new RollingStartContext(this, duration, startVelocityInKmph, endVelocityInKmph, RacingLineDistance,
+                RacingLineLateralCoefficient);
+        }
+        else
+        {
+            RollingStartContext.Set(duration, startVelocityInKmph, endVelocityInKmph);
+        }
+        RollingStartContext.Start();
+        IsLockMotionDisabled = endVelocityInKmph != 0f;
+        _initialLongitudinalVelocity = RollingStartContext.EndVelocity;
+        SetInitialVelocity(_initialMotion!);
+    }
+
+    private bool TryInitializeRacingLine(bool initializeRaceData, int raceLapIndexBegin) => RacingLineAnalyzer is { } analyzer
+        && analyzer.TryInitialize(isOnWrongWay: false, widthLimit: true, restart: false, initializeRaceData, racingLineAnalyzer: null, raceLapIndexBegin);
+
+    private void SetInitialVelocity(BaseMotion motion)
+    {
+        motion.LongitudinalVelocity = _initialLongitudinalVelocity;
+        motion.GearBoxRatioId = _gearBox.GetRatioIdFromVelocity(_initialLongitudinalVelocity);
+    }
+
+    private void ForgetMotionChanges()
+    {
+        _previousVelocity = _velocity;
+        _previousAngularVelocity = _angularVelocity;
+        _velocityOffset = _angularVelocityOffset = _acceleration = _angularAcceleration = Vector3.Zero;
+    }
+
+    private void Place(Vector3 position, Quaternion rotation, int simulationIterationCount) => SetMotion(position, rotation,
+        initializeTransform: true, isRestartTransform: false, offset: Vector3.Zero, forceRigidBodyTransform: false,
+        _initialLongitudinalVelocity, simulationIterationCount, raceLapIndexBegin: -1);
+}

@@ -1,0 +1,160 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Saving a vehicle's motion and giving it back: for replays, rewinding and other players.</summary>
+public abstract partial class Dynamics
+{
+    private LiteMotion _liteMotion = new();
+
+    // What a vehicle goes back to whose numbers went wild.
+    private BaseMotion? _lastValidMotion;
+    private bool _isMotionRestored;
+
+    /// <summary>The vehicle's own motion object; none where only a body moves.</summary>
+    public virtual BaseMotion? Motion => null;
+
+    /// <summary>As of the last step or change of motion.</summary>
+    public LiteMotion LiteMotion => _liteMotion;
+
+    public virtual BaseMotion? CreateMotionInstance() => null;
+
+    /// <summary>Bytes that a motion takes when it is stored.</summary>
+    public virtual int GetMotionInstanceSize() => BaseMotion.DataBufferSize;
+
+    public BaseMotion SaveMotion()
+    {
+        BaseMotion motion = CreateMotionInstance()!;
+        return SaveMotion(ref motion);
+    }
+
+    public virtual BaseMotion SaveMotion(ref BaseMotion motion)
+    {
+        motion.EngineVelocity = _engine.Velocity;
+        motion.GearBoxRatioId = _gearBox.RatioId;
+        motion.Velocity = Velocity;
+        motion.AngularVelocity = AngularVelocity;
+        motion.Position = _position;
+        motion.Rotation = _rotation;
+        motion.EnginePosition = _engine.Position;
+        motion.ClutchPosition = _clutch.Position;
+        motion.BrakingControlPosition = _brakingControl.Position;
+        motion.SteeringControlPosition = _steeringControl.PositionCommand;
+        return motion;
+    }
+
+    /// <summary>Has to be followed by <see cref="PostSetMotion"/>.</summary>
+    public virtual void SetMotion(BaseMotion motion)
+    {
+        _engine.Velocity = motion.EngineVelocity;
+        _gearBox.RatioId = motion.GearBoxRatioId;
+        Velocity = motion.Velocity;
+        AngularVelocity = motion.AngularVelocity;
+        Position = motion.Position;
+        Rotation = motion.Rotation;
+        _engine.Position = motion.EnginePosition;
+        _clutch.Position = 0f;
+        _brakingControl.Position = motion.BrakingControlPosition;
+        _steeringControl.PositionCommand = motion.SteeringControlPosition;
+    }
+
+    public virtual void PostSetMotion()
+    {
+        _engine.PostSetMotionRec();
+        SaveLiteMotion();
+    }
+
+    public void ApplyMotion(BaseMotion motion)
+    {
+        SetMotion(motion);
+        PostSetMotion();
+    }
+
+    public void AddMotion(BaseMotion motionOffset)
+    {
+        BaseMotion motion = Motion!;
+        motion.Add(motionOffset);
+        ApplyMotion(motion);
+    }
+
+    public void AddMotion(BaseMotion motionOffset, float coefficient)
+    {
+        BaseMotion motion = Motion!;
+        motion.Add(motionOffset, coefficient);
+        ApplyMotion(motion);
+    }
+
+    public void SerializeMotion(SerializationWriter writer) => Motion!.Serialize(writer);
+
+    public void DeserializeMotion(SerializationReader reader)
+    {
+        BaseMotion motion = Motion!;
+        motion.Deserialize(reader);
+        ApplyMotion(motion);
+    }
+
+    public void SaveLiteMotion() => SaveLiteMotion(ref _liteMotion);
+
+    /// <summary>Other players' corrections are a part of the velocity, but not of the turning.</summary>
+    public void SaveLiteMotion(ref LiteMotion motion)
+    {
+        motion.Time = GetTime();
+        motion.Velocity = Velocity;
+        motion.AngularVelocity = UncorrectedAngularVelocity;
+        motion.Position = _position;
+        motion.Rotation = _rotation;
+    }
+
+    public void ApplyLiteMotion(LiteMotion motion)
+    {
+        Velocity = motion.Velocity;
+        AngularVelocity = motion.AngularVelocity;
+        Position = motion.Position;
+        Rotation = motion.Rotation;
+    }
+
+    public void SetLiteMotion(LiteMotion motion) => SetLiteMotion(motion, DynamicsManager.Instance.FixedDeltaTime);
+
+    public void SetLiteMotion(LiteMotion motion, float deltaTime)
+    {
+        ApplyLiteMotion(motion);
+        PostSetLiteMotion(deltaTime, false);
+    }
+
+    public virtual void PostSetLiteMotion(float deltaTime, bool updateGround)
+    {
+        _engine.PostSetLiteMotionRec(deltaTime);
+        SaveLiteMotion();
+    }
+
+    public void SerializeLiteMotion(SerializationWriter writer) => _liteMotion.Serialize(writer);
+
+    public void DeserializeLiteMotion(SerializationReader reader, float deltaTime, bool updateGround)
+    {
+        _liteMotion.Deserialize(reader);
+        SetLiteMotion(_liteMotion, deltaTime);
+    }
+
+    /// <summary>
+    /// Runs after each step and each change of motion. Numbers that aren't finite must not reach the rigid body, where they would
+    /// spoil everything around; the vehicle goes on from its last sound motion instead.
+    /// </summary>
+    protected void CheckMotion()
+    {
+        BaseMotion motion = Motion!;
+        if (motion.IsValid())
+        {
+            _lastValidMotion ??= CreateMotionInstance()!;
+            _lastValidMotion.Set(motion);
+            _isMotionRestored = false;
+            IsMotionValid = true;
+            return;
+        }
+        IsMotionValid = false;
+        if (_lastValidMotion is null || _isMotionRestored) return;
+        _isMotionRestored = true;
+        Log.Warning($"{Name} - its motion was no longer a number; back to the last sound one");
+        ClearVelocity();
+        ApplyMotion(_lastValidMotion);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>Events on their way from any thread to the main one. Nothing is called while its lock is held, so listeners may do what they like.</summary>
+internal sealed class EventQueue<T>
+{
+    private readonly Lock _locker = new();
+    private List<T> _waiting = [];
+    private List<T>? _spare;
+
+    public bool IsEmpty
+    {
+        get
+        {
+            lock (_locker) return _waiting.Count == 0;
+        }
+    }
+
+    /// <param name="deliver">Posted to the main thread with the first item that waits; it delivers all of them.</param>
+    public void Add(T item, Action? deliver)
+    {
+        lock (_locker)
+        {
+            _waiting.Add(item);
+            if (_waiting.Count > 1) return;
+        }
+        if (deliver is not null) global::Engine.MainThread.Post(deliver);
+    }
+
+    /// <summary>Leaves an item alone that waits already.</summary>
+    public void AddOnce(T item, Action deliver)
+    {
+        lock (_locker)
+        {
+            if (_waiting.Contains(item)) return;
+            _waiting.Add(item);
+            if (_waiting.Count > 1) return;
+        }
+        global::Engine.MainThread.Post(deliver);
+    }
+
+    /// <summary>Everything that waits, in order. Hand the list back when it is told.</summary>
+    public List<T> Take()
+    {
+        lock (_locker)
+        {
+            List<T> items = _waiting;
+            _waiting = _spare ?? [];
+            _spare = null;
+            return items;
+        }
+    }
+
+    public void GiveBack(List<T> items)
+    {
+        items.Clear();
+        lock (_locker) _spare = items;
+    }
+
+    public void Clear()
+    {
+        lock (_locker) _waiting.Clear();
+    }
+}
