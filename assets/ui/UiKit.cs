@@ -8,7 +8,7 @@ public static partial class UiKit
     /// <summary>A canvas over the whole screen, with all that a menu's root needs.</summary>
     public static Canvas Screen(string name = "Screen", int order = 0)
     {
-        var root = new SceneObject(name);
+        var root = new SceneObject(name) { Layer = Layers.Ui };
         var canvas = root.AddComponent<Canvas>();
         canvas.SortingOrder = order;
         root.AddComponent<CanvasScaler>();

@@ -6,11 +6,15 @@ public static class Layers
     /// <summary>Rays that name no layers pass through this one. Cars are on it.</summary>
     public const int IgnoreRays = 2;
 
+    /// <summary>Canvases of screens.</summary>
+    public const int Ui = 5;
+
     private static readonly string[] _names = new string[32];
 
     static Layers()
     {
         _names[0] = "Default";
+        _names[Ui] = "UI";
         _names[IgnoreRays] = "Ignore Raycast";
     }
 

@@ -17,7 +17,9 @@ public sealed partial class Canvas
     {
         public CanvasGroup Source;
         public int Above;
-        public float Alpha;
+
+        /// <summary>The source's own opacity when it was last looked at, and what it makes together with those above.</summary>
+        public float Own, Alpha;
     }
 
     private struct Clip
@@ -63,12 +65,12 @@ public sealed partial class Canvas
     private void Build()
     {
         if (_isStructureStale) Collect();
-        if (!_isContentStale && !HasMoved()) return;
+        if (!HaveGroupsFaded() && !_isContentStale && !HasMoved()) return;
         _isContentStale = false;
         for (int i = 0; i < _groups.Count; i++)
         {
             Group group = _groups[i];
-            group.Alpha = group.Source.Alpha * (group.Above >= 0 && !group.Source.IgnoresParents ? _groups[group.Above].Alpha : 1f);
+            group.Alpha = group.Own * (group.Above >= 0 && !group.Source.IgnoresParents ? _groups[group.Above].Alpha : 1f);
             _groups[i] = group;
         }
         Matrix4x4 toCanvas = Transform.WorldToLocal;
@@ -102,6 +104,19 @@ public sealed partial class Canvas
             _batches.Add(graphic, matrix, graphic.Tint * new Color(1f, 1f, 1f, alpha), area);
         }
         _batches.End();
+    }
+
+    /// <summary>Fades are looked for here, since one group may stand above several canvases.</summary>
+    private bool HaveGroupsFaded()
+    {
+        bool any = false;
+        foreach (ref Group group in CollectionsMarshal.AsSpan(_groups))
+        {
+            if (group.Own == group.Source.Alpha) continue;
+            group.Own = group.Source.Alpha;
+            any = true;
+        }
+        return any;
     }
 
     /// <summary>Also remembers where everything stands, for the next comparison.</summary>
@@ -150,7 +165,7 @@ public sealed partial class Canvas
 
     private int AddGroup(CanvasGroup source, int above)
     {
-        _groups.Add(new Group { Source = source, Above = above });
+        _groups.Add(new Group { Source = source, Above = above, Own = -1f });
         return _groups.Count - 1;
     }
 

@@ -8,6 +8,7 @@ public sealed partial class Canvas
     private static int _screenWidth, _screenHeight;
 
     private int _place;
+    private float _depth;
 
     /// <summary>Canvases with draws of their own, the rearmost first.</summary>
     internal static List<Canvas> Drawn
@@ -25,7 +26,12 @@ public sealed partial class Canvas
         bool isResized = _screenWidth != Screen.Width || _screenHeight != Screen.Height;
         (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
         for (int i = 0; i < _active.Count; i++)
-            if (isResized || _active[i]._mode != CanvasMode.Overlay) _active[i].FitView();
+        {
+            Canvas canvas = _active[i];
+            if (canvas._mode == CanvasMode.Overlay && !isResized) continue;
+            canvas.FitView();
+            if (canvas._depth != canvas.ViewDepth) _isOrderStale = true;
+        }
     }
 
     internal static void BuildAll()
@@ -51,25 +57,30 @@ public sealed partial class Canvas
         _drawn.Clear();
         for (int i = 0; i < _active.Count; i++)
         {
-            _active[i]._place = i;
+            (_active[i]._place, _active[i]._depth) = (i, _active[i].ViewDepth);
             if (_active[i].DrawsItself) _drawn.Add(_active[i]);
         }
         _drawn.Sort(_backToFront);
     }
 
+    /// <summary>Overlays have a place among the cameras, and a camera of equal depth comes after them.</summary>
+    private float ViewDepth
+    {
+        get
+        {
+            if (Mode == CanvasMode.Overlay) return DrawingStage.OverlayDepth;
+            Camera? camera = Camera != null ? Camera : Engine.Camera.Main;
+            return camera != null ? camera!.Depth : 0f;
+        }
+    }
+
     private int CompareOrder(Canvas other)
     {
-        // Overlays lie over everything that cameras show.
-        int byKind = (Mode == CanvasMode.Overlay).CompareTo(other.Mode == CanvasMode.Overlay);
+        int byDepth = _depth.CompareTo(other._depth);
+        if (byDepth != 0) return byDepth;
+        int byKind = (Mode != CanvasMode.Overlay).CompareTo(other.Mode != CanvasMode.Overlay);
         if (byKind != 0) return byKind;
-        if (Mode != CanvasMode.Overlay)
-        {
-            int byCamera = DepthOf(Camera).CompareTo(DepthOf(other.Camera));
-            if (byCamera != 0) return byCamera;
-        }
         int byOrder = _sortingOrder.CompareTo(other._sortingOrder);
         return byOrder != 0 ? byOrder : _place.CompareTo(other._place);
     }
-
-    private static float DepthOf(Camera? camera) => camera != null ? camera!.Depth : 0f;
 }

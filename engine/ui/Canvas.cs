@@ -139,8 +139,11 @@ public sealed partial class Canvas : UiBehaviour
         TellChange();
     }
 
+    protected internal override void OnCanvasGroupChanged() => _isStructureStale = true;
+
     protected override void OnParentChanged()
     {
+        _isStructureStale = true;
         FitView();
         _isOrderStale = true;
     }

@@ -12,13 +12,7 @@ public sealed class CanvasGroup : UiBehaviour
     public float Alpha
     {
         get => _alpha;
-        set
-        {
-            value = Maths.Clamp01(value);
-            if (_alpha == value) return;
-            _alpha = value;
-            if (IsActiveAndEnabled) Canvas.MarkChanged(Transform);
-        }
+        set => _alpha = Maths.Clamp01(value);
     }
 
     /// <summary>Whether controls below can be used.</summary>

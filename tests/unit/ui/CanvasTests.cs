@@ -68,8 +68,27 @@ public sealed class CanvasTests : UiTest
         (nested.OverridesSorting, nested.SortingOrder) = (true, 5);
         GameLoop.Step();
         Assert.Same(inner.SceneObject, EventSystem.HitAt(centre).Target);
+        second.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.5f;
+        GameLoop.Step();
+        Assert.Equal(128, nested.Batches.Colors[0].A);
         nested.GetComponent<GraphicRaycaster>()!.Enabled = false;
         Assert.Same(first.SceneObject, EventSystem.HitAt(centre).Target);
+    }
+
+    [Fact]
+    public void ACameraMayLieOverTheOverlays()
+    {
+        AddPlate(Canvas, 0f, Color.Red);
+        Camera camera = AddCamera(DrawingStage.OverlayDepth);
+        Canvas waiting = new SceneObject("waiting").AddComponent<Canvas>();
+        waiting.SceneObject.AddComponent<GraphicRaycaster>();
+        (waiting.Mode, waiting.Camera) = (CanvasMode.Camera, camera);
+        Plate cover = AddPlate(waiting, 0f, Color.Clear);
+        StepFrames(2);
+        Assert.Same(cover.SceneObject, EventSystem.HitAt(new Vector2(960f, 540f)).Target);
+        camera.Depth = 0f;
+        GameLoop.Step();
+        Assert.NotSame(cover.SceneObject, EventSystem.HitAt(new Vector2(960f, 540f)).Target);
     }
 
     [Fact]
