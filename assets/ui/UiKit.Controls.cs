@@ -70,7 +70,8 @@ public static partial class UiKit
         window.SceneObject.AddComponent<RectMask>();
         Label placeholder = Text(window, UiStyle.Plain, hint, UiStyle.Quiet).Fill();
         var written = Box(window, "Written").Fill().SceneObject.AddComponent<PlainText>();
-        (written.Font, written.FontSize, written.Alignment, written.Wraps) = (UiStyle.Plain.Font, UiStyle.Plain.Size, UiAnchor.MiddleLeft, false);
+        (written.Font, written.FontSize, written.Alignment, written.Wraps) =
+            (UiStyle.Plain.Font, UiStyle.Plain.Size, UiAnchor.MiddleLeft, false);
         (field.Display, field.Placeholder) = (written, placeholder);
         field.Text = text;
         return field;

@@ -39,7 +39,8 @@ public sealed class StoredListener
             StoredArgument.Bool => _bool,
             _ => null,
         };
-        if (!Calls.TryCall(component, _method, argument)) Log.Error($"{component.GetType().Name} has no method {_method} that fits a stored event", component);
+        if (!Calls.TryCall(component, _method, argument))
+            Log.Error($"{component.GetType().Name} has no method {_method} that fits a stored event", component);
     }
 }
 
@@ -61,7 +62,8 @@ public abstract class EngineEventBase
 
     private protected StoredListener Store(Delegate method, StoredArgument argument)
     {
-        if (method.Target is not Component target) throw new ArgumentException($"{method.Method.Name} is no component's method", nameof(method));
+        if (method.Target is not Component target)
+            throw new ArgumentException($"{method.Method.Name} is no component's method", nameof(method));
         var listener = new StoredListener { _target = target, _method = method.Method.Name, _argument = argument };
         _stored.Add(listener);
         return listener;

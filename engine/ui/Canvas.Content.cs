@@ -219,8 +219,10 @@ public sealed partial class Canvas
         {
             Graphic graphic = _entries[i].Graphic;
             if (!graphic.CatchesPointers) continue;
-            if (!UiPoint.TryToLocal(graphic.UiRect, screenPoint, camera, out Vector2 local, out float distance) || !graphic.IsHit(local)) continue;
-            if (graphic.Canvas is not { } nearest || nearest.GetComponent<GraphicRaycaster>() is not { IsActiveAndEnabled: true } source) continue;
+            if (!UiPoint.TryToLocal(graphic.UiRect, screenPoint, camera, out Vector2 local, out float distance) || !graphic.IsHit(local))
+                continue;
+            if (graphic.Canvas is not { } nearest || nearest.GetComponent<GraphicRaycaster>() is not { IsActiveAndEnabled: true } source)
+                continue;
             if (!CanvasGroup.AllowsRays(graphic.Transform) || IsCutOff(_entries[i].Clip, screenPoint, camera)) continue;
             hits.Add(new PointerHit
             {

@@ -29,7 +29,8 @@ public sealed partial class Canvas
     }
 
     /// <summary>The size in pixels of what a root canvas fills.</summary>
-    private Vector2 ViewSize => _mode == CanvasMode.Camera && _camera != null ? _camera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
+    private Vector2 ViewSize =>
+        _mode == CanvasMode.Camera && _camera != null ? _camera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
 
     private float CurrentScale => _scaler is not null && _scaler.Enabled ? ViewSize.X / _scaler.ReferenceResolution.X : _scaleFactor;
 

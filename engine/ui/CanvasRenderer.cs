@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Puts a canvas among the things that cameras draw. It stands on a hidden object, so that copies of the canvas don't copy it.</summary>
+/// <summary>
+/// Puts a canvas among the things that cameras draw. It stands on a hidden object, so that copies of the canvas don't copy it.
+/// </summary>
 internal sealed class CanvasRenderer : Renderer
 {
     private Canvas _canvas = null!;

@@ -10,7 +10,8 @@ public static class UiPoint
     {
         Ray ray = RayOf(screenPoint, camera);
         var plane = new Plane(rect.Rotation * Vector3.Back, rect.Position);
-        bool hits = plane.RayCast(ray, out float distance) || distance != 0f || Maths.Approximately(plane.GetDistanceToPoint(ray.Origin), 0f);
+        bool hits = plane.RayCast(ray, out float distance) || distance != 0f
+            || Maths.Approximately(plane.GetDistanceToPoint(ray.Origin), 0f);
         world = hits ? ray.GetPoint(distance) : Vector3.Zero;
         return hits;
     }

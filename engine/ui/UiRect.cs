@@ -97,7 +97,8 @@ public sealed class UiRect : Transform, IAfterLoad
     /// <summary>Sets all four stored values but the pivot in one step.</summary>
     public void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 anchoredPosition, Vector2 sizeDelta)
     {
-        if (_anchorMin.Equals(anchorMin) && _anchorMax.Equals(anchorMax) && _anchoredPosition.Equals(anchoredPosition) && _sizeDelta.Equals(sizeDelta)) return;
+        if (_anchorMin.Equals(anchorMin) && _anchorMax.Equals(anchorMax) && _anchoredPosition.Equals(anchoredPosition)
+            && _sizeDelta.Equals(sizeDelta)) return;
         (_anchorMin, _anchorMax, _anchoredPosition, _sizeDelta) = (anchorMin, anchorMax, anchoredPosition, sizeDelta);
         Place();
     }

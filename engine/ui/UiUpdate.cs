@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The stage of a frame that brings the user interface up to date: tints, layout, meshes, canvases, and only what changed.</summary>
+/// <summary>
+/// The stage of a frame that brings the user interface up to date: tints, layout, meshes, canvases, and only what changed.
+/// </summary>
 internal static class UiUpdate
 {
     private static List<Graphic> _waiting = [];

@@ -117,7 +117,8 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
 
     private void Follow(PointerEventData data)
     {
-        if (_handle == null || _handle!.Parent is not UiRect line || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)) return;
+        if (_handle == null || _handle!.Parent is not UiRect line
+            || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)) return;
         int i = (int)Axis;
         float way = line.Size[i] * (1f - _part);
         if (way <= 0f) return;

@@ -111,7 +111,8 @@ public partial class ScrollView
             if (_movement == ScrollMovement.Elastic && over[i] != 0f)
             {
                 float speed = velocity[i];
-                position[i] = Maths.SmoothDamp(position[i], position[i] + over[i], ref speed, _springSeconds, float.PositiveInfinity, seconds);
+                position[i] = Maths.SmoothDamp(position[i], position[i] + over[i], ref speed, _springSeconds, float.PositiveInfinity,
+                    seconds);
                 velocity[i] = MathF.Abs(speed) < SlowestSpeed ? 0f : speed;
             }
             else if (_hasInertia)
@@ -156,5 +157,6 @@ public partial class ScrollView
         return back;
     }
 
-    private static float Resist(float over, float size) => size <= 0f ? 0f : (1f - 1f / (MathF.Abs(over) * Give / size + 1f)) * size * Maths.Sign(over);
+    private static float Resist(float over, float size) =>
+        size <= 0f ? 0f : (1f - 1f / (MathF.Abs(over) * Give / size + 1f)) * size * Maths.Sign(over);
 }

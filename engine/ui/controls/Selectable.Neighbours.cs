@@ -47,7 +47,8 @@ public partial class Selectable
     private Selectable? Find(Selectable? named, NavigationMode axis, Vector3 direction)
     {
         if (_navigation.Mode == NavigationMode.Explicit) return named != null ? named : null;
-        return _navigation.Mode == NavigationMode.Automatic || _navigation.Mode == axis ? FindSelectable(Transform.Rotation * direction) : null;
+        bool isOpen = _navigation.Mode == NavigationMode.Automatic || _navigation.Mode == axis;
+        return isOpen ? FindSelectable(Transform.Rotation * direction) : null;
     }
 
     private static Vector3 EdgePoint(UiRect rect, Vector2 direction)

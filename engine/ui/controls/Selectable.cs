@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>The base of every control: it takes the selection, shows its state and hands moves on to its neighbours.</summary>
-public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler,
-    ISelectHandler, IDeselectHandler
+public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler,
+    IPointerExitHandler, ISelectHandler, IDeselectHandler
 {
     [Authored] internal bool _interactable = true;
     [Authored(Optional = true)] internal Graphic? _targetGraphic;
@@ -27,7 +27,8 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         {
             if (_interactable == value) return;
             _interactable = value;
-            if (!value && EventSystem.Current is { } system && ReferenceEquals(system.Selected, SceneObject) && !system.IsSelecting) system.Select(null);
+            if (!value && EventSystem.Current is { } system && ReferenceEquals(system.Selected, SceneObject) && !system.IsSelecting)
+                system.Select(null);
             ShowState(instant: false);
         }
     }
@@ -111,7 +112,8 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     public virtual void OnPointerDown(PointerEventData data)
     {
         if (data.Button != PointerButton.Left) return;
-        if (IsInteractable() && _navigation.Mode != NavigationMode.None && data.System is { IsSelecting: false } system) system.Select(SceneObject, data);
+        if (IsInteractable() && _navigation.Mode != NavigationMode.None && data.System is { IsSelecting: false } system)
+            system.Select(SceneObject, data);
         IsPointerDown = true;
         ShowState(instant: false);
     }

@@ -169,7 +169,8 @@ public class Slider : Selectable, IPotentialDragHandler, IDragHandler
     private void Follow(PointerEventData data)
     {
         UiRect? moving = _handle != null ? _handle : _fill;
-        if (moving == null || moving!.Parent is not UiRect line || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)) return;
+        if (moving == null || moving!.Parent is not UiRect line
+            || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)) return;
         int i = (int)Axis;
         float length = line.Size[i];
         if (length <= 0f) return;

@@ -8,7 +8,8 @@ public enum TextFieldKind
 }
 
 /// <summary>One line that the player writes. A click or a confirmation begins, and Return, Escape or another selection ends it.</summary>
-public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler, IDragHandler
+public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler,
+    IDragHandler
 {
     private const char Hidden = '•';
 

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Knows what is selected and what lies under a point, and lets one input module work each frame. What a press or a drag means is the module's.
+/// Knows what is selected and what lies under a point, and lets one input module work each frame.
+/// What a press or a drag means is the module's.
 /// </summary>
 [FrameOrder(-500)]
 public sealed class EventSystem : Component
@@ -76,7 +77,8 @@ public sealed class EventSystem : Component
     }
 
     /// <summary>Whether a pointer is over the user interface.</summary>
-    public bool IsPointerOver(int pointerId = PointerInputModule.LeftButtonId) => CurrentModule != null && CurrentModule!.IsPointerOver(pointerId);
+    public bool IsPointerOver(int pointerId = PointerInputModule.LeftButtonId) =>
+        CurrentModule != null && CurrentModule!.IsPointerOver(pointerId);
 
     /// <summary>The frontmost thing at a screen point.</summary>
     public static PointerHit HitAt(Vector2 position)

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Mouse, touch, keyboard and gamepad for any screen: enough for tools and visual scenes. The game derives its own from the same base.</summary>
+/// <summary>
+/// Mouse, touch, keyboard and gamepad for any screen: enough for tools and visual scenes. The game derives its own from the same base.
+/// </summary>
 public class PlainInputModule : PointerInputModule
 {
     private const float MoveDeadZone = 0.6f;

@@ -181,7 +181,8 @@ public abstract class PointerInputModule : InputModule
         pointer.PressHit = pointer.CurrentHit;
         if (isTouch && !ReferenceEquals(pointer.Entered, target)) HandleEnterExit(pointer, target);
 
-        SceneObject? taker = UiEvents.ExecuteUpwards(target, pointer, UiEvents.PointerDown) ?? UiEvents.FindHandler<IPointerClickHandler>(target);
+        SceneObject? taker = UiEvents.ExecuteUpwards(target, pointer, UiEvents.PointerDown)
+            ?? UiEvents.FindHandler<IPointerClickHandler>(target);
         float now = Clock.UnscaledTime;
         bool isRepeated = ReferenceEquals(taker, pointer.LastPressed) && now - pointer.ClickTime < DoubleClickSeconds;
         pointer.ClickCount = isRepeated ? pointer.ClickCount + 1 : 1;

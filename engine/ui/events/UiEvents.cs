@@ -6,17 +6,26 @@ public delegate void EventFunction<in T>(T handler, EventData data) where T : IE
 /// <summary>Delivers events to the components of an object that take them.</summary>
 public static class UiEvents
 {
-    public static readonly EventFunction<IPointerEnterHandler> PointerEnter = static (handler, data) => handler.OnPointerEnter(Expect<PointerEventData>(data));
-    public static readonly EventFunction<IPointerExitHandler> PointerExit = static (handler, data) => handler.OnPointerExit(Expect<PointerEventData>(data));
-    public static readonly EventFunction<IPointerDownHandler> PointerDown = static (handler, data) => handler.OnPointerDown(Expect<PointerEventData>(data));
-    public static readonly EventFunction<IPointerUpHandler> PointerUp = static (handler, data) => handler.OnPointerUp(Expect<PointerEventData>(data));
-    public static readonly EventFunction<IPointerClickHandler> PointerClick = static (handler, data) => handler.OnPointerClick(Expect<PointerEventData>(data));
-    public static readonly EventFunction<IPotentialDragHandler> PotentialDrag = static (handler, data) => handler.OnPotentialDrag(Expect<PointerEventData>(data));
-    public static readonly EventFunction<IBeginDragHandler> BeginDrag = static (handler, data) => handler.OnBeginDrag(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IPointerEnterHandler> PointerEnter =
+        static (handler, data) => handler.OnPointerEnter(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IPointerExitHandler> PointerExit =
+        static (handler, data) => handler.OnPointerExit(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IPointerDownHandler> PointerDown =
+        static (handler, data) => handler.OnPointerDown(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IPointerUpHandler> PointerUp =
+        static (handler, data) => handler.OnPointerUp(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IPointerClickHandler> PointerClick =
+        static (handler, data) => handler.OnPointerClick(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IPotentialDragHandler> PotentialDrag =
+        static (handler, data) => handler.OnPotentialDrag(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IBeginDragHandler> BeginDrag =
+        static (handler, data) => handler.OnBeginDrag(Expect<PointerEventData>(data));
     public static readonly EventFunction<IDragHandler> Drag = static (handler, data) => handler.OnDrag(Expect<PointerEventData>(data));
-    public static readonly EventFunction<IEndDragHandler> EndDrag = static (handler, data) => handler.OnEndDrag(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IEndDragHandler> EndDrag =
+        static (handler, data) => handler.OnEndDrag(Expect<PointerEventData>(data));
     public static readonly EventFunction<IDropHandler> Drop = static (handler, data) => handler.OnDrop(Expect<PointerEventData>(data));
-    public static readonly EventFunction<IScrollHandler> Scroll = static (handler, data) => handler.OnScroll(Expect<PointerEventData>(data));
+    public static readonly EventFunction<IScrollHandler> Scroll =
+        static (handler, data) => handler.OnScroll(Expect<PointerEventData>(data));
     public static readonly EventFunction<IUpdateSelectedHandler> UpdateSelected = static (handler, data) => handler.OnUpdateSelected(data);
     public static readonly EventFunction<ISelectHandler> Select = static (handler, data) => handler.OnSelect(data);
     public static readonly EventFunction<IDeselectHandler> Deselect = static (handler, data) => handler.OnDeselect(data);

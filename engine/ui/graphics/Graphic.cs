@@ -7,7 +7,8 @@ public interface IMeshHook
 }
 
 /// <summary>
-/// Something visible on a canvas. It fills its own mesh; by default with a plain rectangle, and heirs may fill none and still catch pointers.
+/// Something visible on a canvas. It fills its own mesh, by default with a plain rectangle.
+/// Heirs may fill none and still catch pointers.
 /// </summary>
 public abstract partial class Graphic : UiBehaviour
 {

@@ -47,7 +47,9 @@ public partial class Image
         return new Rect(place.Center - size * 0.5f, size);
     }
 
-    /// <summary>Nine parts: corners as they are, edges stretched one way, the middle both ways. Borders shrink when there is no room for them.</summary>
+    /// <summary>
+    /// Nine parts: corners as they are, edges stretched one way, the middle both ways. Borders shrink when there is no room for them.
+    /// </summary>
     private void FillSliced(UiMesh mesh, Sprite sprite, Rect place)
     {
         Vector4 border = sprite.Border;

@@ -124,7 +124,8 @@ public partial class Image : Graphic, ILayoutMeasured
         Sprite? before = OverrideSprite;
         field = value;
         if (ReferenceEquals(before, OverrideSprite)) return;
-        if (before is null || OverrideSprite is not { } after || before.Rect.Size != after.Rect.Size || before.Border != after.Border) MarkLayoutDirty();
+        if (before is null || OverrideSprite is not { } after || before.Rect.Size != after.Rect.Size || before.Border != after.Border)
+            MarkLayoutDirty();
         MarkVerticesDirty();
     }
 

@@ -31,5 +31,6 @@ public class RawImage : Graphic
 
     protected internal override Texture? MainTexture => _texture;
 
-    protected override void FillMesh(UiMesh mesh) => mesh.AddQuad(UiRect.Rect, _uvRect, Color, _texture != null ? UiFill.Picture : UiFill.Plain);
+    protected override void FillMesh(UiMesh mesh) =>
+        mesh.AddQuad(UiRect.Rect, _uvRect, Color, _texture != null ? UiFill.Picture : UiFill.Plain);
 }

@@ -15,7 +15,9 @@ internal struct UiBatch
     internal int LastPiece;
 }
 
-/// <summary>Packs a canvas's graphics into few draws. A later graphic joins an earlier draw when nothing between them overlaps it.</summary>
+/// <summary>
+/// Packs a canvas's graphics into few draws. A later graphic joins an earlier draw when nothing between them overlaps it.
+/// </summary>
 internal sealed class UiBatches
 {
     /// <summary>How many draws back a graphic may look for one to join.</summary>
@@ -110,7 +112,8 @@ internal sealed class UiBatches
             for (int p = batch.FirstPiece; p >= 0; p = pieces[p].Next)
             {
                 ReadOnlySpan<int> indices = pieces[p].Mesh.Indices;
-                if (IndexCount + indices.Length > _indices.Length) Array.Resize(ref _indices, Math.Max(IndexCount + indices.Length, _indices.Length * 2));
+                if (IndexCount + indices.Length > _indices.Length)
+                    Array.Resize(ref _indices, Math.Max(IndexCount + indices.Length, _indices.Length * 2));
                 int first = pieces[p].FirstVertex;
                 for (int i = 0; i < indices.Length; i++) _indices[IndexCount + i] = indices[i] + first;
                 IndexCount += indices.Length;
@@ -137,7 +140,10 @@ internal sealed class UiBatches
             }
             if (batch.Bounds.Overlaps(bounds)) break;
         }
-        _batches.Add(new UiBatch { Texture = texture, Material = material, Clip = clip, Bounds = bounds, FirstPiece = piece, LastPiece = piece });
+        _batches.Add(new UiBatch
+        {
+            Texture = texture, Material = material, Clip = clip, Bounds = bounds, FirstPiece = piece, LastPiece = piece,
+        });
     }
 
     private void Reserve(int count)

@@ -89,7 +89,8 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     protected int PaddingOf(UiAxis axis) => axis == UiAxis.Horizontal ? _padding.Horizontal : _padding.Vertical;
 
     /// <summary>0 for left or top, 1 for right or bottom.</summary>
-    protected float AlignmentOn(UiAxis axis) => axis == UiAxis.Horizontal ? (int)_childAlignment % 3 * 0.5f : (int)_childAlignment / 3 * 0.5f;
+    protected float AlignmentOn(UiAxis axis) =>
+        axis == UiAxis.Horizontal ? (int)_childAlignment % 3 * 0.5f : (int)_childAlignment / 3 * 0.5f;
 
     /// <summary>Where content of a size begins, from the left or the top.</summary>
     protected float StartOf(UiAxis axis, float contentSize)
@@ -103,7 +104,8 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     {
         int i = (int)axis;
         float edge = axis == UiAxis.Horizontal ? 0f : 1f;
-        (Vector2 low, Vector2 high, Vector2 delta, Vector2 position) = (child.AnchorMin, child.AnchorMax, child.SizeDelta, child.AnchoredPosition);
+        (Vector2 low, Vector2 high, Vector2 delta, Vector2 position) =
+            (child.AnchorMin, child.AnchorMax, child.SizeDelta, child.AnchoredPosition);
         if (size < 0f) size = child.Size[i];
         low[i] = high[i] = edge;
         delta[i] = size;

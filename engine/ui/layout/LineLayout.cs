@@ -87,15 +87,18 @@ public abstract class LineLayout : LayoutGroup
         }
     }
 
-    /// <summary>Between the least and the preferred sizes everybody gets the same part of the way; beyond them, the flexible ones share.</summary>
+    /// <summary>
+    /// Between the least and the preferred sizes everybody gets the same part of the way; beyond them, the flexible ones share.
+    /// </summary>
     private void ArrangeAlong(UiAxis axis)
     {
         bool controls = Controls(axis);
-        float size = UiRect.Size[(int)axis], preferredTotal = GetPreferredSize(axis), minTotal = GetMinSize(axis), flexibleTotal = GetFlexibleSize(axis);
+        float size = UiRect.Size[(int)axis];
+        float preferredTotal = GetPreferredSize(axis), minTotal = GetMinSize(axis), flexibleTotal = GetFlexibleSize(axis);
         float surplus = size - preferredTotal;
         float perFlexible = surplus > 0f && flexibleTotal > 0f ? surplus / flexibleTotal : 0f;
         float way = preferredTotal > minTotal ? Maths.Clamp01((size - minTotal) / (preferredTotal - minTotal)) : 0f;
-        float start = surplus > 0f && flexibleTotal <= 0f ? StartOf(axis, preferredTotal - PaddingOf(axis)) : StartOf(axis, size - PaddingOf(axis));
+        float start = StartOf(axis, (surplus > 0f && flexibleTotal <= 0f ? preferredTotal : size) - PaddingOf(axis));
         for (int i = 0; i < Children.Count; i++)
         {
             UiRect child = Children[i];

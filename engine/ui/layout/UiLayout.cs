@@ -31,7 +31,9 @@ public interface ILayoutIgnorer
     bool IgnoresLayout { get; }
 }
 
-/// <summary>Measures and arranges what was marked: first all widths, then all heights, since text needs its width to know its height.</summary>
+/// <summary>
+/// Measures and arranges what was marked: first all widths, then all heights, since text needs its width to know its height.
+/// </summary>
 public static class UiLayout
 {
     private static readonly List<UiRect> _dirty = [];
@@ -74,7 +76,8 @@ public static class UiLayout
     public static float MinSize(UiRect rect, UiAxis axis) => Ask(rect, axis, static (element, side) => element.GetMinSize(side), 0f);
     public static float PreferredSize(UiRect rect, UiAxis axis) =>
         MathF.Max(MinSize(rect, axis), Ask(rect, axis, static (element, side) => element.GetPreferredSize(side), 0f));
-    public static float FlexibleSize(UiRect rect, UiAxis axis) => Ask(rect, axis, static (element, side) => element.GetFlexibleSize(side), 0f);
+    public static float FlexibleSize(UiRect rect, UiAxis axis) =>
+        Ask(rect, axis, static (element, side) => element.GetFlexibleSize(side), 0f);
 
     internal static void Run()
     {
@@ -117,7 +120,8 @@ public static class UiLayout
     {
         IReadOnlyList<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
-            if (components[i] is ILayoutArranger arranger && components[i].Enabled && (!needsChildren || arranger.ArrangesChildren)) return true;
+            if (components[i] is ILayoutArranger arranger && components[i].Enabled && (!needsChildren || arranger.ArrangesChildren))
+                return true;
         return false;
     }
 

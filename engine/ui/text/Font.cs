@@ -38,7 +38,8 @@ public sealed class Font : DataAsset
     {
         var font = Create<Font>();
         font.Name = $"{families.Split(',')[0]} {weight}{(slanted ? " slanted" : "")}";
-        (font._families, font._weight, font._isSlanted, font._letterSpacing, font._hasEqualDigits) = (families, weight, slanted, letterSpacing, equalDigits);
+        (font._families, font._weight, font._isSlanted, font._letterSpacing, font._hasEqualDigits) =
+            (families, weight, slanted, letterSpacing, equalDigits);
         return font;
     }
 }

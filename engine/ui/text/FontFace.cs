@@ -43,7 +43,8 @@ internal sealed class FontFace
 
     public bool IsSame(SKTypeface typeface, int weight, bool slanted) =>
         Weight == weight && IsSlanted == slanted && (ReferenceEquals(typeface, _typeface)
-            || (typeface.FamilyName == _typeface.FamilyName && typeface.FontWeight == _typeface.FontWeight && typeface.FontSlant == _typeface.FontSlant));
+            || (typeface.FamilyName == _typeface.FamilyName && typeface.FontWeight == _typeface.FontWeight
+                && typeface.FontSlant == _typeface.FontSlant));
 
     /// <summary>Glyph 0 when the face lacks the letter.</summary>
     public FaceGlyph GetGlyph(int codePoint)

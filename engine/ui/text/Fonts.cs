@@ -57,7 +57,8 @@ public static class Fonts
     {
         (int, int, bool) key = (codePoint, wanted.Weight, wanted.IsSlanted);
         if (_substitutes.TryGetValue(key, out FontFace? known)) return known;
-        SKTypeface? typeface = _familyOfLanguage.TryGetValue(_language, out string? family) ? Match(family, wanted.Weight, wanted.IsSlanted) : null;
+        SKTypeface? typeface = _familyOfLanguage.TryGetValue(_language, out string? family)
+            ? Match(family, wanted.Weight, wanted.IsSlanted) : null;
         FontFace? found = typeface is null ? null : FaceOf(typeface, wanted.Weight, wanted.IsSlanted);
         if (found is null || found.GetGlyph(codePoint).Id == 0)
         {
@@ -67,7 +68,8 @@ public static class Fonts
         return _substitutes[key] = found;
     }
 
-    private static SKTypeface? Match(string family, int weight, bool slanted) => SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
+    private static SKTypeface? Match(string family, int weight, bool slanted) =>
+        SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
 
     private static SKFontStyle StyleOf(int weight, bool slanted) =>
         new(weight, (int)SKFontStyleWidth.Normal, slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);

@@ -45,7 +45,8 @@ internal static class GlyphSheet
     public static SheetGlyph Get(FontFace face, ushort glyph, int eighths, int quarter)
     {
         ulong key = (ulong)face.Number << 40 | (ulong)glyph << 24 | (ulong)(uint)eighths << 4 | (uint)quarter;
-        if (!_glyphs.TryGetValue(key, out SheetGlyph found)) _glyphs[key] = found = Draw(face, glyph, eighths / 8f, quarter / (float)PlacesPerPixel);
+        if (!_glyphs.TryGetValue(key, out SheetGlyph found))
+            _glyphs[key] = found = Draw(face, glyph, eighths / 8f, quarter / (float)PlacesPerPixel);
         return found;
     }
 
@@ -76,7 +77,8 @@ internal static class GlyphSheet
         Texture.SetBlock(x + Gap, y + Gap, width, height, turned);
         return new SheetGlyph
         {
-            X = (short)(x + Gap), Y = (short)(y + Gap), Width = (short)width, Height = (short)height, Left = (short)left, Bottom = (short)-bottom,
+            X = (short)(x + Gap), Y = (short)(y + Gap), Width = (short)width, Height = (short)height,
+            Left = (short)left, Bottom = (short)-bottom,
         };
     }
 

@@ -192,7 +192,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     {
         int best = 0;
         for (int i = 1; i <= _letterCount; i++)
-            if ((i == _letterCount || !char.IsLowSurrogate(_letters[i])) && MathF.Abs(GetLetterEdge(i) - x) < MathF.Abs(GetLetterEdge(best) - x)) best = i;
+            if ((i == _letterCount || !char.IsLowSurrogate(_letters[i]))
+                && MathF.Abs(GetLetterEdge(i) - x) < MathF.Abs(GetLetterEdge(best) - x)) best = i;
         return best;
     }
 

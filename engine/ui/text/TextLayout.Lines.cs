@@ -47,7 +47,8 @@ internal sealed partial class TextLayout
     {
         ref TextItem left = ref _items[index - 1], right = ref _items[index];
         if (left.Face is null || !ReferenceEquals(left.Face, right.Face) || left.Cell > 0f || left.Scale != right.Scale) return 0f;
-        if (_setting.Font.HasEqualDigits && (char.IsAsciiDigit((char)left.CodePoint) || char.IsAsciiDigit((char)right.CodePoint))) return 0f;
+        if (_setting.Font.HasEqualDigits && (char.IsAsciiDigit((char)left.CodePoint) || char.IsAsciiDigit((char)right.CodePoint)))
+            return 0f;
         return left.Face.GetKerning(left.CodePoint, right.CodePoint) * size;
     }
 

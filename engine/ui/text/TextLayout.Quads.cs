@@ -61,7 +61,8 @@ internal sealed partial class TextLayout
         float unit = 1f / pixelsPerUnit, texel = 1f / GlyphSheet.Side;
         var corner = new Vector2(whole + glyph.Left * stretch, penY + glyph.Bottom * stretch);
         var place = new Rect(corner * unit, new Vector2(glyph.Width, glyph.Height) * (stretch * unit));
-        AddQuad(place, new Rect(glyph.X * texel, glyph.Y * texel, glyph.Width * texel, glyph.Height * texel), color, UiFill.Letter, ref count);
+        AddQuad(place, new Rect(glyph.X * texel, glyph.Y * texel, glyph.Width * texel, glyph.Height * texel), color, UiFill.Letter,
+            ref count);
     }
 
     /// <summary>Small sizes are kept to an eighth of a pixel, large ones to steps of six percent.</summary>
@@ -93,7 +94,8 @@ internal sealed partial class TextLayout
                 continue;
             }
             ref TextItem first = ref _items[i];
-            while (end < line.End && (_items[end].Marks & (TextMarks.Struck | TextMarks.Underlined)) == stroke && _items[end].Scale == first.Scale) end++;
+            while (end < line.End && (_items[end].Marks & (TextMarks.Struck | TextMarks.Underlined)) == stroke
+                && _items[end].Scale == first.Scale) end++;
             ref TextItem last = ref _items[end - 1];
             float size = first.SizeAt(Size);
             FontFace face = _setting.Font.Face;

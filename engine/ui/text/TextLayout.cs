@@ -30,7 +30,9 @@ internal struct TextSetting
     public bool IsRich;
 }
 
-/// <summary>Breaks a text into lines and gives each letter its place. It keeps its memory, so that changing text makes no garbage.</summary>
+/// <summary>
+/// Breaks a text into lines and gives each letter its place. It keeps its memory, so that changing text makes no garbage.
+/// </summary>
 internal sealed partial class TextLayout
 {
     /// <summary>How high a picture stands above the line, as a part of the font size.</summary>
@@ -142,7 +144,8 @@ internal sealed partial class TextLayout
         for (int i = 0; i < lines; i++)
         {
             bool isLast = i == lines - 1;
-            if (isLast || _lines[i].Width > _area.X + Tolerance) Shorten(ref _lines[i], isLast && _setting.Overflow == TextOverflow.Ellipsis);
+            if (isLast || _lines[i].Width > _area.X + Tolerance)
+                Shorten(ref _lines[i], isLast && _setting.Overflow == TextOverflow.Ellipsis);
         }
     }
 

@@ -103,7 +103,8 @@ internal static class TextMarkup
         Size size = _sizes.TryPeek(out Size own) ? own : new Size(1f, false);
         item.Scale = size.Scale;
         item.IsFixed = size.IsFixed;
-        if (_rises.TryPeek(out (float Value, bool IsFixed) rise)) item.Rise = rise.IsFixed ? rise.Value / MathF.Max(1f, size.Scale) : rise.Value;
+        if (_rises.TryPeek(out (float Value, bool IsFixed) rise))
+            item.Rise = rise.IsFixed ? rise.Value / MathF.Max(1f, size.Scale) : rise.Value;
         if (_raised > 0 || _lowered > 0)
         {
             item.Scale *= RaisedScale;
@@ -227,7 +228,8 @@ internal static class TextMarkup
     private static bool AddSprite(ReadOnlySpan<char> value, ref TextItem[] items, ref int count)
     {
         int blank = value.IndexOf(' ');
-        if (!short.TryParse(blank < 0 ? value : value[..blank], NumberStyles.None, CultureInfo.InvariantCulture, out short number)) return false;
+        if (!short.TryParse(blank < 0 ? value : value[..blank], NumberStyles.None, CultureInfo.InvariantCulture, out short number))
+            return false;
         ReadOnlySpan<char> option = blank < 0 ? default : value[(blank + 1)..].Trim();
         ref TextItem item = ref Add(ref items, ref count);
         item.Sprite = number;
@@ -282,7 +284,8 @@ internal static class TextMarkup
             }
             return false;
         }
-        if (text.Length is not (7 or 9) || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint code)) return false;
+        if (text.Length is not (7 or 9)
+            || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint code)) return false;
         if (text.Length == 7) code = code << 8 | 255;
         color = new Color32((byte)(code >> 24), (byte)(code >> 16), (byte)(code >> 8), (byte)code);
         return true;

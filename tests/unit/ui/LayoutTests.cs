@@ -26,7 +26,8 @@ public sealed class LayoutTests : UiTest
         UiRect[] children = [Element(row, 100f, 40f), Element(row, 50f, 25f), Element(row, 50f, 35f, flexible: 1f)];
         GameLoop.Step();
 
-        Assert.Equal(expected, children.SelectMany(child => new[] { MathF.Round(child.AnchoredPosition.X - child.Size.X * 0.5f), MathF.Round(child.Size.X) }));
+        Assert.Equal(expected,
+            children.SelectMany(child => new[] { MathF.Round(child.AnchoredPosition.X - child.Size.X * 0.5f), MathF.Round(child.Size.X) }));
         Assert.All(children, child => Assert.Equal(-20f, child.AnchoredPosition.Y));
     }
 

@@ -43,7 +43,8 @@ public sealed class TextTests : UiTest
         label.Text = "a<color=#FF0000>b<color=#0000FF80>c</color>d</color>e";
         label.RebuildNow();
         Color32[] colors = [.. label.Mesh.Vertices.ToArray().Where((_, i) => i % 4 == 0).Select(vertex => vertex.Color)];
-        Assert.Equal([new(255, 255, 255, 127), new(255, 0, 0, 127), new(0, 0, 255, 63), new(255, 0, 0, 127), new(255, 255, 255, 127)], colors);
+        Assert.Equal([new(255, 255, 255, 127), new(255, 0, 0, 127), new(0, 0, 255, 63), new(255, 0, 0, 127), new(255, 255, 255, 127)],
+            colors);
     }
 
     [Fact]

@@ -78,6 +78,7 @@ public abstract class UiTest : EngineTest
         var corners = new Vector3[4];
         actual.GetWorldCorners(corners);
         var found = Rect.FromMinMax(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
-        Assert.True((expected.Min - found.Min).Length < 0.01f && (expected.Max - found.Max).Length < 0.01f, $"expected {expected}, found {found}");
+        Assert.True((expected.Min - found.Min).Length < 0.01f && (expected.Max - found.Max).Length < 0.01f,
+            $"expected {expected}, found {found}");
     }
 }

@@ -6,8 +6,10 @@ internal sealed class UiControls : UiScene
 {
     private static readonly (string Track, string Time, int Place)[] _races =
     [
-        ("Melbourne", "1:24.125", 1), ("Sakhir", "1:31.447", 3), ("Shanghai", "1:35.378", 2), ("Baku", "1:43.009", 5), ("Barcelona", "1:18.183", 1),
-        ("Monte Carlo", "1:14.260", 4), ("Montreal", "1:13.078", 2), ("Spielberg", "1:06.957", 1), ("Silverstone", "1:27.369", 6), ("Spa", "1:46.286", 2),
+        ("Melbourne", "1:24.125", 1), ("Sakhir", "1:31.447", 3), ("Shanghai", "1:35.378", 2), ("Baku", "1:43.009", 5),
+        ("Barcelona", "1:18.183", 1),
+        ("Monte Carlo", "1:14.260", 4), ("Montreal", "1:13.078", 2), ("Spielberg", "1:06.957", 1), ("Silverstone", "1:27.369", 6),
+        ("Spa", "1:46.286", 2),
     ];
 
     public override string Shows => "every control on one settings screen: try the mouse, Tab-free arrow keys and a gamepad";
@@ -21,7 +23,8 @@ internal sealed class UiControls : UiScene
 
         HorizontalLayout tabs = UiKit.Row(screen, 10f).At(UiAnchor.TopLeft, UiStyle.Margin, -188f, 1000f, 68f);
         var group = tabs.SceneObject.AddComponent<ToggleGroup>();
-        foreach (string name in new[] { "GAME", "CONTROLS", "SOUND", "PLAYER" }) UiKit.Tab(tabs, name, group, name == "GAME").Sized(230f, 68f);
+        foreach (string name in new[] { "GAME", "CONTROLS", "SOUND", "PLAYER" })
+            UiKit.Tab(tabs, name, group, name == "GAME").Sized(230f, 68f);
 
         events.FirstSelected = AddSettings(screen);
         AddRaces(screen);
@@ -61,7 +64,8 @@ internal sealed class UiControls : UiScene
         foreach ((string track, string time, int place) in _races)
         {
             Image row = UiKit.Panel(list, UiStyle.Raised.WithAlpha(0.6f), name: track).Sized(height: UiStyle.RowHeight);
-            Image badge = UiKit.Panel(row, place == 1 ? UiStyle.Gold : UiStyle.Line, UiStyle.Slant, name: "Place").At(UiAnchor.MiddleLeft, 20f, 0f, 56f, 40f);
+            Image badge = UiKit.Panel(row, place == 1 ? UiStyle.Gold : UiStyle.Line, UiStyle.Slant, name: "Place");
+            badge.At(UiAnchor.MiddleLeft, 20f, 0f, 56f, 40f);
             UiKit.Text(badge, UiStyle.Action, $"{place}", place == 1 ? UiStyle.Ink : UiStyle.Text, UiAnchor.MiddleCenter).Fill();
             UiKit.Text(row, UiStyle.Plain, track).Fill(100f);
             UiKit.Text(row, UiStyle.Number, time, place == 1 ? UiStyle.Gold : UiStyle.Text, UiAnchor.MiddleRight).Fill(right: 24f);

@@ -6,7 +6,8 @@ internal sealed class UiHud : UiScene
 {
     private static readonly string[] _drivers = ["ARAI", "KIVO", "MÜLLER", "OKAFOR", "SILVA"];
 
-    public override string Shows => "a race display on a camera's canvas: numbers that run without moving their neighbours, gauges, standings";
+    public override string Shows =>
+        "a race display on a camera's canvas: numbers that run without moving their neighbours, gauges, standings";
 
     public override float PictureTime => 2.4f;
 
@@ -25,14 +26,16 @@ internal sealed class UiHud : UiScene
 
         Image lap = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Lap").At(UiAnchor.TopCenter, 0f, -40f, 460f, 108f);
         UiKit.Text(lap, UiStyle.Small, "LAP 3 / 12", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -10f, 400f, 30f);
-        readings.Time = UiKit.Text(lap, new TypeStyle(UiStyle.Digits, 54f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 6f, 440f, 66f);
+        readings.Time = UiKit.Text(lap, new TypeStyle(UiStyle.Digits, 54f), "", alignment: UiAnchor.MiddleCenter);
+        readings.Time.At(UiAnchor.BottomCenter, 0f, 6f, 440f, 66f);
 
-        Label place = UiKit.Text(screen, new TypeStyle(UiStyle.Display, 150f), "2<sup>nd</sup>").At(UiAnchor.TopRight, -56f, -24f, 340f, 170f);
-        place.Alignment = UiAnchor.MiddleRight;
+        Label place = UiKit.Text(screen, new TypeStyle(UiStyle.Display, 150f), "2<sup>nd</sup>", alignment: UiAnchor.MiddleRight);
+        place.At(UiAnchor.TopRight, -56f, -24f, 340f, 170f);
         place.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(4f, -4f);
         AddStandings(screen);
 
-        readings.Speed = UiKit.Text(screen, new TypeStyle(UiStyle.Digits, 132f), "", alignment: UiAnchor.BottomRight).At(UiAnchor.BottomRight, -72f, 74f, 500f, 130f);
+        readings.Speed = UiKit.Text(screen, new TypeStyle(UiStyle.Digits, 132f), "", alignment: UiAnchor.BottomRight);
+        readings.Speed.At(UiAnchor.BottomRight, -72f, 74f, 500f, 130f);
         readings.Speed.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(4f, -4f);
         UiKit.Text(screen, UiStyle.Heading, "km/h", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -72f, 34f, 300f, 50f);
         UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant).At(UiAnchor.BottomRight, -200f, 48f, 420f, 22f);
@@ -47,10 +50,12 @@ internal sealed class UiHud : UiScene
         {
             bool isPlayer = _drivers[i] == "KIVO";
             Image row = UiKit.Panel(list, isPlayer ? UiStyle.Accent : UiStyle.Panel, UiStyle.Slant, name: _drivers[i]).Sized(height: 52f);
-            UiKit.Text(row, UiStyle.Action, $"{i + 1}", isPlayer ? UiStyle.Text : UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 52f);
+            UiKit.Text(row, UiStyle.Action, $"{i + 1}", isPlayer ? UiStyle.Text : UiStyle.Gold, UiAnchor.MiddleCenter)
+                .At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 52f);
             UiKit.Text(row, UiStyle.Action, _drivers[i]).Fill(68f);
             string gap = i == 0 ? "LEADER" : $"+{i * 0.734f:0.000}";
-            UiKit.Text(row, new TypeStyle(UiStyle.Digits, 24f), gap, isPlayer ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleRight).Fill(right: 24f);
+            UiKit.Text(row, new TypeStyle(UiStyle.Digits, 24f), gap, isPlayer ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleRight)
+                .Fill(right: 24f);
         }
     }
 

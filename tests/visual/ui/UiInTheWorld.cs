@@ -4,7 +4,8 @@ namespace Zorvik.Visual;
 
 internal sealed class UiInTheWorld : UiScene
 {
-    public override string Shows => "a panel standing in the world, one that a box half hides, a name over a box, and an overlay in front of all";
+    public override string Shows =>
+        "a panel standing in the world, one that a box half hides, a name over a box, and an overlay in front of all";
 
     public override void Build()
     {

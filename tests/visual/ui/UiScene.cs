@@ -17,12 +17,12 @@ public abstract class UiScene : VisualScene
     {
         Canvas screen = UiKit.Screen();
         UiKit.Shape(screen, null, UiStyle.Ink, "Ground").Fill();
-        Image light = UiKit.Shape(screen, UiShapes.Fade, UiStyle.Accent.WithAlpha(0.35f), "Light").At(UiAnchor.MiddleRight, 240f, 0f, 1100f, 1200f);
-        light.Slant = UiStyle.Slant;
+        UiKit.Shape(screen, UiShapes.Fade, UiStyle.Accent.WithAlpha(0.35f), "Light")
+            .At(UiAnchor.MiddleRight, 240f, 0f, 1100f, 1200f).Slant = UiStyle.Slant;
         for (int i = 0; i < 3; i++)
         {
-            Image bar = UiKit.Shape(screen, null, (i == 1 ? UiStyle.Accent : UiStyle.Sky).WithAlpha(0.16f), "Bar").At(UiAnchor.MiddleRight, -380f + i * 190f, 0f, 60f, 1200f);
-            bar.Slant = UiStyle.Slant;
+            UiKit.Shape(screen, null, (i == 1 ? UiStyle.Accent : UiStyle.Sky).WithAlpha(0.16f), "Bar")
+                .At(UiAnchor.MiddleRight, -380f + i * 190f, 0f, 60f, 1200f).Slant = UiStyle.Slant;
         }
         return screen;
     }
