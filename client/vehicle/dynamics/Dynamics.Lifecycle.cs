@@ -34,6 +34,7 @@ public abstract partial class Dynamics
         if (_rigidbody is not null)
         {
             _rigidbody.DetectsCollisions = false;
+            _rigidbody.MaySleep = false;
             manager.TryAddDynamics(this);
         }
         _engine = new Engine(this);

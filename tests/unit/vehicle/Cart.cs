@@ -1,0 +1,56 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>The least vehicle: a body that stands on the ground and notes the stages of its steps.</summary>
+internal sealed class Cart : Dynamics
+{
+    public readonly List<string> Stages = [];
+    public int StepCount;
+    public int LastThread;
+
+    /// <summary>In the air it never falls asleep.</summary>
+    public bool OnGround;
+    public Vector3 PitchImpulse;
+
+    /// <summary>Added to the velocity in each step, in m/s².</summary>
+    public Vector3 Push;
+
+    public override bool IsOnGround => OnGround;
+    public override Vector3 SuspensionAngularImpulse => PitchImpulse;
+    public override BaseMotion CreateMotionInstance() => new();
+
+    /// <summary>A cart on a scene object of its own, placed and free to go.</summary>
+    public static Cart Make(bool isHero = false, bool hasBody = true, bool isReady = true)
+    {
+        var sceneObject = new SceneObject("Cart");
+        if (hasBody) sceneObject.AddComponent<RigidBody>();
+        var cart = sceneObject.AddComponent<Cart>();
+        cart.InstantiateComponents(isHero);
+        if (!isReady) return cart;
+        cart.TryStart();
+        cart.IsMotionValid = true;
+        cart.SetInitialMotion(cart.SaveMotion(), raiseEvent: false);
+        cart.TryLockMotion(false);
+        return cart;
+    }
+
+    protected override void PreSimulate(float deltaTime) => Note(nameof(PreSimulate), () => base.PreSimulate(deltaTime));
+    protected override void PreSimulateStep(float timeStep) => Note(nameof(PreSimulateStep), () => base.PreSimulateStep(timeStep));
+    protected override void PostSimulateStep(float timeStep) => Note(nameof(PostSimulateStep), () => base.PostSimulateStep(timeStep));
+    protected override void PostSimulate(float deltaTime) => Note(nameof(PostSimulate), () => base.PostSimulate(deltaTime));
+
+    protected override void SimulateStep(float timeStep)
+    {
+        Note(nameof(SimulateStep), () => base.SimulateStep(timeStep));
+        StepCount++;
+        LastThread = Environment.CurrentManagedThreadId;
+        if (!IsDeactivated) Velocity += Push * timeStep;
+    }
+
+    private void Note(string stage, Action work)
+    {
+        if (Stages.Count < 5) Stages.Add(stage);
+        work();
+    }
+}

@@ -1,0 +1,149 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class VehicleLoopTests : EngineTest
+{
+    [Fact]
+    public void EachPhysicsStepRunsOneStepWithItsStagesInOrder()
+    {
+        Cart cart = Cart.Make();
+        cart.Stages.Clear();
+        StepFrames(60);
+        Assert.Equal(60, cart.StepCount);
+        Assert.Equal(["PreSimulate", "PreSimulateStep", "SimulateStep", "PostSimulateStep", "PostSimulate"], cart.Stages);
+        Assert.Equal((60f, 17), (MathF.Round(cart.Frequency, 3), cart.TimeStepInMilliseconds));
+        Assert.Equal(60f, cart.FrameCount, 0.001f);
+        Assert.Equal(1f, cart.Time, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(0.5f, 120f, 600)]
+    [InlineData(2f, 30f, 600)]
+    [InlineData(10f, 10f, 1000)]
+    public void TheStepFollowsTheTimeScaleDownToTenAHertz(float timeScale, float frequency, int steps)
+    {
+        Cart cart = Cart.Make();
+        DynamicsManager.Instance.TimeScale = timeScale;
+        Assert.Equal(frequency, cart.Frequency, 0.01f);
+        for (int i = 0; i < 600; i++) cart.UpdateSimulation();
+        Assert.InRange(cart.StepCount, steps - 1, steps + 2);
+        DynamicsManager.Instance.TimeScale = 1f;
+    }
+
+    [Fact]
+    public void ALockedVehicleStepsButItsTimeStandsStill()
+    {
+        Cart cart = Cart.Make();
+        StepFrames(10);
+        cart.IsMotionLockedNextUpdate = true;
+        StepFrames(10);
+        Assert.True(cart.IsMotionLocked && cart.IsDeactivated);
+        Assert.Equal((20, 10f), (cart.StepCount, MathF.Round(cart.FrameCount, 2)));
+
+        cart.IsMotionLockedNextUpdate = false;
+        cart.IsLockMotionDisabled = true;
+        StepFrames(1);
+        cart.FrameCount = 30f;
+        Assert.Equal(0.5f, cart.Time, 0.0001f);
+        cart.IsMotionLockedNextUpdate = true;
+        StepFrames(1);
+        Assert.False(cart.IsMotionLocked || cart.IsMotionLockedNextUpdate);
+    }
+
+    [Fact]
+    public void TheBodyCarriesWhatTheStepsPush()
+    {
+        Cart cart = Cart.Make();
+        cart.Push = new Vector3(6f, 0f, 0f);
+        StepFrames(60);
+        Assert.Equal(6f, cart.Velocity.X, 0.01f);
+        Assert.Equal(6f, cart.Rigidbody!.Velocity.X, 0.01f);
+        Assert.Equal(3f, cart.Rigidbody.Position.X, 0.15f);
+        Assert.Equal(cart.Rigidbody.Position.X, cart.Position.X, 0.001f);
+
+        cart.ForceState(DynamicsState.Deactivated, isStateLocked: true);
+        float stop = cart.Position.X;
+        StepFrames(10);
+        Assert.Equal(0f, cart.Velocity.X);
+        Assert.Equal(stop, cart.Position.X, 0.25f);
+    }
+
+    // Half of the frames of a fast display see no step, some of a slow one see several.
+    [Theory]
+    [InlineData(144)]
+    [InlineData(60)]
+    [InlineData(25)]
+    public void AccelerationsDoNotDependOnTheFrameRate(int framesPerSecond)
+    {
+        Cart cart = Cart.Make();
+        cart.Push = new Vector3(6f, 0f, 0f);
+        for (int i = 0; i < framesPerSecond; i++) GameLoop.Step(1.0 / framesPerSecond);
+        Assert.Equal(6f, cart.Acceleration.X, 0.01f);
+        Assert.Equal(6f, cart.MaxLateralAcceleration, 0.01f);
+        GameLoop.Step(0.0);
+        Assert.Equal(6f, cart.Acceleration.X, 0.01f);
+    }
+
+    [Fact]
+    public void OpponentsMayStepOnWorkersAndThePlayerMayNot()
+    {
+        int mainThread = Environment.CurrentManagedThreadId;
+        DynamicsManager.Instance.IsMultiThreaded = true;
+        Cart hero = Cart.Make(isHero: true), opponent = Cart.Make(), shy = Cart.Make();
+        shy.IsMultiThreadingDisabled = true;
+        int told = 0, toldElsewhere = 0, valid = 0;
+        opponent.EventHandler += (_, eventType) =>
+        {
+            if (eventType == EventType.ValidSimulationUpdate) Interlocked.Increment(ref valid);
+            if (eventType != EventType.SimulationUpdate) return;
+            if (Environment.CurrentManagedThreadId == mainThread) told++;
+            else toldElsewhere++;
+        };
+        for (int i = 0; i < 200 && opponent.StepCount < 30; i++)
+        {
+            StepFrames(1);
+            Thread.Sleep(1);
+        }
+        Thread.Sleep(20);
+        StepFrames(1);
+        Assert.Equal((mainThread, mainThread), (hero.LastThread, shy.LastThread));
+        Assert.NotEqual(mainThread, opponent.LastThread);
+        Assert.True(told >= 30 && toldElsewhere == 0 && valid >= told, $"{told} {toldElsewhere} {valid}");
+    }
+
+    [Fact]
+    public void AStepThatIsStillQueuedWhenTheVehicleGoesDoesNothing()
+    {
+        DynamicsManager.Instance.IsMultiThreaded = true;
+        for (int i = 0; i < 20; i++)
+        {
+            Cart cart = Cart.Make();
+            StepFrames(1);
+            EngineObject.DestroyNow(cart.SceneObject);
+            int steps = cart.StepCount;
+            cart.UpdateSimulation();
+            cart.DynamicsLateUpdate();
+            Assert.True(cart.IsDestroyed);
+            Assert.Equal(steps, cart.StepCount);
+        }
+        Assert.Empty(DynamicsManager.Instance.DynamicsList);
+    }
+
+    [Fact]
+    public void PausingNailsTheVehicleDown()
+    {
+        Cart cart = Cart.Make();
+        cart.Push = new Vector3(6f, 0f, 0f);
+        StepFrames(30);
+        PauseManager.Instance.PauseGame();
+        float x = cart.Position.X, speed = cart.Velocity.X;
+        StepFrames(30);
+        Assert.True(cart.Rigidbody!.IsKinematic);
+        Assert.Equal((x, x, speed), (cart.Position.X, cart.Rigidbody.Position.X, cart.Velocity.X));
+        PauseManager.Instance.ResumeGame();
+        StepFrames(30);
+        Assert.Equal(6f, cart.Velocity.X, 0.1f);
+        Assert.Equal(60, cart.StepCount);
+    }
+}
