@@ -58,6 +58,9 @@ internal sealed class AnimatorGraph
     public readonly AnimatorParameter[] Parameters;
     public readonly int[] Hashes;
 
+    /// <summary>Names in the controller that lead nowhere. What they belong to is left out.</summary>
+    public readonly List<string> Faults = [];
+
     private readonly string _name;
 
     public AnimatorGraph(AnimatorController controller)
@@ -66,6 +69,7 @@ internal sealed class AnimatorGraph
         Parameters = [.. controller._parameters];
         Hashes = [.. Parameters.Select(static parameter => parameter.NameHash)];
         Layers = [.. controller._layers.Select(Prepare)];
+        foreach (string fault in Faults) Log.Error(fault, controller);
     }
 
     public int FindParameter(int hash) => Array.IndexOf(Hashes, hash);
@@ -105,7 +109,7 @@ internal sealed class AnimatorGraph
             {
                 if (Find(transition.Target) is not { } target)
                 {
-                    Log.Error($"The animator {_name} has no state {transition.Target}, to which {from} leads");
+                    Faults.Add($"The animator {_name} has no state {transition.Target}, to which {from} leads");
                     continue;
                 }
                 var conditions = new (int, AnimatorTest, float)[transition.Conditions.Count];
@@ -114,7 +118,7 @@ internal sealed class AnimatorGraph
                 {
                     AnimatorCondition condition = transition.Conditions[i];
                     int parameter = FindParameter(Animator.HashOf(condition.Parameter));
-                    if (parameter < 0) Log.Error($"The animator {_name} has no parameter {condition.Parameter}, for which {from} asks");
+                    if (parameter < 0) Faults.Add($"The animator {_name} has no parameter {condition.Parameter}, for which {from} asks");
                     isWhole &= parameter >= 0;
                     conditions[i] = (parameter, condition.Test, condition.Value);
                 }
@@ -134,7 +138,7 @@ internal sealed class AnimatorGraph
             {
                 if (states.Find(state => ReferenceEquals(state.Machine, machine) && state.Source.Name == start) is { } named) return named;
                 if (machines.Find(inner => ReferenceEquals(inner.Parent, machine) && inner.Source.Name == start) is { } group) return StartOf(group);
-                Log.Error($"The animator {_name} has no state {start} for {machine.Path} to begin with");
+                Faults.Add($"The animator {_name} has no state {start} for {machine.Path} to begin with");
             }
             if (states.Find(state => ReferenceEquals(state.Machine, machine)) is { } first) return first;
             return machines.Find(inner => ReferenceEquals(inner.Parent, machine)) is { } firstGroup ? StartOf(firstGroup) : null;

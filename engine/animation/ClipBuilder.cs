@@ -1,0 +1,121 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// Writes a clip piece by piece: <c>new ClipBuilder("Open", panel).Fade(panel, 0f, 1f, 0.2f).At(0.1f).Pop(badge).At(0.5f).Call(panel.Finish)</c>.
+/// Pieces begin at the time of the last <see cref="At"/>. Paths, properties and methods come from the things themselves, so a renamed one
+/// can't be missed.
+/// </summary>
+public sealed class ClipBuilder(string name, Component root)
+{
+    private readonly AnimationClip _clip = new(name);
+    private readonly Dictionary<(string Path, AnimatedProperty Property, int Part), AnimationCurve> _curves = [];
+    private float _time;
+
+    public static implicit operator AnimationClip(ClipBuilder builder) => builder.Build();
+
+    public ClipBuilder At(float time)
+    {
+        _time = time;
+        return this;
+    }
+
+    public ClipBuilder Loop(bool backAndForth = false)
+    {
+        _clip.WrapMode = backAndForth ? WrapMode.PingPong : WrapMode.Loop;
+        return this;
+    }
+
+    /// <summary>Opacity from 0 to 1: of everything below when the target has a group, else of the one graphic.</summary>
+    public ClipBuilder Fade(Component target, float from, float to, float seconds, Ease ease = Ease.OutQuad)
+    {
+        if (target.GetComponent<CanvasGroup>() is { } group) return Change(group, Animated.Alpha, from, to, seconds, ease);
+        if (target.GetComponent<Graphic>() is not { } graphic) throw new ArgumentException($"{target.Name} has neither a group nor a graphic to fade", nameof(target));
+        Add(graphic, Animated.Color, 3, from, to, seconds, ease);
+        return this;
+    }
+
+    /// <summary>Moves a rectangle; both ends count from where it stands now.</summary>
+    public ClipBuilder Slide(Component target, Vector2 from, Vector2 to, float seconds, Ease ease = Ease.OutCubic)
+    {
+        var rect = (UiRect)target.Transform;
+        return Change(rect, Animated.AnchoredPosition, rect.AnchoredPosition + from, rect.AnchoredPosition + to, seconds, ease);
+    }
+
+    /// <summary>Grows to its present size, a little beyond and back.</summary>
+    public ClipBuilder Pop(Component target, float seconds = 0.3f, float from = 0f, Ease ease = Ease.OutBack) =>
+        Change(target.Transform, Animated.LocalScale, target.Transform.LocalScale * from, target.Transform.LocalScale, seconds, ease);
+
+    /// <summary>Any animated property from one value to another.</summary>
+    public ClipBuilder Change<TComponent, TValue>(TComponent target, AnimatedProperty<TComponent, TValue> property, TValue from, TValue to, float seconds, Ease ease = Ease.InOutQuad)
+        where TComponent : Component where TValue : unmanaged
+    {
+        Vector4 start = AnimatedProperty<TComponent, TValue>.Pack(from), end = AnimatedProperty<TComponent, TValue>.Pack(to);
+        for (int part = 0; part < property.Parts; part++) Add(target, property, part, start[part], end[part], seconds, ease);
+        return this;
+    }
+
+    /// <summary>Shows the given sprites one after the other.</summary>
+    public ClipBuilder Swap(Image target, float secondsEach, params ReadOnlySpan<Sprite> sprites)
+    {
+        var steps = new (float, Sprite?)[sprites.Length];
+        for (int i = 0; i < steps.Length; i++) steps[i] = (_time + i * secondsEach, sprites[i]);
+        _clip.SetSteps(PathTo(target), Animated.Sprite, steps);
+        return this;
+    }
+
+    /// <summary>Calls a method of a component that stands on the animated object.</summary>
+    public ClipBuilder Call(Action method) => AddCall(method, null);
+    public ClipBuilder Call(Action<int> method, int argument) => AddCall(method, argument);
+    public ClipBuilder Call(Action<float> method, float argument) => AddCall(method, argument);
+    public ClipBuilder Call(Action<string> method, string argument) => AddCall(method, argument);
+    public ClipBuilder Call<T>(Action<T> method, T argument) where T : EngineObject => AddCall(method, argument);
+
+    /// <summary>The same for a component that is added only later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
+    public ClipBuilder Call<T>(Func<T, Action> method) where T : Component => AddCallOf(method(Blank<T>()), null);
+    public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument) where T : Component => AddCallOf(method(Blank<T>()), argument);
+    public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument) where T : Component => AddCallOf(method(Blank<T>()), argument);
+
+    public AnimationClip Build()
+    {
+        foreach (((string path, AnimatedProperty property, int part), AnimationCurve curve) in _curves)
+            _clip.SetCurve(path, property.Component, $"{property.Name}.{"xyzw"[part]}", curve);
+        return _clip;
+    }
+
+    private void Add(Component target, AnimatedProperty property, int part, float from, float to, float seconds, Ease ease)
+    {
+        (string, AnimatedProperty, int) place = (PathTo(target), property, part);
+        if (!_curves.TryGetValue(place, out AnimationCurve? curve)) _curves[place] = curve = new AnimationCurve();
+        if (curve.Length > 0 && curve[^1].Time > _time) throw new InvalidOperationException($"{_clip.Name} moves {target.Name}'s {property.Name} twice at {_time} s");
+        ease.AddTo(curve, _time, seconds, from, to);
+    }
+
+    private string PathTo(Component target)
+    {
+        string path = "";
+        for (Transform? at = target.Transform; at is not null; at = at.Parent)
+        {
+            if (ReferenceEquals(at, root.Transform)) return path;
+            path = path.Length == 0 ? at.Name : $"{at.Name}/{path}";
+        }
+        throw new ArgumentException($"{target.Name} isn't below {root.Name}, which {_clip.Name} animates", nameof(target));
+    }
+
+    private ClipBuilder AddCall(Delegate method, object? argument)
+    {
+        if (method.Target is not Component target || !ReferenceEquals(target.SceneObject, root.SceneObject))
+            throw new ArgumentException($"{_clip.Name} can only call components of {root.Name}, which it animates", nameof(method));
+        return AddCallOf(method, argument);
+    }
+
+    private ClipBuilder AddCallOf(Delegate method, object? argument)
+    {
+        _clip.AddEvent(new ClipEvent(_time, method.Method.Name, argument));
+        return this;
+    }
+
+    /// <summary>Something to name methods of, which never runs.</summary>
+    private static T Blank<T>() => (T)RuntimeHelpers.GetUninitializedObject(typeof(T));
+}

@@ -1,0 +1,114 @@
+namespace Engine;
+
+/// <summary>
+/// Writes a controller's graph in words: <c>new AnimatorBuilder("Panel").Trigger("On").State("Hidden", hide).To("Shown", 0.2f).When("On").State("Shown", show)</c>.
+/// Ways, conditions and behaviours belong to what was named last. Names that lead nowhere are refused at the end.
+/// </summary>
+public sealed class AnimatorBuilder
+{
+    private readonly AnimatorController _controller;
+    private readonly Stack<AnimatorMachine> _groups = new();
+    private AnimatorState? _state;
+    private AnimatorTransition? _way;
+
+    public AnimatorBuilder(string name)
+    {
+        _controller = new AnimatorController(name);
+        Layer("Base");
+    }
+
+    public static implicit operator AnimatorController(AnimatorBuilder builder) => builder.Build();
+
+    public AnimatorBuilder Float(string name, float start = 0f) => Add(name, AnimatorParameterKind.Float, start);
+    public AnimatorBuilder Int(string name, int start = 0) => Add(name, AnimatorParameterKind.Int, start);
+    public AnimatorBuilder Bool(string name, bool start = false) => Add(name, AnimatorParameterKind.Bool, start ? 1f : 0f);
+    public AnimatorBuilder Trigger(string name) => Add(name, AnimatorParameterKind.Trigger, 0f);
+
+    /// <summary>Begins another layer, which lies over those before it.</summary>
+    public AnimatorBuilder Layer(string name, float weight = 1f)
+    {
+        // The first layer has no states yet: it only gets its name.
+        if (_controller._layers.Count == 1 && _controller._layers[0].Machine is { States.Count: 0, Machines.Count: 0 }) _controller._layers.Clear();
+        var layer = new AnimatorLayer { Name = name, Weight = weight, Machine = { Name = name } };
+        _controller._layers.Add(layer);
+        _groups.Clear();
+        _groups.Push(layer.Machine);
+        (_state, _way) = (null, null);
+        return this;
+    }
+
+    /// <summary>The first state of a layer or group is the one that it begins with.</summary>
+    public AnimatorBuilder State(string name, AnimationClip? clip = null, float speed = 1f, string tag = "")
+    {
+        _state = new AnimatorState { Name = name, Clip = clip, Speed = speed, Tag = tag };
+        _groups.Peek().States.Add(_state);
+        _way = null;
+        return this;
+    }
+
+    /// <summary>Begins a group of states within the present one.</summary>
+    public AnimatorBuilder Group(string name)
+    {
+        var group = new AnimatorMachine { Name = name };
+        _groups.Peek().Machines.Add(group);
+        _groups.Push(group);
+        (_state, _way) = (null, null);
+        return this;
+    }
+
+    public AnimatorBuilder EndGroup()
+    {
+        _groups.Pop();
+        (_state, _way) = (null, null);
+        return this;
+    }
+
+    /// <summary>A way out of the last state, or, before any state was named, out of every state of the group. Without conditions it opens at the end.</summary>
+    public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
+    {
+        _way = new AnimatorTransition { Target = target, Seconds = seconds, Restarts = restarts };
+        (_state?.Transitions ?? _groups.Peek().Transitions).Add(_way);
+        return this;
+    }
+
+    /// <summary>Opens the last way while a bool has a value, or once a trigger is set.</summary>
+    public AnimatorBuilder When(string parameter, bool isSet = true) => When(parameter, isSet ? AnimatorTest.IsSet : AnimatorTest.IsNotSet, 0f);
+    public AnimatorBuilder WhenAbove(string parameter, float value) => When(parameter, AnimatorTest.Greater, value);
+    public AnimatorBuilder WhenBelow(string parameter, float value) => When(parameter, AnimatorTest.Less, value);
+    public AnimatorBuilder WhenEqual(string parameter, int value) => When(parameter, AnimatorTest.Equal, value);
+    public AnimatorBuilder WhenNotEqual(string parameter, int value) => When(parameter, AnimatorTest.NotEqual, value);
+
+    /// <summary>Opens the last way only from this part of the state on.</summary>
+    public AnimatorBuilder From(float normalizedTime)
+    {
+        Way.ExitTime = normalizedTime;
+        return this;
+    }
+
+    /// <summary>Adds a behaviour to the last state, or to the group when none was named yet.</summary>
+    public AnimatorBuilder With(StateBehaviour behaviour)
+    {
+        (_state?.Behaviours ?? _groups.Peek().Behaviours).Add(behaviour);
+        return this;
+    }
+
+    public AnimatorController Build()
+    {
+        List<string> faults = _controller.Graph.Faults;
+        return faults.Count == 0 ? _controller : throw new InvalidOperationException(string.Join("\n", faults));
+    }
+
+    private AnimatorTransition Way => _way ?? throw new InvalidOperationException($"{_controller.Name} names a condition before a way");
+
+    private AnimatorBuilder When(string parameter, AnimatorTest test, float value)
+    {
+        Way.Conditions.Add(new AnimatorCondition { Parameter = parameter, Test = test, Value = value });
+        return this;
+    }
+
+    private AnimatorBuilder Add(string name, AnimatorParameterKind kind, float start)
+    {
+        _controller._parameters.Add(new AnimatorParameter { _name = name, _kind = kind, _start = start });
+        return this;
+    }
+}
