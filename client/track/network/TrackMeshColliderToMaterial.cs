@@ -5,6 +5,9 @@ public sealed class TrackMeshColliderToMaterial : Component
 {
     private readonly Dictionary<PhysicsMaterial, TrackMaterialData> _physicMaterialToMaterialData = new(capacity: 50);
 
+    /// <summary>A wall has joined the track.</summary>
+    public event Action<TrackMeshColliderToMaterial, MeshCollider>? AddedWallMeshColliderEventHandler;
+
     /// <summary>The surface of vehicles, for contacts with them.</summary>
     public TrackMaterialData? VehicleMaterialData { get; private set; }
 
@@ -16,6 +19,7 @@ public sealed class TrackMeshColliderToMaterial : Component
         meshCollider.Surface = materialData.IsGround ? SurfaceKind.Ground : SurfaceKind.Wall;
         _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
         if (VehicleMaterialData is null && materialData.MaterialName.Contains("Metal", StringComparison.Ordinal)) VehicleMaterialData = materialData;
+        if (!materialData.IsGround) AddedWallMeshColliderEventHandler?.Invoke(this, meshCollider);
     }
 
     public bool TryGetMaterialDataFromMeshCollider(MeshCollider meshCollider, out TrackMaterialData? materialData)

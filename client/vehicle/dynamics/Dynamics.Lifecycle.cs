@@ -57,9 +57,9 @@ public abstract partial class Dynamics
         if (!_collider.TryInitialize(isColliderSimplified, damageablePartNames, out Dictionary<string, Collider>? partColliders)) return null;
         LocalBounds = _collider.LocalBounds;
         if (damageablePartNames is null) return null;
-        DamageablePartDynamicsByColliders = CreateDamageableParts(damageablePartNames, partColliders);
+        _damageablePartDynamicsByColliders = CreateDamageableParts(damageablePartNames, partColliders);
         UpdateGround(0f);
-        return DamageablePartDynamicsByColliders;
+        return _damageablePartDynamicsByColliders;
     }
 
     /// <summary>False, and nothing happens, when the vehicle has started already.</summary>
@@ -169,21 +169,6 @@ public abstract partial class Dynamics
     {
         if (colliderType == typeof(CarCollider) && this is not CarDynamics) colliderType = typeof(BaseCollider);
         return (BaseCollider)Activator.CreateInstance(colliderType, this, BaseCollider.NB_PREVENTER_DEFAULT)!;
-    }
-
-    private Dictionary<Collider, LiteDynamics> CreateDamageableParts(string[] names, Dictionary<string, Collider>? colliders)
-    {
-        var parts = new Dictionary<Collider, LiteDynamics>();
-        foreach (string name in names)
-        {
-            if (string.IsNullOrEmpty(name) || colliders is null || !colliders.TryGetValue(name, out Collider? collider)) continue;
-            if (_transform!.FindChildRecursively(name, allowIncompleteName: false) is not { } node) continue;
-            if (!node.TryGetLocalBounds(node.FindComponentsRecursively<MeshRenderer>(), out Bounds bounds)) continue;
-            var part = new LiteDynamics(name, this, node, bounds.Center);
-            _ = new BoxGeometry(part, bounds.Size);
-            parts[collider] = part;
-        }
-        return parts;
     }
 
     private void ResetMotion()

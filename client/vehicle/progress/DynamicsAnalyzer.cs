@@ -33,9 +33,7 @@ public class DynamicsAnalyzer(Dynamics dynamics)
     {
     }
 
-    public virtual void PreSimulate(float timeStep)
-    {
-    }
+    public virtual void PreSimulate(float timeStep) => _dynamics.UpdateObstacleStates();
 
     public virtual void PostSimulate(float timeStep)
     {

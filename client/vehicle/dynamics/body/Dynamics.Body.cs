@@ -79,6 +79,9 @@ public abstract partial class Dynamics
     public float GetLocalVelocity(Axis localAxis) => GetLocalVelocity()[(int)localAxis];
     public Vector3 GetLocalAngularVelocity() => GetLocalVector(_angularVelocity);
     public Vector3 GetVelocityAtAnchor(Vector3 anchor) => _velocity + Vector3.Cross(_angularVelocity, anchor);
+    public Vector3 GetVelocityAtPosition(Vector3 position) => GetVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
+    public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
+        UncorrectedVelocity + Vector3.Cross(UncorrectedAngularVelocity, position - _rigidbody!.WorldCenterOfMass);
     public Vector3 GetVelocityAtLocalAnchor(Vector3 localAnchor) => GetVelocityAtAnchor(GetVector(localAnchor));
 
     public bool IsSlowerThan(float velocityThreshold) => _velocity.SquareLength <= velocityThreshold * velocityThreshold;

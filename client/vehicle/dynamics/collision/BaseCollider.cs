@@ -1,46 +1,199 @@
 using Zorvik.Serialization;
+using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What the world touches of a vehicle, and what it has touched.</summary>
-public class BaseCollider
+/// <summary>Decides whether a contact with ground or wall counts. The answer starts as no.</summary>
+public delegate void CollisionValidationEventHandler(object sender, TrackMaterialData materialData, ContactReport collision, ref bool isCollisionValid);
+
+/// <summary>What the world touches of a vehicle, and what it touches now.</summary>
+public partial class BaseCollider
 {
     public const int NB_PREVENTER_DEFAULT = 20;
 
-    public BaseCollider(Dynamics dynamics, int nbPreventersInPool) => Dynamics = dynamics;
+    /// <summary>In metres: a body has to be longer than this.</summary>
+    private const float MinBodyLength = 0.1f;
+
+    /// <summary>Pieces of these names make a renderer a part of the body.</summary>
+    private static readonly string[] BodyMeshRendererNames = ["Body", "Roof", "SideSkirt", "Frame_RES"];
+
+    protected readonly List<Collider> _colliders = [];
+    private List<Collider> _damageablePartColliders = [];
+
+    private readonly CollisionContext _groundCollisionContext, _wallCollisionContext, _opponentCollisionContext;
+    private CollisionValidationEventHandler? _collisionValidationEventHandler;
+
+    public BaseCollider(Dynamics dynamics, int nbPreventersInPool)
+    {
+        Dynamics = dynamics;
+        _groundCollisionContext = new CollisionContext(dynamics);
+        _wallCollisionContext = new CollisionContext(dynamics);
+        _opponentCollisionContext = new CollisionContext(dynamics);
+        for (int i = 0; i < nbPreventersInPool; i++) _preventersFreePool.Enqueue(new PreventerCollision());
+    }
+
+    public event CollisionValidationEventHandler CollisionValidationEventHandler
+    {
+        add => _collisionValidationEventHandler = (CollisionValidationEventHandler?)Delegate.Remove(_collisionValidationEventHandler, value) + value;
+        remove => _collisionValidationEventHandler -= value;
+    }
 
     public Dynamics Dynamics { get; private set; }
-    public Bounds LocalBounds { get; protected set; }
-    public bool IsCollidingGround => false;
-    public bool IsCollidingWall => false;
-    public bool IsCollidingOpponent => false;
-    public bool IsColliding => IsCollidingGround || IsCollidingWall || IsCollidingOpponent;
-    public Dynamics? OpponentDynamics => null;
 
+    /// <summary>The body's box in the vehicle's own axes.</summary>
+    public Bounds LocalBounds { get; protected set; }
+
+    public bool IsCollidingGround => IsTouching(_groundCollisionContext);
+    public bool IsCollidingWall => IsTouching(_wallCollisionContext);
+    public bool IsCollidingOpponent => IsTouching(_opponentCollisionContext);
+    public bool IsColliding => IsCollidingGround || IsCollidingWall || IsCollidingOpponent;
+
+    /// <summary>The vehicle that was touched last.</summary>
+    public Dynamics? OpponentDynamics => _opponentCollisionContext.OpponentDynamics;
+
+    internal IReadOnlyList<Collider> Colliders => _colliders;
+
+    private static bool IsTouching(CollisionContext context) => !context.IsDisabled || context.IsActivatable();
+
+    /// <summary>Builds the shape from the visible model. Parts that can break off get boxes of their own.</summary>
     public bool TryInitialize(bool isSimplified, string[]? damageablePartNames, out Dictionary<string, Collider>? damageablePartColliderByNames)
     {
         damageablePartColliderByNames = null;
-        return false;
+        Transform vehicle = Dynamics.Transform;
+        MeshRenderer[] renderers = vehicle.FindChildRecursively("Bundle", allowIncompleteName: false)?.FindComponentsRecursively<MeshRenderer>() ?? [];
+        if (renderers.Length == 0) return false;
+        foreach (Collider collider in vehicle.FindComponentsRecursively<Collider>()) EngineObject.DestroyNow(collider);
+
+        var bodyRenderers = new List<MeshRenderer>(renderers);
+        if (TryCreateDamageablePartColliders(bodyRenderers, damageablePartNames, out damageablePartColliderByNames))
+            _damageablePartColliders = [.. damageablePartColliderByNames!.Values];
+        if (!TryComputeBodyLocalBounds(bodyRenderers, out Bounds localBounds))
+        {
+            Log.Error("BaseCollider.TryInitialize: No valid mesh renderer to generate colliders !");
+            return false;
+        }
+        foreach (MeshRenderer renderer in bodyRenderers)
+            if (renderer.Name.Contains("Rotor", StringComparison.Ordinal)) localBounds.Encapsulate(vehicle.GetLocalBounds(renderer));
+        // Rays of the wheels must not meet the car's own boxes.
+        Dynamics.SceneObject.Layer = DynamicsManager.Instance.DynamicsCollisionLayer;
+        Initialize([.. bodyRenderers], localBounds, isSimplified);
+        TryIgnoreGroundCollision(true, _damageablePartColliders);
+        return true;
     }
 
-    public virtual void Clear() { }
-    public virtual void SerializeDescription(SerializationWriter writer) { }
-    public virtual void DeserializeDescription(SerializationReader reader) { }
-    public virtual void DeserializeOutdatedDescription(SerializationReader reader) { }
-    public virtual void PostDeserializeDescription() { }
-    public virtual void WriteDescriptionFile(TextWriter fileWriter) { }
-    public virtual void Destroy() => Dynamics = null!;
-    public virtual void Start() { }
+    public virtual void Initialize(MeshRenderer[] meshRenderers, Bounds localBounds, bool isSimplified)
+    {
+        LocalBounds = localBounds;
+        if (Dynamics.Rigidbody is not { } body) return;
+        Vector3 center = Dynamics.LocalCenterOfMass;
+        center.Y = localBounds.Center.Y;
+        body.CenterOfMass = center;
+    }
 
-    /// <summary>Once a frame.</summary>
-    public virtual void Update(float deltaTime) { }
+    public virtual void Start()
+    {
+        _groundCollisionContext.Start();
+        _wallCollisionContext.Start();
+        _opponentCollisionContext.Start();
+    }
 
-    /// <summary>Once per simulation update.</summary>
-    public virtual void Simulate(float deltaTime) { }
+    public virtual void Clear()
+    {
+        _groundCollisionContext.Clear();
+        _wallCollisionContext.Clear();
+        _opponentCollisionContext.Clear();
+    }
 
-    public void OnContact(ContactReport collision) { }
-    public void AddIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject) { }
-    public void RemoveIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject) { }
-    public void IgnoreCollider(Collider collider2, bool isColliderIgnored) { }
-    public bool HasObstacle(Vector3 direction, float dotProductTolerance) => false;
+    public virtual void Destroy()
+    {
+        _groundCollisionContext.Destroy();
+        _wallCollisionContext.Destroy();
+        _opponentCollisionContext.Destroy();
+        _colliders.Clear();
+        _damageablePartColliders = [];
+        _dynamicsToPreventCollisions.Clear();
+        _preventersFreePool.Clear();
+        _collisionValidationEventHandler = null;
+        _collisionIgnoreStateEventHandler = null;
+        Dynamics = null!;
+    }
+
+    public virtual void SerializeDescription(SerializationWriter writer)
+    {
+        _groundCollisionContext.SerializeDescription(writer);
+        _wallCollisionContext.SerializeDescription(writer);
+        _opponentCollisionContext.SerializeDescription(writer);
+    }
+
+    public virtual void DeserializeDescription(SerializationReader reader)
+    {
+        _groundCollisionContext.DeserializeDescription(reader);
+        _wallCollisionContext.DeserializeDescription(reader);
+        _opponentCollisionContext.DeserializeDescription(reader);
+    }
+
+    public virtual void DeserializeOutdatedDescription(SerializationReader reader)
+    {
+        _groundCollisionContext.DeserializeOutdatedDescription(reader);
+        _wallCollisionContext.DeserializeOutdatedDescription(reader);
+        _opponentCollisionContext.DeserializeOutdatedDescription(reader);
+    }
+
+    public virtual void PostDeserializeDescription()
+    {
+        _groundCollisionContext.PostDeserializeDescription();
+        _wallCollisionContext.PostDeserializeDescription();
+        _opponentCollisionContext.PostDeserializeDescription();
+    }
+
+    public virtual void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start Collider -----");
+        Write("GroundCollisionContext", _groundCollisionContext);
+        Write("WallCollisionContext", _wallCollisionContext);
+        Write("OpponentCollisionContext", _opponentCollisionContext);
+        fileWriter.WriteLine("------ End Collider ------");
+
+        void Write(string name, CollisionContext context)
+        {
+            fileWriter.WriteLine("----- Start {0} -----", name);
+            context.WriteDescriptionFile(fileWriter);
+            fileWriter.WriteLine("------ End {0} ------", name);
+        }
+    }
+
+    /// <summary>Without friction or bounce: the game's own tyres and damping do that.</summary>
+    protected static T AddCollider<T>(SceneObject sceneObject) where T : Collider, new()
+    {
+        T collider = sceneObject.AddComponent<T>();
+        PhysicsMaterial material = collider.Material;
+        material.DynamicFriction = material.StaticFriction = material.Bounciness = 0f;
+        return collider;
+    }
+
+    private bool TryComputeBodyLocalBounds(List<MeshRenderer> renderers, out Bounds localBounds)
+    {
+        MeshRenderer[] body = [.. renderers.Where(renderer => BodyMeshRendererNames.Any(name => renderer.Name.Contains(name, StringComparison.Ordinal)))];
+        return Dynamics.Transform.TryGetLocalBounds(body, out localBounds) && localBounds.Size.Z > MinBodyLength;
+    }
+
+    /// <summary>Takes the parts' renderers out of the list: they are no body.</summary>
+    private bool TryCreateDamageablePartColliders(List<MeshRenderer> renderers, string[]? names, out Dictionary<string, Collider>? colliderByNames)
+    {
+        colliderByNames = null;
+        if (names is null) return false;
+        colliderByNames = [];
+        foreach (string name in names)
+        {
+            if (string.IsNullOrEmpty(name) || Dynamics.Transform.FindChildRecursively(name, allowIncompleteName: false) is not { } part) continue;
+            MeshRenderer[] partRenderers = part.FindComponentsRecursively<MeshRenderer>();
+            if (!Dynamics.Transform.TryGetLocalBounds(partRenderers, out Bounds bounds)) continue;
+            foreach (MeshRenderer renderer in partRenderers) renderers.Remove(renderer);
+            BoxCollider box = AddCollider<BoxCollider>(Dynamics.SceneObject);
+            box.Center = bounds.Center;
+            box.Size = bounds.Size;
+            colliderByNames[name] = box;
+        }
+        return true;
+    }
 }

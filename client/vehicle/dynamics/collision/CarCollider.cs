@@ -1,4 +1,78 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A box with rounded edges around a car's body.</summary>
-public class CarCollider(CarDynamics dynamics, int nbPreventersInPool) : BaseCollider(dynamics, nbPreventersInPool);
+/// <summary>A slab with round edges around a car's body, so that it slides along walls instead of catching on them.</summary>
+public class CarCollider(CarDynamics dynamics, int nbPreventersInPool) : BaseCollider(dynamics, nbPreventersInPool)
+{
+    /// <summary>In metres: the collider ends this much above the model's lowest point.</summary>
+    private const float BottomGap = 0.15f;
+    private const float MinHeight = 0.1f;
+
+    // Round the four corners, clockwise from the front left.
+    private readonly Vector3[] _localCornerCenters = new Vector3[4];
+    private float _capsuleRadius;
+
+    /// <summary>The car's nose; none on a simplified collider.</summary>
+    public CapsuleCollider? FrontCapsule { get; private set; }
+
+    public override void Initialize(MeshRenderer[] meshRenderers, Bounds localBounds, bool isSimplified)
+    {
+        base.Initialize(meshRenderers, localBounds, false);
+        Vector3 size = localBounds.Size, center = localBounds.Center;
+        float height = MathF.Max(MinHeight, size.Y - BottomGap);
+        center.Y += (size.Y - height) * 0.5f;
+        float halfWidth = (size.X - height) * 0.5f, halfLength = (size.Z - height) * 0.5f;
+        _capsuleRadius = height * 0.5f;
+        _localCornerCenters[0] = center + new Vector3(-halfWidth, 0f, halfLength);
+        _localCornerCenters[1] = center + new Vector3(halfWidth, 0f, halfLength);
+        _localCornerCenters[2] = center + new Vector3(halfWidth, 0f, -halfLength);
+        _localCornerCenters[3] = center + new Vector3(-halfWidth, 0f, -halfLength);
+
+        BoxCollider box = AddCollider<BoxCollider>(Dynamics.SceneObject);
+        box.Center = center;
+        _colliders.Clear();
+        _colliders.Add(box);
+        if (isSimplified)
+        {
+            box.Size = new Vector3(size.X, height, size.Z);
+            return;
+        }
+        box.Size = new Vector3(size.X - height, height, size.Z - height);
+        FrontCapsule = AddCapsule(center + new Vector3(0f, 0f, halfLength), Axis.Lateral, size.X);
+        AddCapsule(center - new Vector3(0f, 0f, halfLength), Axis.Lateral, size.X);
+        AddCapsule(center - new Vector3(halfWidth, 0f, 0f), Axis.Longitudinal, size.Z);
+        AddCapsule(center + new Vector3(halfWidth, 0f, 0f), Axis.Longitudinal, size.Z);
+    }
+
+    public override float GetSignedMinDistance(Plane plane, float directionSign, out float signedFrontDistance)
+    {
+        float min = float.MaxValue, max = float.MinValue;
+        foreach (Vector3 corner in _localCornerCenters)
+        {
+            float distance = plane.GetDistanceToPoint(Dynamics.GetPoint(corner));
+            min = MathF.Min(min, distance);
+            max = MathF.Max(max, distance);
+        }
+        signedFrontDistance = _capsuleRadius + (directionSign > 0f ? max : -min);
+        if (Maths.Sign(min) != Maths.Sign(max)) return 0f;
+        if (min > _capsuleRadius) return (min - _capsuleRadius) * directionSign;
+        return max < -_capsuleRadius ? (max + _capsuleRadius) * directionSign : 0f;
+    }
+
+    public override void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start CarCollider -----");
+        base.WriteDescriptionFile(fileWriter);
+        fileWriter.WriteLine("------ End CarCollider ------");
+    }
+
+    private CapsuleCollider AddCapsule(Vector3 center, Axis axis, float length)
+    {
+        CapsuleCollider capsule = AddCollider<CapsuleCollider>(Dynamics.SceneObject);
+        capsule.Center = center;
+        capsule.Axis = (int)axis;
+        capsule.Radius = _capsuleRadius;
+        capsule.Height = length;
+        _colliders.Add(capsule);
+        return capsule;
+    }
+}

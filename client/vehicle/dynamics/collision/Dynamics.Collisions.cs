@@ -1,17 +1,163 @@
+using Zorvik.TrackNetwork;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>What a vehicle may collide with.</summary>
+/// <summary>What a vehicle may collide with. The wheels carry it, so in normal driving its body passes through the ground.</summary>
 public abstract partial class Dynamics
 {
-    public bool HasCollision { get; set; }
-    public bool HasRigidBodyCollision { get; set; }
-    public float FrictionCoefficient { get; set; }
-    public float BouncinessCoefficient { get; set; }
+    private const float ObstacleTolerance = 0.2f;
 
-    public void DisableOpponentCollision() { }
-    public void EnableOpponentCollision() { }
-    public void DisableCollisionWith(Dynamics dynamics, object preventer) { }
-    public void EnableCollisionWith(Dynamics dynamics, object preventer) { }
-    public void DisableGroundCollision(bool isGroundCollisionDisabled) { }
-    public void DisableWallCollision(bool isWallCollisionDisabled) { }
+    private TrackMeshColliderToMaterial? _meshColliderToMaterial;
+
+    /// <summary>The surfaces of the track; none outside a race.</summary>
+    public TrackMeshColliderToMaterial? MeshColliderToMaterial
+    {
+        get => _meshColliderToMaterial;
+        set
+        {
+            if (_meshColliderToMaterial is not null) _meshColliderToMaterial.AddedWallMeshColliderEventHandler -= HandleAddedWallMeshColliderEvent;
+            _meshColliderToMaterial = value;
+            if (value is null) return;
+            _collider.TryIgnoreGroundCollision(IsGroundCollisionIgnored, DamageablePartColliders);
+            _collider.TryIgnoreWallCollision(IsWallCollisionIgnored, DamageablePartColliders);
+            value.AddedWallMeshColliderEventHandler += HandleAddedWallMeshColliderEvent;
+        }
+    }
+
+    public bool HasCollision
+    {
+        get => Has(Flag.HasCollision);
+        set
+        {
+            Set(Flag.HasCollision, value);
+            HasRigidBodyCollision = value;
+        }
+    }
+
+    /// <summary>Whether the rigid body meets anything. Parts that broke off stay out of it.</summary>
+    public bool HasRigidBodyCollision
+    {
+        get => Has(Flag.HasRigidBodyCollision);
+        set
+        {
+            bool state = false;
+            if (_rigidbody is not null)
+            {
+                foreach (Collider collider in _transform!.FindComponentsRecursively<Collider>())
+                {
+                    if (IsBroken(collider)) continue;
+                    state = value;
+                    if (collider.Enabled == value) continue;
+                    collider.Enabled = value;
+                    collider.SceneObject.SetActive(true);
+                }
+                _rigidbody.DetectsCollisions = state;
+            }
+            Set(Flag.HasRigidBodyCollision, state);
+        }
+    }
+
+    public float FrictionCoefficient
+    {
+        get => FirstMaterial?.DynamicFriction ?? 0f;
+        set
+        {
+            foreach (Collider collider in _transform!.FindComponentsRecursively<Collider>())
+                if (collider.SharedMaterial is not null) collider.Material.DynamicFriction = collider.Material.StaticFriction = value;
+        }
+    }
+
+    public float BouncinessCoefficient
+    {
+        get => FirstMaterial?.Bounciness ?? 0f;
+        set
+        {
+            foreach (Collider collider in _transform!.FindComponentsRecursively<Collider>())
+                if (collider.SharedMaterial is not null) collider.Material.Bounciness = value;
+        }
+    }
+
+    private PhysicsMaterial? FirstMaterial => _transform!.FindComponentRecursively<Collider>()?.SharedMaterial;
+
+    protected override void OnContactStart(ContactReport contact) => OnContact(contact);
+    protected override void OnContactStay(ContactReport contact) => OnContact(contact);
+
+    public void DisableOpponentCollision() => DynamicsManager.Instance.IgnoreOpponentCollision(this, true);
+    public void EnableOpponentCollision() => DynamicsManager.Instance.IgnoreOpponentCollision(this, false);
+
+    public void DisableOpponentCollision(bool isOpponentCollisionDisabled)
+    {
+        if (Common.IsOnMainThread()) DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled);
+        else Post(() => DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled));
+    }
+
+    /// <param name="dynamics">The vehicle to pass through.</param>
+    /// <param name="preventer">Who wants it; none stands for this vehicle.</param>
+    public void DisableCollisionWith(Dynamics? dynamics, object? preventer)
+    {
+        if (dynamics is null || _collider is null) Logger.LogError("Dynamics", "Invalid Dynamics to DisableCollisionWith");
+        else _collider.AddIgnoreDynamicsCollider(dynamics, preventer ?? this);
+    }
+
+    public void EnableCollisionWith(Dynamics? dynamics, object? preventer)
+    {
+        if (dynamics is null || _collider is null) Logger.LogError("Dynamics", "Invalid Dynamics to EnableCollisionWith");
+        else _collider.RemoveIgnoreDynamicsCollider(dynamics, preventer ?? this);
+    }
+
+    public void DisableGroundCollision() => IgnoreGroundCollision(true);
+    public void EnableGroundCollision() => IgnoreGroundCollision(false);
+
+    public void DisableGroundCollision(bool isGroundCollisionDisabled)
+    {
+        if (Common.IsOnMainThread()) IgnoreGroundCollision(isGroundCollisionDisabled);
+        else Post(() => IgnoreGroundCollision(isGroundCollisionDisabled));
+    }
+
+    public void DisableWallCollision() => IgnoreWallCollision(true);
+    public void EnableWallCollision() => IgnoreWallCollision(false);
+
+    public void DisableWallCollision(bool isWallCollisionDisabled)
+    {
+        if (Common.IsOnMainThread()) IgnoreWallCollision(isWallCollisionDisabled);
+        else Post(() => IgnoreWallCollision(isWallCollisionDisabled));
+    }
+
+    /// <summary>Only a vehicle that hardly moves has obstacles.</summary>
+    public void UpdateObstacleStates()
+    {
+        bool isStanding = IsMovingVerySlowly;
+        HasObstacleAhead = isStanding && _collider.HasObstacle(ForwardVector, ObstacleTolerance);
+        HasObstacleBehind = isStanding && _collider.HasObstacle(-ForwardVector, ObstacleTolerance);
+    }
+
+    private void IgnoreGroundCollision(bool isIgnored)
+    {
+        IsGroundCollisionIgnored = isIgnored;
+        _collider.TryIgnoreGroundCollision(isIgnored, DamageablePartColliders);
+    }
+
+    /// <summary>Parts that can break off go on hitting walls.</summary>
+    private void IgnoreWallCollision(bool isIgnored)
+    {
+        IsWallCollisionIgnored = isIgnored;
+        _collider.TryIgnoreWallCollision(isIgnored, null);
+    }
+
+    private void HandleAddedWallMeshColliderEvent(TrackMeshColliderToMaterial sender, MeshCollider wallMeshCollider)
+    {
+        if (IsWallCollisionIgnored) _collider.TryIgnoreWallCollision(true, DamageablePartColliders);
+    }
+
+    private void OnContact(ContactReport contact)
+    {
+        lock (_simulationUpdateLocker)
+            if (!_isDestroyed && IsInstantiated) _collider.OnContact(contact);
+    }
+
+    /// <summary>For the main thread, unless the vehicle is gone by then.</summary>
+    private void Post(Action work) => global::Engine.MainThread.Post(() =>
+    {
+        if (!_isDestroyed) work();
+    });
 }

@@ -1,20 +1,102 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Body parts that can break off.</summary>
+/// <summary>Body parts that can break off. They fly on their own until the next start brings them back.</summary>
 public abstract partial class Dynamics
 {
-    private Dictionary<Collider, LiteDynamics>? _damageablePartDynamicsByColliders;
     private readonly List<LiteDynamics> _brokenParts = [];
+    private Dictionary<Collider, LiteDynamics>? _damageablePartDynamicsByColliders;
 
     public bool HasDamageablePart => _damageablePartDynamicsByColliders is { Count: > 0 };
-    public Dictionary<Collider, LiteDynamics>? DamageablePartDynamicsByColliders
+    public bool HasBrokenPart => _brokenParts.Count > 0;
+    public Dictionary<Collider, LiteDynamics>? DamageablePartDynamicsByColliders => _damageablePartDynamicsByColliders;
+
+    private IReadOnlyCollection<Collider>? DamageablePartColliders => _damageablePartDynamicsByColliders?.Keys;
+
+    /// <summary>The first part whose name contains the text.</summary>
+    public bool TryGetDamageablePartDynamicsByName(string damageablePartName, out LiteDynamics? damageablePartDynamics)
     {
-        get => _damageablePartDynamicsByColliders;
-        private set => _damageablePartDynamicsByColliders = value;
+        damageablePartDynamics = null;
+        if (_damageablePartDynamicsByColliders is null) return false;
+        foreach (LiteDynamics part in _damageablePartDynamicsByColliders.Values)
+        {
+            if (!part.Name.Contains(damageablePartName, StringComparison.Ordinal)) continue;
+            damageablePartDynamics = part;
+            return true;
+        }
+        return false;
     }
 
-    public bool HasBrokenPart => _brokenParts.Count > 0;
-    public void ClearDamageablePart() { }
-    private void DestroyDamageableParts() { }
-    public void SimulateBrokenParts(float timeStep) { }
+    public bool TryGetDamageablePartColliderByDynamics(LiteDynamics damageablePartDynamics, out Collider? damageablePartCollider)
+    {
+        damageablePartCollider = null;
+        if (_damageablePartDynamicsByColliders is null) return false;
+        foreach ((Collider collider, LiteDynamics part) in _damageablePartDynamicsByColliders)
+        {
+            if (!ReferenceEquals(part, damageablePartDynamics)) continue;
+            damageablePartCollider = collider;
+            return true;
+        }
+        return false;
+    }
+
+    public bool TryBreakDamageablePart(string damageablePartName, out LiteDynamics? damageablePartDynamics) =>
+        TryGetDamageablePartDynamicsByName(damageablePartName, out damageablePartDynamics) && TryBreakDamageablePart(damageablePartDynamics!);
+
+    /// <summary>Also lets a wheel go, which has no box of its own.</summary>
+    public bool TryBreakDamageablePart(LiteDynamics damageablePartDynamics)
+    {
+        if (DynamicsManager.Instance.IsPartBreakingDisabled || IsPartBreakingDisabled || !ReferenceEquals(damageablePartDynamics.Dynamics, this)
+            || _brokenParts.Contains(damageablePartDynamics)) return false;
+        if (TryGetDamageablePartColliderByDynamics(damageablePartDynamics, out Collider? collider)) collider!.Enabled = false;
+        Vector3 position = (damageablePartDynamics.Transform.Parent ?? _transform!).Position;
+        damageablePartDynamics.Initialize(GetVelocityAtPosition(position), AngularVelocity, position, Rotation);
+        _brokenParts.Add(damageablePartDynamics);
+        TryRaiseEvent(EventType.BrokenPart, true);
+        return true;
+    }
+
+    public void SimulateBrokenParts(float timeStep)
+    {
+        for (int i = _brokenParts.Count - 1; i >= 0; i--) _brokenParts[i].TrySimulate(timeStep);
+    }
+
+    /// <summary>Puts every part back.</summary>
+    public void ClearDamageablePart()
+    {
+        if (_damageablePartDynamicsByColliders is not null)
+        {
+            foreach ((Collider collider, LiteDynamics part) in _damageablePartDynamicsByColliders)
+            {
+                collider.Enabled = true;
+                part.Clear();
+            }
+        }
+        _brokenParts.Clear();
+    }
+
+    /// <summary>Light bodies for the parts that have a box; they are named as the nodes of the model.</summary>
+    private Dictionary<Collider, LiteDynamics> CreateDamageableParts(string[] names, Dictionary<string, Collider>? colliders)
+    {
+        var parts = new Dictionary<Collider, LiteDynamics>();
+        foreach (string name in names)
+        {
+            if (string.IsNullOrEmpty(name) || colliders is null || !colliders.TryGetValue(name, out Collider? collider)) continue;
+            if (_transform!.FindChildRecursively(name, allowIncompleteName: false) is not { } node) continue;
+            if (!node.TryGetLocalBounds(node.FindComponentsRecursively<MeshRenderer>(), out Bounds bounds)) continue;
+            var part = new LiteDynamics(name, this, node, bounds.Center);
+            _ = new BoxGeometry(part, bounds.Size);
+            parts[collider] = part;
+        }
+        return parts;
+    }
+
+    private bool IsBroken(Collider collider) =>
+        _brokenParts.Count > 0 && _damageablePartDynamicsByColliders!.TryGetValue(collider, out LiteDynamics? part) && _brokenParts.Contains(part);
+
+    private void DestroyDamageableParts()
+    {
+        foreach (LiteDynamics part in _damageablePartDynamicsByColliders?.Values ?? (IEnumerable<LiteDynamics>)[]) part.Destroy();
+        _damageablePartDynamicsByColliders = null;
+        _brokenParts.Clear();
+    }
 }

@@ -1,14 +1,34 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What is under a vehicle.</summary>
+/// <summary>What is under a vehicle. A car knows it better: by its wheels.</summary>
 public abstract partial class Dynamics
 {
-    public Plane Ground { get; private set; }
+    /// <summary>In metres: from this far above the vehicle to this far below the ray's start.</summary>
+    private const float RayHeight = 3f;
+    private const float RayLength = 10f;
+
+    private Plane _ground;
+    private RayHit _raycastHit;
+
+    // Asked for by a worker, done by the main thread before the next update.
+    private bool _doRaycast;
+    private float _doRaycastDeltaTime;
+
+    private float _extraLateralFriction, _extraLongitudinalFriction;
+
+    /// <summary>Without a normal until the first ground is found.</summary>
+    public Plane Ground => _ground;
+
+    /// <summary>In metres: the height of the vehicle's origin where it was placed.</summary>
     public float GroundClearance { get; private set; }
+
+    /// <summary>0 on four wheels, 1 on the two of one side.</summary>
     public float SkiingCoefficient { get; private set; }
-    public float ExtraLateralFriction { get; set; }
-    public float ExtraLongitudinalFriction { get; set; }
-    public TrackNetwork.TrackMeshColliderToMaterial? MeshColliderToMaterial { get; set; }
+
+    /// <summary>More grip for the tyres, as a share; -1 takes all of it.</summary>
+    public float ExtraLateralFriction { get => _extraLateralFriction; set => _extraLateralFriction = MathF.Max(-1f, value); }
+    public float ExtraLongitudinalFriction { get => _extraLongitudinalFriction; set => _extraLongitudinalFriction = MathF.Max(-1f, value); }
+
     public bool IsOffRoadMode => Mode == DynamicsMode.OffRoad;
 
     public virtual bool IsOnRoadSide => false;
@@ -17,9 +37,18 @@ public abstract partial class Dynamics
     public virtual bool IsOnGround => false;
     public virtual bool IsOnAir => false;
     public virtual bool IsFarFromGround => false;
-    public virtual bool IsGroundForced { get => false; set { } }
-    public virtual Vector3 LateralFrictionImpulse => default;
-    public virtual Vector3 LateralFrictionAngularImpulse => default;
+
+    /// <summary>The ground was set by hand and isn't looked for.</summary>
+    public virtual bool IsGroundForced
+    {
+        get => false;
+        set
+        {
+        }
+    }
+
+    public virtual Vector3 LateralFrictionImpulse => Vector3.Zero;
+    public virtual Vector3 LateralFrictionAngularImpulse => Vector3.Zero;
 
     public virtual int GetWheelCount() => 0;
     public virtual Wheel[]? GetWheels() => null;
@@ -31,12 +60,65 @@ public abstract partial class Dynamics
     public virtual int GetWheelJointBrokenCount() => 0;
     public virtual float ComputeSkiingCoefficient() => 0f;
 
-    public virtual void UpdateGround(float deltaTime) { }
-    private void RunPendingRaycast() { }
-    public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
-    public virtual void ForceGround(Vector3 normal, float distance) { }
+    public virtual void UpdateGround(float deltaTime) => UpdateGroundUsingOneRaycast(deltaTime);
+
+    /// <summary>Now on the main thread. For a worker it is done before the next update, so its ground is one step old.</summary>
+    protected void UpdateGroundUsingOneRaycast(float deltaTime)
+    {
+        if (Common.IsOnMainThread())
+        {
+            UpdateGroundUsingOneRaycastCallback(deltaTime);
+            return;
+        }
+        _doRaycastDeltaTime = deltaTime;
+        _doRaycast = true;
+    }
+
+    protected virtual void UpdateGroundUsingOneRaycastCallback(float deltaTime)
+    {
+        Vector3 origin = Position;
+        float length = RayLength;
+        if (RacingLineAnalyzer is { HasNearestItem: true } analyzer)
+        {
+            // A vehicle that fell through the road still finds it.
+            float rise = analyzer.NearestPosition.Y - origin.Y;
+            if (rise > 0f)
+            {
+                origin.Y += rise;
+                length += rise;
+            }
+        }
+        origin.Y += RayHeight;
+        if (Physics.RayCast(origin, Vector3.Down, length, out _raycastHit)) _ground.Set(_raycastHit.Normal, _raycastHit.Point);
+        else TryUpdateGroundUsingRacingLineAnalyzer(false);
+    }
 
     /// <summary>Takes the ground from the racing line, for places where no ray finds it.</summary>
-    public bool TryUpdateGroundUsingRacingLineAnalyzer(bool hasToBeInWidthLimit) => false;
-    public float GetRollAngleRelativeToGround() => 0f;
+    public bool TryUpdateGroundUsingRacingLineAnalyzer(bool hasToBeInWidthLimit)
+    {
+        if (RacingLineAnalyzer is not { HasNearestItem: true } analyzer || (hasToBeInWidthLimit && !analyzer.IsInWidthLimit)
+            || !analyzer.TryGetInterpolatedUp(out Vector3 up)) return false;
+        _ground.Set(up, analyzer.NearestPosition);
+        return true;
+    }
+
+    public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
+    public virtual void ForceGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
+
+    /// <summary>In radians.</summary>
+    public float GetRollAngleRelativeToGround()
+    {
+        Vector3 up = _ground.Normal.SquareLength == 0f ? Vector3.Up : _ground.Normal;
+        up.TryGetAngle(UpVector, ForwardVector, out float angle);
+        return angle;
+    }
+
+    public float RollAngleRelativeToGround => GetRollAngleRelativeToGround();
+
+    private void RunPendingRaycast()
+    {
+        if (!_doRaycast) return;
+        _doRaycast = false;
+        UpdateGroundUsingOneRaycastCallback(_doRaycastDeltaTime);
+    }
 }

@@ -1,11 +1,171 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What a vehicle could do: how fast it may take a curve, how soon it stops.</summary>
+/// <summary>
+/// What a vehicle could do: how it gathers speed, how soon it stops, how fast it may take a crest. The tables hold what was measured
+/// on a straight line at the lowest and at the highest tuning level, by increasing speed.
+/// </summary>
 public abstract partial class Dynamics
 {
-    public LinearMotionData[]? StartStraightLineMotionDataArray { get; set; }
-    public LinearMotionData[]? EndStraightLineMotionDataArray { get; set; }
+    /// <summary>In m/s.</summary>
+    private const float ObsoleteVelocityOffset = 0.5f;
 
+    /// <summary>Earlier than this in a race nobody can tell its end.</summary>
+    private const float MinCompletionToExpectTime = 0.1f;
+
+    private LinearMotionData[]? _startStraightLineMotionDataArray, _endStraightLineMotionDataArray;
+    private readonly LinearMotionData _startStraightLineMotionData = new(), _endStraightLineMotionData = new();
+
+    public LinearMotionData[]? StartStraightLineMotionDataArray { get => _startStraightLineMotionDataArray; set => _startStraightLineMotionDataArray = value; }
+    public LinearMotionData[]? EndStraightLineMotionDataArray { get => _endStraightLineMotionDataArray; set => _endStraightLineMotionDataArray = value; }
+
+    // At one speed, from one table. False without a table.
+
+    public bool TryGetStartStraightLineMotionData(float longitudinalVelocity, LinearMotionData startMotionData) =>
+        TryRead(_startStraightLineMotionDataArray, longitudinalVelocity, startMotionData);
+
+    public bool TryGetEndStraightLineMotionData(float longitudinalVelocity, LinearMotionData endMotionData) =>
+        TryRead(_endStraightLineMotionDataArray, longitudinalVelocity, endMotionData);
+
+    public bool TryUpdateStartStraightLineMotionData(float longitudinalVelocity) =>
+        TryGetStartStraightLineMotionData(longitudinalVelocity, _startStraightLineMotionData);
+
+    public bool TryUpdateEndStraightLineMotionData(float longitudinalVelocity) =>
+        TryGetEndStraightLineMotionData(longitudinalVelocity, _endStraightLineMotionData);
+
+    public bool TryGetStartStraightLineEngineAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
+        TryReadAcceleration(_startStraightLineMotionDataArray, longitudinalVelocity, out engineLongitudinalAcceleration);
+
+    public bool TryGetEndStraightLineEngineAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
+        TryReadAcceleration(_endStraightLineMotionDataArray, longitudinalVelocity, out engineLongitudinalAcceleration);
+
+    // Between the two tables. False unless both answer.
+
+    public bool TryGetStraightLineMotionData(LinearMotionData motionData) => TryGetStraightLineMotionData(motionData, LongitudinalVelocity);
+
+    public bool TryGetStraightLineMotionData(LinearMotionData motionData, float longitudinalVelocity) =>
+        TryGetStraightLineMotionData(motionData, longitudinalVelocity, LevelCoefficient);
+
+    public bool TryGetStraightLineMotionData(LinearMotionData motionData, float longitudinalVelocity, float coefficient) =>
+        TryGetLinearMotionData(longitudinalVelocity, coefficient, _startStraightLineMotionData, _endStraightLineMotionData, motionData);
+
+    public bool TryGetLinearMotionData(float longitudinalVelocity, float levelCoefficient, LinearMotionData startMotionData,
+        LinearMotionData endMotionData, LinearMotionData finalMotionData)
+    {
+        if (!TryGetStartStraightLineMotionData(longitudinalVelocity, startMotionData)
+            || !TryGetEndStraightLineMotionData(longitudinalVelocity, endMotionData)) return false;
+        finalMotionData.Lerp(startMotionData, endMotionData, levelCoefficient);
+        return true;
+    }
+
+    public bool TryGetEngineLongitudinalAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
+        TryGetEngineLongitudinalAcceleration(longitudinalVelocity, LevelCoefficient, out engineLongitudinalAcceleration);
+
+    public bool TryGetEngineLongitudinalAcceleration(float longitudinalVelocity, float levelCoefficient, out float engineLongitudinalAcceleration)
+    {
+        engineLongitudinalAcceleration = 0f;
+        if (!TryGetStartStraightLineEngineAcceleration(longitudinalVelocity, out float start)
+            || !TryGetEndStraightLineEngineAcceleration(longitudinalVelocity, out float end)) return false;
+        engineLongitudinalAcceleration = Maths.Lerp(start, end, levelCoefficient);
+        return true;
+    }
+
+    /// <summary>The vehicle is faster than the lowest level ever gets, so that table says nothing any more.</summary>
+    public bool IsStartStraightLineMotionVelocityObsolete(float velocity)
+    {
+        if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
+        float read = _startStraightLineMotionData.LongitudinalVelocity;
+        return read == table[^1].LongitudinalVelocity && velocity - read > ObsoleteVelocityOffset;
+    }
+
+    /// <summary>Beyond the lowest level's table: the highest level's distance, longer by as much as at the top of that table.</summary>
+    /// <param name="velocity">The tables' last reading tells it already.</param>
+    /// <param name="motionData">Filled with the highest level's reading at that top.</param>
+    /// <param name="coefficient">The tuning level.</param>
+    public bool TryExtrapolateBrakingDistance(float velocity, LinearMotionData motionData, float coefficient, out float extrapolatedBrakingDistance)
+    {
+        extrapolatedBrakingDistance = float.MaxValue;
+        if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
+        LinearMotionData top = table[^1];
+        if (!TryGetEndStraightLineMotionData(top.LongitudinalVelocity, motionData) || motionData.MaxBrakingMeasure.Distance == 0f) return false;
+        float end = _endStraightLineMotionData.MaxBrakingMeasure.Distance;
+        extrapolatedBrakingDistance = Maths.Lerp(end * (top.MaxBrakingMeasure.Distance / motionData.MaxBrakingMeasure.Distance), end, coefficient);
+        return true;
+    }
+
+    /// <summary>The highest speed through a curve, in m/s.</summary>
     public virtual float GetCurveMaxVelocity(float absCurvatureRadius, bool curveRight, bool useSteeringControlAngle) => 0f;
-    public bool TryComputeRelativeRaceData(OpponentRaceData opponentRaceData) => false;
+
+    /// <summary>The speed above which the vehicle leaves the road over a crest, in m/s. Crests have radii below zero.</summary>
+    public float GetSlopeMaxVelocity(float slopeRadius)
+    {
+        if (slopeRadius > 0f) return MaxVelocity;
+        float aeroLoad = ComputeAeroLoadInKg(LongitudinalVelocity * Constants.MpsToKmph);
+        return MathF.Min(MaxVelocity, MathF.Sqrt((aeroLoad * InvMass + 1f) * Physics.Gravity.Y * slopeRadius));
+    }
+
+    /// <summary>In seconds for the whole race.</summary>
+    public bool TryGetExpectedRaceTime(float frameCount, out float expectedRaceTime)
+    {
+        if (ReplayWriter is not null) return ReplayWriter.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
+        if (ReplayReader is not null) return ReplayReader.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
+        expectedRaceTime = float.MaxValue;
+        float completion = RacingLineAnalyzer?.RaceCompletionCoefficient ?? 0f;
+        if (completion <= MinCompletionToExpectTime) return false;
+        expectedRaceTime = FrameCount * DynamicsManager.Instance.FixedDeltaTime / completion;
+        return true;
+    }
+
+    /// <summary>
+    /// How one opponent moves and stands, seen from here. <see cref="IsOverlappingOpponent"/> gathers over all opponents:
+    /// whoever goes through them clears it first.
+    /// </summary>
+    public bool TryComputeRelativeRaceData(OpponentRaceData opponentRaceData)
+    {
+        if (opponentRaceData.Dynamics is not { IsDestroyed: false } opponent || RacingLineAnalyzer is not { } line
+            || opponent.RacingLineAnalyzer is not { } opponentLine) return false;
+        opponentRaceData.IsValid = opponentLine.MainDistance >= 0f;
+        opponentRaceData.LongitudinalVelocity = opponent.LongitudinalVelocity;
+        opponentRaceData.LocalRelativeVelocity = GetLocalVector(opponent.Velocity - Velocity);
+        opponentRaceData.SteeringControlPosition = opponent.SteeringControl.Position;
+        opponentRaceData.RacingLineLateralDeviation = opponentLine.LateralDeviation - line.LateralDeviation;
+        float gap = (opponentLine.MainDistance - line.MainDistance) % line.RaceLapLength;
+        opponentRaceData.RacingLineLapDistanceOffset =
+            gap - Maths.Sign(gap) * (opponent.Collider.LocalBounds.Extents.Z + _collider.LocalBounds.Extents.Z);
+        bool isOverlapping = _collider.IsOverlapping(opponent, out Vector3 offset, out Vector3 coefficient);
+        opponentRaceData.LocalOffset = offset;
+        opponentRaceData.LocalOverlappingCoefficient = coefficient;
+        if (isOverlapping) IsOverlappingOpponent = true;
+        return true;
+    }
+
+    private static bool TryRead(LinearMotionData[]? table, float velocity, LinearMotionData motionData)
+    {
+        if (!TryFind(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
+        if (ReferenceEquals(previous, next)) motionData.Set(next);
+        else motionData.Lerp(previous, next, coefficient);
+        return true;
+    }
+
+    private static bool TryReadAcceleration(LinearMotionData[]? table, float velocity, out float acceleration)
+    {
+        acceleration = 0f;
+        if (!TryFind(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
+        acceleration = Maths.Lerp(previous.LoadedEngineMeasure.LongitudinalAcceleration, next.LoadedEngineMeasure.LongitudinalAcceleration, coefficient);
+        return true;
+    }
+
+    /// <summary>The two records around a speed. Below and above the table it is the same one twice.</summary>
+    private static bool TryFind(LinearMotionData[]? table, float velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)
+    {
+        previous = next = null!;
+        coefficient = 0f;
+        if (table is not { Length: > 0 }) return false;
+        int i = 0;
+        while (i < table.Length && table[i].LongitudinalVelocity <= velocity) i++;
+        next = table[Math.Min(i, table.Length - 1)];
+        previous = i == 0 || i == table.Length ? next : table[i - 1];
+        float range = next.LongitudinalVelocity - previous.LongitudinalVelocity;
+        if (range > 0f) coefficient = Maths.Clamp01((velocity - previous.LongitudinalVelocity) / range);
+        return true;
+    }
 }

@@ -1,0 +1,86 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Sorts what touches the vehicle into ground, walls and opponents, and tells about it.</summary>
+public partial class BaseCollider
+{
+    /// <summary>A contact that began or goes on.</summary>
+    public void OnContact(ContactReport collision)
+    {
+        if (Dynamics.IsMotionInitialized && TryAddCollision(collision)) TryRaiseFxEvent();
+    }
+
+    /// <summary>Something stands in that direction; the tolerance widens it.</summary>
+    public bool HasObstacle(Vector3 direction, float dotProductTolerance) =>
+        _wallCollisionContext.HasObstacle(direction, dotProductTolerance) || _opponentCollisionContext.HasObstacle(direction, dotProductTolerance);
+
+    /// <summary>Once a frame.</summary>
+    public virtual void Update(float deltaTime)
+    {
+        if (Dynamics.IsMotionInitialized) TryRaiseFxEvent();
+        UpdateIgnoredOpponents(deltaTime);
+    }
+
+    /// <summary>Once per simulation update.</summary>
+    public virtual void Simulate(float deltaTime)
+    {
+        Simulate(_groundCollisionContext, deltaTime);
+        Simulate(_wallCollisionContext, deltaTime);
+        Simulate(_opponentCollisionContext, deltaTime);
+        if (!IsCollidingWall || Dynamics.IsOnAir || _wallCollisionContext.MaterialData is not { } wall) return;
+        float damping = wall.GetDampingCoefficientFromCurvatureRadius(Dynamics.RacingLineAnalyzer?.CurvatureRadius ?? float.MaxValue);
+        Dynamics.TryApplyAnisotropicDampingImpulse(damping, deltaTime, Vector3.Zero, 0f, Vector3.Up, -1f, 1f);
+    }
+
+    private static void Simulate(CollisionContext context, float deltaTime)
+    {
+        if (context.HasToBeSimulated()) context.Simulate(deltaTime);
+    }
+
+    public bool TryAddCollision(ContactReport collision)
+    {
+        if (HasDriven(Dynamics)) return false;
+        TrackMeshColliderToMaterial? map = Dynamics.MeshColliderToMaterial;
+        if (map is null || collision.Collider is not MeshCollider meshCollider) return TryAddOpponentCollision(collision, map?.VehicleMaterialData);
+
+        if (!map.TryGetMaterialDataFromMeshCollider(meshCollider, out TrackMaterialData? material)) material = map.VehicleMaterialData;
+        if (material is null || _collisionValidationEventHandler is null) return false;
+        bool isValid = false;
+        _collisionValidationEventHandler(this, material, collision, ref isValid);
+        return isValid && (material.IsGround ? _groundCollisionContext : _wallCollisionContext).TryAddCollision(collision, material, null);
+    }
+
+    /// <summary>Walls first. While the motion is locked nothing is told.</summary>
+    public bool TryRaiseFxEvent()
+    {
+        if (Dynamics.IsMotionLocked) return false;
+        bool isRaised = false;
+        if (_wallCollisionContext.TryUpdateEventArgsToRaise(out CollisionEventArgs? wall))
+        {
+            wall!.WallMaterialData = _wallCollisionContext.MaterialData;
+            isRaised |= Dynamics.TryRaiseFxEvent(wall, true);
+        }
+        if (_opponentCollisionContext.TryUpdateEventArgsToRaise(out CollisionEventArgs? opponent))
+        {
+            opponent!.OpponentMaterialData = _opponentCollisionContext.MaterialData;
+            isRaised |= Dynamics.TryRaiseFxEvent(opponent, true);
+        }
+        if (_groundCollisionContext.TryUpdateEventArgsToRaise(out CollisionEventArgs? ground))
+        {
+            ground!.GroundMaterialData = _groundCollisionContext.MaterialData;
+            isRaised |= Dynamics.TryRaiseFxEvent(ground, true);
+        }
+        return isRaised;
+    }
+
+    private bool TryAddOpponentCollision(ContactReport collision, TrackMaterialData? vehicleMaterial)
+    {
+        if (Dynamics.IsOpponentCollisionIgnored || !DynamicsManager.Instance.TryGetDynamics(collision.Body, out Dynamics? opponent)) return false;
+        return !opponent!.IsOpponentCollisionIgnored && !HasDriven(opponent)
+            && _opponentCollisionContext.TryAddCollision(collision, vehicleMaterial, opponent);
+    }
+
+    /// <summary>Cars that have finished are out of everyone's way; the player's never is.</summary>
+    private static bool HasDriven(Dynamics dynamics) => !dynamics.IsHero && dynamics.IsRaceFinished;
+}

@@ -1,0 +1,119 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Letting a vehicle pass through others, the ground or walls.</summary>
+public partial class BaseCollider
+{
+    /// <summary>How much larger both cars count when they are to become solid to each other again.</summary>
+    private const float SCALE_TO_REACTIVATE_COLLISION = 2f;
+
+    private readonly Dictionary<Dynamics, PreventerCollision> _dynamicsToPreventCollisions = new(ReferenceEqualityComparer.Instance);
+    private readonly Queue<PreventerCollision> _preventersFreePool = new();
+    private readonly List<Dynamics> _tempList = [];
+
+    private Action<bool, BaseCollider, BaseCollider>? _collisionIgnoreStateEventHandler;
+
+    /// <summary>Raised when passing through an opponent starts or ends: whether it is ignored, this collider, the opponent's.</summary>
+    public event Action<bool, BaseCollider, BaseCollider> CollisionIgnoreStateEventHandler
+    {
+        add => _collisionIgnoreStateEventHandler = _collisionIgnoreStateEventHandler - value + value;
+        remove => _collisionIgnoreStateEventHandler -= value;
+    }
+
+    /// <summary>Takes effect with the next frame.</summary>
+    public void AddIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
+    {
+        if (!_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer))
+            _dynamicsToPreventCollisions[opponentDynamics] = preventer = GetFreePreventer();
+        preventer.AddPreventer(preventerObject);
+    }
+
+    /// <summary>The cars stay ghosts for a while, and as long as they are in each other.</summary>
+    public void RemoveIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
+    {
+        if (_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer)) preventer.RemovePreventer(preventerObject);
+    }
+
+    /// <param name="preventerObject">Who wants it; none asks whether anybody does.</param>
+    public bool IsIgnoringDynamicsCollider(Dynamics opponentDynamics, object? preventerObject) =>
+        _dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer)
+        && (preventerObject is null ? !preventer.IsEmpty() : preventer.Contains(preventerObject));
+
+    /// <summary>Forgets a vehicle that is gone.</summary>
+    public void ForgetDynamics(Dynamics opponentDynamics)
+    {
+        if (_dynamicsToPreventCollisions.Remove(opponentDynamics, out PreventerCollision? preventer)) GiveBack(preventer);
+    }
+
+    /// <summary>False without a track.</summary>
+    public bool TryIgnoreGroundCollision(bool isGroundCollisionIgnored, IReadOnlyCollection<Collider>? damageablePartColliders)
+    {
+        if (Dynamics.MeshColliderToMaterial is not { } map) return false;
+        foreach (Collider collider in _colliders) map.IgnoreGroundCollision(collider, isGroundCollisionIgnored);
+        foreach (Collider collider in damageablePartColliders ?? []) map.IgnoreGroundCollision(collider, isGroundCollisionIgnored);
+        return true;
+    }
+
+    /// <summary>False without a track.</summary>
+    public bool TryIgnoreWallCollision(bool isWallCollisionIgnored, IReadOnlyCollection<Collider>? damageablePartColliders)
+    {
+        if (Dynamics.MeshColliderToMaterial is not { } map) return false;
+        foreach (Collider collider in _colliders) map.IgnoreWallCollision(collider, isWallCollisionIgnored);
+        foreach (Collider collider in damageablePartColliders ?? []) map.IgnoreWallCollision(collider, isWallCollisionIgnored);
+        return true;
+    }
+
+    private void UpdateIgnoredOpponents(float deltaTime)
+    {
+        if (_dynamicsToPreventCollisions.Count == 0) return;
+        float waitingTime = DynamicsManager.Instance.DurationToReactivateGhostCollision;
+        _tempList.Clear();
+        foreach ((Dynamics opponent, PreventerCollision preventer) in _dynamicsToPreventCollisions)
+        {
+            preventer.Update(deltaTime);
+            if (opponent.IsDestroyed || (preventer.IsEmpty() && preventer.DurationEmpty > waitingTime && CheckCollisionToBeReactivated(opponent)))
+            {
+                _tempList.Add(opponent);
+            }
+            else if (!preventer.IsEmpty() && preventer.MustInactiveCollision)
+            {
+                IgnoreDynamicsCollider(opponent, true);
+                preventer.CollisionInactivated();
+            }
+        }
+        foreach (Dynamics opponent in _tempList)
+        {
+            if (!opponent.IsDestroyed) IgnoreDynamicsCollider(opponent, false);
+            ForgetDynamics(opponent);
+        }
+        _tempList.Clear();
+    }
+
+    /// <summary>Two cars pass through each other as long as either of them wants it.</summary>
+    private void IgnoreDynamicsCollider(Dynamics opponent, bool isOpponentColliderIgnored)
+    {
+        _collisionIgnoreStateEventHandler?.Invoke(isOpponentColliderIgnored, this, opponent.Collider);
+        if (!isOpponentColliderIgnored && opponent.Collider._dynamicsToPreventCollisions.ContainsKey(Dynamics)) return;
+        if (Dynamics.Rigidbody is { } body && opponent.Rigidbody is { } other) body.IgnoreCollisionsWith(other, isOpponentColliderIgnored);
+    }
+
+    private PreventerCollision GetFreePreventer()
+    {
+        if (_preventersFreePool.TryDequeue(out PreventerCollision? preventer)) return preventer;
+        Logger.LogError(GetType().Name, "Not enough preventer in the pool, an allocation will be done");
+        return new PreventerCollision();
+    }
+
+    private void GiveBack(PreventerCollision preventer)
+    {
+        preventer.Clear();
+        _preventersFreePool.Enqueue(preventer);
+    }
+
+    private bool CheckCollisionToBeReactivated(Dynamics opponent)
+    {
+        Vector3 scale = Vector3.One * SCALE_TO_REACTIVATE_COLLISION;
+        return !IsOverlapping(in Dynamics.LocalToWorld, scale, in opponent.LocalToWorld, opponent.Collider, scale, out _, out _);
+    }
+}

@@ -1,0 +1,233 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// What a vehicle touches of one kind: ground, walls or other vehicles. It lasts a little longer than the touching,
+/// so that a flickering contact is one impact followed by friction. Contacts come from the main thread, steps may run on workers.
+/// </summary>
+public sealed class CollisionContext : BaseContext
+{
+    /// <summary>In seconds.</summary>
+    private const float TailTime = 0.2f;
+
+    /// <summary>In metres along each axis: points nearer than this count as one.</summary>
+    private const float SamePoint = 1f;
+
+    private readonly Lock _locker = new();
+    private readonly List<ContactReport> _collisions = [];
+    private readonly List<ContactPoint> _contactPoints = [];
+    private readonly CollisionEventArgs _impactEventArgs, _frictionEventArgs;
+
+    private CollisionEventArgs? _eventArgsToRaise;
+    private CollisionType _collisionType = CollisionType.Count;
+    private bool _isActivatable;
+    private Collider? _thisCollider;
+
+    public CollisionContext(Dynamics dynamics) : base(dynamics)
+    {
+        _impactEventArgs = new CollisionEventArgs(dynamics);
+        _frictionEventArgs = new CollisionEventArgs(dynamics);
+    }
+
+    /// <summary>Of the last contact.</summary>
+    public TrackMaterialData? MaterialData { get; private set; }
+    public Dynamics? OpponentDynamics { get; private set; }
+    public bool HasCollision => _collisions.Count > 0 || _contactPoints.Count > 0;
+
+    /// <summary>False for a contact that waits already.</summary>
+    public bool TryAddCollision(ContactReport collision, TrackMaterialData? materialData, Dynamics? opponentDynamics)
+    {
+        lock (_locker)
+        {
+            if (_collisions.Contains(collision)) return false;
+            _collisions.Add(collision);
+            MaterialData = materialData;
+            OpponentDynamics = opponentDynamics;
+            return true;
+        }
+    }
+
+    /// <summary>Whether something is in the way: touched from the side that the direction points to.</summary>
+    public bool HasObstacle(Vector3 direction, float dotProductTolerance)
+    {
+        if (_contactPoints.Count == 0) return false;
+        lock (_locker)
+        {
+            for (int i = 0; i < _contactPoints.Count; i++)
+                if (Vector3.Dot(_contactPoints[i].Normal, direction) < dotProductTolerance - 1f) return true;
+        }
+        return false;
+    }
+
+    /// <summary>An impact at first, then friction with each further contact, and one exit when it is over.</summary>
+    public bool TryUpdateEventArgsToRaise(out CollisionEventArgs? eventArgsToRaise)
+    {
+        if (HasCollision || !IsDisabled)
+        {
+            bool isTouching = TryUpdateContactPoints();
+            if (isTouching)
+            {
+                bool isFirst = _collisionType == CollisionType.Count;
+                _collisionType = isFirst ? CollisionType.Impact : CollisionType.Friction;
+                Fill(isFirst ? _impactEventArgs : _frictionEventArgs);
+                _isActivatable = true;
+            }
+            eventArgsToRaise = _eventArgsToRaise;
+            return isTouching;
+        }
+        eventArgsToRaise = _eventArgsToRaise is null or { CollisionType: CollisionType.Exit } ? null : _eventArgsToRaise;
+        if (eventArgsToRaise is null) return false;
+        eventArgsToRaise.CollisionType = CollisionType.Exit;
+        return true;
+    }
+
+    public void Clear()
+    {
+        lock (_locker)
+        {
+            _collisions.Clear();
+            _contactPoints.Clear();
+        }
+        _isActivatable = false;
+        _collisionType = CollisionType.Count;
+        _thisCollider = null;
+        OpponentDynamics = null;
+        MaterialData = null;
+        _impactEventArgs.Clear();
+        _frictionEventArgs.Clear();
+    }
+
+    public override void PostDeserializeDescription()
+    {
+        base.PostDeserializeDescription();
+        ActivationTime = 0f;
+        DeactivationTime = TailTime;
+    }
+
+    public override void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start CollisionContext -----");
+        base.WriteDescriptionFile(fileWriter);
+        fileWriter.WriteLine("------ End CollisionContext ------");
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        Clear();
+    }
+
+    public override bool IsActivatable() => (_isActivatable || HasCollision) && base.IsActivatable();
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !HasCollision);
+
+    public override bool TrySetState(ContextState state)
+    {
+        if (!base.TrySetState(state)) return false;
+        if (state == ContextState.Disabled) Clear();
+        else if (state == ContextState.Activated) _isActivatable = false;
+        return true;
+    }
+
+    public override void Destroy()
+    {
+        Clear();
+        _impactEventArgs.Destroy();
+        _frictionEventArgs.Destroy();
+        base.Destroy();
+    }
+
+    public override void ClearVelocity()
+    {
+    }
+
+    protected override void SimulateActivationState(float deltaTime)
+    {
+    }
+
+    protected override void SimulateActivatedState(float deltaTime)
+    {
+    }
+
+    protected override void SimulateDeactivationState(float deltaTime)
+    {
+    }
+
+    /// <summary>Takes the touching points of the waiting contacts; false without any.</summary>
+    private bool TryUpdateContactPoints()
+    {
+        lock (_locker)
+        {
+            _contactPoints.Clear();
+            if (_collisions.Count == 0) return false;
+            foreach (ContactReport collision in _collisions)
+            {
+                foreach (ref readonly ContactPoint point in collision.Points)
+                {
+                    if (IsKept(point.Position)) continue;
+                    _contactPoints.Add(point);
+                    _thisCollider = point.OwnCollider;
+                }
+            }
+            _collisions.Clear();
+            return true;
+        }
+    }
+
+    private bool IsKept(Vector3 position)
+    {
+        for (int i = 0; i < _contactPoints.Count; i++)
+            if (_contactPoints[i].Position.IsEqualTo(position, SamePoint)) return true;
+        return false;
+    }
+
+    private void Fill(CollisionEventArgs data)
+    {
+        data.CollisionType = _collisionType;
+        data.ThisCollider = _thisCollider;
+        data.OpponentDynamics = OpponentDynamics;
+
+        ComputeContactData(out Vector3 anchor, out Vector3 normal);
+        data.Position = _dynamics.Position + anchor;
+        data.Normal = normal;
+        data.LocalPosition = _dynamics.GetLocalVector(anchor);
+        data.LocalNormal = _dynamics.GetLocalVector(normal);
+
+        Vector3 velocity = _dynamics.GetUncorrectedVelocityAtPosition(data.Position);
+        if (OpponentDynamics is not null) velocity -= OpponentDynamics.GetUncorrectedVelocityAtPosition(data.Position);
+        float normalVelocity = Vector3.Dot(velocity, normal);
+        float coefficient = MathF.Abs(_dynamics.GetImpulseToVelocityCoefficient(anchor, normal, anchor, normal));
+        if (coefficient > Constants.Epsilon) data.NormalImpulse = MathF.Abs(normalVelocity) / coefficient;
+
+        Vector3 sliding = velocity - normal * normalVelocity;
+        float slidingVelocity = sliding.Length;
+        data.TangentialVelocityInKmph = slidingVelocity * Constants.MpsToKmph;
+        data.Tangent = slidingVelocity > Constants.Epsilon ? sliding / slidingVelocity : Vector3.Zero;
+        data.LocalTangent = _dynamics.GetLocalVector(data.Tangent);
+
+        float normalVelocityInKmph = MathF.Abs(normalVelocity) * Constants.MpsToKmph;
+        float absVelocityInKmph = _dynamics.Velocity.Length * Constants.MpsToKmph;
+        data.NormalVelocityInKmph = normalVelocityInKmph;
+        data.AbsVelocityInKmph = absVelocityInKmph;
+        data.SlowdownCoefficient = absVelocityInKmph > 0f ? normalVelocityInKmph / absVelocityInKmph : 0f;
+        _eventArgsToRaise = data;
+    }
+
+    /// <summary>The middle of the touching points, brought onto the vehicle's body.</summary>
+    private void ComputeContactData(out Vector3 anchor, out Vector3 normal)
+    {
+        Vector3 position = normal = Vector3.Zero;
+        foreach (ContactPoint point in _contactPoints)
+        {
+            position += point.Position;
+            normal += point.Normal;
+        }
+        if (_contactPoints.Count > 1)
+        {
+            position /= _contactPoints.Count;
+            normal = normal.Normalized;
+        }
+        Vector3 localDirection = _dynamics.GetLocalVector((position - _dynamics.Position).Normalized);
+        anchor = _dynamics.GetVector(_dynamics.Collider.GetLocalProjectionPosition(localDirection));
+    }
+}

@@ -1,0 +1,70 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Where, how hard and against what a vehicle hits or scrapes. Reused: who wants to keep it copies it.</summary>
+public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventType.Collision)
+{
+    private const float MaxImpulse = 999f;
+    private const float MaxVelocityInKmph = 399f;
+
+    private float _normalImpulse, _normalVelocityInKmph, _tangentialVelocityInKmph, _absVelocityInKmph, _slowdownCoefficient;
+
+    /// <summary>The vehicle that tells.</summary>
+    public Dynamics Dynamics { get; } = dynamics;
+    public CollisionType CollisionType { get; set; } = CollisionType.Count;
+
+    /// <summary>The part of the vehicle that is touched.</summary>
+    public Collider? ThisCollider { get; set; }
+    public Dynamics? OpponentDynamics { get; set; }
+    public TrackMaterialData? OpponentMaterialData { get; set; }
+    public TrackMaterialData? GroundMaterialData { get; set; }
+    public TrackMaterialData? WallMaterialData { get; set; }
+
+    /// <summary>On the vehicle's body, in the world.</summary>
+    public Vector3 Position { get; set; }
+    public Vector3 LocalPosition { get; set; }
+    public Vector3 Normal { get; set; }
+    public Vector3 LocalNormal { get; set; }
+
+    /// <summary>The way of the sliding; zero without any.</summary>
+    public Vector3 Tangent { get; set; }
+    public Vector3 LocalTangent { get; set; }
+
+    /// <summary>What would stop the vehicle from coming nearer.</summary>
+    public float NormalImpulse { get => _normalImpulse; set => _normalImpulse = Maths.Clamp(value, 0f, MaxImpulse); }
+    public float NormalVelocityInKmph { get => _normalVelocityInKmph; set => _normalVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph); }
+    public float TangentialVelocityInKmph { get => _tangentialVelocityInKmph; set => _tangentialVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph); }
+
+    /// <summary>The vehicle's speed.</summary>
+    public float AbsVelocityInKmph { get => _absVelocityInKmph; set => _absVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph); }
+
+    /// <summary>The share of the speed that goes into the obstacle.</summary>
+    public float SlowdownCoefficient { get => _slowdownCoefficient; set => _slowdownCoefficient = Maths.Clamp01(value); }
+
+    public bool IsCollidingOpponent => OpponentDynamics is not null;
+    public bool IsCollidingGround => GroundMaterialData is not null;
+    public bool IsCollidingWall => WallMaterialData is not null;
+    public TrackMaterialData? MaterialData => WallMaterialData ?? GroundMaterialData ?? OpponentMaterialData;
+    public string MaterialName => MaterialData?.MaterialName ?? "";
+    public bool IsLateralCollision => MathF.Abs(LocalPosition.X) > Dynamics.LocalBounds.Extents.X * 0.5f;
+    public bool IsFrontCollision => LocalPosition.Z > Dynamics.LocalBounds.Extents.Z * 0.5f;
+    public bool IsRearCollision => LocalPosition.Z < Dynamics.LocalBounds.Extents.Z * -0.5f;
+
+    public override void Clear()
+    {
+        base.Clear();
+        OpponentDynamics = null;
+        OpponentMaterialData = GroundMaterialData = WallMaterialData = null;
+        CollisionType = CollisionType.Count;
+        Position = LocalPosition = Normal = LocalNormal = Tangent = LocalTangent = Vector3.Zero;
+        _normalImpulse = _normalVelocityInKmph = _tangentialVelocityInKmph = _absVelocityInKmph = _slowdownCoefficient = 0f;
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        OpponentDynamics = null;
+        GroundMaterialData = WallMaterialData = null;
+    }
+}
