@@ -111,6 +111,11 @@ public static class BuiltInShaders
 
     internal static Material CopyMaterial { get; } = new(Copy);
 
+    // Without a constructor the rows might be made only when one of them is read.
+    static BuiltInShaders()
+    {
+    }
+
     /// <summary>Makes sure that the rows above stand in the table.</summary>
     internal static void Load()
     {

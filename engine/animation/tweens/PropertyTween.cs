@@ -1,0 +1,42 @@
+namespace Engine;
+
+/// <summary>Leads an animated property of a component to another value.</summary>
+public sealed class PropertyTween : Tween
+{
+    private readonly Component _component;
+    private readonly AnimatedProperty _property;
+    private readonly int _firstPart;
+    private Vector4 _from, _to;
+    private bool _isRelative;
+
+    /// <summary>Parts before the first one keep what others set.</summary>
+    internal PropertyTween(Component component, AnimatedProperty property, Vector4 to, float seconds, int firstPart = 0) : base(seconds)
+    {
+        (_component, _property, _to, _firstPart) = (component, property, to, firstPart);
+        Target = component;
+    }
+
+    /// <summary>The value counts from the one at the start.</summary>
+    public Tween Relative()
+    {
+        _isRelative = true;
+        return this;
+    }
+
+    private protected override void Begin()
+    {
+        _from = _property.Read(_component);
+        if (_isRelative) _to += _from;
+    }
+
+    private protected override void Show(float before, float now)
+    {
+        Vector4 value = _from + (_to - _from) * Eased(now);
+        if (_firstPart > 0)
+        {
+            Vector4 others = _property.Read(_component);
+            for (int part = 0; part < _firstPart; part++) value[part] = others[part];
+        }
+        _property.Write(_component, value);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Engine;
+
+/// <summary>Tweens one after the other or side by side, played as one: <c>new TweenSequence().Append(grow).Join(fade).Wait(0.2f).Append(shrink)</c>.</summary>
+public sealed class TweenSequence() : Tween(0f)
+{
+    private readonly List<(float Start, Tween? Tween, Action? Call)> _parts = [];
+    private float _lastStart;
+
+    /// <summary>Begins when everything so far has ended.</summary>
+    public TweenSequence Append(Tween tween) => Add(Length, tween);
+
+    /// <summary>Begins together with what was added last.</summary>
+    public TweenSequence Join(Tween tween) => Add(_lastStart, tween);
+
+    public TweenSequence Wait(float seconds)
+    {
+        Length += MathF.Max(0f, seconds);
+        _lastStart = Length;
+        return this;
+    }
+
+    /// <summary>Calls back at this point, forwards only.</summary>
+    public TweenSequence Call(Action action)
+    {
+        _lastStart = Length;
+        _parts.Add((Length, null, action));
+        return this;
+    }
+
+    private TweenSequence Add(float start, Tween tween)
+    {
+        tween.Lead();
+        _lastStart = start;
+        _parts.Add((start, tween, null));
+        Length = MathF.Max(Length, start + tween.TotalLength);
+        return this;
+    }
+
+    private protected override void Begin()
+    {
+    }
+
+    private protected override void Show(float before, float now)
+    {
+        if (now >= before)
+        {
+            for (int i = 0; i < _parts.Count; i++)
+            {
+                (float start, Tween? tween, Action? call) = _parts[i];
+                if (start > now) break;
+                if (tween is not null)
+                {
+                    if (before < start + tween.TotalLength) tween.LeadTo(now - start, backwards: false);
+                }
+                else if (before < start && !IsBackwards) call!();
+            }
+            return;
+        }
+        // Last things first: what two parts moved ends as the earlier one found it.
+        for (int i = _parts.Count - 1; i >= 0; i--)
+        {
+            (float start, Tween? tween, _) = _parts[i];
+            if (tween is not null && before > start && now < start + tween.TotalLength) tween.LeadTo(now - start, backwards: true);
+        }
+    }
+}

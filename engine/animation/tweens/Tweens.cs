@@ -1,0 +1,71 @@
+namespace Engine;
+
+/// <summary>The tweens at work, and those kept to be played again.</summary>
+internal static class Tweens
+{
+    private static readonly List<Tween> _playing = [];
+    private static readonly List<Tween> _kept = [];
+
+    public static int Count => _playing.Count;
+
+    public static void Add(Tween tween)
+    {
+        if (tween.IsListed) return;
+        tween.IsListed = true;
+        _playing.Add(tween);
+    }
+
+    public static void Keep(Tween tween)
+    {
+        _kept.RemoveAll(static old => old.IsKilled || old.Target is { IsDestroyed: true });
+        _kept.Add(tween);
+    }
+
+    public static List<Tween> FindAll(object targetOrId)
+    {
+        var found = new List<Tween>();
+        Collect(_playing, kept: false);
+        Collect(_kept, kept: true);
+        return found;
+
+        void Collect(List<Tween> tweens, bool kept)
+        {
+            foreach (Tween tween in tweens)
+            {
+                if (tween.IsKept != kept || tween.IsKilled || tween.IsLed || (tween.IsDone && !kept) || tween.Target is { IsDestroyed: true }) continue;
+                if (ReferenceEquals(tween.Target, targetOrId) || targetOrId.Equals(tween.Id)) found.Add(tween);
+            }
+        }
+    }
+
+    /// <summary>What callbacks start takes part from the next frame on.</summary>
+    public static void Run()
+    {
+        int count = _playing.Count, left = 0;
+        for (int i = 0; i < count; i++)
+        {
+            Tween tween = _playing[i];
+            if (tween.IsPlaying)
+            {
+                try
+                {
+                    tween.Advance();
+                }
+                catch (Exception error)
+                {
+                    Log.Exception(error, tween.Target);
+                    tween.Kill();
+                }
+            }
+            if (tween.IsDone || tween.IsLed) tween.IsListed = false;
+            else _playing[left++] = tween;
+        }
+        _playing.RemoveRange(left, count - left);
+    }
+
+    public static void Clear()
+    {
+        _playing.Clear();
+        _kept.Clear();
+    }
+}
