@@ -28,7 +28,7 @@ public abstract partial class Dynamics
     {
         DynamicsManager manager = DynamicsManager.Instance;
         TryAddRewinderUserData(this);
-        _collider = CreateCollider(manager.ColliderType);
+        _collider = (BaseCollider)Activator.CreateInstance(manager.ColliderType, this, BaseCollider.NB_PREVENTER_DEFAULT)!;
         _transform = Transform;
         _rigidbody = GetComponent<RigidBody>();
         if (_rigidbody is not null)
@@ -163,12 +163,6 @@ public abstract partial class Dynamics
     {
         IsMotionValid = false;
         TryRaiseEvent(EventType.Stop, true);
-    }
-
-    private BaseCollider CreateCollider(Type colliderType)
-    {
-        if (colliderType == typeof(CarCollider) && this is not CarDynamics) colliderType = typeof(BaseCollider);
-        return (BaseCollider)Activator.CreateInstance(colliderType, this, BaseCollider.NB_PREVENTER_DEFAULT)!;
     }
 
     private void ResetMotion()

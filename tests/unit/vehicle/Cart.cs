@@ -27,12 +27,16 @@ internal sealed class Cart : Dynamics
         if (hasBody) sceneObject.AddComponent<RigidBody>();
         var cart = sceneObject.AddComponent<Cart>();
         cart.InstantiateComponents(isHero);
-        if (!isReady) return cart;
-        cart.TryStart();
-        cart.IsMotionValid = true;
-        cart.SetInitialMotion(cart.SaveMotion(), raiseEvent: false);
-        cart.TryLockMotion(false);
+        if (isReady) cart.GetReady();
         return cart;
+    }
+
+    public void GetReady()
+    {
+        TryStart();
+        IsMotionValid = true;
+        SetInitialMotion(SaveMotion(), raiseEvent: false);
+        TryLockMotion(false);
     }
 
     protected override void PreSimulate(float deltaTime) => Note(nameof(PreSimulate), () => base.PreSimulate(deltaTime));

@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>A slab with round edges around a car's body, so that it slides along walls instead of catching on them.</summary>
-public class CarCollider(CarDynamics dynamics, int nbPreventersInPool) : BaseCollider(dynamics, nbPreventersInPool)
+public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollider(dynamics, nbPreventersInPool)
 {
     /// <summary>In metres: the collider ends this much above the model's lowest point.</summary>
     private const float BottomGap = 0.15f;

@@ -1,0 +1,49 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class PredictionTests : EngineTest
+{
+    [Theory]
+    [InlineData(5f, 10f, 12f)]
+    [InlineData(10f, 10f, 12f)]
+    [InlineData(15f, 8f, 18f)]
+    [InlineData(99f, 6f, 24f)]
+    public void TablesAreReadBetweenTheirRecords(float velocity, float acceleration, float brakingDistance)
+    {
+        Cart cart = Cart.Make();
+        var data = new LinearMotionData();
+        Assert.False(cart.TryGetStraightLineMotionData(data, velocity, 0f));
+        Assert.False(cart.TryGetEngineLongitudinalAcceleration(velocity, 0f, out _));
+        cart.StartStraightLineMotionDataArray = [Record(10f, 10f, 12f), Record(20f, 6f, 24f)];
+        cart.EndStraightLineMotionDataArray = [Record(10f, 20f, 10f), Record(20f, 16f, 20f), Record(30f, 8f, 40f)];
+        Assert.True(cart.TryGetStraightLineMotionData(data, velocity, 0f));
+        Assert.Equal((acceleration, brakingDistance), (data.LoadedEngineMeasure.LongitudinalAcceleration, data.MaxBrakingMeasure.Distance));
+        Assert.True(cart.TryGetEngineLongitudinalAcceleration(velocity, 0.5f, out float half));
+        cart.TryGetEndStraightLineEngineAcceleration(velocity, out float end);
+        Assert.Equal((acceleration + end) / 2f, half, 0.001f);
+    }
+
+    [Fact]
+    public void AboveTheLowestLevelsTopSpeedTheBrakingDistanceIsScaled()
+    {
+        Cart cart = Cart.Make();
+        cart.StartStraightLineMotionDataArray = [Record(10f, 10f, 12f), Record(20f, 6f, 24f)];
+        cart.EndStraightLineMotionDataArray = [Record(10f, 20f, 10f), Record(20f, 16f, 20f), Record(30f, 8f, 40f)];
+        var data = new LinearMotionData();
+        cart.TryGetStraightLineMotionData(data, 30f, 0f);
+        Assert.False(cart.IsStartStraightLineMotionVelocityObsolete(20.5f));
+        Assert.True(cart.IsStartStraightLineMotionVelocityObsolete(20.6f));
+        Assert.True(cart.TryExtrapolateBrakingDistance(30f, data, 0f, out float low));
+        Assert.True(cart.TryExtrapolateBrakingDistance(30f, data, 2f, out float high));
+        Assert.Equal((48f, 40f), (low, high));
+    }
+
+    private static LinearMotionData Record(float velocity, float acceleration, float brakingDistance)
+    {
+        var data = new LinearMotionData { LongitudinalVelocity = velocity };
+        data.LoadedEngineMeasure.LocalAcceleration = new Vector3(0f, 0f, acceleration);
+        data.MaxBrakingMeasure.Distance = brakingDistance;
+        return data;
+    }
+}

@@ -1,0 +1,168 @@
+using Zorvik.Tests.EnginePhysics;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class VehicleCollisionTests : EngineTest
+{
+    private static readonly Vector3 East = new(1f, 0f, 0f);
+
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(130f)]
+    public void TheShapeFitsTheModelHoweverTheCarIsTurned(float degrees)
+    {
+        Cart cart = VehicleModel.MakeCart(new Vector3(3f, 2f, 1f), Quaternion.AngleAxis(degrees, Vector3.Up));
+        Bounds bounds = cart.Collider.LocalBounds;
+        Assert.True(bounds.Size.IsEqualTo(new Vector3(2f, 1f, 4.6f), 0.001f) && bounds.Center.IsEqualTo(new Vector3(0f, 0.6f, 0f), 0.001f), $"{bounds}");
+        BoxCollider[] boxes = cart.GetComponents<BoxCollider>();
+        Assert.Equal((2, 4), (boxes.Length, cart.GetComponents<CapsuleCollider>().Length));
+        Assert.True(boxes[0].Size.IsEqualTo(new Vector3(1.8f, 0.2f, 0.4f), 0.001f), $"{boxes[0].Size}");
+        Assert.True(boxes[1].Size.IsEqualTo(new Vector3(1.15f, 0.85f, 3.75f), 0.001f), $"{boxes[1].Size}");
+        Assert.Equal(1.1f, boxes[1].Center.Y + boxes[1].Size.Y / 2f, 0.001f);
+        Assert.False(Physics.RayCast(cart.Position + Vector3.Up * 5f, Vector3.Down, 10f, out _));
+    }
+
+    [Fact]
+    public void AWallIsHitThenScrapedThenLeft()
+    {
+        Cart cart = VehicleModel.MakeCart(new Vector3(0f, 0f, 0f));
+        AddWall(cart, PhysicsScene.Wall(z: 6f, half: 40f));
+        var told = new List<CollisionEventArgs>();
+        var types = new List<CollisionType>();
+        cart.AreFxEventsRaised = true;
+        cart.FxEventHandler += (_, data) =>
+        {
+            if (data is not CollisionEventArgs collision) return;
+            types.Add(collision.CollisionType);
+            if (collision.CollisionType == CollisionType.Impact)
+                Assert.True(collision.IsCollidingWall && collision.IsFrontCollision && collision.NormalVelocityInKmph > 1f, $"{collision.LocalPosition}");
+        };
+        cart.Velocity = new Vector3(5f, 0f, 10f);
+        cart.Push = new Vector3(0f, 0f, 10f);
+        StepFrames(40);
+        Assert.True(cart.Collider.IsCollidingWall);
+        Assert.InRange(cart.Position.Z, 3f, 4.2f);
+        cart.Push = Vector3.Zero;
+        cart.Velocity = new Vector3(0f, 0f, -10f);
+        StepFrames(30);
+        Assert.False(cart.Collider.IsCollidingWall);
+        Assert.Equal([CollisionType.Impact, CollisionType.Exit], types.Where(type => type != CollisionType.Friction));
+        Assert.True(types.Count > 10 && types[^1] == CollisionType.Exit);
+    }
+
+    [Fact]
+    public void IgnoredWallsLetTheCarThroughButNotItsParts()
+    {
+        Cart cart = VehicleModel.MakeCart(Vector3.Zero);
+        AddWall(cart, PhysicsScene.Wall(z: 6f, half: 40f));
+        cart.DisableWallCollision();
+        Assert.Equal([false, true], cart.GetComponents<BoxCollider>().Select(box => box.IgnoresWalls));
+        Assert.True(cart.TryBreakDamageablePart("Wing", out LiteDynamics? wing));
+        Assert.False(cart.TryBreakDamageablePart(wing!));
+        cart.Velocity = new Vector3(0f, 0f, 10f);
+        StepFrames(90);
+        Assert.True(cart.Position.Z > 10f, $"{cart.Position}");
+    }
+
+    [Fact]
+    public void ABrokenPartStaysOutOfTheWorldUntilTheRestart()
+    {
+        Cart cart = VehicleModel.MakeCart(Vector3.Zero);
+        BoxCollider box = cart.GetComponents<BoxCollider>()[0];
+        cart.IsPartBreakingDisabled = true;
+        Assert.False(cart.TryBreakDamageablePart("Front", out _));
+        cart.IsPartBreakingDisabled = false;
+        Assert.True(cart.TryBreakDamageablePart("Front", out _));
+        cart.HasCollision = false;
+        cart.HasCollision = true;
+        Assert.True(cart.HasBrokenPart && !box.Enabled && cart.HasRigidBodyCollision);
+        cart.Restart();
+        Assert.True(!cart.HasBrokenPart && box.Enabled);
+    }
+
+    // Both want to be ghosts to each other. They are solid again only when neither wants it, some time has passed, and they are apart.
+    [Fact]
+    public void TwoCarsPassThroughEachOtherAsLongAsEitherWantsIt()
+    {
+        Cart a = VehicleModel.MakeCart(Vector3.Zero), b = VehicleModel.MakeCart(new Vector3(30f, 0f, 0f));
+        a.DisableCollisionWith(b, null);
+        b.DisableCollisionWith(a, this);
+        a.DisableCollisionWith(b, this);
+        StepFrames(1);
+        Assert.True(a.Rigidbody!.IsIgnoring(b.Rigidbody!));
+        a.EnableCollisionWith(b, null);
+        a.EnableCollisionWith(b, this);
+        StepFrames(90);
+        Assert.True(a.Rigidbody.IsIgnoring(b.Rigidbody!));
+        b.EnableCollisionWith(a, this);
+        StepFrames(30);
+        Assert.True(a.Rigidbody.IsIgnoring(b.Rigidbody!));
+        StepFrames(60);
+        Assert.False(a.Rigidbody.IsIgnoring(b.Rigidbody!) || a.Collider.IsIgnoringDynamicsCollider(b, null));
+
+        a.DisableCollisionWith(b, this);
+        StepFrames(1);
+        EngineObject.DestroyNow(b.SceneObject);
+        StepFrames(2);
+        Assert.False(a.Collider.IsIgnoringDynamicsCollider(b, null));
+    }
+
+    [Theory]
+    [InlineData(10f, 0f, 5.4f, 0f)]
+    [InlineData(-10f, 0f, -5.4f, 0f)]
+    [InlineData(2.3f, 0f, 0f, 0.5f)]
+    [InlineData(-2.3f, 0f, 0f, -0.5f)]
+    [InlineData(0f, 0f, 0f, -1f)]
+    public void OverlapIsMeasuredAlongTheOwnAxes(float ahead, float aside, float gap, float overlap)
+    {
+        Cart car = VehicleModel.MakeCart(Vector3.Zero, Quaternion.AngleAxis(90f, Vector3.Up));
+        Cart other = VehicleModel.MakeCart(East * ahead + Vector3.Back * aside, Quaternion.AngleAxis(90f, Vector3.Up));
+        bool isOverlapping = car.Collider.IsOverlapping(other, out Vector3 offset, out Vector3 coefficient);
+        Assert.Equal(gap, offset.Z, 0.001f);
+        Assert.Equal(overlap, coefficient.Z, 0.001f);
+        Assert.Equal(overlap != 0f, isOverlapping);
+    }
+
+    [Theory]
+    [InlineData(10f, 7.7f, 12.3f)]
+    [InlineData(-10f, -7.7f, -7.7f)]
+    [InlineData(2f, 0f, 4.3f)]
+    [InlineData(0f, 0f, 2.3f)]
+    public void TheDistanceToALineCountsFromTheCarsEnds(float z, float distance, float frontDistance)
+    {
+        Cart car = VehicleModel.MakeCart(new Vector3(0f, 0f, z));
+        Assert.Equal(distance, car.Collider.GetSignedMinDistance(new Plane(Vector3.Forward, 0f), 1f, out float front), 0.001f);
+        Assert.Equal(frontDistance, front, 0.001f);
+    }
+
+    [Fact]
+    public void AWorkersGroundIsLookedForBeforeTheNextStep()
+    {
+        PhysicsScene.Ground(height: -1f);
+        Cart cart = Cart.Make();
+        StepFrames(1);
+        Assert.Equal(1f, cart.Ground.GetDistanceToPoint(cart.Position), 0.01f);
+        cart.SetPosition(new Vector3(0f, 3f, 0f));
+        cart.ForceGround(Vector3.Up, 5f);
+        var worker = new Thread(() => cart.UpdateGround(0f));
+        worker.Start();
+        worker.Join();
+        Assert.Equal(5f, cart.Ground.Distance);
+        cart.PreSimulationUpdate();
+        Assert.Equal(1f, cart.Ground.Distance, 0.01f);
+        cart.SetPosition(new Vector3(0f, 6.5f, 0f));
+        cart.ForceGround(Vector3.Up, 5f);
+        cart.UpdateGround(0f);
+        Assert.Equal(5f, cart.Ground.Distance);
+    }
+
+    private static void AddWall(Cart cart, MeshCollider wall)
+    {
+        TrackMeshColliderToMaterial map = new SceneObject("Track").AddComponent<TrackMeshColliderToMaterial>();
+        map.AddMeshCollider(wall, new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        cart.MeshColliderToMaterial = map;
+        cart.Collider.CollisionValidationEventHandler += (object _, TrackMaterialData _, ContactReport _, ref bool isValid) => isValid = true;
+    }
+}
