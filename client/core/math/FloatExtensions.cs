@@ -11,6 +11,9 @@ public static class FloatExtensions
 
     public static float Square(this float value) => value * value;
 
+    /// <summary>One divided by a value above zero, held within what a number can be: the inverse of almost nothing times zero is zero.</summary>
+    public static float GetFiniteInverse(this float value) => MathF.Min(1f / value, float.MaxValue);
+
     /// <summary>The smooth step of shaders, from 0 at a to 1 at b. It falls when a lies above b.</summary>
     public static float SmoothstepGPU(this float x, float a, float b)
     {

@@ -9,6 +9,14 @@ public sealed class BrakingControl(Dynamics dynamics)
 
     public bool IsAbsControlEnabled { get; set; }
     public bool IsTractionControlEnabled { get; set; }
+
+    /// <summary>A wheel was kept from locking, or from spinning, in this step.</summary>
+    public bool IsAbsControlApplied { get; set; }
+    public bool IsTractionControlApplied { get; set; }
+    public bool IsTransmissionLocked => false;
+    public float AbsControlSlipRatio { get; set; }
+    public float TractionControlSlipRatio { get; set; }
+    public float HandBrakeSlipRatio { get; set; }
     public float PedalPosition { get; set; }
     public bool IsPedalPressed => PedalPosition != 0f;
     public bool IsPedalReleased => PedalPosition == 0f;
@@ -18,6 +26,8 @@ public sealed class BrakingControl(Dynamics dynamics)
     public float HandBrakePosition { get; private set; }
     public bool IsHandBrakeActive => HandBrakePosition != 0f;
 
+    public bool IsAbsControlActive() => false;
+    public bool IsTractionControlActive() => false;
     public void Start() { }
 
     /// <summary>Once per simulation step.</summary>

@@ -1,0 +1,37 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Reads the values of vehicle descriptions. These come from downloads: what no vehicle could drive with throws, and the description counts as unreadable.</summary>
+internal static class DescriptionReading
+{
+    public static float ReadFinite(this SerializationReader reader)
+    {
+        float value = reader.ReadSingle();
+        return float.IsFinite(value) ? value : throw new InvalidDataException($"A description with the number {value}");
+    }
+
+    public static Vector3 ReadFiniteVector3(this SerializationReader reader)
+    {
+        var value = (Vector3)reader.ReadObject()!;
+        return value.IsFinite() ? value : throw new InvalidDataException($"A description with the vector {value}");
+    }
+
+    public static AnimationCurve ReadCurve(this SerializationReader reader)
+    {
+        if (reader.ReadObject() is not AnimationCurve curve) throw new InvalidDataException("A description without one of its curves");
+        foreach (Keyframe key in curve.Keys)
+            if (!float.IsFinite(key.Time) || !float.IsFinite(key.Value)) throw new InvalidDataException("A description with an endless curve");
+        return curve;
+    }
+
+    /// <summary>A missing array counts as too short.</summary>
+    public static float[] ReadFiniteArray(this SerializationReader reader, int minLength)
+    {
+        float[] values = reader.ReadSingleArray() ?? [];
+        if (values.Length < minLength) throw new InvalidDataException($"A description with {values.Length} instead of {minLength} numbers");
+        foreach (float value in values)
+            if (!float.IsFinite(value)) throw new InvalidDataException($"A description with the number {value}");
+        return values;
+    }
+}
