@@ -123,6 +123,53 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
+    public void ClipsAnimatorsAndParticlesGoBackTogether()
+    {
+        var thing = new SceneObject("thing");
+        ClipPlayer player = thing.AddComponent<ClipPlayer>();
+        var clip = new AnimationClip("turn") { WrapMode = WrapMode.Loop };
+        clip.SetCurve("", typeof(Transform), "localPosition.x", AnimationCurve.Linear((0f, 0f), (10f, 10f)));
+        player.AddClip(clip, "turn");
+        player.Play("turn");
+        player["turn"]!.Speed = 2f;
+        Animator resting = thing.AddComponent<Animator>(), playing = new SceneObject("other").AddComponent<Animator>();
+        resting.Enabled = false;
+        ParticleSystem smoke = new SceneObject("smoke").AddComponent<ParticleSystem>();
+        smoke.MaxParticles = 50;
+        smoke.Play();
+
+        ClipPlayer empty = new SceneObject("empty").AddComponent<ClipPlayer>();
+        AnimationRewindUserData clips = Assert.Single(AnimationRewindUserData.Create([player, null, empty]));
+        Assert.True(ParticleSystemRewindUserData.TryCreate(smoke, false, false, out ParticleSystemRewindUserData? particles));
+        Assert.Equal((9, 4410), (clips.GetRewindDataSize(), particles.GetRewindDataSize()));
+        IRewinderUserData[] all = [clips, .. AnimatorRewindUserData.Create([resting, playing]), particles];
+        using var rewinder = new Rewinder(all.Sum(one => one.GetRewindDataSize()), 100, all);
+
+        var seen = new List<(float Time, Particle[] Particles)>();
+        for (int i = 0; i < 60; i++)
+        {
+            GameLoop.Step();
+            var living = new Particle[50];
+            seen.Add((player["turn"]!.Time, living[..smoke.GetParticles(living)]));
+            rewinder.TryWriteUserData();
+            rewinder.WriteData();
+        }
+        Assert.NotEmpty(seen[30].Particles);
+
+        rewinder.StartRewinding();
+        rewinder.TryRewind(30, out _);
+        rewinder.TryReadUserData(0f);
+        StepFrames(3);
+        var back = new Particle[50];
+        Assert.Equal(seen[30].Particles, back[..smoke.GetParticles(back)]);
+        Assert.Equal(seen[30].Time, player["turn"]!.Time);
+        Assert.False(playing.Enabled);
+
+        rewinder.StopRewinding();
+        Assert.Equal((2f, true, false, true), (player["turn"]!.Speed, playing.Enabled, resting.Enabled, smoke.IsPlaying));
+    }
+
+    [Fact]
     public void ACurveSurvivesItsStoredForm()
     {
         var curve = new AnimationCurve(new Keyframe(0f, 1f, 2f, 3f) { TangentMode = 5 }, new Keyframe(2f, 4f, float.NaN, 0f));

@@ -1,0 +1,65 @@
+namespace Zorvik.Animation;
+
+/// <summary>Takes down where an animator stands, and brings it back there.</summary>
+public static class AnimatorHelper
+{
+    /// <summary>One parameter with the value that it had.</summary>
+    public readonly struct RuntimeParameter(Animator animator, AnimatorParameter parameter)
+    {
+        public readonly int NameHash = parameter.NameHash;
+        public readonly object RuntimeValue = GetValue(animator, parameter);
+        public readonly AnimatorParameterKind ParameterType = parameter.Kind;
+
+        public void RestoreValue(Animator animator) => SetValue(animator, NameHash, ParameterType, RuntimeValue);
+    }
+
+    public static AnimatorStateInfo[] GetCurrentLayersStateInfo(Animator animator)
+    {
+        var states = new AnimatorStateInfo[animator.LayerCount];
+        for (int i = 0; i < states.Length; i++) states[i] = animator.GetCurrentState(i);
+        return states;
+    }
+
+    public static void SetCurrentLayersStateInfo(Animator animator, AnimatorStateInfo[] layersStateInfo)
+    {
+        for (int i = 0; i < layersStateInfo.Length; i++)
+            animator.Play(layersStateInfo[i].FullPathHash, i, layersStateInfo[i].NormalizedTime);
+    }
+
+    public static RuntimeParameter[] GetCurrentParameters(Animator animator) =>
+        [.. animator.Parameters.Select(parameter => new RuntimeParameter(animator, parameter))];
+
+    public static void SetCurrentParameters(Animator animator, RuntimeParameter[] runtimeParameters)
+    {
+        foreach (RuntimeParameter parameter in runtimeParameters) parameter.RestoreValue(animator);
+    }
+
+    /// <summary>A float, an int or a bool. Triggers have no value of their own and answer 0.</summary>
+    public static object GetValue(Animator animator, AnimatorParameter parameter) => parameter.Kind switch
+    {
+        AnimatorParameterKind.Float => animator.GetFloat(parameter.NameHash),
+        AnimatorParameterKind.Int => animator.GetInt(parameter.NameHash),
+        AnimatorParameterKind.Bool => animator.GetBool(parameter.NameHash),
+        _ => 0,
+    };
+
+    public static void SetValue(Animator animator, AnimatorParameter parameter, object value) =>
+        SetValue(animator, parameter.NameHash, parameter.Kind, value);
+
+    /// <summary>Leaves triggers alone.</summary>
+    public static void SetValue(Animator animator, int nameHash, AnimatorParameterKind parameterType, object value)
+    {
+        switch (parameterType)
+        {
+            case AnimatorParameterKind.Float:
+                animator.SetFloat(nameHash, (float)value);
+                break;
+            case AnimatorParameterKind.Int:
+                animator.SetInt(nameHash, (int)value);
+                break;
+            case AnimatorParameterKind.Bool:
+                animator.SetBool(nameHash, (bool)value);
+                break;
+        }
+    }
+}

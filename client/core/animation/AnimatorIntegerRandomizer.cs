@@ -1,0 +1,56 @@
+namespace Zorvik.Animation;
+
+/// <summary>Gives an integer parameter chance values from time to time while a state lasts, so that idle figures vary.</summary>
+public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
+{
+    [Authored] internal string _integerName = "Integer";
+    [Authored] internal int _integerMinValue;
+
+    /// <summary>Can be chosen too.</summary>
+    [Authored] internal int _integerMaxValue = 1;
+    [Authored] internal bool _repeat = true;
+    [Authored] internal bool _randomizeAtStart = true;
+    [Authored] internal bool _excludeCurrentValueOnRandom = true;
+
+    // Seconds between two choices.
+    [Authored] internal float _randomMinLapse = 5f;
+    [Authored] internal float _randomMaxLapse = 10f;
+
+    private int _currentValue = int.MaxValue;
+    private float _changeRemainingTime = float.NegativeInfinity;
+
+    protected override string ParameterName => _integerName;
+
+    public override void OnStateUpdate(Animator animator, AnimatorStateInfo state, int layer)
+    {
+        if (_changeRemainingTime <= 0f) return;
+        _changeRemainingTime -= Clock.FrameTime;
+        if (_changeRemainingTime <= 0f) Randomize(animator);
+    }
+
+    protected override void OnBegin(Animator animator)
+    {
+        _currentValue = animator.GetInt(ParameterHash);
+        if (_randomizeAtStart) Randomize(animator);
+        else _changeRemainingTime = ChooseLapse();
+    }
+
+    private void Randomize(Animator animator)
+    {
+        if (_repeat) _changeRemainingTime = ChooseLapse();
+        _currentValue = ChooseValue();
+        animator.SetInt(ParameterHash, _currentValue);
+    }
+
+    private float ChooseLapse() => SharedRandom.Range(_randomMinLapse, _randomMaxLapse);
+
+    /// <summary>Without the current value, chance has one value less to choose from, and those from it on move up.</summary>
+    private int ChooseValue()
+    {
+        bool leavesOut = _excludeCurrentValueOnRandom && _integerMinValue < _integerMaxValue
+            && _currentValue >= _integerMinValue && _currentValue <= _integerMaxValue;
+        if (!leavesOut) return SharedRandom.Range(_integerMinValue, _integerMaxValue + 1);
+        int value = SharedRandom.Range(_integerMinValue, _integerMaxValue);
+        return value >= _currentValue ? value + 1 : value;
+    }
+}

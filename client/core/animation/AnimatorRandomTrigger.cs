@@ -1,0 +1,31 @@
+namespace Zorvik.Animation;
+
+/// <summary>Fires a trigger from time to time while a state lasts.</summary>
+public sealed class AnimatorRandomTrigger : ScopedStateBehaviour
+{
+    [Authored] internal string _triggerName = "Trigger";
+
+    /// <summary>Without it the trigger fires once each time the state begins.</summary>
+    [Authored] internal bool _repeat = true;
+
+    // Seconds until the trigger fires.
+    [Authored] internal float _triggerMinLapse = 5f;
+    [Authored] internal float _triggerMaxLapse = 10f;
+
+    private float _triggerRemainingTime = float.NegativeInfinity;
+
+    protected override string ParameterName => _triggerName;
+
+    public override void OnStateUpdate(Animator animator, AnimatorStateInfo state, int layer)
+    {
+        if (_triggerRemainingTime <= 0f) return;
+        _triggerRemainingTime -= Clock.FrameTime;
+        if (_triggerRemainingTime > 0f) return;
+        if (_repeat) _triggerRemainingTime = ChooseLapse();
+        animator.SetTrigger(ParameterHash);
+    }
+
+    protected override void OnBegin(Animator animator) => _triggerRemainingTime = ChooseLapse();
+
+    private float ChooseLapse() => SharedRandom.Range(_triggerMinLapse, _triggerMaxLapse);
+}
