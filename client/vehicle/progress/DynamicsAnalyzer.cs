@@ -10,7 +10,7 @@ public class DynamicsAnalyzer(Dynamics dynamics)
     private OpponentRaceData[] _opponentRaceData = [];
 
     /// <summary>None where there is no racing line.</summary>
-    public RacingLineAnalyzer? RacingLineAnalyzer { get; protected set; }
+    public RacingLineAnalyzer? RacingLineAnalyzer { get; protected internal set; }
 
     public OpponentRaceData[] OpponentRaceData => _opponentRaceData;
 

@@ -10,6 +10,9 @@ public class OpponentRaceData
     public float SteeringControlPosition { get; set; }
     public float RacingLineLateralDeviation { get; set; }
     public float RacingLineLapDistanceOffset { get; set; }
+
+    /// <summary>The two vehicles' boxes are in each other.</summary>
+    public bool IsOverlapping { get; set; }
     public Vector3 LocalOffset { get; set; }
     public Vector3 LocalOverlappingCoefficient { get; set; }
 }

@@ -179,15 +179,11 @@ public abstract class BaseContext(Dynamics dynamics)
 
     public virtual void DeserializeDescription(SerializationReader reader)
     {
-        _activationTime = reader.ReadSingle();
-        _deactivationTime = reader.ReadSingle();
+        _activationTime = reader.ReadFinite();
+        _deactivationTime = reader.ReadFinite();
     }
 
-    public virtual void DeserializeOutdatedDescription(SerializationReader reader)
-    {
-        _activationTime = reader.ReadSingle();
-        _deactivationTime = reader.ReadSingle();
-    }
+    public virtual void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
     public virtual void PostDeserializeDescription()
     {

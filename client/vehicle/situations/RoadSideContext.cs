@@ -1,23 +1,33 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>On while the player runs beside the road.</summary>
+/// <summary>On while the player's car runs beside the road: whoever has the speed done for him keeps his traction there.</summary>
 public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    public override bool IsActivatable() => false;
+    private bool _isTractionControlEnabled;
+
+    private bool IsElsewhere => _dynamics.HasDataExtracted || _dynamics.IsOpponent || _dynamics.IsControlledRemotely || !_dynamics.IsOnRoadSide;
+
+    public override bool IsActivatable() => base.IsActivatable() && !IsElsewhere;
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || IsElsewhere);
+
+    public override bool TrySetState(ContextState state)
+    {
+        if (!base.TrySetState(state)) return false;
+        if (state == ContextState.Activation) _isTractionControlEnabled = _dynamics.BrakingControl.IsTractionControlEnabled;
+        else if (state == ContextState.Deactivation) _dynamics.BrakingControl.IsTractionControlEnabled = _isTractionControlEnabled;
+        return true;
+    }
 
     public override void ClearVelocity()
     {
     }
 
-    protected override void SimulateActivationState(float deltaTime)
-    {
-    }
-
-    protected override void SimulateActivatedState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivationState(float deltaTime) => SimulateState();
+    protected override void SimulateActivatedState(float deltaTime) => SimulateState();
 
     protected override void SimulateDeactivationState(float deltaTime)
     {
     }
+
+    private void SimulateState() => _dynamics.BrakingControl.IsTractionControlEnabled = _dynamics.HasAutoVelocity || _isTractionControlEnabled;
 }

@@ -11,12 +11,15 @@ internal sealed class Cart : Dynamics
 
     /// <summary>In the air it never falls asleep.</summary>
     public bool OnGround;
+    public bool IsFlying = true;
     public Vector3 PitchImpulse;
 
     /// <summary>Added to the velocity in each step, in m/s².</summary>
     public Vector3 Push;
 
     public override bool IsOnGround => OnGround;
+    public override bool IsOnAir => IsFlying;
+    public override bool IsFarFromGround => IsFlying;
     public override Vector3 SuspensionAngularImpulse => PitchImpulse;
     public override BaseMotion CreateMotionInstance() => new();
 

@@ -39,6 +39,26 @@ public sealed class PredictionTests : EngineTest
         Assert.Equal((48f, 40f), (low, high));
     }
 
+    [Fact]
+    public void OneOverlappingOpponentIsNotForgottenForTheNext()
+    {
+        Cart car = VehicleModel.MakeCart(new Vector3(0f, 0f, 995f)), inside = VehicleModel.MakeCart(new Vector3(0.5f, 0f, 996f));
+        Cart ahead = VehicleModel.MakeCart(new Vector3(1f, 0f, 1005f)), behind = VehicleModel.MakeCart(new Vector3(0f, 0f, 985f));
+        foreach (Cart each in (Cart[])[car, inside, ahead, behind]) each.Analyzer.RacingLineAnalyzer = new FakeRacingLine(each);
+        car.Analyzer.OpponentCount = 3;
+        OpponentRaceData[] data = car.Analyzer.OpponentRaceData;
+        (data[0].Dynamics, data[1].Dynamics, data[2].Dynamics) = (inside, ahead, behind);
+        foreach (OpponentRaceData each in data) Assert.True(car.TryComputeRelativeRaceData(each));
+        Assert.True(car.IsOverlappingOpponent);
+        Assert.Equal((5.4f, -5.4f, 1f), (MathF.Round(data[1].RacingLineLapDistanceOffset, 3), MathF.Round(data[2].RacingLineLapDistanceOffset, 3), data[1].RacingLineLateralDeviation));
+        inside.SetPosition(new Vector3(50f, 0f, 0f));
+        foreach (OpponentRaceData each in data) car.TryComputeRelativeRaceData(each);
+        Assert.False(car.IsOverlappingOpponent);
+        car.FrameCount = 600f;
+        Assert.True(car.TryGetExpectedRaceTime(0f, out float time));
+        Assert.Equal(10f / (995f / 3000f), time, 0.01f);
+    }
+
     private static LinearMotionData Record(float velocity, float acceleration, float brakingDistance)
     {
         var data = new LinearMotionData { LongitudinalVelocity = velocity };

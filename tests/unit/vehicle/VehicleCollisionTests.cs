@@ -156,6 +156,14 @@ public sealed class VehicleCollisionTests : EngineTest
         cart.ForceGround(Vector3.Up, 5f);
         cart.UpdateGround(0f);
         Assert.Equal(5f, cart.Ground.Distance);
+
+        // Where rays find nothing, the racing line knows.
+        cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { Height = -4f };
+        cart.UpdateGround(0f);
+        Assert.Equal(4f, cart.Ground.Distance, 0.01f);
+        cart.SetPosition(new Vector3(0f, -20f, 0f));
+        cart.UpdateGround(0f);
+        Assert.Equal(1f, cart.Ground.Distance, 0.01f);
     }
 
     private static void AddWall(Cart cart, MeshCollider wall)

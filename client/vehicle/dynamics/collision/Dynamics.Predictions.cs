@@ -115,10 +115,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>
-    /// How one opponent moves and stands, seen from here. <see cref="IsOverlappingOpponent"/> gathers over all opponents:
-    /// whoever goes through them clears it first.
-    /// </summary>
+    /// <summary>How one opponent moves and stands, seen from here.</summary>
     public bool TryComputeRelativeRaceData(OpponentRaceData opponentRaceData)
     {
         if (opponentRaceData.Dynamics is not { IsDestroyed: false } opponent || RacingLineAnalyzer is not { } line
@@ -131,11 +128,18 @@ public abstract partial class Dynamics
         float gap = (opponentLine.MainDistance - line.MainDistance) % line.RaceLapLength;
         opponentRaceData.RacingLineLapDistanceOffset =
             gap - Maths.Sign(gap) * (opponent.Collider.LocalBounds.Extents.Z + _collider.LocalBounds.Extents.Z);
-        bool isOverlapping = _collider.IsOverlapping(opponent, out Vector3 offset, out Vector3 coefficient);
+        opponentRaceData.IsOverlapping = _collider.IsOverlapping(opponent, out Vector3 offset, out Vector3 coefficient);
         opponentRaceData.LocalOffset = offset;
         opponentRaceData.LocalOverlappingCoefficient = coefficient;
-        if (isOverlapping) IsOverlappingOpponent = true;
+        IsOverlappingOpponent = opponentRaceData.IsOverlapping || (IsOverlappingOpponent && IsOverlappingAnyOpponent());
         return true;
+    }
+
+    private bool IsOverlappingAnyOpponent()
+    {
+        foreach (OpponentRaceData opponent in _analyzer.OpponentRaceData)
+            if (opponent.IsOverlapping) return true;
+        return false;
     }
 
     private static bool TryRead(LinearMotionData[]? table, float velocity, LinearMotionData motionData)

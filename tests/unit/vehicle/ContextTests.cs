@@ -1,0 +1,126 @@
+using Zorvik.Serialization;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class ContextTests : EngineTest
+{
+    [Fact]
+    public void AContextRampsUpAndDown()
+    {
+        Cart cart = Cart.Make();
+        var context = new Situation(cart) { ActivationTime = 1f, DeactivationTime = 0.5f, IsWanted = true };
+        Assert.False(context.HasToBeSimulated() && context.IsActivating);
+        context.Start();
+        Simulate(context, 36);
+        Assert.True(context.IsActivating);
+        Assert.Equal(0.6f, context.ActivationCoefficient, 0.001f);
+        Assert.Equal(1f, context.ActivationCoefficientDerivative, 0.01f);
+
+        // Turned round on the way up, it starts down from where the timer stands.
+        context.IsWanted = false;
+        Simulate(context, 2);
+        Assert.Equal(1.2f, context.ActivationCoefficient, 0.05f);
+        Simulate(context, 36);
+        Assert.True(context.IsDisabled && context.ActivationCoefficient == 0f);
+
+        context.IsWanted = true;
+        Simulate(context, 61);
+        Assert.True(context.IsActivated && context.ActivationCoefficient == 1f);
+        context.IsWanted = false;
+        Simulate(context, 17);
+        Assert.Equal(0.5f, context.ActivationCoefficient, 0.05f);
+        Assert.False(context.TrySetState(ContextState.Deactivation));
+    }
+
+    [Fact]
+    public void WithoutRampsAContextIsOnAtOnce()
+    {
+        var context = new Situation(Cart.Make()) { IsWanted = true };
+        context.Start();
+        Simulate(context, 1);
+        Assert.True(context.IsActivated && context.ActivationCoefficient == 1f && context.SimulatedActivated == 1);
+        context.IsWanted = false;
+        Simulate(context, 2);
+        Assert.True(context.IsDisabled);
+    }
+
+    [Theory]
+    [InlineData(0.5f, 0f)]
+    [InlineData(0.6f, -0.851f)]
+    [InlineData(-0.6f, 0.851f)]
+    [InlineData(3f, -1.6f)]
+    [InlineData(0.505f, -0.3f)]
+    public void AFlyingCarIsTurnedBackOntoItsWheels(float rollAngle, float rollVelocity)
+    {
+        var air = new AirContext(Cart.Make());
+        Assert.Equal(rollVelocity, air.GetRestoringRollVelocity(rollAngle, 1f / 60f), 0.001f);
+    }
+
+    [Fact]
+    public void TheBodyMeetsTheGroundOnlyAfterAJump()
+    {
+        Cart cart = Cart.Make();
+        cart.IsFlying = false;
+        cart.OnGround = true;
+        cart.ForceState(DynamicsState.Activated, isStateLocked: true);
+        StepFrames(3);
+        Assert.True(cart.IsGroundCollisionIgnored && !cart.IsJumping && cart.NormalContext.IsActivated);
+        cart.IsFlying = true;
+        cart.OnGround = false;
+        StepFrames(3);
+        Assert.True(!cart.IsGroundCollisionIgnored && cart.IsJumping && cart.NormalContext.IsDisabled);
+        cart.IsFlying = false;
+        cart.OnGround = true;
+        StepFrames(1);
+        Assert.True(cart.IsLanding && !cart.IsJumping);
+        StepFrames(2);
+        Assert.True(cart.IsGroundCollisionIgnored && !cart.IsLanding);
+    }
+
+    [Fact]
+    public void DescriptionsComeBack()
+    {
+        Cart cart = Cart.Make();
+        var written = new AirContext(cart) { ActivationTime = 0.3f, DeactivationTime = 0.4f, ExtraGravityCoefficientCurve = AnimationCurve.Constant(2f) };
+        var stream = new MemoryStream();
+        var writer = new SerializationWriter(stream, true, -1);
+        written.SerializeDescription(writer);
+        new NormalContext(cart).SerializeDescription(writer);
+        writer.UpdateHeader();
+        var reader = new SerializationReader(new MemoryStream(stream.ToArray()), -1);
+        var read = new AirContext(cart);
+        read.DeserializeDescription(reader);
+        new NormalContext(cart).DeserializeDescription(reader);
+        Assert.Equal((0.3f, 0.4f, 0), (read.ActivationTime, read.DeactivationTime, reader.BytesRemaining));
+    }
+
+    private static void Simulate(BaseContext context, int steps)
+    {
+        for (int i = 0; i < steps; i++)
+            if (context.HasToBeSimulated()) context.Simulate(1f / 60f);
+    }
+
+    private sealed class Situation(Dynamics dynamics) : BaseContext(dynamics)
+    {
+        public bool IsWanted;
+        public int SimulatedActivated;
+
+        public override bool IsActivatable() => base.IsActivatable() && IsWanted;
+        public override bool IsDeactivatable() => base.IsDeactivatable() && !IsWanted;
+
+        public override void ClearVelocity()
+        {
+        }
+
+        protected override void SimulateActivationState(float deltaTime)
+        {
+        }
+
+        protected override void SimulateActivatedState(float deltaTime) => SimulatedActivated++;
+
+        protected override void SimulateDeactivationState(float deltaTime)
+        {
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>A racing line straight ahead along z, 1000 m a lap, on flat ground at a height.</summary>
+internal sealed class FakeRacingLine(Dynamics dynamics) : RacingLineAnalyzer
+{
+    public float Height;
+
+    public override bool IsInitialized => true;
+    public override int InitialRaceRanking => 0;
+    public override bool IsOnWrongWay => false;
+    public override bool IsInWidthLimit => false;
+    public override bool HasNearestItem => true;
+    public override RacingLineItem? NearestItem => null;
+    public override Vector3 NearestPosition => new(0f, Height, dynamics.Position.Z);
+    public override float CurvatureRadius => float.MaxValue;
+    public override float LateralDeviation => dynamics.Position.X;
+    public override float LateralDeviationCoefficient => 0f;
+    public override float LateralCoefficient => 0f;
+    public override float DistanceToStartCheckpointPlane => 0f;
+    public override float MainDistance => dynamics.Position.Z;
+    public override float RaceLapLength => 1000f;
+    public override float RaceMaxMainDistance => 3000f;
+    public override float RaceOvertakingDistance => 0f;
+    public override bool HasCrossedStartCheckpoint => true;
+    public override bool IsRaceFinished => false;
+    public override float RaceCompletionCoefficient => dynamics.Position.Z / 3000f;
+    public override int RaceLapIndexBegin { set { } }
+    public override float GetDistanceToCheckpoint(int checkpointIndex) => 0f;
+
+    public override bool TryGetDistanceToCheckpoint(int checkpointIndex, out float distance)
+    {
+        distance = 0f;
+        return true;
+    }
+
+    public override bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer, int raceLapIndexBegin) => true;
+
+    public override bool TryGetInterpolatedUp(out Vector3 up)
+    {
+        up = Vector3.Up;
+        return true;
+    }
+
+    public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+        out RacingLineItem? nearestItem, out Vector3 interpolatedPosition, out Vector3 interpolatedUp, out Vector3 interpolatedForward) =>
+        throw new NotSupportedException();
+
+    public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+        float lateralCoefficient, float lateralDeviationCoefficient, out RacingLineItem? nearestItem, out Vector3 interpolatedPosition,
+        out Vector3 interpolatedUp, out Vector3 interpolatedForward) => throw new NotSupportedException();
+}
