@@ -53,9 +53,10 @@ build() {
 }
 
 # show COMMAND...: becomes the command, on a screen that nobody sees if there is no other.
+# A virtual screen restarts when its last window closes, and refuses the next one meanwhile, unless told not to.
 show() {
     if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && command -v xvfb-run > /dev/null; then
-        exec xvfb-run -a -s '-screen 0 1920x1080x24' "$@"
+        exec xvfb-run -a -s '-screen 0 1920x1080x24 -noreset' "$@"
     fi
     exec "$@"
 }
