@@ -25,7 +25,10 @@ public sealed class AnimatorParameterTests : EngineTest
             .Bool("Go").Bool("Next").Bool("Lit").Int("Gear", 3).Float("Speed", 1f).Int("Groups")
             .State("rest").To("work").When("Go")
             .Group("work").To("rest").When("Go", false)
-            .With(new AnimatorIntegerSetter { _paramName = "Groups", _enterValue = 1, _exitValue = 2, _modifyOnExit = ModifierOnExit.Modify })
+            .With(new AnimatorIntegerSetter
+            {
+                _paramName = "Groups", _enterValue = 1, _exitValue = 2, _modifyOnExit = ModifierOnExit.Modify,
+            })
             .State("first").To("second").When("Next")
             .With(new AnimatorBooleanSetter { _paramName = "Lit" })
             .With(new AnimatorIntegerSetter
