@@ -21,7 +21,10 @@ internal sealed class Cart : Dynamics
     public override bool IsOnAir => IsFlying;
     public override bool IsFarFromGround => IsFlying;
     public override Vector3 SuspensionAngularImpulse => PitchImpulse;
+    public override BaseMotion Motion => _motion;
     public override BaseMotion CreateMotionInstance() => new();
+
+    private BaseMotion _motion = new();
 
     /// <summary>A cart on a scene object of its own, placed and free to go.</summary>
     public static Cart Make(bool isHero = false, bool hasBody = true, bool isReady = true)
@@ -45,7 +48,20 @@ internal sealed class Cart : Dynamics
     protected override void PreSimulate(float deltaTime) => Note(nameof(PreSimulate), () => base.PreSimulate(deltaTime));
     protected override void PreSimulateStep(float timeStep) => Note(nameof(PreSimulateStep), () => base.PreSimulateStep(timeStep));
     protected override void PostSimulateStep(float timeStep) => Note(nameof(PostSimulateStep), () => base.PostSimulateStep(timeStep));
-    protected override void PostSimulate(float deltaTime) => Note(nameof(PostSimulate), () => base.PostSimulate(deltaTime));
+
+    protected override void PostSimulate(float deltaTime)
+    {
+        Note(nameof(PostSimulate), () => base.PostSimulate(deltaTime));
+        SaveMotion(ref _motion);
+        CheckMotion();
+    }
+
+    public override void PostSetMotion()
+    {
+        base.PostSetMotion();
+        SaveMotion(ref _motion);
+        CheckMotion();
+    }
 
     protected override void SimulateStep(float timeStep)
     {

@@ -69,6 +69,28 @@ public sealed class VehicleLoopTests : EngineTest
         Assert.Equal(stop, cart.Position.X, 0.25f);
     }
 
+    [Theory]
+    [InlineData(float.NaN)]
+    [InlineData(float.PositiveInfinity)]
+    public void WildNumbersCostAWarningAndNoVehicle(float wild)
+    {
+        Cart cart = Cart.Make();
+        int warnings = 0;
+        void Count(string message, string stack, LogLevel level) => warnings += message.Contains("its motion was no number") ? 1 : 0;
+        Log.Written += Count;
+        cart.Velocity = new Vector3(6f, 0f, 0f);
+        StepFrames(30);
+        cart.Push = new Vector3(wild, 0f, 0f);
+        StepFrames(3);
+        cart.Push = Vector3.Zero;
+        StepFrames(30);
+        Log.Written -= Count;
+        Assert.Equal(1, warnings);
+        Assert.True(cart.IsMotionValid && cart.Rigidbody!.Position.IsFinite());
+        Assert.Equal(6f, cart.Velocity.X, 0.01f);
+        Assert.InRange(cart.Position.X, 5f, 6.4f);
+    }
+
     // Half of the frames of a fast display see no step, some of a slow one see several.
     [Theory]
     [InlineData(144)]

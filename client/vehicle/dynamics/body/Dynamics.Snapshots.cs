@@ -5,11 +5,14 @@ namespace Zorvik.Vehicle;
 /// <summary>Saving a vehicle's motion and giving it back: for replays, rewinding and other players.</summary>
 public abstract partial class Dynamics
 {
+    private const float FramesBetweenWarnings = 60f;
+
     private LiteMotion _liteMotion = new();
 
     // What a vehicle goes back to whose numbers went wild.
     private BaseMotion? _lastValidMotion;
-    private bool _isMotionRestored;
+    private bool _isRestoringMotion;
+    private float _restoredAtFrame = float.MinValue;
 
     /// <summary>The vehicle's own motion object; none where only a body moves.</summary>
     public virtual BaseMotion? Motion => null;
@@ -136,25 +139,27 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Runs after each step and each change of motion. Numbers that aren't finite must not reach the rigid body, where they would
-    /// spoil everything around; the vehicle goes on from its last sound motion instead.
+    /// Has to run after each step and each change of <see cref="Motion"/>. Numbers that aren't finite must not reach the rigid body,
+    /// where they would spoil everything around; the vehicle goes on from its last sound motion instead.
     /// </summary>
     protected void CheckMotion()
     {
         BaseMotion motion = Motion!;
-        if (motion.IsValid())
+        IsMotionValid = motion.IsValid();
+        if (IsMotionValid)
         {
             _lastValidMotion ??= CreateMotionInstance()!;
             _lastValidMotion.Set(motion);
-            _isMotionRestored = false;
-            IsMotionValid = true;
             return;
         }
-        IsMotionValid = false;
-        if (_lastValidMotion is null || _isMotionRestored) return;
-        _isMotionRestored = true;
-        Log.Warning($"{Name} - its motion was no longer a number; back to the last sound one");
+        if (_lastValidMotion is null || _isRestoringMotion) return;
+        if (MathF.Abs(_frameCount - _restoredAtFrame) > FramesBetweenWarnings) Log.Warning($"{Name} - its motion was no number; back to the last sound one");
+        _restoredAtFrame = _frameCount;
+        _isRestoringMotion = true;
         ClearVelocity();
         ApplyMotion(_lastValidMotion);
+        // The body still moves as it did before.
+        ForgetMotionChanges();
+        _isRestoringMotion = false;
     }
 }
