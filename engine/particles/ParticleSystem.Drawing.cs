@@ -1,9 +1,101 @@
 namespace Engine;
 
-public sealed partial class ParticleSystem
+public sealed partial class ParticleSystem : IDrawHook
 {
-    internal override Mesh? DrawnMesh => null;
+    private const int CornersEach = 4;
+
+    private static Material? _plain;
+
+    private Mesh? _mesh;
+    private int _room;
+    private int _drawnCount, _drawnVersion = -1, _drawnFrame;
+    private Camera? _drawnFor;
+    private float[] _distances = [];
+    private int[] _order = [];
+
+    internal override Mesh? DrawnMesh => ParticleCount > 0 ? _mesh ??= MakeMesh() : null;
     internal override Matrix4x4 Placement => _space is ParticleSpace.Local ? Transform.LocalToWorld : Matrix4x4.Identity;
     internal override Bounds LocalBounds => _reach;
     internal override long ShapeVersion => _version;
+
+    /// <summary>Fills the mesh for a camera that sees the particles, the farthest first.</summary>
+    public void BeforeDraw(Camera camera)
+    {
+        if (camera.PassName is { } pass && SharedMaterial is { } material && material.FindPass(pass) < 0) return;
+        if (_drawnVersion == _version && _drawnFrame == Clock.FrameCount && ReferenceEquals(_drawnFor, camera)) return;
+        (_drawnVersion, _drawnFrame, _drawnFor) = (_version, Clock.FrameCount, camera);
+        Grow();
+        Sort(camera);
+        Fill();
+    }
+
+    protected override void OnWake()
+    {
+        if (_materials.Length == 0) SharedMaterial = _plain ??= new Material(BuiltInShaders.Particles);
+    }
+
+    protected override void OnDestroy() => DestroyNow(_mesh);
+
+    private Mesh MakeMesh()
+    {
+        var mesh = new Mesh("Particles");
+        mesh.MarkDynamic();
+        return mesh;
+    }
+
+    /// <summary>Room grows in large steps and is never given back: spare pictures have no size.</summary>
+    private void Grow()
+    {
+        if (ParticleCount <= _room && _mesh!.SubMeshCount > 0) return;
+        _room = Math.Max(16, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)ParticleCount));
+        _distances = new float[_room];
+        _order = new int[_room];
+        _mesh!.SetVertices(new Vector3[_room * CornersEach]);
+        int[] corners = new int[_room * CornersEach];
+        for (int i = 0; i < corners.Length; i++) corners[i] = i;
+        _mesh.SetIndices(corners, MeshTopology.Quads, updateBounds: false);
+        _drawnCount = _room;
+    }
+
+    private void Sort(Camera camera)
+    {
+        Matrix4x4 toWorld = camera.CameraToWorld;
+        Vector3 forward = -(Vector3)toWorld.GetColumn(2);
+        if (_space is ParticleSpace.Local) forward = Transform.InverseTransformVector(forward);
+        for (int i = 0; i < ParticleCount; i++)
+        {
+            _order[i] = i;
+            _distances[i] = -Vector3.Dot(_particles[i].Position, forward);
+        }
+        _distances.AsSpan(0, ParticleCount).Sort(_order.AsSpan(0, ParticleCount));
+    }
+
+    private void Fill()
+    {
+        int corners = _room * CornersEach;
+        Span<Vector3> positions = _mesh![Channel.Position].Rewrite<Vector3>(corners);
+        Span<Vector4> shapes = _mesh[Channel.Uv0].Rewrite<Vector4>(corners);
+        Span<Color32> colors = _mesh[Channel.Color].Rewrite<Color32>(corners);
+        Span<Vector4> ways = default;
+        if (_stretch > 0f) ways = _mesh[Channel.Uv1].Rewrite<Vector4>(corners);
+        else _mesh[Channel.Uv1].Clear();
+        for (int i = 0; i < ParticleCount; i++)
+        {
+            ref readonly Particle particle = ref _particles[_order[i]];
+            float age = particle.Age, half = particle.StartSize * 0.5f, turn = particle.Rotation * Maths.ToRadians;
+            if (_sizeOverLife is not null) half *= _sizeOverLife.Evaluate(age);
+            Color32 color = _colorOverLife is null ? particle.StartColor : (Color)particle.StartColor * _colorOverLife.At(age);
+            int at = i * CornersEach;
+            positions.Slice(at, CornersEach).Fill(particle.Position);
+            colors.Slice(at, CornersEach).Fill(color);
+            shapes[at] = new Vector4(-1f, -1f, half, turn);
+            shapes[at + 1] = new Vector4(-1f, 1f, half, turn);
+            shapes[at + 2] = new Vector4(1f, 1f, half, turn);
+            shapes[at + 3] = new Vector4(1f, -1f, half, turn);
+            if (_stretch > 0f) ways.Slice(at, CornersEach).Fill(particle.Velocity * _stretch);
+        }
+        // Only what was drawn the last time has to vanish.
+        if (_drawnCount > ParticleCount) shapes[(ParticleCount * CornersEach)..(_drawnCount * CornersEach)].Clear();
+        _drawnCount = ParticleCount;
+    }
 }

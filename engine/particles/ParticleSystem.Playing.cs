@@ -96,7 +96,6 @@ public sealed partial class ParticleSystem
         if (ParticleCount > 0) base.OnEnable();
         if (_state is State.Stopped && _playsOnActivation) Play(withChildren: false);
         else if (_state is State.Playing || (_state is State.Stopped && ParticleCount > 0)) Await();
-        _lastPlace = Transform.Position;
     }
 
     /// <summary>With their object the particles go too.</summary>
@@ -111,7 +110,9 @@ public sealed partial class ParticleSystem
 
     private void Await()
     {
-        if (IsActiveAndEnabled) ParticleStage.Systems.Add(this, 0);
+        if (!IsActiveAndEnabled || Slot >= 0) return;
+        _isNew = true;
+        ParticleStage.Systems.Add(this, 0);
     }
 
     /// <summary>Cameras look at it only while there is something to see.</summary>

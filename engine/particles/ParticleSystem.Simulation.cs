@@ -7,8 +7,12 @@ public sealed partial class ParticleSystem
 
     private Particle[] _particles = [];
     private float _owed;
+
+    /// <summary>Bursts up to this time of the round have been; less than 0 at the very start.</summary>
+    private float _lastBurst;
     private uint _random;
     private Vector3 _lastPlace;
+    private bool _isNew;
     private Bounds _reach;
     private int _version;
 
@@ -16,9 +20,13 @@ public sealed partial class ParticleSystem
 
     internal void Advance()
     {
-        float seconds = Clock.FrameTime * _simulationSpeed;
+        // What begins now stands only now where it will throw its first particles.
+        float seconds = _isNew ? 0f : Clock.FrameTime * _simulationSpeed;
+        Vector3 place = Transform.Position, way = _isNew ? default : place - _lastPlace;
+        (_isNew, _lastPlace) = (false, place);
+        if (way.SquareLength > LongestWay * LongestWay) way = default;
         Move(seconds);
-        if (_state is State.Playing) Emit(seconds);
+        if (_state is State.Playing) Emit(seconds, way);
         MeasureBounds();
         if (ParticleCount > 0 || IsEmitting) return;
         _state = State.Stopped;
@@ -29,7 +37,7 @@ public sealed partial class ParticleSystem
     private void Begin()
     {
         Time = _owed = 0f;
-        _lastPlace = Transform.Position;
+        _lastBurst = -1f;
         if (_random == 0) _random = (uint)InstanceId * 0x9E3779B9u | 1u;
     }
 
@@ -57,15 +65,11 @@ public sealed partial class ParticleSystem
         SetCount(count);
     }
 
-    private void Emit(float seconds)
+    private void Emit(float seconds, Vector3 way)
     {
-        Vector3 place = Transform.Position, way = place - _lastPlace;
-        _lastPlace = place;
-        if (way.SquareLength > LongestWay * LongestWay) way = default;
         Vector3 motion = seconds > 0f ? way / seconds * _inheritedVelocity : default;
 
         float from = Time, to = from + seconds;
-        bool isFirst = from == 0f;
         if (from < _duration || _loops)
         {
             float lasting = _loops ? seconds : MathF.Min(seconds, _duration - from);
@@ -77,12 +81,13 @@ public sealed partial class ParticleSystem
         }
         foreach (ParticleBurst burst in _bursts)
         {
-            bool isDue = (burst.Time > from || (isFirst && burst.Time == 0f)) && burst.Time <= to;
-            if (_loops && to >= _duration) isDue |= burst.Time <= to - _duration;
+            // Also those at the beginning of the next round, when this frame reaches it.
+            bool isDue = (burst.Time > _lastBurst && burst.Time <= to) || (_loops && burst.Time <= to - _duration);
             int count = isDue ? (int)MathF.Round(Draw(burst.Count)) : 0;
             for (int i = 0; i < count; i++) Bear(1f, seconds, way, motion);
         }
         Time = _loops && _duration > 0f ? Maths.Repeat(to, _duration) : to;
+        _lastBurst = Time;
     }
 
     /// <summary>The moment runs from 0 at the start of the frame to 1 at its end.</summary>

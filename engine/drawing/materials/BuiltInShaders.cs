@@ -66,6 +66,25 @@ public static class BuiltInShaders
         Name = "Engine/Additive", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
     });
 
+    /// <summary>Dust and smoke: soft pictures that face the eye, lit by sun and sky.</summary>
+    public static Shader Particles { get; } = Shader.Define(new ShaderSheet("Engine/Particles", "particles.glsl")
+    {
+        Queue = RenderQueue.Transparent,
+        Properties =
+        [
+            .. _light, ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_CameraDepthTexture"),
+            ShaderProperty.Float("_Roundness", 1f), ShaderProperty.Float("_Softness", 0.5f),
+        ],
+        Keywords = _lightKeywords,
+        Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
+    });
+
+    /// <summary>The same with a light of their own, added to what lies behind: sparks and flames.</summary>
+    public static Shader GlowingParticles { get; } = Shader.Define(Particles.Sheet with
+    {
+        Name = "Engine/Particles Glowing", Defines = ["GLOW"], Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
+    });
+
     public static Shader Sky { get; } = Shader.Define(new ShaderSheet("Engine/Sky", "sky.glsl")
     {
         Queue = RenderQueue.Background,

@@ -41,6 +41,13 @@ internal sealed class MeshChannel
         MemoryMarshal.AsBytes(values).CopyTo(_data);
     }
 
+    /// <summary>The values themselves, for an owner who writes all of them anew.</summary>
+    public Span<T> Rewrite<T>(int count) where T : unmanaged
+    {
+        Resize(count, Unsafe.SizeOf<T>(), keep: false);
+        return MemoryMarshal.Cast<byte, T>(_data.AsSpan(0, Count * Stride));
+    }
+
     public void Write(ReadOnlySpan<byte> bytes, int stride)
     {
         Resize(bytes.Length / stride, stride, keep: false);

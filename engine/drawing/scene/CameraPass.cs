@@ -66,6 +66,8 @@ internal sealed class CameraPass
         Shader.Globals.SetVector(_planes, new Vector4(camera.NearPlane, camera.FarPlane, 1f / camera.NearPlane, 1f / camera.FarPlane));
         DrawingStage.SendSun();
         RenderTexture? depths = camera.NeedsDepthTexture ? DrawDepths(width, height, view, projection) : null;
+        // Another camera's depths would be wrong here; without any, everything counts as far away.
+        if (depths is null) Shader.Globals.Remove(_depthTexture);
         Drawing.SetTarget(target, x, y, width, height);
         Drawing.SetViewProjection(view, projection);
         if (camera.Clear is not CameraClear.Nothing) Drawing.Clear(camera.Clear is CameraClear.Color, depth: true, camera.BackgroundColor);

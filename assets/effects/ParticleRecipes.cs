@@ -1,0 +1,65 @@
+namespace Zorvik.Assets.Effects;
+
+/// <summary>The four recipes from which all of the game's particle effects are made. Each throws its particles forward from its object.</summary>
+public static class ParticleRecipes
+{
+    /// <summary>Thin, rising clouds from wheels that slip.</summary>
+    public static ParticleSystem TyreSmoke(string name, Color color)
+    {
+        ParticleSystem smoke = Make(name, ParticleLook.Cloud, rate: 42f, most: 140);
+        (smoke._startLifetime, smoke._startSpeed, smoke._startSize) = (new(1.3f, 2.4f), new(0.8f, 2.4f), new(0.55f, 0.95f));
+        (smoke._angle, smoke._radius, smoke._gravity, smoke._drag, smoke._inheritedVelocity) = (22f, 0.14f, -0.05f, 1.3f, 0.28f);
+        smoke._spin = new(-45f, 45f);
+        smoke._sizeOverLife = AnimationCurve.Smooth((0f, 0.6f), (0.25f, 2f), (1f, 4f));
+        smoke._colorOverLife = new ParticleColors((0f, Faint(0f)), (0.06f, Faint(0.5f)), (0.35f, Faint(0.3f)), (1f, Faint(0f)));
+        smoke.SetStartColors(color, Color.Lerp(color, Color.White, 0.3f));
+        return smoke;
+    }
+
+    /// <summary>Heavy clouds close to the ground: sand, gravel, dry earth.</summary>
+    public static ParticleSystem Dust(string name, Color color)
+    {
+        ParticleSystem dust = Make(name, ParticleLook.Cloud, rate: 36f, most: 120);
+        (dust._startLifetime, dust._startSpeed, dust._startSize) = (new(0.9f, 2f), new(1f, 3.2f), new(0.5f, 1f));
+        (dust._angle, dust._radius, dust._gravity, dust._drag, dust._inheritedVelocity) = (32f, 0.16f, 0.03f, 1.8f, 0.2f);
+        dust._spin = new(-30f, 30f);
+        dust._sizeOverLife = AnimationCurve.Smooth((0f, 0.5f), (0.3f, 1.7f), (1f, 3f));
+        dust._colorOverLife = new ParticleColors((0f, Faint(0f)), (0.08f, Faint(0.75f)), (0.4f, Faint(0.5f)), (1f, Faint(0f)));
+        dust.SetStartColors(color, Color.Lerp(color, Color.Black, 0.12f));
+        return dust;
+    }
+
+    /// <summary>Glowing drops of metal, drawn out along their flight.</summary>
+    public static ParticleSystem Sparks(string name, Color color)
+    {
+        ParticleSystem sparks = Make(name, ParticleLook.Glow, rate: 160f, most: 140);
+        (sparks._startLifetime, sparks._startSpeed, sparks._startSize) = (new(0.2f, 0.75f), new(3f, 11f), new(0.05f, 0.09f));
+        (sparks._angle, sparks._radius, sparks._gravity, sparks._drag, sparks._inheritedVelocity) = (24f, 0.05f, 1f, 0.6f, 0.65f);
+        sparks._stretch = 0.045f;
+        sparks._colorOverLife = new ParticleColors((0f, Color.White), (0.6f, new Color(1f, 0.7f, 0.4f)), (1f, new Color(1f, 0.3f, 0.1f, 0f)));
+        sparks.SetStartColors(color, Color.Lerp(color, Color.White, 0.6f));
+        return sparks;
+    }
+
+    /// <summary>Torn blades and crumbs that fly up and fall.</summary>
+    public static ParticleSystem Grass(string name, Color color)
+    {
+        ParticleSystem grass = Make(name, ParticleLook.Scraps, rate: 70f, most: 90);
+        (grass._startLifetime, grass._startSpeed, grass._startSize) = (new(0.5f, 1f), new(2.5f, 6f), new(0.14f, 0.3f));
+        (grass._angle, grass._radius, grass._gravity, grass._drag, grass._inheritedVelocity) = (28f, 0.18f, 1f, 0.7f, 0.35f);
+        (grass._startRotation, grass._spin) = (new(0f, 360f), new(-540f, 540f));
+        grass._colorOverLife = new ParticleColors((0f, Color.White), (0.8f, Color.White), (1f, Faint(0f)));
+        grass.SetStartColors(color, Color.Lerp(color, Color.FromHex(0x6B5238), 0.5f));
+        return grass;
+    }
+
+    private static Color Faint(float alpha) => Color.White.WithAlpha(alpha);
+
+    private static ParticleSystem Make(string name, Material material, float rate, int most)
+    {
+        var system = new SceneObject(name).AddComponent<ParticleSystem>();
+        system.SharedMaterial = material;
+        (system._rate, system._maxParticles, system._shape) = (rate, most, ParticleShape.Cone);
+        return system;
+    }
+}

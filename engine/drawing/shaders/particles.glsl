@@ -1,0 +1,87 @@
+// Soft pictures around particles' centres, turned to the eye. Uv0 holds the corner (-1 to 1), half the width and the turn in radians;
+// Uv1 is the way along which a picture is drawn out.
+#include "light.glsl"
+
+VARYING vec3 place;
+VARYING vec3 bulge;
+VARYING vec2 corner;
+VARYING vec4 tint;
+VARYING vec4 screen;
+VARYING float shadow;
+
+uniform sampler2D _MainTex;
+uniform vec4 _Color;
+uniform float _Roundness;
+uniform float _Softness;
+uniform sampler2D _CameraDepthTexture;
+
+#ifdef VERTEX
+void main()
+{
+    vec3 centre = (_ObjectToWorld * vec4(_Position, 1.0)).xyz;
+    vec3 right = vec3(_View[0][0], _View[1][0], _View[2][0]), up = vec3(_View[0][1], _View[1][1], _View[2][1]), toEye = vec3(_View[0][2], _View[1][2], _View[2][2]);
+    float width = _Uv0.z * length(_ObjectToWorld[0].xyz), height = width;
+    vec3 way = mat3(_ObjectToWorld) * _Uv1.xyz;
+    float reach = length(way);
+    if (reach > 1e-4)
+    {
+        // Seen from the front a long picture becomes short, but never thinner than wide.
+        vec3 along = way / reach, side = cross(along, normalize(_CameraPosition - centre));
+        float across = length(side);
+        if (across > 1e-3)
+        {
+            right = side / across;
+            up = along;
+            height += reach * 0.5;
+            centre -= way * 0.5;
+        }
+    }
+    else
+    {
+        float s = sin(_Uv0.w), c = cos(_Uv0.w);
+        vec3 turned = right * c + up * s;
+        up = up * c - right * s;
+        right = turned;
+    }
+    place = centre + right * (_Uv0.x * width) + up * (_Uv0.y * height);
+    bulge = right * _Uv0.x + up * _Uv0.y + toEye * 0.8;
+    corner = _Uv0.xy;
+    tint = _VertexColor * _Color;
+    gl_Position = screen = _ViewProjection * vec4(place, 1.0);
+#ifdef GLOW
+    shadow = 1.0;
+#else
+    shadow = SunShadow(centre, toEye);
+#endif
+}
+#else
+// Metres in front of the eye. The planes hold near and far with their inverses.
+float Depth(float stored)
+{
+    return _Projection[3][3] > 0.5 ? mix(_CameraPlanes.x, _CameraPlanes.y, stored) : 1.0 / mix(_CameraPlanes.z, _CameraPlanes.w, stored);
+}
+
+void main()
+{
+    vec4 surface = texture(_MainTex, corner * 0.5 + 0.5) * tint;
+    float round = clamp(1.0 - dot(corner, corner), 0.0, 1.0);
+    surface.a *= mix(1.0, round * round * (3.0 - 2.0 * round), _Roundness);
+
+    // Where it meets a surface or the eye it thins out instead of being cut.
+    float own = Depth(gl_FragCoord.z), behind = Depth(texture(_CameraDepthTexture, screen.xy / screen.w * 0.5 + 0.5).r);
+    surface.a *= clamp((behind - own) / _Softness, 0.0, 1.0) * clamp((own - _CameraPlanes.x) / 0.8, 0.0, 1.0);
+    if (surface.a <= 0.002) discard;
+
+    vec3 color = ToLinear(surface.rgb);
+#ifdef GLOW
+    color = Fog(color, place) - Fog(vec3(0.0), place);
+#else
+    // Light goes deep into dust and smoke: the far side is darker, never black.
+    vec3 n = normalize(bulge);
+    float sun = dot(n, _SunDirection) * 0.5 + 0.5;
+    color *= _SunLightColor.rgb * (sun * 0.8 + 0.35) * shadow + SkyLight(n);
+    color = Fog(color, place);
+#endif
+    _Result = Output(color, surface.a);
+}
+#endif
