@@ -1,3 +1,5 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Vehicle;
 
 /// <summary>The vehicles' main thread and switches for all of them.</summary>
@@ -5,7 +7,12 @@ public static class Common
 {
     /// <summary>Tyre impulses act at the hub instead of the contact point. Car data is tuned for it.</summary>
     public static bool HasMassTransferBug = true;
+
+    /// <summary>The same, but only for vehicles that are measured.</summary>
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
+
+    /// <summary>Vehicle descriptions hold records of straight-line motion.</summary>
+    static Common() => SerializationWriter.TypeSurrogates.Add(new SerializationTypeSurrogate());
 
     public static Thread? MainThread { get; private set; }
 

@@ -1,82 +1,126 @@
-using Zorvik.Multithreading;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Zorvik.Vehicle;
 
 /// <summary>Knows every vehicle of the race, and the clock that they all follow.</summary>
-public sealed class DynamicsManager : TrueSingleton<DynamicsManager>
+public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
 {
+    /// <summary>Guards who is registered and the opponents' data. Vehicles take it while they hold their own lock, never the other way round.</summary>
+    private readonly Lock _locker = new();
+
     private readonly List<Dynamics> _dynamicsList = [];
-    private float _timeScale = 1f;
-    private Action? _timeScaleChangeEventHandler;
+    private readonly Dictionary<RigidBody, Dynamics> _dynamicsByRigidbody = new(ReferenceEqualityComparer.Instance);
+    private bool _isCollisionBetweenVehiclesEnabled;
 
-    public event Action TimeScaleChangeEventHandler
-    {
-        add => _timeScaleChangeEventHandler = _timeScaleChangeEventHandler - value + value;
-        remove => _timeScaleChangeEventHandler -= value;
-    }
-
+    /// <summary>Once the race has begun, in the order of the grid.</summary>
     public List<Dynamics> DynamicsList => _dynamicsList;
-    public Dynamics? HeroDynamics { get; set; }
-    public float FixedDeltaTime { get; set; } = 0.016666668f;
+    public Dynamics[] DynamicsArray => [.. _dynamicsList];
+    public int DynamicsCount => _dynamicsList.Count;
 
-    public float TimeScale
+    /// <summary>The vehicle that the player drives here.</summary>
+    public Dynamics? HeroDynamics { get; set; }
+
+    public Type ColliderType { get; } = typeof(CarCollider);
+    public int DynamicsCollisionLayer => Layers.IgnoreRays;
+
+    public bool IsCollisionBetweenVehiclesEnabled
     {
-        get => _timeScale;
+        get => _isCollisionBetweenVehiclesEnabled;
         set
         {
-            _timeScale = MathF.Max(0.01f, value);
-            _timeScaleChangeEventHandler?.Invoke();
+            Physics.IgnoreLayers(DynamicsCollisionLayer, DynamicsCollisionLayer, !value);
+            _isCollisionBetweenVehiclesEnabled = value;
         }
     }
 
-    public bool IsTimeScaleLocked { get; set; }
-    public float ScaledFixedDeltaTime => _timeScale * FixedDeltaTime;
-    public Type ColliderType { get; set; } = typeof(CarCollider);
-    public int DynamicsCollisionLayer => Layers.IgnoreRays;
-    public bool IsCollisionBetweenVehiclesEnabled { get; set; }
     public bool StartContextOnlyOnHero => true;
+
+    /// <summary>What the race makes of a vehicle's start; none for races that just begin.</summary>
     public Type? StartContextType { get; set; }
     public bool HasStartContextType => StartContextType is not null;
     public bool BehaviourAnalyzerOnlyOnHero { get; set; } = true;
     public Type? BehaviourAnalyzerType { get; set; }
     public bool HasBehaviourAnalyzerType => BehaviourAnalyzerType is not null;
+
     public bool IsSimulationPauseDisabled { get; set; }
     public bool IsBackOnTrackDisabled { get; set; }
     public bool IsFakeSimulationDisabled { get; set; }
     public bool IsPartBreakingDisabled => false;
+
+    /// <summary>Vehicles that the player doesn't drive may step on workers.</summary>
     public bool IsMultiThreaded { get; set; }
+
+    /// <summary>Replays and rewinding may be recorded.</summary>
     public bool IsRewindModeEnabled { get; set; } = true;
-    public float OpponentMassCoefficient { get; set; } = 1f;
-    public float ControlledRemotelyOpponentMassCoefficient { get; set; } = 1f;
-    public float PositionLerpCoefficient { get; set; } = 0.05f;
-    public float ControlledRemotelyPositionLerpCoefficient { get; set; } = 0.05f;
-    public float RotationLerpCoefficient { get; set; } = 0.05f;
-    public float ControlledRemotelyRotationLerpCoefficient { get; set; } = 0.1f;
+
+    /// <summary>In seconds: how long a ghost stays one at least.</summary>
     public float DurationToReactivateGhostCollision { get; set; } = 1f;
+
+    /// <summary>The surface under the front wheels stands for the whole car.</summary>
     public bool UseLegacyMaterialDetection => true;
     public int NumberOfWheelToBeOffRoad => 4;
-    public ILoopsManager? LoopsManager => null;
+
+    protected override void OnEnable() => StartClock();
 
     public bool TryAddDynamics(Dynamics dynamics)
     {
-        if (_dynamicsList.Contains(dynamics)) return false;
-        _dynamicsList.Add(dynamics);
+        lock (_locker)
+        {
+            if (_dynamicsList.Contains(dynamics)) return false;
+            if (dynamics.Rigidbody is { } body && !_dynamicsByRigidbody.TryAdd(body, dynamics))
+            {
+                Logger.LogError(nameof(DynamicsManager), $"{dynamics.Name} has the body of another vehicle");
+                return false;
+            }
+            _dynamicsList.Add(dynamics);
+            _isRaceInitialized = false;
+        }
+        dynamics.EventHandler += HandleDynamicsEvent;
+        if (IsUsingLoopsManager) dynamics.UseUpdateCallbacks = false;
         return true;
     }
 
-    public bool TryRemoveDynamics(Dynamics dynamics) => _dynamicsList.Remove(dynamics);
-
-    public bool TryGetDynamics(RigidBody? rigidbody, out Dynamics? dynamics)
+    /// <summary>The others forget the vehicle, and race on. False when it wasn't registered.</summary>
+    public bool TryRemoveDynamics(Dynamics dynamics)
     {
-        dynamics = null;
-        return false;
+        lock (_locker)
+        {
+            if (!_dynamicsList.Remove(dynamics)) return false;
+            RemoveBodyOf(dynamics);
+            foreach (Dynamics other in _dynamicsList) other.Collider.ForgetDynamics(dynamics);
+            if (_isRaceInitialized) UpdateOpponents();
+        }
+        dynamics.EventHandler -= HandleDynamicsEvent;
+        return true;
     }
 
-    public void IgnoreOpponentCollision(Dynamics dynamics, bool isOpponentCollisionIgnored) { }
+    public bool TryGetDynamics(RigidBody? rigidbody, [NotNullWhen(true)] out Dynamics? dynamics)
+    {
+        dynamics = null;
+        if (rigidbody is null) return false;
+        lock (_locker) return _dynamicsByRigidbody.TryGetValue(rigidbody, out dynamics);
+    }
 
-    /// <summary>On each physics step.</summary>
-    public void FixedUpdate() { }
+    /// <summary>Lets a vehicle pass through all others, or takes that wish back. They stay ghosts while another one wants it.</summary>
+    public void IgnoreOpponentCollision(Dynamics dynamics, bool isOpponentCollisionIgnored)
+    {
+        dynamics.IsOpponentCollisionIgnored = isOpponentCollisionIgnored;
+        foreach (Dynamics other in _dynamicsList)
+        {
+            if (ReferenceEquals(other, dynamics)) continue;
+            if (isOpponentCollisionIgnored) dynamics.DisableCollisionWith(other, this);
+            else dynamics.EnableCollisionWith(other, this);
+        }
+    }
 
-    /// <summary>Each frame while the game runs.</summary>
-    public void Update() { }
+    /// <summary>Its body may be gone by now, so the vehicle itself is looked for.</summary>
+    private void RemoveBodyOf(Dynamics dynamics)
+    {
+        foreach ((RigidBody body, Dynamics owner) in _dynamicsByRigidbody)
+        {
+            if (!ReferenceEquals(owner, dynamics)) continue;
+            _dynamicsByRigidbody.Remove(body);
+            return;
+        }
+    }
 }

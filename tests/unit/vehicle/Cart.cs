@@ -12,6 +12,7 @@ internal sealed class Cart : Dynamics
     /// <summary>In the air it never falls asleep.</summary>
     public bool OnGround;
     public bool IsFlying = true;
+    public bool HasWeight;
     public Vector3 PitchImpulse;
 
     /// <summary>Added to the velocity in each step, in m/s².</summary>
@@ -20,6 +21,13 @@ internal sealed class Cart : Dynamics
     public override bool IsOnGround => OnGround;
     public override bool IsOnAir => IsFlying;
     public override bool IsFarFromGround => IsFlying;
+
+    /// <summary>No wheels carry it, so it must not fall.</summary>
+    public override void UpdateWeightImpulse()
+    {
+        if (HasWeight) base.UpdateWeightImpulse();
+    }
+
     public override Vector3 SuspensionAngularImpulse => PitchImpulse;
     public override BaseMotion Motion => _motion;
     public override BaseMotion CreateMotionInstance() => new();
@@ -33,6 +41,8 @@ internal sealed class Cart : Dynamics
         if (hasBody) sceneObject.AddComponent<RigidBody>();
         var cart = sceneObject.AddComponent<Cart>();
         cart.InstantiateComponents(isHero);
+        cart.MaxVelocityInKmph = 1000f;
+        cart.MinVelocityInKmph = -1000f;
         if (isReady) cart.GetReady();
         return cart;
     }

@@ -7,9 +7,11 @@ namespace Zorvik.Tests.Vehicle;
 internal sealed class FakeRacingLine(Dynamics dynamics) : RacingLineAnalyzer
 {
     public float Height;
+    public int Ranking;
+    public bool IsReady = true;
 
-    public override bool IsInitialized => true;
-    public override int InitialRaceRanking => 0;
+    public override bool IsInitialized => IsReady;
+    public override int InitialRaceRanking => Ranking;
     public override bool IsOnWrongWay => false;
     public override bool IsInWidthLimit => false;
     public override bool HasNearestItem => true;

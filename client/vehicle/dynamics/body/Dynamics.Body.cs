@@ -1,91 +1,117 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicle as a solid body: its mass and what it moves like.</summary>
+/// <summary>The vehicle as a solid body: its mass, how hard it is to turn, and what it weighs.</summary>
 public abstract partial class Dynamics
 {
-    private float _mass = 1f;
-    private float _invMass = 1f;
-    private Vector3 _inertiaTensor = Vector3.One;
-    private Vector3 _velocity, _velocityOffset;
-    private Vector3 _angularVelocity, _angularVelocityOffset;
-    private float _initialLongitudinalVelocity;
+    private float _mass = 1f, _invMass = 1f;
 
-    public float Mass { get => _mass; set => (_mass, _invMass) = (value, 1f / value); }
+    /// <summary>About the vehicle's own axes, in kg m².</summary>
+    private Vector3 _inertiaTensor = Vector3.One, _invInertiaTensor = Vector3.One;
+
+    private Vector3 _inertiaTensorSize = Vector3.One;
+    private Vector3 _localCenterOfMass;
+    private Vector3 _weightImpulse;
+    private float _extraGravityCoefficient;
+    private float _extraAccelerationCoefficient;
+    private float _antiPitchCoefficient, _antiRollCoefficient;
+
+    /// <summary>In kg.</summary>
+    public float Mass
+    {
+        get => _mass;
+        set
+        {
+            _mass = MathF.Max(Constants.Epsilon, value);
+            _invMass = _mass.GetFiniteInverse();
+            UpdateWeightImpulse();
+            UpdateInertiaTensor();
+            TryUpdateRigidBodyInertia();
+        }
+    }
+
     public float InvMass => _invMass;
-    public float OpponentMassCoefficient { get; set; } = 1f;
-    public Vector3 InertiaTensor { get => _inertiaTensor; set => _inertiaTensor = value; }
-    public Vector3 InertiaTensorSize { get; set; } = Vector3.One;
-    public Vector3 RigidBodyInertiaTensorCoefficients { get; set; } = Vector3.One;
-    public Vector3 LocalCenterOfMass { get; set; }
+
+    public Vector3 InertiaTensor
+    {
+        get => _inertiaTensor;
+        set
+        {
+            _inertiaTensor = value;
+            _invInertiaTensor = new Vector3(value.X.GetFiniteInverse(), value.Y.GetFiniteInverse(), value.Z.GetFiniteInverse());
+            UpdateInertiaTensorSize();
+            if (_rigidbody is not null) UpdateRigidBodyInertiaTensor();
+        }
+    }
+
+    public Vector3 InvInertiaTensor => _invInertiaTensor;
+
+    /// <summary>In metres: the solid box that has this mass and inertia. An inertia that no box has gives NaN.</summary>
+    public Vector3 InertiaTensorSize
+    {
+        get => _inertiaTensorSize;
+        set
+        {
+            _inertiaTensorSize = value;
+            UpdateInertiaTensor();
+        }
+    }
+
+    /// <summary>The rigid body keeps its own height.</summary>
+    public Vector3 LocalCenterOfMass
+    {
+        get => _localCenterOfMass;
+        set
+        {
+            _localCenterOfMass = value;
+            if (_rigidbody is null) return;
+            _rigidbody.CenterOfMass = new Vector3(value.X, _rigidbody.CenterOfMass.Y, value.Z);
+            UpdateRigidBodyInertiaTensor();
+        }
+    }
+
+    /// <summary>From the vehicle's origin, in the world's axes.</summary>
+    public Vector3 CenterOfMass => GetVector(_localCenterOfMass);
+
+    /// <summary>The collider's box.</summary>
     public Bounds LocalBounds { get; private set; }
-    public float ExtraGravityCoefficient { get; set; }
-    public float ExtraDampingCoefficient { get; set; }
-    public float ExtraAccelerationCoefficient { get; set; }
-    public float AntiPitchCoefficient { get; set; }
-    public float AntiRollCoefficient { get; set; }
-    public Vector3 WeightImpulse => default;
-    public Vector3 Weight => default;
-    public float MinVelocity => 0f;
-    public float MaxVelocity => 0f;
 
-    /// <summary>Changes made here are handed on to the rigid body once a frame.</summary>
-    public Vector3 Velocity
+    /// <summary>More weight without more mass, as a share of the normal one.</summary>
+    public float ExtraGravityCoefficient
     {
-        get => _velocity;
+        get => _extraGravityCoefficient;
         set
         {
-            _velocityOffset += value - _velocity;
-            _velocity = value;
+            value = MathF.Max(0f, value);
+            if (_extraGravityCoefficient == value) return;
+            _extraGravityCoefficient = value;
+            UpdateWeightImpulse();
         }
     }
 
-    public Vector3 AngularVelocity
+    /// <summary>What race rules add to the vehicle's acceleration, as a share; known to those who foresee its motion.</summary>
+    public float ExtraAccelerationCoefficient { get => _extraAccelerationCoefficient; set => _extraAccelerationCoefficient = MathF.Max(-1f, value); }
+
+    /// <summary>The share of the tyres' pitch and roll that the vehicle doesn't feel.</summary>
+    public float AntiPitchCoefficient { get => _antiPitchCoefficient; set => _antiPitchCoefficient = MathF.Min(1f, value); }
+    public float AntiRollCoefficient { get => _antiRollCoefficient; set => _antiRollCoefficient = MathF.Min(1f, value); }
+
+    public Vector3 Weight => _mass * (1f + _extraGravityCoefficient) * Physics.Gravity;
+    public Vector3 ExtraWeight => _mass * _extraGravityCoefficient * Physics.Gravity;
+
+    /// <summary>The weight during one step.</summary>
+    public Vector3 WeightImpulse => _weightImpulse;
+
+    public virtual void UpdateWeightImpulse() => _weightImpulse = Weight * _timeStep;
+
+    public void UpdateInertiaTensor()
     {
-        get => _angularVelocity;
-        set
-        {
-            _angularVelocityOffset += value - _angularVelocity;
-            _angularVelocity = value;
-        }
+        Vector3 square = _inertiaTensorSize.Square();
+        InertiaTensor = _mass / 12f * new Vector3(square.Y + square.Z, square.X + square.Z, square.X + square.Y);
     }
 
-    public Vector3 VelocityCorrection { get; set; }
-    public Vector3 AngularVelocityCorrection { get; set; }
-    public Vector3 UncorrectedVelocity => _velocity - VelocityCorrection;
-    public Vector3 UncorrectedAngularVelocity => _angularVelocity - AngularVelocityCorrection;
-    public float LateralVelocity { get; set; }
-    public float VerticalVelocity { get; set; }
-    public float LongitudinalVelocity { get; set; }
-    public float PitchVelocity { get; set; }
-    public float YawVelocity { get; set; }
-    public float RollVelocity { get; set; }
-    public float InitialLongitudinalVelocity { get => _initialLongitudinalVelocity; set => _initialLongitudinalVelocity = MathF.Max(0f, value); }
-    public float SlipAngleInDeg => 0f;
-    public virtual float Oversteering => 0f;
-    public virtual float DriftCoefficient => 0f;
-    public virtual Vector3 SuspensionImpulse => default;
-    public virtual Vector3 SuspensionAngularImpulse => default;
-    public virtual float PitchAngleInDeg { get => 0f; set { } }
-    public virtual float RollAngleInDeg { get => 0f; set { } }
-
-    public void UpdateInertiaTensor() { }
-    public virtual void UpdateWeightImpulse() { }
-    public bool TryUpdateRigidBodyInertia() => false;
-    public void UpdateRigidBodyVelocity() { }
-    public void ClearRigidBodyVelocity() { }
-    public virtual void ClearVelocity() { }
-
-    public Vector3 GetLocalVelocity() => GetLocalVector(_velocity);
-    public float GetLocalVelocity(Axis localAxis) => GetLocalVelocity()[(int)localAxis];
-    public Vector3 GetLocalAngularVelocity() => GetLocalVector(_angularVelocity);
-    public Vector3 GetVelocityAtAnchor(Vector3 anchor) => _velocity + Vector3.Cross(_angularVelocity, anchor);
-    public Vector3 GetVelocityAtPosition(Vector3 position) => GetVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
-    public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
-        UncorrectedVelocity + Vector3.Cross(UncorrectedAngularVelocity, position - _rigidbody!.WorldCenterOfMass);
-    public Vector3 GetVelocityAtLocalAnchor(Vector3 localAnchor) => GetVelocityAtAnchor(GetVector(localAnchor));
-
-    public bool IsSlowerThan(float velocityThreshold) => _velocity.SquareLength <= velocityThreshold * velocityThreshold;
-    public bool IsSlowerThan(float velocityThreshold, Axis localAxis) => GetLocalVelocity(localAxis) <= velocityThreshold;
-    public bool IsMovingForward(float velocityThreshold) => GetLocalVelocity().Z >= velocityThreshold;
-    public bool IsStrictlyMovingBack(float velocityThreshold) => GetLocalVelocity().Z < velocityThreshold;
+    public void UpdateInertiaTensorSize()
+    {
+        Vector3 i = _inertiaTensor;
+        _inertiaTensorSize = MathF.Sqrt(6f * _invMass) * new Vector3(MathF.Sqrt(i.Y - i.X + i.Z), MathF.Sqrt(i.X - i.Y + i.Z), MathF.Sqrt(i.X + i.Y - i.Z));
+    }
 }

@@ -1,33 +1,105 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Everything that changes a vehicle's motion is an impulse, and acts at once.</summary>
+/// <summary>
+/// Everything that changes a vehicle's motion is an impulse, and acts at once: what comes later in a step sees it.
+/// Anchors are offsets from the centre of mass in the world's axes.
+/// </summary>
 public abstract partial class Dynamics
 {
-    public void AddImpulse(Vector3 impulse) { }
-    public void AddAngularImpulse(Vector3 angularImpulse) { }
+    /// <summary>Stands for the vehicle's own anti-pitch or anti-roll coefficient.</summary>
+    private const float OwnCoefficient = -1f;
+
+    public void AddImpulse(Vector3 impulse) => Velocity += _invMass * impulse;
+    public void AddAngularImpulse(Vector3 angularImpulse) => AngularVelocity += GetAngularVelocityOffset(angularImpulse);
 
     /// <summary>-1 stands for the vehicle's own coefficient; 1 takes away the whole pitch or roll.</summary>
-    public void AddAngularImpulse(Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient) { }
-    public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse) => angularImpulse = default;
+    public void AddAngularImpulse(Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient)
+    {
+        if (antiPitchCoefficient == OwnCoefficient) antiPitchCoefficient = _antiPitchCoefficient;
+        if (antiRollCoefficient == OwnCoefficient) antiRollCoefficient = Utils.Lerp(_antiRollCoefficient, 1f, SkiingCoefficient);
+        angularImpulse -= _rightVector * (antiPitchCoefficient * Vector3.Dot(_rightVector, angularImpulse));
+        angularImpulse -= _forwardVector * (antiRollCoefficient * Vector3.Dot(_forwardVector, angularImpulse));
+        AddAngularImpulse(angularImpulse);
+    }
 
-    public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient) =>
-        angularImpulse = default;
+    public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse)
+    {
+        AddImpulse(impulse);
+        angularImpulse = Vector3.Cross(anchor, impulse);
+        AddAngularImpulse(angularImpulse);
+    }
 
-    public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor, Vector3 velocityOffsetVector) => 0f;
-    public void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse) => angularImpulse = default;
-    public void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient) => angularImpulse = default;
+    /// <param name="angularImpulse">As the impulse alone would turn the vehicle, before pitch and roll are taken away.</param>
+    public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient)
+    {
+        AddImpulse(impulse);
+        angularImpulse = Vector3.Cross(anchor, impulse);
+        AddAngularImpulse(angularImpulse, antiPitchCoefficient, antiRollCoefficient);
+    }
 
-    public void ApplyDampingImpulse(float damping, float deltaTime, float maxValueScale) { }
+    /// <summary>Changes the velocity of one point of the vehicle by exactly that much.</summary>
+    public void AddVelocityAtAnchor(Vector3 velocityOffset, Vector3 anchor, out Vector3 impulse, out Vector3 angularImpulse)
+    {
+        angularImpulse = Vector3.Zero;
+        if (TryGetImpulse(velocityOffset, anchor, out impulse)) AddImpulseAtAnchor(impulse, anchor, out angularImpulse);
+    }
 
-    public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis, float appliedVelocityDirection,
-        Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale) => false;
+    public void AddVelocityAtAnchor(Vector3 velocityOffset, Vector3 anchor, float antiPitchCoefficient, float antiRollCoefficient,
+        out Vector3 impulse, out Vector3 angularImpulse)
+    {
+        angularImpulse = Vector3.Zero;
+        if (TryGetImpulse(velocityOffset, anchor, out impulse))
+            AddImpulseAtAnchor(impulse, anchor, out angularImpulse, antiPitchCoefficient, antiRollCoefficient);
+    }
 
-    public void ApplyAngularDampingImpulse(float angularDamping, float deltaTime, float maxValueScale) { }
+    public void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse) =>
+        AddImpulseAtAnchor(constraint.Impulse, constraint.FirstAnchor, out angularImpulse);
 
-    /// <summary>Damps everything but the turning about one local axis.</summary>
-    public void ApplyAngularDampingImpulse(float angularDamping, float deltaTime, Vector3 localAxisFilter, float maxValueScale) { }
+    public void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient) =>
+        AddImpulseAtAnchor(constraint.Impulse, constraint.FirstAnchor, out angularImpulse, antiPitchCoefficient, antiRollCoefficient);
 
-    /// <summary>Damps the turning about one local axis.</summary>
-    public void ApplyAngularDampingImpulse(float angularDamping, Vector3 localAxis, float deltaTime, float maxValueScale) { }
-    public bool TryApplyExtraDampingCoefficientToOneTon(float deltaTime) => false;
+    // What impulses would change. Nothing moves here.
+
+    public Vector3 GetVelocityOffset(Vector3 impulse) => _invMass * impulse;
+    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) => GetVector(Vector3.Scale(_invInertiaTensor, GetLocalVector(angularImpulse)));
+
+    public Vector3 GetVelocityOffsetAtPosition(Vector3 impulse, Vector3 velocityOffsetAnchor, Vector3 angularVelocityOffset) =>
+        _invMass * impulse + Vector3.Cross(angularVelocityOffset, velocityOffsetAnchor);
+
+    public void GetVelocityOffset(Vector3 impulseIn, Vector3 angularImpulseIn, out Vector3 velocityOffsetOut, out Vector3 angularVelocityOffsetOut)
+    {
+        velocityOffsetOut = GetVelocityOffset(impulseIn);
+        angularVelocityOffsetOut = GetAngularVelocityOffset(angularImpulseIn);
+    }
+
+    public void GetVelocityOffset(Vector3 impulseAnchorIn, Vector3 impulseIn, Vector3 velocityOffsetAnchorIn,
+        out Vector3 velocityOffsetOut, out Vector3 angularVelocityOffsetOut) =>
+        GetVelocityOffset(impulseAnchorIn, impulseIn, Vector3.Zero, velocityOffsetAnchorIn, out velocityOffsetOut, out angularVelocityOffsetOut);
+
+    public void GetVelocityOffset(Vector3 impulseAnchorIn, Vector3 impulseIn, Vector3 angularImpulseIn, Vector3 velocityOffsetAnchorIn,
+        out Vector3 velocityOffsetOut) =>
+        GetVelocityOffset(impulseAnchorIn, impulseIn, angularImpulseIn, velocityOffsetAnchorIn, out velocityOffsetOut, out _);
+
+    public void GetVelocityOffset(Vector3 impulseAnchorIn, Vector3 impulseIn, Vector3 angularImpulseIn, Vector3 velocityOffsetAnchorIn,
+        out Vector3 velocityOffsetOut, out Vector3 angularVelocityOffsetOut)
+    {
+        angularVelocityOffsetOut = GetAngularVelocityOffset(angularImpulseIn + Vector3.Cross(impulseAnchorIn, impulseIn));
+        velocityOffsetOut = GetVelocityOffsetAtPosition(impulseIn, velocityOffsetAnchorIn, angularVelocityOffsetOut);
+    }
+
+    public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor, Vector3 velocityOffsetVector)
+    {
+        Vector3 turn = GetAngularVelocityOffset(Vector3.Cross(impulseAnchor, impulseVector));
+        return Vector3.Dot(GetVelocityOffsetAtPosition(impulseVector, velocityOffsetAnchor, turn), velocityOffsetVector);
+    }
+
+    private bool TryGetImpulse(Vector3 velocityOffset, Vector3 anchor, out Vector3 impulse)
+    {
+        impulse = Vector3.Zero;
+        float length = velocityOffset.Length;
+        if (length < Constants.Epsilon) return false;
+        Vector3 direction = velocityOffset / length;
+        impulse = direction * (length / GetImpulseToVelocityCoefficient(anchor, direction, anchor, direction));
+        return true;
+    }
 }

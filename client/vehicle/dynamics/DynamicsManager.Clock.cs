@@ -1,0 +1,55 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>The clock of all vehicles: 60 steps in a real second, each as long as the time scale makes it.</summary>
+public sealed partial class DynamicsManager
+{
+    private const float MinTimeScale = 0.01f;
+
+    /// <summary>1/60 s as this very number: a step and the time that a physics step brings have to be equal.</summary>
+    private const float DefaultFixedDeltaTime = 0.016666668f;
+
+    private float _fixedDeltaTime = DefaultFixedDeltaTime;
+    private float _scaledFixedDeltaTime = DefaultFixedDeltaTime;
+    private float _timeScale = 1f;
+    private Action? _timeScaleChangeEventHandler;
+
+    public event Action TimeScaleChangeEventHandler
+    {
+        add => _timeScaleChangeEventHandler = _timeScaleChangeEventHandler - value + value;
+        remove => _timeScaleChangeEventHandler -= value;
+    }
+
+    /// <summary>Seconds of a step at time scale 1. The scaled step follows with the next change of the time scale.</summary>
+    public float FixedDeltaTime { get => _fixedDeltaTime; set => _fixedDeltaTime = MathF.Max(0f, value); }
+
+    /// <summary>Simulated seconds of a step.</summary>
+    public float ScaledFixedDeltaTime => _scaledFixedDeltaTime;
+
+    public bool IsTimeScaleLocked { get; set; }
+
+    /// <summary>Simulated seconds in a real one, for the whole game.</summary>
+    public float TimeScale
+    {
+        get => _timeScale;
+        set
+        {
+            if (IsTimeScaleLocked) return;
+            float before = _timeScale;
+            _timeScale = MathF.Max(MinTimeScale, value);
+            _scaledFixedDeltaTime = _timeScale * _fixedDeltaTime;
+            Clock.TimeScale = _timeScale;
+            Clock.FixedStep = _scaledFixedDeltaTime;
+            if (_timeScale != before) RaiseTimeScaleChangeEvent();
+        }
+    }
+
+    public void RaiseTimeScaleChangeEvent() => _timeScaleChangeEventHandler?.Invoke();
+
+    /// <summary>Puts all vehicles on the time line of the other players.</summary>
+    public void SetFrameCount(float frameCount)
+    {
+        foreach (Dynamics dynamics in _dynamicsList) dynamics.FrameCount = frameCount;
+    }
+
+    private void StartClock() => TimeScale = 1f;
+}

@@ -1,0 +1,55 @@
+using Zorvik.Multithreading;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Who steps the vehicles: they themselves, or the AI's loops while these are on.</summary>
+public sealed partial class DynamicsManager
+{
+    private ILoopsManager? _loopsManager;
+
+    public ILoopsManager? LoopsManager => _loopsManager;
+    public bool IsUsingLoopsManager => _loopsManager is { IsEnabled: true };
+
+    /// <summary>On each physics step.</summary>
+    public void FixedUpdate()
+    {
+        if (IsUsingLoopsManager) _loopsManager!.OnFixedUpdate();
+    }
+
+    /// <summary>Each frame while the game runs.</summary>
+    public void Update()
+    {
+        if (IsUsingLoopsManager)
+        {
+            _loopsManager!.OnUpdate();
+            return;
+        }
+        lock (_locker) TryUpdateRelativeRaceData();
+    }
+
+    /// <summary>The first one stays until it is destroyed.</summary>
+    public void SetLoopsManager(ILoopsManager? loopsManager)
+    {
+        if (loopsManager is null || _loopsManager is not null) return;
+        _loopsManager = loopsManager;
+        UseUpdateCallbacksForDynamics(!loopsManager.IsEnabled);
+        loopsManager.EnableStatusChangedEvent += OnLoopsManagerEnableStatusChanged;
+    }
+
+    public void OnLoopsManagerEnableStatusChanged(bool isEnabled) => UseUpdateCallbacksForDynamics(!isEnabled);
+
+    public bool TryDestroyLoopsManager()
+    {
+        if (_loopsManager is null) return false;
+        _loopsManager.EnableStatusChangedEvent -= OnLoopsManagerEnableStatusChanged;
+        _loopsManager.Delete();
+        _loopsManager = null;
+        UseUpdateCallbacksForDynamics(true);
+        return true;
+    }
+
+    public void UseUpdateCallbacksForDynamics(bool useCallbacks)
+    {
+        foreach (Dynamics dynamics in _dynamicsList) dynamics.UseUpdateCallbacks = useCallbacks;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>The players of a race over the network.</summary>
+public sealed partial class DynamicsManager
+{
+    private readonly List<NetworkClientPlayer> _networkClientPlayers = [];
+
+    public NetworkClientPlayer? HeroNetworkClientPlayer { get; private set; }
+    public int NetworkClientPlayerCount => _networkClientPlayers.Count;
+
+    /// <summary>As of the last count, which every start of a race brings.</summary>
+    public int NetworkClientPlayerSimulatedLocallyCount { get; private set; }
+    public int NetworkClientPlayerControlledRemotelyCount => NetworkClientPlayerCount - NetworkClientPlayerSimulatedLocallyCount;
+
+    /// <summary>In a duel only the rival needs to be followed.</summary>
+    public bool OnlySynchronizeVillainRemotely { get; set; }
+
+    public bool TryAddNetworkClientPlayer(NetworkClientPlayer networkClientPlayer)
+    {
+        lock (_locker)
+        {
+            if (_networkClientPlayers.Contains(networkClientPlayer)) return false;
+            _networkClientPlayers.Add(networkClientPlayer);
+            if (networkClientPlayer.IsHero) HeroNetworkClientPlayer = networkClientPlayer;
+            return true;
+        }
+    }
+
+    public bool TryRemoveNetworkClientPlayer(NetworkClientPlayer networkClientPlayer)
+    {
+        lock (_locker) return _networkClientPlayers.Remove(networkClientPlayer);
+    }
+
+    public void UpdateNetworkClientPlayerSimulatedLocallyCount()
+    {
+        int count = 0;
+        foreach (NetworkClientPlayer player in _networkClientPlayers)
+            if (player.IsSimulatedLocally) count++;
+        NetworkClientPlayerSimulatedLocallyCount = count;
+    }
+
+    public NetworkClientPlayer? TryGetClientPlayer(Dynamics dynamics)
+    {
+        foreach (NetworkClientPlayer player in _networkClientPlayers)
+            if (ReferenceEquals(player.Dynamics, dynamics)) return player;
+        return null;
+    }
+
+    public NetworkClientPlayer? TryGetClientPlayer(int clientID)
+    {
+        foreach (NetworkClientPlayer player in _networkClientPlayers)
+            if (player.Id == clientID) return player;
+        return null;
+    }
+}

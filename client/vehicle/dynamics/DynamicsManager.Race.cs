@@ -1,0 +1,72 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>Who races against whom, and how the opponents stand to each vehicle.</summary>
+public sealed partial class DynamicsManager
+{
+    private bool _isRaceInitialized;
+
+    /// <summary>Every vehicle knows its opponents.</summary>
+    public bool IsRaceInitialized => _isRaceInitialized;
+
+    public bool IsRaceInitializable()
+    {
+        if (_isRaceInitialized) return false;
+        foreach (Dynamics dynamics in _dynamicsList)
+            if (dynamics.RacingLineAnalyzer is not { IsInitialized: true }) return false;
+        return true;
+    }
+
+    /// <summary>The race is ready with the last vehicle that knows its place on the grid.</summary>
+    public void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        if (eventType is not (EventType.RaceDataInitialized or EventType.RaceRankingInitialized)) return;
+        lock (_locker)
+        {
+            if (!IsRaceInitializable()) return;
+            _dynamicsList.Sort(static (a, b) => a.RacingLineAnalyzer!.InitialRaceRanking.CompareTo(b.RacingLineAnalyzer!.InitialRaceRanking));
+            UpdateOpponents();
+            foreach (Dynamics dynamics in _dynamicsList) dynamics.EventHandler -= HandleDynamicsEvent;
+            UpdateNetworkClientPlayerSimulatedLocallyCount();
+            _isRaceInitialized = true;
+        }
+    }
+
+    public bool CanUpdateRelativeRaceData() => _isRaceInitialized && _isCollisionBetweenVehiclesEnabled;
+
+    /// <summary>For all vehicles; false when nobody needs it.</summary>
+    public bool TryUpdateRelativeRaceData()
+    {
+        if (!CanUpdateRelativeRaceData()) return false;
+        for (int i = 0; i < _dynamicsList.Count; i++) TryUpdateRelativeRaceData(i);
+        return true;
+    }
+
+    /// <summary>For one vehicle. The AI's loops ask <see cref="CanUpdateRelativeRaceData"/> once for all.</summary>
+    public void TryUpdateRelativeRaceData(int vehicleIndex)
+    {
+        Dynamics dynamics = _dynamicsList[vehicleIndex];
+        OpponentRaceData[] opponents = dynamics.Analyzer.OpponentRaceData;
+        if (opponents.Length == 0 || opponents.Length < _dynamicsList.Count - 1) return;
+        bool isOverlapping = false;
+        foreach (OpponentRaceData opponent in opponents)
+        {
+            if (!dynamics.TryComputeRelativeRaceData(opponent)) continue;
+            Vector3 overlap = opponent.LocalOverlappingCoefficient;
+            isOverlapping |= overlap.X != 0f && overlap.Y != 0f && overlap.Z != 0f;
+        }
+        // Only now, so that a step on a worker never sees a car free that isn't.
+        if (!isOverlapping) dynamics.IsOverlappingOpponent = false;
+    }
+
+    /// <summary>Each vehicle's table has the others in the order of the list.</summary>
+    private void UpdateOpponents()
+    {
+        for (int i = 0; i < _dynamicsList.Count; i++)
+        {
+            DynamicsAnalyzer analyzer = _dynamicsList[i].Analyzer;
+            analyzer.OpponentCount = _dynamicsList.Count - 1;
+            for (int j = 0; j < _dynamicsList.Count; j++)
+                if (j != i) analyzer.OpponentRaceData[j < i ? j : j - 1].Dynamics = _dynamicsList[j];
+        }
+    }
+}

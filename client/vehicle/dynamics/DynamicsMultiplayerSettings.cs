@@ -1,0 +1,49 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>How vehicles of other players are followed. Stored with the game's settings. Times are in seconds.</summary>
+public class DynamicsMultiplayerSettings
+{
+    internal float _motionMessageSentTimeInterval = 0.1f;
+    internal float _targetCommandMessageSentTimeInterval = 0.1f;
+    internal int _motionDamperOrder = 1;
+    internal float _minTimeScale = 0.5f;
+    internal float _minTimeOffset = -2f;
+    internal float _maxTimeOffset = 2f;
+    internal float _maxDeltaTimeBeforeStoppingMotionExtrapolation = 1f;
+    internal float _maxDeltaTimeToRestartMotionExtrapolation = 0.5f;
+    internal float _maxTimeMotionExtrapolationFailureBeforeError = 5f;
+    internal bool _disableWallCollisionForRemoteVehicle = true;
+
+    /// <summary>Least time between two messages of the same kind.</summary>
+    public float MotionMessageSentTimeInterval => _motionMessageSentTimeInterval;
+    public float TargetCommandMessageSentTimeInterval => _targetCommandMessageSentTimeInterval;
+
+    public int MotionDamperOrder => _motionDamperOrder;
+
+    /// <summary>The time scale when this game leads the other players' by <see cref="MaxTimeOffset"/>.</summary>
+    public float MinTimeScale => _minTimeScale;
+
+    /// <summary>When this game is later than that, it jumps forward.</summary>
+    public float MinTimeOffset => _minTimeOffset;
+    public float MaxTimeOffset => _maxTimeOffset;
+
+    /// <summary>For so long a vehicle goes on without news of its player.</summary>
+    public float MaxDeltaTimeBeforeStoppingMotionExtrapolation => _maxDeltaTimeBeforeStoppingMotionExtrapolation;
+
+    /// <summary>News as frequent as this bring a lost player back.</summary>
+    public float MaxDeltaTimeToRestartMotionExtrapolation => _maxDeltaTimeToRestartMotionExtrapolation;
+
+    /// <summary>After that time without a usable motion the connection counts as broken.</summary>
+    public float MaxTimeMotionExtrapolationFailureBeforeError => _maxTimeMotionExtrapolationFailureBeforeError;
+    public bool DisableWallCollisionForRemoteVehicle => _disableWallCollisionForRemoteVehicle;
+
+    public override bool Equals(object? obj) => obj is DynamicsMultiplayerSettings other && other.GetType() == GetType() && Values.Equals(other.Values);
+
+    /// <summary>The settings can change, so the object itself counts.</summary>
+    public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
+
+    private (float, float, int, float, float, float, float, float, float, bool) Values => (
+        _motionMessageSentTimeInterval, _targetCommandMessageSentTimeInterval, _motionDamperOrder, _minTimeScale, _minTimeOffset, _maxTimeOffset,
+        _maxDeltaTimeBeforeStoppingMotionExtrapolation, _maxDeltaTimeToRestartMotionExtrapolation, _maxTimeMotionExtrapolationFailureBeforeError,
+        _disableWallCollisionForRemoteVehicle);
+}

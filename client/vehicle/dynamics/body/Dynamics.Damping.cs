@@ -1,0 +1,108 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// Slowing the vehicle down. Each damping has a highest value, a multiple of the present momentum; what asks for more stops the motion,
+/// so that no damping ever turns it round.
+/// </summary>
+public abstract partial class Dynamics
+{
+    private float _extraDampingCoefficient;
+
+    /// <summary>Slows a vehicle of one ton by that much per second; the others as much.</summary>
+    public float ExtraDampingCoefficient { get => _extraDampingCoefficient; set => _extraDampingCoefficient = MathF.Max(0f, value); }
+
+    public void ApplyDampingImpulse(float damping, float deltaTime, float maxValueScale)
+    {
+        float speed = _velocity.Length;
+        if (damping == 0f || speed <= Constants.Epsilon) return;
+        if (damping * deltaTime <= _mass * maxValueScale) AddImpulse(-damping * deltaTime * _velocity);
+        else Velocity = Vector3.Zero;
+    }
+
+    /// <summary>
+    /// Damps in chosen directions: nothing along the unapplied axis, and along the applied axis only. A direction of 1 or -1 lifts
+    /// its axis' limit for damping that points there. False for a slow vehicle, which is left alone.
+    /// </summary>
+    public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis, float appliedVelocityDirection,
+        Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
+    {
+        if (IsMovingSlowly) return false;
+        if (damping == 0f || _velocity.Length <= Constants.Epsilon) return true;
+        bool isStopped = damping * deltaTime > _mass * maxValueScale;
+        Vector3 change = isStopped ? -_velocity : -damping * deltaTime * _velocity;
+        if (unappliedVelocityAxis != Vector3.Zero)
+        {
+            float along = Vector3.Dot(unappliedVelocityAxis, change);
+            if (!PointsAlong(along, unappliedVelocityDirection)) change -= unappliedVelocityAxis * along;
+        }
+        if (appliedVelocityAxis != Vector3.Zero)
+        {
+            float along = Vector3.Dot(appliedVelocityAxis, change);
+            if (!PointsAlong(along, appliedVelocityDirection)) change = appliedVelocityAxis * along;
+        }
+        if (isStopped) Velocity += change;
+        else AddImpulse(change);
+        return true;
+
+        // Nothing points along no direction.
+        static bool PointsAlong(float value, float direction) => value * direction > 0f;
+    }
+
+    public void ApplyAngularDampingImpulse(float angularDamping, float deltaTime, float maxValueScale)
+    {
+        if (TryGetAngularDamping(angularDamping, deltaTime, maxValueScale, out Vector3 offset)) AngularVelocity += offset;
+    }
+
+    /// <summary>Damps everything but the turning about one local axis.</summary>
+    public void ApplyAngularDampingImpulse(float angularDamping, float deltaTime, Vector3 localAxisFilter, float maxValueScale)
+    {
+        if (!TryGetAngularDamping(angularDamping, deltaTime, maxValueScale, out Vector3 offset)) return;
+        Vector3 filter = GetVector(localAxisFilter);
+        AngularVelocity += offset - filter * Vector3.Dot(filter, offset);
+    }
+
+    /// <summary>Damps the turning about one local axis.</summary>
+    public void ApplyAngularDampingImpulse(float angularDamping, Vector3 localAxis, float deltaTime, float maxValueScale)
+    {
+        float speed = Vector3.Dot(GetLocalAngularVelocity(), localAxis);
+        if (angularDamping == 0f || MathF.Abs(speed) <= Constants.Epsilon) return;
+        Vector3 axis = GetVector(localAxis);
+        if (MathF.Abs(speed * angularDamping * deltaTime) <= MathF.Abs(speed * Vector3.Dot(_inertiaTensor, localAxis) * maxValueScale))
+            AddAngularImpulse(-speed * angularDamping * deltaTime * axis);
+        else AngularVelocity -= axis * Vector3.Dot(axis, _angularVelocity);
+    }
+
+    /// <summary>Also keeps the vehicle between its lowest and its highest speed. False for a slow one, which is left alone.</summary>
+    public bool TryApplyExtraDampingCoefficientToOneTon(float deltaTime)
+    {
+        if (IsMovingSlowly) return false;
+        Vector3 velocity = GetLocalVelocity();
+        float share = MathF.Min(_extraDampingCoefficient * deltaTime, 1000f) * 0.001f;
+        velocity.Z = Maths.Clamp(velocity.Z - velocity.Z * share, _minVelocity, _maxVelocity);
+        SetLocalVelocity(velocity);
+        return true;
+    }
+
+    // The momentum along an axis: no damping needs more.
+
+    public float GetMaxDampingImpulse(Vector3 axis) => MathF.Abs(_mass * Vector3.Dot(_velocity, axis));
+    public float GetMaxLocalDampingImpulse(Axis localAxis) => MathF.Abs(_mass * GetLocalVelocity(localAxis));
+    public float GetMaxLocalDampingImpulse(Vector3 localAxis) => GetMaxDampingImpulse(GetVector(localAxis));
+    public float GetMaxLocalAngularDampingImpulse(Axis localAxis) => MathF.Abs(_inertiaTensor[(int)localAxis] * GetLocalAngularVelocity(localAxis));
+
+    public float GetMaxLocalAngularDampingImpulse(Vector3 localAxis) =>
+        MathF.Abs(Vector3.Dot(_inertiaTensor, localAxis) * Vector3.Dot(GetLocalAngularVelocity(), localAxis));
+
+    /// <summary>The change of the angular velocity that damps the whole turning.</summary>
+    private bool TryGetAngularDamping(float angularDamping, float deltaTime, float maxValueScale, out Vector3 offset)
+    {
+        offset = Vector3.Zero;
+        Vector3 turning = GetLocalAngularVelocity();
+        float speed = turning.Length;
+        if (angularDamping == 0f || speed <= Constants.Epsilon) return false;
+        offset = speed * angularDamping * deltaTime <= MathF.Abs(Vector3.Dot(_inertiaTensor, turning) * maxValueScale)
+            ? GetAngularVelocityOffset(-angularDamping * deltaTime * _angularVelocity)
+            : -_angularVelocity;
+        return true;
+    }
+}
