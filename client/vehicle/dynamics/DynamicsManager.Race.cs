@@ -46,16 +46,10 @@ public sealed partial class DynamicsManager
     {
         Dynamics dynamics = _dynamicsList[vehicleIndex];
         OpponentRaceData[] opponents = dynamics.Analyzer.OpponentRaceData;
-        if (opponents.Length == 0 || opponents.Length < _dynamicsList.Count - 1) return;
-        bool isOverlapping = false;
-        foreach (OpponentRaceData opponent in opponents)
-        {
-            if (!dynamics.TryComputeRelativeRaceData(opponent)) continue;
-            Vector3 overlap = opponent.LocalOverlappingCoefficient;
-            isOverlapping |= overlap.X != 0f && overlap.Y != 0f && overlap.Z != 0f;
-        }
-        // Only now, so that a step on a worker never sees a car free that isn't.
-        if (!isOverlapping) dynamics.IsOverlappingOpponent = false;
+        // The last rival may have left from inside the vehicle.
+        if (opponents.Length == 0) dynamics.IsOverlappingOpponent = false;
+        if (opponents.Length < _dynamicsList.Count - 1) return;
+        foreach (OpponentRaceData opponent in opponents) dynamics.TryComputeRelativeRaceData(opponent);
     }
 
     /// <summary>Each vehicle's table has the others in the order of the list.</summary>

@@ -149,9 +149,10 @@ public sealed class BodyTests : EngineTest
         Cart cart = Cart.Make();
         cart.HasWeight = true;
         cart.Mass = 500f;
-        cart.ExtraGravityCoefficient = 1f;
         StepFrames(60);
-        Assert.Equal(-19.62f, cart.Velocity.Y, 0.05f);
+        Assert.Equal(-9.81f, cart.Velocity.Y, 0.05f);
+        cart.ExtraGravityCoefficient = 1f;
+        Assert.Equal(-19.62f * 500f / 60f, cart.WeightImpulse.Y, 0.01f);
         cart.TryLockMotion(true);
         cart.InitialLongitudinalVelocity = 12f;
         Assert.Equal((12f, 0f), (cart.LongitudinalVelocity, cart.Velocity.Length));
