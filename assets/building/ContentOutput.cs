@@ -22,7 +22,7 @@ public sealed class ContentOutput
 
     /// <summary>A content bundle with one asset, named like the bundle so that it is loaded together with it.</summary>
     public void Bundle(string path, EngineObject asset, params ReadOnlySpan<EngineObject> parts) =>
-        Bundle(path).Add(Scenes.NameOf(path.ToLowerInvariant()), asset, parts);
+        Bundle(path).Add(Path.GetFileNameWithoutExtension(path).ToLowerInvariant(), asset, parts);
 
     /// <summary>A built-in resource, loaded by its path.</summary>
     public void Resource(string path, EngineObject asset, params ReadOnlySpan<EngineObject> parts)

@@ -9,10 +9,8 @@ public static class ContentPaths
     public const string ManifestName = "AssetBundles";
 
     /// <summary>The folder of the content bundles for the platform that this program runs on.</summary>
-    public static string Bundles => $"Platforms/{PlatformFolder}/AssetBundles";
+    public static string Bundles => $"Platforms/{PlatformFolders.NameOf(Device.Platform)}/AssetBundles";
 
     /// <summary>The name of the bundle with a piece's resources.</summary>
     public static string ResourcesOf(string piece) => $"{ContentFolder.ResourcesFolder}/{piece}";
-
-    private static string PlatformFolder => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "NotImplemented";
 }

@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Zorvik.Common;
+
+/// <summary>Loads one asset out of an open bundle. It is a routine's body: yield it and read <see cref="Asset"/>.</summary>
+public sealed class AsyncLoadAssetRequest<T>(AsyncResource asyncResource, string assetName) : IEnumerator where T : EngineObject
+{
+    private T? _asset;
+    private string _assetName = assetName;
+    private AsyncResource? _asyncResource = asyncResource;
+    private AssetLoading? _request;
+
+    public T? Asset => _asset;
+
+    object? IEnumerator.Current => _asset;
+
+    public bool MoveNext()
+    {
+        if (_request is null)
+        {
+            if (_asyncResource?.AssetBundle is not { } bundle || bundle == null) return false;
+            _request = _assetName.Length == 0 ? bundle.LoadAllInBackground<T>() : bundle.LoadInBackground<T>(_assetName);
+        }
+        if (!_request.IsDone) return true;
+        _asset = _request.Asset as T;
+        _request = null;
+        return false;
+    }
+
+    /// <summary>Forgets everything; the request is spent.</summary>
+    public void Reset()
+    {
+        _asset = null;
+        _asyncResource = null;
+        _request = null;
+        _assetName = "";
+    }
+}

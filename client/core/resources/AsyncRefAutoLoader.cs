@@ -1,0 +1,40 @@
+/// <summary>Keeps bundles loaded while it is enabled.</summary>
+public class AsyncRefAutoLoader : AsyncRefContainer
+{
+    [Authored] internal List<string> _asyncRefPaths = [];
+
+    private readonly List<IAsyncRef> _asyncRefs = [];
+    private readonly List<string> _dynamicAsyncRefsPaths = [];
+
+    public void AddAsyncRefPaths(IEnumerable<string> paths)
+    {
+        int known = _dynamicAsyncRefsPaths.Count;
+        _dynamicAsyncRefsPaths.AddRange(paths);
+        if (IsActiveAndEnabled) Load(_dynamicAsyncRefsPaths[known..]);
+    }
+
+    /// <summary>Starts loading a bundle. The caller keeps the reference for as long as it is needed.</summary>
+    public IAsyncRef CreateLoadAsyncRef(string path)
+    {
+        var reference = new IAsyncRef(this) { FilePath = path };
+        RoutineManager.Start(reference.LoadAsync());
+        return reference;
+    }
+
+    protected override void OnEnable()
+    {
+        Load(_asyncRefPaths);
+        Load(_dynamicAsyncRefsPaths);
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (IAsyncRef reference in _asyncRefs) reference.Unref();
+        _asyncRefs.Clear();
+    }
+
+    private void Load(List<string> paths)
+    {
+        foreach (string path in paths) _asyncRefs.Add(CreateLoadAsyncRef(path));
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections;
+
+namespace Zorvik.Common;
+
+/// <summary>One content bundle as all who use it share it: how far it is loaded, what came out of it, and who still needs it.</summary>
+public sealed partial class AsyncResource
+{
+    private readonly string _filePath;
+
+    // Weak: a reference that its owner simply drops counts no longer.
+    private readonly List<WeakReference<IAsyncRef>> _references = [];
+
+    // Hold the bundles that this one depends on.
+    private readonly List<IAsyncRef> _parentRefs = [];
+
+    private AsyncResourceStatus _status;
+    private ContentBundle? _assetBundle;
+    private EngineObject[]? _assets;
+    private EngineObject? _mainAsset;
+    private float _unrefTime = Clock.FixedTime;
+
+    public AsyncResource(string filePath) => _filePath = filePath;
+
+    public string Name => _filePath;
+    public string FilePath => _filePath;
+    public AsyncResourceStatus Status => _status;
+    public ContentBundle? AssetBundle => _assetBundle;
+
+    /// <summary>The asset of a bundle that holds only one.</summary>
+    public EngineObject? Asset => _mainAsset;
+
+    /// <summary>That asset with its parts, or everything once <see cref="LoadAllAssetsAsyncFromAssetBundle"/> has run.</summary>
+    public EngineObject[]? Assets => _assets;
+
+    /// <summary>What was loaded lives on when the bundle is closed.</summary>
+    public bool Persistant { get; set; }
+    public bool IsLevel { get; set; }
+
+    public IReadOnlyList<IAsyncRef> ParentRefs => _parentRefs;
+
+    /// <summary>Since when nobody needs the resource, on the clock of the fixed steps.</summary>
+    public float _UnrefTime => _unrefTime;
+
+    /// <summary>The work of opening what this bundle depends on. None while it is open only for the sake of another.</summary>
+    internal RoutineEx? DependenciesLoad { get; set; }
+
+    public override string ToString() => _filePath;
+
+    public bool HasAssetBundle() => _assetBundle != null;
+
+    /// <summary>A reference that keeps the resource as it is and starts no load.</summary>
+    public IAsyncRef CreateNewRef()
+    {
+        var reference = new IAsyncRef { FilePath = _filePath, IsLevel = IsLevel };
+        reference._SetResource(this);
+        _AddReference(reference);
+        return reference;
+    }
+
+    public void _AddReference(IAsyncRef reference)
+    {
+        if (!_FindReference(reference)) _references.Add(new WeakReference<IAsyncRef>(reference));
+    }
+
+    public bool _FindReference(IAsyncRef reference) => IndexOf(reference) >= 0;
+
+    public void _RemoveReference(IAsyncRef reference)
+    {
+        int index = IndexOf(reference);
+        if (index >= 0) RemoveReferenceAt(index);
+    }
+
+    public void RemoveReferenceAt(int index)
+    {
+        _references.RemoveAt(index);
+        if (_references.Count == 0) _unrefTime = Clock.FixedTime;
+    }
+
+    /// <summary>Takes out those whose owners have dropped them.</summary>
+    public void _RemoveInvalidReferences()
+    {
+        for (int i = _references.Count - 1; i >= 0; i--)
+            if (!_references[i].TryGetTarget(out _)) RemoveReferenceAt(i);
+    }
+
+    public bool _HasReferences() => _references.Count > 0;
+
+    public void _SetStatus(AsyncResourceStatus status) => _status = status;
+    public void _SetAsset(EngineObject? asset) => _mainAsset = asset;
+    public void _SetAssets(EngineObject[]? assets) => _assets = assets;
+    public void _SetAssetBundle(ContentBundle? bundle) => _assetBundle = bundle;
+
+    internal void AddParent(IAsyncRef reference) => _parentRefs.Add(reference);
+
+    /// <summary>Closes the bundle and lets go of those that it depends on. References stay attached.</summary>
+    public void _Unload()
+    {
+        foreach (IAsyncRef parent in _parentRefs) parent.Unref();
+        _parentRefs.Clear();
+        DependenciesLoad = null;
+        _status = AsyncResourceStatus.NotLoaded;
+        _assets = null;
+        _mainAsset = null;
+        if (_assetBundle != null) _assetBundle.Close(destroyLoaded: !Persistant);
+        _assetBundle = null;
+    }
+
+    private int IndexOf(IAsyncRef reference)
+    {
+        for (int i = _references.Count - 1; i >= 0; i--)
+            if (_references[i].TryGetTarget(out IAsyncRef? target) && ReferenceEquals(target, reference)) return i;
+        return -1;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Collections;
+using Platform = Engine.Platform;
+
+namespace Zorvik.Common;
+
+// Which bundles there are, what each one needs, and where they lie.
+public abstract partial class IAsyncResourceManager
+{
+    private bool _loadingManifest;
+    private ContentManifest? _manifest;
+    private HashSet<string>? _allBundlesTags;
+
+    public ContentManifest? Manifest
+    {
+        get => _manifest;
+        set => _manifest = value;
+    }
+
+    public bool LoadingManifest => _loadingManifest;
+    public bool AreBundleTagsRetrieved => _allBundlesTags is not null;
+
+    /// <summary>Whether the game knows a bundle of this path, in any case. False for all until the manifest is read.</summary>
+    public bool HasBundle(string? bundleTag) => _allBundlesTags is not null && !string.IsNullOrEmpty(bundleTag)
+        && FullPathOf(bundleTag.ToLowerInvariant()) is { } path && _allBundlesTags.Contains(path);
+
+    /// <summary>Reads the manifest, or waits while someone else's reading goes on.</summary>
+    public IEnumerator LoadManifest()
+    {
+        if (!_loadingManifest)
+        {
+            _loadingManifest = true;
+            RoutineManager.Start(ReadManifestOnce());
+        }
+        while (_loadingManifest) yield return null;
+    }
+
+    /// <summary>Claims every bundle that a resource's own depends on, and waits until they are loaded, as far as that succeeds.</summary>
+    public IEnumerator LoadDependencies(AsyncResource resource)
+    {
+        if (_manifest == null) yield break;
+        var dependencies = new List<AsyncResource>();
+        foreach (string name in _manifest.GetAllDependencies(resource.FilePath.ToLowerInvariant()))
+        {
+            // The list is complete: none of them needs to look for more.
+            var reference = new IAsyncRef(noDependency: true) { FilePath = name };
+            resource.AddParent(reference);
+            RoutineManager.Start(LoadReferenceAsyncRoutine(reference));
+            dependencies.Add(reference.Resource!);
+        }
+        while (dependencies.Exists(static dependency => dependency.Status == AsyncResourceStatus.Loading)) yield return null;
+    }
+
+    public virtual string GetResourceUrlPrefix() => Device.Platform switch
+    {
+        Platform.OSXEditor or Platform.OSXPlayer or Platform.WindowsPlayer or Platform.WindowsEditor or Platform.IPhonePlayer or Platform.tvOS => "file://",
+        _ => "",
+    };
+
+    public virtual string GetPlatformFolder(Platform platform) => PlatformFolders.NameOf(platform);
+
+    public virtual string GetResourceUrl(string resourceFilePath, bool useWWW)
+    {
+        string path = Path.Join(Device.ReadOnlyFolder, GetPlatformBundlesPath(), resourceFilePath);
+        return useWWW ? GetResourceUrlPrefix() + path : path;
+    }
+
+    public virtual string GetPlatformBundlesPath() => Path.Join(PlatformsFolder, GetPlatformFolder(Device.Platform), AssetBundlesPath);
+
+    /// <summary>One form for all ways to write a bundle's path; null when it leads out of the bundles' folder.</summary>
+    private string? FullPathOf(string path) => ContentFolder.Within(Path.Join(Device.ReadOnlyFolder, GetPlatformBundlesPath()), path);
+
+    private IEnumerator ReadManifestOnce()
+    {
+        if (EnableLog) Log.Info("Begin load asset bundle manifest");
+        yield return ReadManifest(GetResourceUrl(ManifestName, UseWWW));
+        if (EnableLog) Log.Info("End load asset bundle manifest");
+        _loadingManifest = false;
+    }
+
+    private IEnumerator ReadManifest(string url)
+    {
+        ContentBundle? bundle;
+        if (UseWWW)
+        {
+            WebTransfer transfer = WebTransfer.Get(url);
+            yield return transfer;
+            bundle = transfer.Error.Length == 0 ? ContentBundle.Open(transfer.Bytes) : null;
+            if (transfer.Error.Length > 0)
+            {
+                Log.Error($"{url}  -{transfer.Error}: {Device.Platform}");
+                _manifest = Create<ContentManifest>();
+            }
+        }
+        else
+        {
+            bundle = ContentBundle.Open(url);
+            if (bundle == null) Log.Info("Failed to load AssetBundle!");
+        }
+        if (bundle == null) yield break;
+
+        AssetLoading loading = bundle.LoadAllInBackground<ContentManifest>();
+        yield return loading;
+        _manifest = (ContentManifest?)loading.Asset;
+        if (_manifest != null) _allBundlesTags = [.. _manifest.BundleNames.Select(FullPathOf).OfType<string>()];
+        bundle.Close(destroyLoaded: false);
+    }
+}

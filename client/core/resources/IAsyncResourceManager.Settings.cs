@@ -1,0 +1,88 @@
+namespace Zorvik.Common;
+
+// What content sets: where bundles lie and how they were made.
+public abstract partial class IAsyncResourceManager
+{
+    [Authored] internal bool _enableLog;
+    [Authored] internal int _assetBundlesVersion = 1;
+    [Authored] internal bool _useWWW;
+    [Authored] internal bool _loadFromCache;
+    [Authored] internal string _manifestName = "AssetBundles";
+    [Authored] internal string _assetBundlesPath = "AssetBundles";
+    [Authored] internal string _platformsFolder = "Platforms";
+    [Authored] internal BuildMode _buildMode;
+    [Authored] internal bool _deterministicAssetBundle;
+    [Authored] internal AssetBundleCompressionMode _assetBundleCompression;
+    [Authored] internal string[] _levelPrefixs = [];
+
+    /// <summary>In both full modes levels are bundles too: a scene, or a single template.</summary>
+    public enum BuildMode
+    {
+        Normal = 0,
+        FullAssetBundleLevelTemplatized = 1,
+        FullAssetBundle = 2,
+    }
+
+    public enum AssetBundleCompressionMode
+    {
+        None = 0,
+        LZMA = 1,
+        LZ4 = 2,
+    }
+
+    /// <summary>Logs each step of loading and unloading.</summary>
+    public bool EnableLog
+    {
+        get => _enableLog;
+        set => _enableLog = value;
+    }
+
+    /// <summary>Another number makes the cache of transferred bundles stale.</summary>
+    public int AssetBundlesVersion
+    {
+        get => _assetBundlesVersion;
+        set => _assetBundlesVersion = value;
+    }
+
+    /// <summary>Transfers bundles like web content instead of opening files.</summary>
+    public bool UseWWW
+    {
+        get => _useWWW;
+        set => _useWWW = value;
+    }
+
+    /// <summary>Keeps transferred bundles on this machine.</summary>
+    public bool LoadFromCache
+    {
+        get => _loadFromCache;
+        set => _loadFromCache = value;
+    }
+
+    public string ManifestName
+    {
+        get => _manifestName;
+        set => _manifestName = value;
+    }
+
+    public string AssetBundlesPath
+    {
+        get => _assetBundlesPath;
+        set => _assetBundlesPath = value;
+    }
+
+    public string PlatformsFolder
+    {
+        get => _platformsFolder;
+        set => _platformsFolder = value;
+    }
+
+    public AssetBundleCompressionMode AssetBundleCompression => _assetBundleCompression;
+    public string[] LevelPrefixs => _levelPrefixs;
+    public bool FullAssetBundlesActivated => IsFullAssetBundlesActivated();
+
+    public BuildMode GetBuildMode() => _buildMode;
+
+    public virtual bool IsFullAssetBundlesActivated() => _buildMode is BuildMode.FullAssetBundleLevelTemplatized or BuildMode.FullAssetBundle;
+    public virtual bool TemplatizedLevel => _buildMode == BuildMode.FullAssetBundleLevelTemplatized;
+    public virtual bool DeterministicAssetBundle() => _deterministicAssetBundle;
+}

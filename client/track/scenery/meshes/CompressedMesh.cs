@@ -1,0 +1,35 @@
+/// <summary>Keeps a mesh's normals and tangents in a small form beside it, and puts them back once the mesh is loaded.</summary>
+public sealed class CompressedMesh : Component
+{
+    [Authored] internal Mesh? _mesh;
+    [Authored] internal Vector3[]? _normals;
+    [Authored] internal NormalArrayCompressedToByte2Array? _normalsByte;
+    [Authored] internal NormalArrayCompressedToFloat2Array? _normalsFloat;
+    [Authored] internal Vector4[]? _tangents;
+    [Authored] internal TangentArrayCompressedToByte2Array? _tangentsByte;
+    [Authored] internal TangentArrayCompressedToFloat2Array? _tangentsFloat;
+
+    public Mesh? Mesh => _mesh;
+
+    /// <summary>Of several forms the last wins. What was put back is let go, so a second call changes nothing.</summary>
+    public void Decompress()
+    {
+        if (_mesh == null) return;
+        if (_normals is { Length: > 0 }) _mesh.Normals = Take(ref _normals);
+        if (_normalsByte?.IsEmpty() == false) _mesh.Normals = Take(ref _normalsByte).Decompress();
+        if (_normalsFloat?.IsEmpty() == false) _mesh.Normals = Take(ref _normalsFloat).Decompress();
+        if (_tangents is { Length: > 0 }) _mesh.Tangents = Take(ref _tangents);
+        if (_tangentsByte?.IsEmpty() == false) _mesh.Tangents = Take(ref _tangentsByte).Decompress();
+        if (_tangentsFloat?.IsEmpty() == false) _mesh.Tangents = Take(ref _tangentsFloat).Decompress();
+    }
+
+    protected override void OnEnable() => Decompress();
+    protected override void OnDestroy() => _mesh = null;
+
+    private static T Take<T>(ref T? field) where T : class
+    {
+        T value = field!;
+        field = null;
+        return value;
+    }
+}
