@@ -16,6 +16,9 @@ public static unsafe class Screen
     /// <summary>Dots per inch; 0 when the system doesn't know.</summary>
     public static float Dpi { get; private set; }
 
+    /// <summary>Pictures a second that the display shows.</summary>
+    public static float RefreshRate { get; private set; } = 60f;
+
     /// <summary>The part that no notch or rounded corner covers.</summary>
     public static Rect SafeArea { get; private set; } = new(0f, 0f, 1280f, 720f);
 
@@ -68,6 +71,8 @@ public static unsafe class Screen
         if (!NativeWindow.IsOpen) return;
         int width, height;
         SDL_GetWindowSizeInPixels(NativeWindow.Handle, &width, &height);
+        SDL_DisplayMode* mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(NativeWindow.Handle));
+        if (mode != null && mode->refresh_rate > 0f) RefreshRate = mode->refresh_rate;
         float density = SDL_GetWindowPixelDensity(NativeWindow.Handle);
         SDL_Rect safe;
         Rect area = SDL_GetWindowSafeArea(NativeWindow.Handle, &safe)

@@ -71,6 +71,8 @@ internal static class SceneRunner
     {
         const int frames = 20;
         int passed = 0, failed = 0;
+        // A virtual screen starts anew when its last window closes; the next scene might come too early.
+        SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         Log.Written += Remember;
         foreach (VisualScene scene in scenes)
         {

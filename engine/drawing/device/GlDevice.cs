@@ -14,6 +14,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     {
         _gl = gl;
         if (reportFaults) Listen();
+        GraphicsCard.Name = gl.GetStringS(StringName.Renderer);
+        GraphicsCard.Version = gl.GetStringS(StringName.Version);
         _mostAnisotropy = gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
         gl.GetError();
         gl.FrontFace(FrontFaceDirection.CW);

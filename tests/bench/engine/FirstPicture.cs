@@ -10,6 +10,8 @@ public sealed class FirstPicture : IMeasurement
     public IEnumerable<Figure> Measure()
     {
         GameLoop.Stop();
+        // A virtual screen starts anew when its last window closes; the next program might come too early.
+        SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         double[] taken = [.. Enumerable.Range(0, 5).Select(_ => Start()).Order()];
         if (taken[0] > 0) yield return new Figure("from the program's start to its first picture", taken[taken.Length / 2], "s");
     }

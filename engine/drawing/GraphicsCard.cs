@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>The ways to speak to a graphics card that game rules tell apart. This engine speaks OpenGL.</summary>
+public enum GraphicsApi
+{
+    OpenGlCore,
+    OpenGlEs2,
+    OpenGlEs3,
+    Direct3D11,
+    Direct3D12,
+    Metal,
+    Vulkan,
+}
+
+/// <summary>What draws the pictures.</summary>
+public static class GraphicsCard
+{
+    public static GraphicsApi Api { get; internal set; } = GraphicsApi.OpenGlCore;
+
+    /// <summary>As its driver calls it; empty without a window.</summary>
+    public static string Name { get; internal set; } = "";
+    public static string Version { get; internal set; } = "";
+}
