@@ -43,6 +43,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
 
     public override void Close()
     {
+        if (_listener is not null) _gl.DebugMessageCallback(null, null);
         _gl.Finish();
         _gl.Dispose();
     }

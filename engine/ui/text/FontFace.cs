@@ -95,15 +95,19 @@ internal sealed class FontFace
         return _pair.GetGlyphPositionSpan()[0].XAdvance / MeasureSize - GetGlyph(left).Advance;
     }
 
-    private HarfBuzzSharp.Font OpenShaper()
+    private unsafe HarfBuzzSharp.Font OpenShaper()
     {
         using SKStreamAsset stream = _typeface.OpenStream(out int index);
         byte[] content = new byte[stream.Length];
         stream.Read(content, content.Length);
-        using Blob blob = Blob.FromStream(new MemoryStream(content));
-        var face = new Face(blob, index);
-        var font = new HarfBuzzSharp.Font(face);
-        font.SetScale((int)MeasureSize, (int)MeasureSize);
-        return font;
+        // Duplicated, since the shaper reads on after the garbage collector has moved or freed our array.
+        fixed (byte* start = content)
+        {
+            using var blob = new Blob((nint)start, content.Length, MemoryMode.Duplicate);
+            var face = new Face(blob, index);
+            var font = new HarfBuzzSharp.Font(face);
+            font.SetScale((int)MeasureSize, (int)MeasureSize);
+            return font;
+        }
     }
 }
