@@ -160,7 +160,7 @@ public abstract partial class Dynamics
     private void _Simulate(float deltaTime)
     {
         float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
-        if (HasReplayReader) TryUpdateRewinder(frames);
+        _replayReader?.TryUpdateRewinder(frames);
         if (IsSimulationDisabled) UpdateSlowness();
         else SimulateSteps(deltaTime);
         if (ReplayWriter is not { IsWriting: true } writer) return;

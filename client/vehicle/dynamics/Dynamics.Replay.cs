@@ -1,28 +1,241 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
-/// <summary>Recording a vehicle, moving it as a recording tells, and going back in time.</summary>
+/// <summary>Recording a vehicle, and moving it as a recording tells.</summary>
 public abstract partial class Dynamics
 {
-    public BaseReplayWriter? ReplayWriter { get; private set; }
-    public BaseReplayReader? ReplayReader { get; private set; }
-    public bool HasReplayWriter => ReplayWriter is not null;
-    public bool HasReplayReader => ReplayReader is not null;
-    public bool IsReadingReplay => ReplayReader is { IsReading: true };
-    public bool IsWritingReplay => ReplayWriter is { IsWriting: true };
-    public bool IsRewinding { get; set; }
-    public float ReplayReaderTimeScale { get; set; } = 1f;
+    private readonly List<IReplayUserData> _replayUserData = [];
+    private BaseReplayWriter? _replayWriter;
+    private BaseReplayReader? _replayReader;
 
-    public bool TryAddRewinderUserData(IRewinderUserData userData) => false;
-    private void TryUpdateRewinder(float frames) { }
-    private void DestroyReplay() { }
-    protected bool _TryReadReplay(float deltaTime) => false;
-    protected virtual void PreReadKeyframeReplay(float deltaTime) { }
-    protected virtual void PostReadKeyframeReplay(float deltaTime) { }
-    public int GetRewindDataSize() => 34;
-    public bool TryWriteRewindData(SerializationWriter writer) => false;
-    public bool TryReadRewindData(SerializationReader reader, float timeOffset) => false;
-    public void StartRewinding() { }
-    public void StopRewinding() { }
+    /// <summary>What the reader reads.</summary>
+    private byte[]? _replayContent;
+
+    public BaseReplayWriter? ReplayWriter => _replayWriter;
+    public BaseReplayReader? ReplayReader => _replayReader;
+    public bool HasReplayWriter => _replayWriter is not null;
+    public bool HasReplayReader => _replayReader is not null;
+    public bool IsWritingReplay => _replayWriter is { IsWriting: true };
+    public bool IsReadingReplay => _replayReader is { IsReading: true };
+    public bool IsReadingDeterministReplay => _replayReader is { IsReading: true, Mode: ReplayMode.Determinist };
+    public bool IsReadingKeyframeReplay => _replayReader is { IsReading: true, Mode: ReplayMode.Keyframe };
+    public float FrameCountAtStop => _replayWriter?.FrameCountAtStop ?? 0f;
+
+    /// <summary>Can't be changed while the time scale is locked.</summary>
+    public float ReplayReaderTimeScale
+    {
+        get => _replayReader?.TimeScale ?? 1f;
+        set
+        {
+            if (_replayReader is not null && !DynamicsManager.Instance.IsTimeScaleLocked) _replayReader.TimeScale = value;
+        }
+    }
+
+    /// <summary>Goes into the replays that are begun from now on.</summary>
+    public void AddReplayUserData(IReplayUserData userData) => _replayUserData.Add(userData);
+
+    /// <summary>False before the vehicle was placed. A writer that is there already begins anew.</summary>
+    public bool TryStartWritingReplay(ReplayMode replayMode, bool hasRewindMode)
+    {
+        lock (_simulationUpdateLocker)
+        {
+            if (_isDestroyed || !IsMotionInitialized) return false;
+            if (_replayWriter is not null)
+            {
+                _replayWriter.Restart();
+            }
+            else
+            {
+                if (!_TryCreateReplayWriter(replayMode, hasRewindMode)) return false;
+                _replayWriter!.Start();
+            }
+            _replayWriter.TryWrite(1f);
+            return true;
+        }
+    }
+
+    public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter) =>
+        TryStopWritingReplay(GetTime(), out replayContent, disposeReplayWriter);
+
+    public bool TryStopWritingReplay(float duration, out byte[]? replayContent, bool disposeReplayWriter)
+    {
+        replayContent = null;
+        lock (_simulationUpdateLocker)
+        {
+            if (_replayWriter is null) return false;
+            bool isStopped = _replayWriter.TryStop(duration, out replayContent);
+            if (disposeReplayWriter) _DisposeReplayWriter();
+            return isStopped;
+        }
+    }
+
+    /// <summary>The same content, or none, plays the present replay from its start.</summary>
+    public bool TryStartReadingReplay(bool isMotionLocked, byte[]? replayContent, bool hasRewindMode)
+    {
+        lock (_simulationUpdateLocker)
+        {
+            if (_isDestroyed) return false;
+            return replayContent is null || (_replayContent is not null && replayContent.AsSpan().SequenceEqual(_replayContent))
+                ? TryRestartReadingReplay(isMotionLocked)
+                : TryStartReadingNewReplay(isMotionLocked, replayContent, hasRewindMode);
+        }
+    }
+
+    public bool TryStopReadingReplay(bool disposeReplayReader)
+    {
+        lock (_simulationUpdateLocker)
+        {
+            if (_replayReader is null) return false;
+            bool isStopped = _replayReader.TryStop();
+            if (disposeReplayReader) _DisposeReplayReader();
+            return isStopped;
+        }
+    }
+
+    /// <param name="replayContentSize">-1 for all of it.</param>
+    public bool TryCreateReplayReader(byte[]? replayContent, bool hasRewindMode, out BaseReplayReader? replayReader, int replayContentIndex, int replayContentSize)
+    {
+        replayReader = replayContent is not { Length: > 0 }
+            ? null
+            : CreateReplayReader(replayContent, replayContentIndex, replayContentSize, hasRewindMode && DynamicsManager.Instance.IsRewindModeEnabled);
+        return replayReader is not null;
+    }
+
+    public bool _TryCreateReplayWriter(ReplayMode replayMode, bool hasRewindMode)
+    {
+        _replayWriter = CreateReplayWriter(replayMode, hasRewindMode && DynamicsManager.Instance.IsRewindModeEnabled);
+        return _replayWriter is not null;
+    }
+
+    public bool _TryCreateReplayReader(byte[]? replayContent, bool hasRewindMode, int replayContentIndex, int replayContentSize) =>
+        TryCreateReplayReader(replayContent, hasRewindMode, out _replayReader, replayContentIndex, replayContentSize);
+
+    public bool _TryDisposeReplayWriter()
+    {
+        lock (_simulationUpdateLocker)
+        {
+            bool isThere = HasReplayWriter;
+            _DisposeReplayWriter();
+            return isThere;
+        }
+    }
+
+    public bool _TryDisposeReplayReader()
+    {
+        lock (_simulationUpdateLocker)
+        {
+            bool isThere = HasReplayReader;
+            _DisposeReplayReader();
+            return isThere;
+        }
+    }
+
+    protected virtual BaseReplayWriter? CreateReplayWriter(ReplayMode replayMode, bool hasRewindMode) => BaseReplayWriter.CreateInstance(
+        this, replayMode, [.. _replayUserData], hasRewindMode, hasRewindMode ? [.. _rewinderUserData] : [], hasRewindMode ? _rewinderUserDataBufferSize : 0);
+
+    protected virtual BaseReplayReader? CreateReplayReader(byte[] content, int contentIndex, int contentSize, bool hasRewindMode) => BaseReplayReader.CreateInstance(
+        this, content, contentIndex, contentSize, [.. _replayUserData], hasRewindMode, hasRewindMode ? [.. _rewinderUserData] : [],
+        hasRewindMode ? _rewinderUserDataBufferSize : 0);
+
+    protected virtual void PreReadKeyframeReplay(float deltaTime)
+    {
+        UpdateSlowness();
+        UpdateGround(deltaTime);
+    }
+
+    protected virtual void PostReadKeyframeReplay(float deltaTime)
+    {
+        _brakingControl.Update(deltaTime);
+        _steeringControl.Update(deltaTime);
+        SaveLiteMotion();
+    }
+
+    private bool TryRestartReadingReplay(bool isMotionLocked)
+    {
+        if (_replayReader is null) return false;
+        _Restart();
+        _replayReader.Restart();
+        if (!_TryReadReplay(DynamicsManager.Instance.FixedDeltaTime)) return false;
+        UpdateRigidBodyTransform(false);
+        TryLockMotion(isMotionLocked);
+        return true;
+    }
+
+    private bool TryStartReadingNewReplay(bool isMotionLocked, byte[] replayContent, bool hasRewindMode)
+    {
+        try
+        {
+            _DisposeReplayReader();
+            if (!_TryCreateReplayReader(replayContent, hasRewindMode, 0, -1)) return false;
+            _replayReader!.Start();
+            _replayReader.TryRead(1f);
+            _replayContent = replayContent;
+            UpdateRigidBodyTransform(false);
+            TryLockMotion(isMotionLocked);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"{Name} - TryStartReadingReplay exception: {error}, replayContentSize: {replayContent.Length}");
+            _DisposeReplayReader();
+            _Restart();
+            return false;
+        }
+    }
+
+    /// <summary>One update of a vehicle that follows a replay. A replay that can't be read any further ends there.</summary>
+    private bool _TryReadReplay(float deltaTime)
+    {
+        BaseReplayReader reader = _replayReader!;
+        try
+        {
+            _collider.Simulate(deltaTime);
+            bool isKeyframe = IsReadingKeyframeReplay, isDeterminist = IsReadingDeterministReplay;
+            if (isKeyframe) PreReadKeyframeReplay(deltaTime);
+            float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
+            reader.TryRead(frames);
+            if (isDeterminist)
+            {
+                if (IsWritingReplay) _replayWriter!.TryWrite(frames);
+                Simulate(deltaTime);
+            }
+            else if (isKeyframe)
+            {
+                if (!IsTimeLocked)
+                {
+                    _totalElapsedTime += deltaTime;
+                    _frameCount = _totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime;
+                }
+                PostReadKeyframeReplay(deltaTime);
+            }
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"Dynamics - TryReadReplay exception: {error}, replayContentSize: {reader.Reader.BaseStream.Length}");
+            bool tellsItsEnd = reader.BytesRemaining == 0;
+            if (reader.TryStop() && !tellsItsEnd) TryRaiseReplayEvent(EventType.ReplayStop, true);
+            return false;
+        }
+    }
+
+    private void _DisposeReplayWriter()
+    {
+        _replayWriter?.Dispose();
+        _replayWriter = null;
+    }
+
+    private void _DisposeReplayReader()
+    {
+        _replayReader?.Dispose();
+        _replayReader = null;
+        _replayContent = null;
+    }
+
+    private void DestroyReplay()
+    {
+        _DisposeReplayWriter();
+        _DisposeReplayReader();
+        _replayUserData.Clear();
+        _rewinderUserData.Clear();
+    }
 }

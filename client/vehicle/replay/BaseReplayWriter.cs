@@ -10,6 +10,10 @@ public abstract class BaseReplayWriter : IDisposable
     public abstract float RewindCoefficient { get; set; }
     public abstract Rewinder? Rewinder { get; }
 
+    /// <summary>None for a mode that no writer knows.</summary>
+    public static BaseReplayWriter? CreateInstance(Dynamics dynamics, ReplayMode mode, IReplayUserData[] userData, bool hasRewindMode,
+        IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize) => null;
+
     public abstract void Start();
     public abstract void Restart();
 

@@ -1,0 +1,158 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Going back in time, in a race or in a replay. Meanwhile the vehicle's own time stands.</summary>
+public abstract partial class Dynamics
+{
+    /// <summary>Seven numbers for the vehicle's parts and one for its time, the gear, and whether it is a ghost.</summary>
+    private const int RewindDataSize = 8 * sizeof(float) + 2;
+
+    private readonly List<IRewinderUserData> _rewinderUserData = [];
+    private int _rewinderUserDataBufferSize;
+
+    public bool IsReplayWriterRewinding
+    {
+        get => _replayWriter is { IsWriting: true, IsRewinding: true };
+        set
+        {
+            if (IsWritingReplay) _replayWriter!.IsRewinding = value;
+        }
+    }
+
+    public bool IsReplayReaderRewinding
+    {
+        get => _replayReader is { IsRewinding: true };
+        set
+        {
+            if (_replayReader is not null) _replayReader.IsRewinding = value;
+        }
+    }
+
+    public float ReplayWriterRewindCoefficient { get => _replayWriter!.RewindCoefficient; set => _replayWriter!.RewindCoefficient = value; }
+    public float ReplayReaderRewindCoefficient { get => _replayReader!.RewindCoefficient; set => _replayReader!.RewindCoefficient = value; }
+
+    public bool IsRewinding
+    {
+        get => IsReplayWriterRewinding || IsReplayReaderRewinding;
+        set
+        {
+            if (IsRewinding == value) return;
+            if (value) TryStartRewinding();
+            else TryStopRewinding();
+        }
+    }
+
+    /// <summary>The place in the history: 0 is its start, 1 now; -1 while nothing rewinds.</summary>
+    public float RewindCoefficient
+    {
+        get => IsReplayWriterRewinding ? ReplayWriterRewindCoefficient : IsReplayReaderRewinding ? ReplayReaderRewindCoefficient : -1f;
+        set
+        {
+            if (IsReplayWriterRewinding) ReplayWriterRewindCoefficient = value;
+            if (IsReplayReaderRewinding) ReplayReaderRewindCoefficient = value;
+        }
+    }
+
+    /// <summary>False where rewinding is off.</summary>
+    public bool TryAddRewinderUserData(IRewinderUserData userData)
+    {
+        if (!DynamicsManager.Instance.IsRewindModeEnabled) return false;
+        _replayWriter?.Rewinder?.TryAddUserData(userData);
+        _replayReader?.Rewinder?.TryAddUserData(userData);
+        _rewinderUserData.Add(userData);
+        _rewinderUserDataBufferSize += userData.GetRewindDataSize();
+        return true;
+    }
+
+    public bool TryStartRewinding()
+    {
+        lock (_simulationUpdateLocker)
+        {
+            IsReplayWriterRewinding = IsReplayReaderRewinding = true;
+            if (!IsRewinding) return false;
+            IsTimeLocked = true;
+            TryRaiseEvent(EventType.StartRewinding, true);
+            return true;
+        }
+    }
+
+    public bool TryStopRewinding()
+    {
+        lock (_simulationUpdateLocker)
+        {
+            IsReplayWriterRewinding = IsReplayReaderRewinding = false;
+            if (IsRewinding) return false;
+            UpdateRigidBodyMotion(true);
+            OnTransformComponentUpdated();
+            _elapsedTime = 0f;
+            IsTimeLocked = false;
+            TryRaiseEvent(EventType.StopRewinding, true);
+            return true;
+        }
+    }
+
+    /// <param name="timeShift">Seconds, below zero to go back.</param>
+    public bool TryRewind(float timeShift, bool updateGround)
+    {
+        if (IsSimulationPaused) return false;
+        lock (_simulationUpdateLocker)
+        {
+            bool hasWriterRewound = TryRewindReplayWriter(timeShift, updateGround);
+            return TryRewindReplayReader(timeShift, updateGround) || hasWriterRewound;
+        }
+    }
+
+    public bool TryRewindReplayWriter(float timeShift, bool updateGround) => IsReplayWriterRewinding && _replayWriter!.TryRewind(timeShift, updateGround);
+    public bool TryRewindReplayReader(float timeShift, bool updateGround) => IsReplayReaderRewinding && _replayReader!.TryRewind(timeShift, updateGround);
+
+    public int GetRewindDataSize() => RewindDataSize;
+
+    public bool TryWriteRewindData(SerializationWriter writer)
+    {
+        writer.Write(_totalElapsedTime);
+        writer.Write(PitchAngleInDeg);
+        writer.Write(RollAngleInDeg);
+        writer.Write((byte)_gearBox.RatioId);
+        writer.Write(_engine.Velocity);
+        writer.Write(_engine.Position);
+        writer.Write(_brakingControl.HandBrakePosition);
+        writer.Write(_brakingControl.Position);
+        writer.Write(_steeringControl.PositionCommand);
+        writer.Write(IsOpponentCollisionIgnored);
+        return true;
+    }
+
+    public bool TryReadRewindData(SerializationReader reader, float timeOffset)
+    {
+        _totalElapsedTime = reader.ReadSingle();
+        _frameCount = _totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime;
+        PitchAngleInDeg = reader.ReadSingle();
+        RollAngleInDeg = reader.ReadSingle();
+        _gearBox.RatioId = (GearBoxRatio)reader.ReadByte();
+        _engine.Velocity = reader.ReadSingle();
+        _engine.Position = reader.ReadSingle();
+        _brakingControl.HandBrakePositionCommand = reader.ReadSingle();
+        _brakingControl.Position = reader.ReadSingle();
+        _steeringControl.PositionCommand = reader.ReadSingle();
+        IsOpponentCollisionIgnored = reader.ReadBoolean();
+        return true;
+    }
+
+    /// <summary>A vehicle that flies back through its past hits nothing.</summary>
+    public void StartRewinding()
+    {
+        HasRigidBodyCollision = false;
+        _collider.Clear();
+    }
+
+    public void StopRewinding()
+    {
+        DisableOpponentCollision(IsOpponentCollisionIgnored);
+        HasRigidBodyCollision = HasCollision;
+    }
+
+    public void DestroyRewindData()
+    {
+    }
+}
