@@ -102,6 +102,25 @@ public sealed class MotionTests : EngineTest
         Assert.False(cart.TrySaveLockedMotion(ref locked));
     }
 
+    // The body has the last word each frame, so it must be there already when the vehicle is placed.
+    [Fact]
+    public void APlacedVehicleStaysWhereItWasPut()
+    {
+        Cart cart = VehicleModel.MakeCart(Vector3.Zero);
+        cart.Velocity = new Vector3(30f, 0f, 0f);
+        StepFrames(5);
+        cart.Teleport(new LiteMotion { Position = new Vector3(100f, 0f, 50f), Rotation = HalfLeft });
+        cart.DynamicsLateUpdate();
+        Assert.True(cart.Position.IsEqualTo(new Vector3(100f, 0f, 50f), 0.001f), $"{cart.Position}");
+        StepFrames(1);
+        Assert.True(cart.Position.IsEqualTo(new Vector3(100f, 0f, 50f), 0.1f) && cart.Velocity.X == 0f, $"{cart.Position} {cart.Velocity}");
+
+        // The line is where its nose goes.
+        cart.SetMotion(Vector3.Zero, Quaternion.Identity, initializeTransform: true, isRestartTransform: true, Vector3.Zero, true, 20f, 3, -1);
+        Assert.Equal(-2.3f, cart.InitialMotion!.Position.Z, 0.001f);
+        Assert.Equal(20f, cart.InitialMotion.LongitudinalVelocity, 0.001f);
+    }
+
     /// <summary>Writes and reads without a header; answers the bytes used.</summary>
     private static int Copy(Action<SerializationWriter> write, Action<SerializationReader> read)
     {

@@ -82,6 +82,24 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.True(!cart.HasBrokenPart && box.Enabled);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CarsFeelEachOtherUnlessOneIsAGhost(bool isGhost)
+    {
+        Cart a = VehicleModel.MakeCart(Vector3.Zero), b = VehicleModel.MakeCart(new Vector3(0f, 0f, 8f));
+        if (isGhost) b.DisableOpponentCollision();
+        a.Velocity = new Vector3(0f, 0f, 10f);
+        bool isTouching = false;
+        for (int i = 0; i < 60; i++)
+        {
+            StepFrames(1);
+            isTouching |= a.Collider.IsCollidingOpponent && ReferenceEquals(a.Collider.OpponentDynamics, b);
+        }
+        Assert.Equal(!isGhost, isTouching);
+        Assert.Equal(isGhost, a.Position.Z > 9f);
+    }
+
     // Both want to be ghosts to each other. They are solid again only when neither wants it, some time has passed, and they are apart.
     [Fact]
     public void TwoCarsPassThroughEachOtherAsLongAsEitherWantsIt()

@@ -66,6 +66,39 @@ public sealed class VehicleStateTests : EngineTest
         Assert.Equal(3f, cart.Position.X, 0.06f);
     }
 
+    [Fact]
+    public void ThePlayersVehicleIsKeptInFullSimulation()
+    {
+        Cart hero = Cart.Make(isHero: true), opponent = Cart.Make();
+        Assert.Equal(hero, DynamicsManager.Instance.HeroDynamics);
+        hero.SimulationMode = opponent.SimulationMode = DynamicsSimulationMode.Simplified;
+        Assert.True(hero.IsSimulationModeNormal && opponent.IsSimulationModeSimplified);
+        Assert.Equal((CollisionDetection.Continuous, CollisionDetection.Discrete), (hero.Rigidbody!.Detection, opponent.Rigidbody!.Detection));
+        Assert.True(opponent.SteeringControl.IsDamped && !hero.SteeringControl.IsDamped);
+        hero.Destroy();
+        Assert.Null(DynamicsManager.Instance.HeroDynamics);
+    }
+
+    [Fact]
+    public void ARestartBringsTheFirstMotionBack()
+    {
+        Cart cart = Cart.Make();
+        cart.SetMotion(new Vector3(5f, 1f, 2f), Quaternion.Identity, initializeTransform: false, isRestartTransform: true, Vector3.Zero, true, 0f, 0, 0);
+        cart.TryLockMotion(false);
+        cart.Push = new Vector3(6f, 0f, 0f);
+        StepFrames(30);
+        Assert.True(cart.Position.X > 5.5f);
+        cart.Restart();
+        Assert.Equal(new Vector3(5f, 1f, 2f), cart.Position);
+        Assert.Equal((0f, 0f, true), (cart.FrameCount, cart.Velocity.X, cart.IsMotionLocked));
+        StepFrames(5);
+        Assert.Equal(5f, cart.Rigidbody!.Position.X);
+        cart.Stop();
+        int steps = cart.StepCount;
+        StepFrames(5);
+        Assert.Equal(steps, cart.StepCount);
+    }
+
     private static int StepsUntil(Cart cart, Func<bool> begin, DynamicsState state)
     {
         Assert.True(begin());
