@@ -48,9 +48,26 @@ internal sealed class FakeRacingLine(Dynamics dynamics) : RacingLineAnalyzer
 
     public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         out RacingLineItem? nearestItem, out Vector3 interpolatedPosition, out Vector3 interpolatedUp, out Vector3 interpolatedForward) =>
-        throw new NotSupportedException();
+        TryGetInterpolatedTransform(position, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, 0f, 0f, out nearestItem,
+            out interpolatedPosition, out interpolatedUp, out interpolatedForward);
 
     public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient, out RacingLineItem? nearestItem, out Vector3 interpolatedPosition,
-        out Vector3 interpolatedUp, out Vector3 interpolatedForward) => throw new NotSupportedException();
+        out Vector3 interpolatedUp, out Vector3 interpolatedForward)
+    {
+        interpolatedPosition = new Vector3(0f, Height, position.Z);
+        nearestItem = new Item(interpolatedPosition);
+        (interpolatedUp, interpolatedForward) = (Vector3.Up, Vector3.Forward);
+        return true;
+    }
+
+    /// <summary>The road is 10 m wide.</summary>
+    private sealed class Item(Vector3 position) : RacingLineItem
+    {
+        public override Vector3 Position => position;
+        public override Vector3 Right => Vector3.Right;
+        public override Vector3 ExtremeLeftPosition => position - new Vector3(5f, 0f, 0f);
+        public override Vector3 ExtremeRightPosition => position + new Vector3(5f, 0f, 0f);
+        public override Quaternion GetRotation(float lerpCoefficient) => Quaternion.Identity;
+    }
 }

@@ -1,36 +1,164 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A light body: a part or a wheel that broke off and flies on its own.</summary>
-public sealed class LiteDynamics(string name, Dynamics dynamics, Transform transform, Vector3 transformLocalOffset) : IDynamics
+/// <summary>
+/// A light body: a part or a wheel that broke off and flies on its own. The engine's physics knows nothing of it. Until it breaks off
+/// it does nothing; when it has come to rest it stays there.
+/// </summary>
+public sealed partial class LiteDynamics : IDynamics
 {
-    public string Name { get; } = name;
-    public Dynamics Dynamics { get; } = dynamics;
-    public Transform Transform { get; } = transform;
+    /// <summary>In (m/s)²: slower bodies rest.</summary>
+    private const float MinSquareVelocity = 0.005f;
+
+    private readonly List<IJoint> _joints = [];
+
+    // From the node's origin to the middle of its mesh, which is where the body is.
+    private readonly Vector3 _transformLocalOffset;
+    private readonly Vector3 _transformLocalPosition;
+
+    private float _mass = 10f, _invMass = 0.1f;
+    private Vector3 _inertiaTensor = Vector3.One, _invInertiaTensor = Vector3.One;
+    private Vector3 _weightImpulse;
+    private Matrix4x4 _localToWorld = Matrix4x4.Identity;
+    private Vector3 _position;
+    private Quaternion _rotation = Quaternion.Identity;
+
+    public LiteDynamics(string name, Dynamics dynamics, Transform transform, Vector3 transformLocalOffset)
+    {
+        Name = name;
+        Dynamics = dynamics;
+        Transform = transform;
+        _transformLocalOffset = transformLocalOffset;
+        _transformLocalPosition = transform.LocalPosition;
+        _castRay = CastRay;
+        dynamics.EventHandler += HandleDynamicsEvent;
+    }
+
+    public string Name { get; }
+    public Dynamics Dynamics { get; private set; }
+    public Transform Transform { get; private set; }
+
+    /// <summary>Sets itself when it is made.</summary>
     public BaseGeometry? Geometry { get; set; }
+
     public float TimeStep => Dynamics.TimeStep;
-    public Vector3 Position { get; set; } = transformLocalOffset;
-    public Quaternion Rotation { get; set; } = Quaternion.Identity;
-    public Vector3 Velocity { get; set; }
-    public Vector3 AngularVelocity { get; set; }
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>The edges of the road don't stop the body.</summary>
     public bool NoWallCollision { get; set; }
-    public float Mass { set { } }
 
-    public void UpdateInertiaTensor() { }
-    public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse) => angularImpulse = default;
-    public Vector3 GetVelocityAtAnchor(Vector3 anchor) => default;
-    public Vector3 GetLocalVector(Vector3 vector) => default;
-    public Vector3 GetPoint(Vector3 localVector) => default;
-    public Vector3 GetVector(Vector3 localVector) => default;
-    public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor, Vector3 velocityOffsetVector) => 0f;
-    public void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse) => angularImpulse = default;
+    /// <summary>In kg.</summary>
+    public float Mass
+    {
+        get => _mass;
+        set
+        {
+            _mass = MathF.Max(Constants.Epsilon, value);
+            _invMass = _mass.GetFiniteInverse();
+            UpdateWeightImpulse();
+            UpdateInertiaTensor();
+        }
+    }
 
-    public void AddJoint(IJoint joint) { }
-    public void RemoveJoints() { }
-    public void Initialize(Vector3 velocity, Vector3 angularVelocity, Vector3 transformPosition, Quaternion transformRotation) { }
-    public void Clear() { }
-    public void UpdateTransformComponent() { }
-    public void DoRaycast() { }
-    public void Simulate(float timeStep) { }
-    public bool TrySimulate(float timeStep) => false;
-    public void Destroy() { }
+    public Vector3 InertiaTensor
+    {
+        get => _inertiaTensor;
+        set
+        {
+            _inertiaTensor = value;
+            _invInertiaTensor = new Vector3(value.X.GetFiniteInverse(), value.Y.GetFiniteInverse(), value.Z.GetFiniteInverse());
+        }
+    }
+
+    public Vector3 Weight => _mass * Physics.Gravity;
+
+    /// <summary>Of the middle of the body.</summary>
+    public Vector3 Position
+    {
+        get => _position;
+        set
+        {
+            _position = value;
+            _localToWorld.SetPosition(value);
+        }
+    }
+
+    public Quaternion Rotation
+    {
+        get => _rotation;
+        set
+        {
+            _rotation = value.GetNormalized();
+            _localToWorld.SetRotation(_rotation);
+        }
+    }
+
+    /// <summary>Where the node belongs. It depends on the rotation.</summary>
+    public Vector3 TransformPosition
+    {
+        get => _position - GetVector(_transformLocalOffset);
+        set => Position = value + GetVector(_transformLocalOffset);
+    }
+
+    public void AddJoint(IJoint joint) => _joints.Add(joint);
+
+    public void RemoveJoints()
+    {
+        foreach (IJoint joint in _joints) joint.Destroy();
+        _joints.Clear();
+    }
+
+    /// <summary>Lets the body go. The node's place is where it was on the vehicle.</summary>
+    public void Initialize(Vector3 velocity, Vector3 angularVelocity, Vector3 transformPosition, Quaternion transformRotation)
+    {
+        Velocity = velocity;
+        AngularVelocity = angularVelocity;
+        Rotation = transformRotation;
+        TransformPosition = transformPosition;
+        _racingLineAnalyzer = Dynamics.RacingLineAnalyzer;
+        foreach (IJoint joint in _joints) joint.Initialize();
+        IsInitialized = true;
+    }
+
+    /// <summary>Puts the node back on the vehicle.</summary>
+    public void Clear()
+    {
+        if (Transform == null) return;
+        Transform!.LocalPosition = _transformLocalPosition;
+        Transform.LocalRotation = Quaternion.Identity;
+        foreach (IJoint joint in _joints) joint.Clear();
+        IsInitialized = false;
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void UpdateTransformComponent()
+    {
+        if (Transform != null) Transform!.SetPositionAndRotation(TransformPosition, _rotation);
+    }
+
+    public void Destroy()
+    {
+        if (Dynamics is not null) Dynamics.EventHandler -= HandleDynamicsEvent;
+        Dynamics = null!;
+        Transform = null!;
+        Geometry?.Destroy();
+        Geometry = null;
+        _racingLineAnalyzer = null;
+        RemoveJoints();
+    }
+
+    public void UpdateInertiaTensor()
+    {
+        if (Geometry is not null) InertiaTensor = Geometry.ComputeInertiaTensor(_mass);
+    }
+
+    public void UpdateWeightImpulse() => _weightImpulse = Weight * TimeStep;
+
+    private void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        if (eventType == EventType.FrequencyUpdated) UpdateWeightImpulse();
+    }
+
+    public Vector3 GetVector(Vector3 localVector) => _localToWorld.PostMultiplyVector(localVector);
+    public Vector3 GetLocalVector(Vector3 vector) => _localToWorld.PreMultiplyVector(vector);
+    public Vector3 GetPoint(Vector3 localVector) => _localToWorld.PostMultiplyPoint3x4(localVector);
 }

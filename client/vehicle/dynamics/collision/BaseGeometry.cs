@@ -1,25 +1,116 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The shape of a light body, and how it meets the ground and a wall.</summary>
+/// <summary>
+/// The shape of a light body, and how it meets the ground and a wall: two planes that the body sets before each step. Against each,
+/// its lowest point and one more are held up, so that it can lie still.
+/// </summary>
 public abstract class BaseGeometry
 {
+    /// <summary>How much of its depth a single point is lifted in a step; two points are lifted whole.</summary>
+    private const float SinglePointLift = 0.1f;
+
+    private readonly JointConstraint _firstSurfaceConstraint, _secondSurfaceConstraint;
+    private Plane _groundSurface, _wallSurface;
+    private float _frictionCoefficient = 1f;
+    private float _bouncinessCoefficient;
+
     protected BaseGeometry(LiteDynamics dynamics)
     {
-        Dynamics = dynamics;
         dynamics.Geometry = this;
+        Dynamics = dynamics;
+        _firstSurfaceConstraint = new JointConstraint(dynamics, null);
+        _secondSurfaceConstraint = new JointConstraint(dynamics, null);
     }
 
     public IDynamics Dynamics { get; }
-    public float FrictionCoefficient { get; set; } = 1f;
-    public float BouncinessCoefficient { get; set; }
+    public float FrictionCoefficient { get => _frictionCoefficient; set => _frictionCoefficient = MathF.Max(0f, value); }
+    public float BouncinessCoefficient { get => _bouncinessCoefficient; set => _bouncinessCoefficient = MathF.Max(0f, value); }
 
-    public abstract void Destroy();
+    public virtual void Destroy()
+    {
+    }
+
+    /// <summary>About the three local axes.</summary>
     public abstract Vector3 ComputeInertiaTensor(float mass);
+
     public abstract Vector3 GetLocalFarthestPoint(Vector3 localDirection);
+
+    /// <summary>Another point on that side, nearer to the middle of what touches.</summary>
     public abstract Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection);
 
-    public void SetGroundSurface(Vector3 normal, Vector3 point) { }
-    public void SetWallSurface(Vector3 normal, Vector3 point) { }
-    public void InvalidateWallSurface() { }
-    public void SimulateSurfacesContacts() { }
+    public void SetGroundSurface(Vector3 normal, Vector3 point) => _groundSurface.Set(normal, point);
+    public void SetWallSurface(Vector3 normal, Vector3 point) => _wallSurface.Set(normal, point);
+    public void InvalidateWallSurface() => _wallSurface = new Plane(Vector3.Zero, float.MaxValue);
+
+    public void SimulateSurfacesContacts()
+    {
+        SimulateSurfaceContacts(_groundSurface);
+        if (_wallSurface.Distance != float.MaxValue) SimulateSurfaceContacts(_wallSurface);
+    }
+
+    public void SimulateSurfaceContacts(Plane surface)
+    {
+        Vector3 direction = Dynamics.GetLocalVector(-surface.Normal);
+        Vector3 first = Dynamics.GetPoint(GetLocalFarthestPoint(direction)), second = Dynamics.GetPoint(GetLocalSecondFarthestPoint(direction));
+        float firstDepth = -surface.GetDistanceToPoint(first), secondDepth = -surface.GetDistanceToPoint(second);
+        if (firstDepth > 0f && secondDepth > 0f) TryApplySurfaceConstraints(surface.Normal, first, firstDepth, second, secondDepth);
+        else if (firstDepth > 0f) TryApplySurfaceConstraint(surface.Normal, first, firstDepth);
+        else if (secondDepth > 0f) TryApplySurfaceConstraint(surface.Normal, second, secondDepth);
+    }
+
+    public bool TryApplySurfaceConstraint(Vector3 surfaceNormal, Vector3 surfaceContactPosition, float surfaceContactInterpenetration)
+    {
+        JointConstraint contact = _firstSurfaceConstraint;
+        _secondSurfaceConstraint.IsValid = false;
+        Vector3 sliding = Press(contact, surfaceNormal, surfaceContactPosition, SinglePointLift * surfaceContactInterpenetration, _bouncinessCoefficient);
+        if (!contact.TryCompute()) return false;
+        Dynamics.ApplyConstraint(contact, out _);
+        if (!TryBrake(contact, sliding)) return true;
+        if (!contact.TryCompute()) return false;
+        Dynamics.ApplyConstraint(contact, out _);
+        return true;
+    }
+
+    public bool TryApplySurfaceConstraints(Vector3 surfaceNormal, Vector3 firstSurfaceContactPosition, float firstSurfaceContactInterpenetration,
+        Vector3 secondSurfaceContactPosition, float secondSurfaceContactInterpenetration)
+    {
+        JointConstraint first = _firstSurfaceConstraint, second = _secondSurfaceConstraint;
+        Vector3 firstSliding = Press(first, surfaceNormal, firstSurfaceContactPosition, firstSurfaceContactInterpenetration, bounciness: 0f);
+        Vector3 secondSliding = Press(second, surfaceNormal, secondSurfaceContactPosition, secondSurfaceContactInterpenetration, bounciness: 0f);
+        if (!TryApplyBoth()) return false;
+        return !TryBrake(first, firstSliding) || !TryBrake(second, secondSliding) || TryApplyBoth();
+
+        bool TryApplyBoth()
+        {
+            if (!first.TryCompute(second)) return false;
+            Dynamics.ApplyConstraint(first, out _);
+            Dynamics.ApplyConstraint(second, out _);
+            return true;
+        }
+    }
+
+    /// <summary>Sets a constraint up to keep a point out of a surface. Answers how the point slides along it now.</summary>
+    private Vector3 Press(JointConstraint contact, Vector3 normal, Vector3 position, float lift, float bounciness)
+    {
+        contact.FirstAnchor = position - Dynamics.Position;
+        contact.BouncinessCoefficient = bounciness;
+        contact.Vector = normal;
+        contact.DistanceOffset = lift;
+        Vector3 velocity = Dynamics.GetVelocityAtAnchor(contact.FirstAnchor);
+        float approach = Vector3.Dot(velocity, normal);
+        contact.VelocityOffset = -approach;
+        contact.MaxImpulse = float.MaxValue;
+        return velocity - normal * approach;
+    }
+
+    /// <summary>Turns a solved contact into its friction, which can't be stronger than the contact pressed. False for a point that doesn't slide.</summary>
+    private bool TryBrake(JointConstraint contact, Vector3 sliding)
+    {
+        float speed = sliding.Length;
+        if (speed < Constants.Epsilon) return false;
+        contact.Vector = sliding / speed;
+        contact.VelocityOffset = -speed;
+        contact.MaxImpulse = _frictionCoefficient * contact.ImpulseNorm;
+        return true;
+    }
 }

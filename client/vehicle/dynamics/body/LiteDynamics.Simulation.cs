@@ -1,0 +1,93 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>The flight of a light body over the road, between its two edges.</summary>
+public sealed partial class LiteDynamics
+{
+    /// <summary>In metres: how far along the racing line the ground is looked for.</summary>
+    private const float MaxLineLengthOffset = 20f;
+    private const float RayLength = 10f;
+
+    // Made once, so that posting it makes no garbage.
+    private readonly Action _castRay;
+
+    private RacingLineAnalyzer? _racingLineAnalyzer;
+    private Vector3 _rayOrigin;
+    private RayHit _raycastHit;
+
+    // Also true until the first ray is back.
+    private bool _noRaycastHit = true;
+
+    /// <summary>False for a body at rest.</summary>
+    public bool TrySimulate(float timeStep)
+    {
+        if (Velocity.SquareLength < MinSquareVelocity) return false;
+        Simulate(timeStep);
+        return true;
+    }
+
+    public void Simulate(float timeStep)
+    {
+        AddImpulse(_weightImpulse);
+        TryUpdateContactSurfaces();
+        Geometry!.SimulateSurfacesContacts();
+        foreach (IJoint joint in _joints) joint.TryApplyImpulse(timeStep);
+
+        Position += (Velocity + VelocityError) * timeStep;
+        Vector3 turning = AngularVelocity + AngularVelocityError;
+        VelocityError = AngularVelocityError = Vector3.Zero;
+        float speed = turning.Length;
+        if (speed > Constants.Epsilon) Rotation = Quaternion.AngleAxis(speed * timeStep * Constants.RadToDeg, turning / speed) * Rotation;
+    }
+
+    /// <summary>The racing line tells the ground without a ray. False when nothing does; the body then keeps what it had.</summary>
+    public bool TryUpdateContactSurfaces()
+    {
+        BaseGeometry geometry = Geometry!;
+        RacingLineItem? item = null;
+        if (_racingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedTransform(_position, stayOnItemSeries: false, isForwardSearch: true,
+            MaxLineLengthOffset, analyzer.LateralCoefficient, analyzer.LateralDeviationCoefficient, out item, out Vector3 point, out Vector3 up, out _))
+        {
+            geometry.SetGroundSurface(up, point);
+        }
+        else
+        {
+            item = null;
+            DoRaycast();
+            if (_noRaycastHit) return false;
+            geometry.SetGroundSurface(_raycastHit.Normal, _raycastHit.Point);
+        }
+        if (NoWallCollision) geometry.InvalidateWallSurface();
+        else if (item is not null) SetRoadEdge(geometry, item);
+        if (_joints.Count == 1) SetJointWall(geometry, _joints[0]);
+        return true;
+    }
+
+    /// <summary>Now on the main thread; from a worker it is done later, and the body uses the last one.</summary>
+    public void DoRaycast()
+    {
+        _rayOrigin = _position + Vector3.Up;
+        if (Common.IsOnMainThread()) CastRay();
+        else global::Engine.MainThread.Post(_castRay);
+    }
+
+    private void CastRay() => _noRaycastHit = !Physics.RayCast(_rayOrigin, Vector3.Down, RayLength, out _raycastHit);
+
+    /// <summary>The nearer edge of the road holds the body back.</summary>
+    private void SetRoadEdge(BaseGeometry geometry, RacingLineItem item)
+    {
+        Vector3 right = item.Right, leftEdge = item.ExtremeLeftPosition, rightEdge = item.ExtremeRightPosition;
+        float fromLeft = MathF.Max(0f, Vector3.Dot(_position - leftEdge, right)), fromRight = MathF.Max(0f, Vector3.Dot(rightEdge - _position, right));
+        if (fromLeft < fromRight) geometry.SetWallSurface(right, leftEdge);
+        else geometry.SetWallSurface(-right, rightEdge);
+    }
+
+    /// <summary>A wheel that still hangs on the vehicle stays on its own side of it.</summary>
+    private static void SetJointWall(BaseGeometry geometry, IJoint joint)
+    {
+        if (joint.SecondDynamics is not { } vehicle) return;
+        Vector3 anchor = joint.SecondLocalAnchor;
+        geometry.SetWallSurface(vehicle.GetVector(anchor.X > 0f ? Vector3.Right : Vector3.Left), vehicle.GetPoint(0.5f * anchor));
+    }
+}
