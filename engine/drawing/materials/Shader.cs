@@ -67,6 +67,13 @@ public sealed partial class Shader : EngineObject
         lock (_byName) return _byName.GetValueOrDefault(name);
     }
 
+    /// <summary>Every shader of the table, by name.</summary>
+    public static Shader[] GetAll()
+    {
+        BuiltInShaders.Load();
+        lock (_byName) return [.. _byName.Values.OrderBy(shader => shader.Name, StringComparer.Ordinal)];
+    }
+
     /// <summary>The number of a pass, or -1. Case doesn't matter.</summary>
     public int FindPass(string name)
     {

@@ -75,7 +75,12 @@ public sealed partial class Camera
     internal void RunLists(CameraPoint point)
     {
         for (int i = 0; i < _lists.Count; i++)
-            if (_lists[i].Point == point) _lists[i].List.Run();
+            if (_lists[i].Point == point) _lists[i].List.RunWithin();
+    }
+
+    internal void EndLists()
+    {
+        for (int i = 0; i < _lists.Count; i++) _lists[i].List.ReleaseTemporaries();
     }
 
     /// <summary>One camera that fails must not cost the others their pictures.</summary>

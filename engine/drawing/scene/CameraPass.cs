@@ -76,6 +76,7 @@ internal sealed class CameraPass
         camera.RunLists(CameraPoint.AfterOpaque);
         Draw(next, ulong.MaxValue);
         camera.RunLists(CameraPoint.AfterTransparent);
+        camera.EndLists();
 
         if (depths is not null) RenderTexture.ReleaseTemporary(depths);
         for (int i = 0; i < _hooks.Count; i++)

@@ -98,7 +98,10 @@ public sealed class CommandList(string name = "")
     public void DrawRenderer(Renderer renderer, Material? material = null, int pass = 0) =>
         Add(new Command { Kind = Kind.DrawRenderer, Renderer = renderer, Material = material, Pass = pass });
 
-    /// <summary>Takes a temporary target that later commands and shaders know by its name. It is given back at the end of the run at the latest.</summary>
+    /// <summary>
+    /// Takes a temporary target that later commands and shaders know by its name. It is given back at the latest when the run ends,
+    /// or when the camera that ran the list has drawn everything.
+    /// </summary>
     public void GetTemporary(PropertyId name, in RenderTextureDescription description) =>
         Add(new Command { Kind = Kind.Take, Part = name, Description = description });
     public void ReleaseTemporary(PropertyId name) => Add(new Command { Kind = Kind.Release, Part = name });
@@ -106,11 +109,22 @@ public sealed class CommandList(string name = "")
     /// <summary>Runs all commands now. Target and eye are put back afterwards.</summary>
     public void Run()
     {
+        RunWithin();
+        ReleaseTemporaries();
+    }
+
+    /// <summary>Runs in the middle of a camera's work: what follows may still read the temporary targets.</summary>
+    internal void RunWithin()
+    {
         Drawing.State before = Drawing.Save();
         for (int i = 0; i < _count; i++) Run(in _commands[i], before);
+        Drawing.Restore(before);
+    }
+
+    internal void ReleaseTemporaries()
+    {
         foreach (RenderTexture left in _temporaries.Values) RenderTexture.ReleaseTemporary(left);
         _temporaries.Clear();
-        Drawing.Restore(before);
     }
 
     private void Run(in Command command, in Drawing.State before)

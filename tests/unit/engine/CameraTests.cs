@@ -124,6 +124,7 @@ public class CameraTests : EngineTest
         StepFrames(1);
         Assert.Equal(["solid", "grab", "glass"], Drawn());
         Assert.Equal((32, true), (Device.Draws[1].Target.Width, Device.Draws[2].Target.IsScreen));
+        Assert.Same(Device.Draws[1].Target.Color, Shader.Globals.GetTexture("_Grab"));
 
         camera.RemoveCommandList(CameraPoint.AfterOpaque, grab);
         StepFrames(1);
