@@ -43,7 +43,9 @@ public static class BuiltInShaders
     /// <summary>The same, seen through by its alpha.</summary>
     public static Shader Glass { get; } = Shader.Define(Surface.Sheet with
     {
-        Name = "Engine/Glass", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Transparent }],
+        Name = "Engine/Glass",
+        Queue = RenderQueue.Transparent,
+        Passes = [new("Main") { State = RenderState.Transparent }],
     });
 
     /// <summary>Texture times colour, without light.</summary>
@@ -56,14 +58,17 @@ public static class BuiltInShaders
     /// <summary>Unlit and seen through by its alpha: signs, effects, flat pictures.</summary>
     public static Shader UnlitTransparent { get; } = Shader.Define(Unlit.Sheet with
     {
-        Name = "Engine/Unlit Transparent", Queue = RenderQueue.Transparent,
+        Name = "Engine/Unlit Transparent",
+        Queue = RenderQueue.Transparent,
         Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
     });
 
     /// <summary>Unlit light that is added to what lies behind.</summary>
     public static Shader Additive { get; } = Shader.Define(Unlit.Sheet with
     {
-        Name = "Engine/Additive", Queue = RenderQueue.Transparent, Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
+        Name = "Engine/Additive",
+        Queue = RenderQueue.Transparent,
+        Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
     });
 
     /// <summary>Dust and smoke: soft pictures that face the eye, lit by sun and sky.</summary>
@@ -82,7 +87,9 @@ public static class BuiltInShaders
     /// <summary>The same with a light of their own, added to what lies behind: sparks and flames.</summary>
     public static Shader GlowingParticles { get; } = Shader.Define(Particles.Sheet with
     {
-        Name = "Engine/Particles Glowing", Defines = ["GLOW"], Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
+        Name = "Engine/Particles Glowing",
+        Defines = ["GLOW"],
+        Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
     });
 
     public static Shader Sky { get; } = Shader.Define(new ShaderSheet("Engine/Sky", "sky.glsl")

@@ -24,13 +24,17 @@ public sealed class DrawnFrames : IMeasurement
             yield break;
         }
         // The driver takes every value and setting, but draws nothing: what is left is our own work.
-        GraphicsDevice.Current = new GlDevice(GL.GetApi(name => name == "glDrawElements" ? SkipDraw : NativeWindow.FindFunction(name)), reportFaults: false);
+        GraphicsDevice.Current = new GlDevice(GL.GetApi(name => name is "glDrawElements" or "glClear" ? Skipped : NativeWindow.FindFunction(name)), reportFaults: false);
         Build();
         yield return new Figure("the same sent to OpenGL, without its drawing", Measuring.Milliseconds(Draw), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Draw), "bytes");
+        Daylight.Create();
+        Camera.All[0].SceneObject.AddComponent<SunShadows>();
+        yield return new Figure("the same with sun shadows", Measuring.Milliseconds(Draw), "ms");
+        yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Draw), "bytes");
     }
 
-    private static unsafe nint SkipDraw => (nint)(delegate* unmanaged<uint, int, uint, nint, void>)&Skip;
+    private static unsafe nint Skipped => (nint)(delegate* unmanaged<uint, int, uint, nint, void>)&Skip;
 
     [UnmanagedCallersOnly]
     private static void Skip(uint kind, int count, uint type, nint offset)
