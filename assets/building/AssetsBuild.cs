@@ -24,7 +24,11 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         foreach (Type piece in pieces) TryEnsure(piece);
         foreach (ContentBundle bundle in _open.Values) bundle.Close(destroyLoaded: true);
         // The game, which may start right after, must not find what lay about here.
-        if (_built.Count + _failed.Count > 0) LoadedAssets.Clear();
+        if (_built.Count + _failed.Count > 0)
+        {
+            LoadedAssets.Clear();
+            AssetHome.Clear();
+        }
 
         if (_built.Count + gone.Length > 0) WriteManifest();
         if (_built.Count + gone.Length + _failed.Count > 0 || !_codeIsOld)

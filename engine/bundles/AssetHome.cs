@@ -9,6 +9,8 @@ internal static class AssetHome
 
     public static void Set(EngineObject asset, string bundle, string name) => _homes.AddOrUpdate(asset, $"{bundle}:{name}");
 
+    public static void Clear() => _homes.Clear();
+
     /// <summary>"bundle:asset", or null for what was made here.</summary>
     public static string? Of(EngineObject asset) => _homes.TryGetValue(asset, out string? home) ? home : null;
 }
