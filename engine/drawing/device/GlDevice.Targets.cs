@@ -133,7 +133,7 @@ internal sealed unsafe partial class GlDevice
         texture.Create();
 
         (InternalFormat store, PixelFormat format, PixelType type) = FormatOf(what);
-        BindTo(0, made);
+        BindForWork(made);
         for (int face = 0; face < (made.Target is TextureTarget.TextureCubeMap ? 6 : 1); face++)
         {
             TextureTarget target = made.Target is TextureTarget.TextureCubeMap ? TextureTarget.TextureCubeMapPositiveX + face : made.Target;
@@ -171,7 +171,7 @@ internal sealed unsafe partial class GlDevice
         if (onDevice.Samples is not null) Merge(texture, onDevice);
         if (texture.HasMipMaps && texture.Description.AutoGenerateMipMaps)
         {
-            BindTo(0, onDevice);
+            BindForWork(onDevice);
             _gl.GenerateMipmap(onDevice.Target);
         }
         return onDevice;

@@ -15,7 +15,10 @@ internal sealed unsafe partial class GlDevice
 {
     private const int MostUnits = 16;
 
-    private readonly uint[] _boundTextures = new uint[MostUnits];
+    /// <summary>Where textures are filled and set up. A draw that finds one stale may have bound its others already.</summary>
+    private const int WorkUnit = MostUnits;
+
+    private readonly uint[] _boundTextures = new uint[MostUnits + 1];
     private int _activeUnit;
 
     public override void Upload(Texture texture) => Ready(texture);
@@ -37,7 +40,7 @@ internal sealed unsafe partial class GlDevice
     {
         bool isAlpha = texture.Format is TextureFormat.Alpha8;
         PixelFormat format = isAlpha ? PixelFormat.Red : PixelFormat.Rgba;
-        BindTo(0, onDevice);
+        BindForWork(onDevice);
         (int from, int to) = texture.StaleRows;
         fixed (byte* pixels = texture.Pixels)
         {
@@ -65,7 +68,7 @@ internal sealed unsafe partial class GlDevice
     private void SetSampling(Texture texture, GlTexture onDevice)
     {
         onDevice.SamplingVersion = texture.SamplingVersion;
-        BindTo(0, onDevice);
+        BindForWork(onDevice);
         bool mips = texture.HasMipMaps;
         TextureMinFilter small = texture.Filter switch
         {
@@ -88,10 +91,21 @@ internal sealed unsafe partial class GlDevice
             _gl.TexParameter(onDevice.Target, (TextureParameterName)GLEnum.TextureMaxAnisotropy, MathF.Min(anisotropy, _mostAnisotropy));
     }
 
+    private void BindForWork(GlTexture texture)
+    {
+        Activate(WorkUnit);
+        BindTo(WorkUnit, texture);
+    }
+
+    private void Activate(int unit)
+    {
+        if (_activeUnit != unit) _gl.ActiveTexture(TextureUnit.Texture0 + (_activeUnit = unit));
+    }
+
     private void BindTo(int unit, GlTexture texture)
     {
         if (_boundTextures[unit] == texture.Name) return;
-        if (_activeUnit != unit) _gl.ActiveTexture(TextureUnit.Texture0 + (_activeUnit = unit));
+        Activate(unit);
         _gl.BindTexture(texture.Target, _boundTextures[unit] = texture.Name);
     }
 

@@ -42,7 +42,7 @@ internal sealed partial class GlDevice
                 case GlKind.VertexArray: _gl.DeleteVertexArray(thing.Name); break;
                 case GlKind.Texture:
                     ForgetFrames(thing.Name);
-                    for (int unit = 0; unit < MostUnits; unit++)
+                    for (int unit = 0; unit < _boundTextures.Length; unit++)
                         if (_boundTextures[unit] == thing.Name) _boundTextures[unit] = 0;
                     _gl.DeleteTexture(thing.Name);
                     break;
