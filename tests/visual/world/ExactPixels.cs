@@ -27,6 +27,7 @@ public sealed class ExactPixels : VisualScene
         Cube();
         DepthPicture();
         Chain();
+        FreshTextures();
         ShowResults();
     }
 
@@ -174,6 +175,24 @@ public sealed class ExactPixels : VisualScene
         list.Run();
         Expect("drawn over a copy", target, 4, 4, Color.Red);
         Expect("a copy of a temporary target", target, Size - 4, Size - 4, Color.Cyan);
+    }
+
+    /// <summary>A new letter is sent to the card while the picture beside it is bound already.</summary>
+    private void FreshTextures()
+    {
+        var target = new RenderTexture(Size, Size);
+        Texture picture = new(1, 1), letters = new(1, 1, TextureFormat.Alpha8);
+        picture.SetPixel(0, 0, Color.Red);
+        var both = new Material(BuiltInShaders.Ui) { MainTexture = picture };
+        both.SetTexture("_LetterTex", letters);
+        var quad = new Mesh { Vertices = Drawing.Quad.Vertices, Triangles = Drawing.Quad.Triangles };
+        quad.SetUv(0, [Vector3.Forward, Vector3.Forward, Vector3.Forward, Vector3.Forward]);
+        Drawing.SetTarget(target);
+        Drawing.Clear(color: true, depth: false, Color.Black);
+        Drawing.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Orthographic(0f, 1f, 0f, 1f, -1f, 1f));
+        Drawing.DrawMesh(quad, Matrix4x4.Identity, both);
+        Expect("a picture beside new letters", target, 5, 5, Color.Red);
+        Drawing.SetTarget(null);
     }
 
     private static Camera Eye(out RenderTexture target)
