@@ -1,0 +1,128 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Zorvik.Common;
+
+/// <summary>
+/// A value of a JSON text: an object (<see cref="JSONClass"/>), an array (<see cref="JSONArray"/>) or a text, number or flag.
+/// What is absent, and JSON's null, is null; <see cref="JSONReading"/> reads those as well.
+/// </summary>
+public abstract class JSONNode
+{
+    private const int LongestChain = 200;
+
+    private static readonly JsonWriterOptions _writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>Members or elements; 0 for plain values.</summary>
+    public virtual int Count => 0;
+
+    /// <summary>The member of an object, null for anything else.</summary>
+    public virtual JSONNode? this[string key]
+    {
+        get => null;
+        set => throw new InvalidOperationException($"Can't put \"{key}\" into a JSON value that is no object");
+    }
+
+    /// <summary>Whether an object has this member, and not just as null.</summary>
+    public bool HasKey(string key) => this[key] is not null;
+
+    /// <summary>The content of a text, number or flag as it stands; "" for objects and arrays.</summary>
+    internal virtual string Content => "";
+
+    public static implicit operator JSONNode?(string? value) => value is null ? null : new JSONValue(value, isQuoted: true);
+    public static implicit operator JSONNode(bool value) => new JSONValue(value ? "true" : "false", isQuoted: false);
+    public static implicit operator JSONNode(int value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), isQuoted: false);
+    public static implicit operator JSONNode(long value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), isQuoted: false);
+    public static implicit operator JSONNode(float value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), !float.IsFinite(value));
+    public static implicit operator JSONNode(double value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), !double.IsFinite(value));
+
+    /// <summary>A number, flag or enumeration member as a JSON string, the way most records write them: "12", "0.5", "True".</summary>
+    public static JSONNode Text<T>(T value) where T : struct =>
+        new JSONValue(value is IFormattable number ? number.ToString(null, CultureInfo.InvariantCulture) : value.ToString() ?? "", isQuoted: true);
+
+    /// <summary>Null when the text isn't JSON, or only says null.</summary>
+    public static JSONNode? Parse(string? text)
+    {
+        if (string.IsNullOrWhiteSpace(text)) return null;
+        try
+        {
+            var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), new JsonReaderOptions { MaxDepth = LongestChain });
+            reader.Read();
+            JSONNode? node = Read(ref reader);
+            reader.Read();
+            return node;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The JSON text, without spaces.</summary>
+    public override string ToString()
+    {
+        using var text = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(text, _writing)) Write(writer);
+        return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
+    }
+
+    internal abstract void Write(Utf8JsonWriter writer);
+
+    private protected static void Write(Utf8JsonWriter writer, JSONNode? node)
+    {
+        if (node is null) writer.WriteNullValue();
+        else node.Write(writer);
+    }
+
+    private static JSONNode? Read(ref Utf8JsonReader reader)
+    {
+        switch (reader.TokenType)
+        {
+            case JsonTokenType.StartObject:
+                var members = new JSONClass();
+                while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
+                {
+                    string key = ReadText(ref reader);
+                    reader.Read();
+                    members[key] = Read(ref reader);
+                }
+                return members;
+            case JsonTokenType.StartArray:
+                var elements = new JSONArray();
+                while (reader.Read() && reader.TokenType != JsonTokenType.EndArray) elements.Add(Read(ref reader));
+                return elements;
+            case JsonTokenType.String:
+                return new JSONValue(ReadText(ref reader), isQuoted: true);
+            case JsonTokenType.Null:
+                return null;
+            default:
+                return new JSONValue(Encoding.UTF8.GetString(reader.ValueSpan), isQuoted: false);
+        }
+    }
+
+    private static string ReadText(ref Utf8JsonReader reader)
+    {
+        try
+        {
+            return reader.GetString()!;
+        }
+        catch (InvalidOperationException error)
+        {
+            // Half of a surrogate pair.
+            throw new JsonException(error.Message, error);
+        }
+    }
+
+    private sealed class JSONValue(string content, bool isQuoted) : JSONNode
+    {
+        internal override string Content => content;
+
+        internal override void Write(Utf8JsonWriter writer)
+        {
+            if (isQuoted) writer.WriteStringValue(content);
+            else writer.WriteRawValue(content);
+        }
+    }
+}
