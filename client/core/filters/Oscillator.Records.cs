@@ -17,12 +17,12 @@ public partial class Oscillator
 
     public void DeserializeDescription(SerializationReader reader)
     {
-        _minAbscissa = reader.ReadSingle();
-        _maxAbscissa = reader.ReadSingle();
-        _amplitudeAtMinAbscissa = reader.ReadSingle();
-        _amplitudeAtMaxAbscissa = reader.ReadSingle();
-        _frequencyAtMinAbscissa = reader.ReadSingle();
-        _frequencyAtMaxAbscissa = reader.ReadSingle();
+        _minAbscissa = reader.ReadFinite();
+        _maxAbscissa = reader.ReadFinite();
+        _amplitudeAtMinAbscissa = reader.ReadFinite();
+        _amplitudeAtMaxAbscissa = reader.ReadFinite();
+        _frequencyAtMinAbscissa = reader.ReadFinite();
+        _frequencyAtMaxAbscissa = reader.ReadFinite();
     }
 
     /// <summary>The layout never changed.</summary>

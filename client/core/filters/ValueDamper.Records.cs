@@ -21,10 +21,10 @@ public partial class ValueDamper
         IsVelocityControlled = reader.ReadBoolean();
         IsAccelerationClamped = reader.ReadBoolean();
         IsVelocityClamped = reader.ReadBoolean();
-        _maxAcceleration = reader.ReadSingle();
-        _maxVelocity = reader.ReadSingle();
-        _maxValue = reader.ReadSingle();
-        _convergenceTime = reader.ReadSingle();
+        _maxAcceleration = reader.ReadFinite();
+        _maxVelocity = reader.ReadFinite();
+        _maxValue = reader.ReadFinite();
+        _convergenceTime = reader.ReadFinite();
     }
 
     /// <summary>The layout never changed.</summary>

@@ -43,6 +43,9 @@ public abstract partial class Dynamics
         _analyzer = new DynamicsAnalyzer(this);
         _brakingControl = new BrakingControl(this);
         _steeringControl = new SteeringControl(this);
+        _gearBox.Connect();
+        _clutch.Connect();
+        _engine.Connect();
         InstantiateContexts(manager, isHero);
         FillCheckpointCrossedEventArgsStack();
         manager.TimeScaleChangeEventHandler += HandleTimeScaleChangeEvent;
@@ -265,8 +268,6 @@ public abstract partial class Dynamics
             _analyzer.Destroy();
             AiBehaviour?.Destroy();
             Inputs = null;
-            _brakingControl.Destroy();
-            _steeringControl.Destroy();
             DestroyContexts();
         }
         _transform = null;

@@ -1,43 +1,120 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
-/// <summary>Brake pedal, hand brake, anti-lock and traction control of a vehicle.</summary>
-public sealed class BrakingControl(Dynamics dynamics)
+/// <summary>
+/// Brake pedal, hand brake, anti-lock and traction control of a vehicle. It only says which slip ratios the hubs should hold;
+/// they read it in their own steps.
+/// </summary>
+public sealed partial class BrakingControl(Dynamics dynamics)
 {
-    private Dynamics _dynamics = dynamics;
+    // Recorded with the vehicle's variables, so the masks stay as they are.
+    private const int TransmissionLocked = 1;
+    private const int AbsControlEnabled = 2;
+    private const int AbsControlApplied = 4;
+    private const int TractionControlEnabled = 8;
+    private const int TractionControlApplied = 16;
 
-    public bool IsAbsControlEnabled { get; set; }
-    public bool IsTractionControlEnabled { get; set; }
+    private readonly Dynamics _dynamics = dynamics;
+    private readonly BitArray _flags = new();
+    private float _absControlSlipRatio;
+    private float _handBrakePositionCommand, _handBrakePosition, _handBrakeSlipRatio;
+    private float _tractionControlSlipRatio;
+    private float _pedalPreviousPosition, _pedalPosition;
+    private float _position;
+
+    /// <summary>Every hub that the hand brake leaves alone stands still.</summary>
+    public bool IsTransmissionLocked => _flags.GetBit(TransmissionLocked);
+    public bool IsAbsControlEnabled { get => _flags.GetBit(AbsControlEnabled); set => _flags.SetBit(AbsControlEnabled, value); }
+    public bool IsTractionControlEnabled { get => _flags.GetBit(TractionControlEnabled); set => _flags.SetBit(TractionControlEnabled, value); }
 
     /// <summary>A wheel was kept from locking, or from spinning, in this step.</summary>
-    public bool IsAbsControlApplied { get; set; }
-    public bool IsTractionControlApplied { get; set; }
-    public bool IsTransmissionLocked => false;
-    public float AbsControlSlipRatio { get; set; }
-    public float TractionControlSlipRatio { get; set; }
-    public float HandBrakeSlipRatio { get; set; }
-    public float PedalPosition { get; set; }
-    public bool IsPedalPressed => PedalPosition != 0f;
-    public bool IsPedalReleased => PedalPosition == 0f;
-    public float Position { get; set; }
-    public bool IsActive => Position != 0f;
-    public float HandBrakePositionCommand { get; set; }
-    public float HandBrakePosition { get; private set; }
-    public bool IsHandBrakeActive => HandBrakePosition != 0f;
+    public bool IsAbsControlApplied { get => _flags.GetBit(AbsControlApplied); set => _flags.SetBit(AbsControlApplied, value); }
+    public bool IsTractionControlApplied { get => _flags.GetBit(TractionControlApplied); set => _flags.SetBit(TractionControlApplied, value); }
 
-    public bool IsAbsControlActive() => false;
-    public bool IsTractionControlActive() => false;
-    public void Start() { }
+    /// <summary>The speeds in m/s from which the aids work.</summary>
+    internal float AbsControlVelocityActivation { get; set; }
+    internal float TractionControlVelocityActivation { get; set; }
 
-    /// <summary>Once per simulation step.</summary>
-    public void Update(float deltaTime) { }
-    public void SerializeDescription(SerializationWriter writer) { }
-    public void DeserializeDescription(SerializationReader reader) { }
-    public void DeserializeOutdatedDescription(SerializationReader reader) { }
-    public void PostDeserializeDescription() { }
-    public void WriteDescriptionFile(TextWriter fileWriter) { }
-    public void SerializeVariables(SerializationWriter writer) { }
-    public void DeserializeVariables(SerializationReader reader) { }
-    public void Destroy() => _dynamics = null!;
+    // Slip ratios against the vehicle's speed in km/h.
+    internal AnimationCurve AbsControlSlipRatioCurve { get; set; } = new();
+    internal AnimationCurve HandBrakeSlipRatioCurve { get; set; } = new();
+    internal AnimationCurve StartTractionControlSlipRatioCurve { get; set; } = new();
+    internal AnimationCurve EndTractionControlSlipRatioCurve { get; set; } = new();
+    internal float HandBrakeDampingCoefficient { get; set; }
+
+    /// <summary>Between the two curves of the traction control.</summary>
+    public float TractionControlLevel { get; set; }
+
+    // How much slower than the road a braked wheel may turn, how much faster a driven one; as shares of its speed.
+    public float AbsControlSlipRatio { get => _absControlSlipRatio; set => _absControlSlipRatio = MathF.Min(value, 0f); }
+    public float HandBrakeSlipRatio { get => _handBrakeSlipRatio; set => _handBrakeSlipRatio = Maths.Clamp(value, -1f, 0f); }
+    public float TractionControlSlipRatio { get => _tractionControlSlipRatio; set => _tractionControlSlipRatio = MathF.Max(0f, value); }
+
+    /// <summary>What the driver asks for.</summary>
+    public float PedalPosition
+    {
+        get => _pedalPosition;
+        set
+        {
+            _pedalPreviousPosition = _pedalPosition;
+            _pedalPosition = Maths.Clamp01(value);
+        }
+    }
+
+    public bool IsPedalPressed => _pedalPosition != 0f;
+    public bool IsPedalReleased => _pedalPosition == 0f;
+
+    /// <summary>What the hubs get: a gearbox in reverse exchanges the pedals.</summary>
+    public float Position { get => _position; set => _position = Maths.Clamp01(value); }
+    public bool IsActive => _position != 0f;
+
+    public float HandBrakePositionCommand { get => _handBrakePositionCommand; set => _handBrakePositionCommand = Maths.Clamp01(value); }
+    public float HandBrakePosition => _handBrakePosition;
+    public bool IsHandBrakeActive => _handBrakePosition != 0f;
+
+    public bool IsAbsControlActive() => IsAbsControlEnabled && MathF.Abs(_dynamics.LongitudinalVelocity) >= AbsControlVelocityActivation;
+    public bool IsTractionControlActive() => IsTractionControlEnabled && MathF.Abs(_dynamics.LongitudinalVelocity) >= TractionControlVelocityActivation;
+
+    public float GetAbsControlSlipRatioFromCurve(float absVelocityInKmph) => AbsControlSlipRatioCurve.Evaluate(absVelocityInKmph);
+    public void SetAbsControlSlipRatioFromCurve(float absVelocityInKmph) => AbsControlSlipRatio = GetAbsControlSlipRatioFromCurve(absVelocityInKmph);
+
+    public float GetHandBrakeSlipRatioFromCurve(float absVelocityInKmph) =>
+        _handBrakePosition == 0f ? 0f : _handBrakePosition * HandBrakeSlipRatioCurve.Evaluate(absVelocityInKmph);
+
+    public void SetHandBrakeSlipRatioFromCurve(float absVelocityInKmph) => HandBrakeSlipRatio = GetHandBrakeSlipRatioFromCurve(absVelocityInKmph);
+
+    public float GetTractionControlSlipRatioFromCurve(float absVelocityInKmph)
+    {
+        float start = StartTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph);
+        return TractionControlLevel == 0f ? start : Utils.Lerp(start, EndTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph), TractionControlLevel);
+    }
+
+    public void SetTractionControlSlipRatioFromCurve(float absVelocityInKmph) =>
+        TractionControlSlipRatio = GetTractionControlSlipRatioFromCurve(absVelocityInKmph);
+
+    public void Start() => _pedalPosition = _pedalPreviousPosition = _position = 0f;
+
+    /// <summary>Once per simulation step, after the gearbox has chosen the braking position.</summary>
+    public void Update(float deltaTime)
+    {
+        float absVelocityInKmph = MathF.Abs(_dynamics.LongitudinalVelocity) * Constants.MpsToKmph;
+        SetAbsControlSlipRatioFromCurve(absVelocityInKmph);
+        UpdateHandBrakeSlipRatio(absVelocityInKmph, deltaTime);
+        SetTractionControlSlipRatioFromCurve(absVelocityInKmph);
+    }
+
+    public void UpdateHandBrakeSlipRatio(float absVelocityInKmph, float deltaTime)
+    {
+        if (_handBrakePositionCommand == 0f || _dynamics.HasDataExtracted)
+        {
+            _handBrakePosition = _handBrakePositionCommand;
+        }
+        else
+        {
+            // The farther the lever has to go, the smaller a share of its way it makes in a step.
+            float way = MathF.Abs(_handBrakePositionCommand - _handBrakePosition);
+            float share = MathF.Exp(-way * HandBrakeDampingCoefficient * deltaTime);
+            _handBrakePosition = Maths.Lerp(_handBrakePosition, _handBrakePositionCommand, share);
+        }
+        SetHandBrakeSlipRatioFromCurve(absVelocityInKmph);
+    }
 }

@@ -1,5 +1,3 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
 public enum ClutchGear
@@ -26,49 +24,135 @@ public enum ClutchType
     Manual = 1,
 }
 
-/// <summary>Joins engine and gearbox. Position 0 is engaged, 1 disengaged.</summary>
-public sealed class Clutch(Dynamics dynamics) : BaseMechanism(dynamics)
+/// <summary>
+/// Joins engine and gearbox. Position 0 is engaged, 1 disengaged; in between each side feels a part of the other's inertia,
+/// but velocities pass only while it is engaged.
+/// </summary>
+public sealed partial class Clutch : BaseMechanism
 {
-    public ClutchType Type { get; set; }
-    public ClutchState State { get; private set; } = ClutchState.Count;
-    public bool IsAutomatic
+    // An automatic clutch gets nearly all of its way done early, and jumps the last four hundredths.
+    private const float RampSteepness = -6f;
+
+    private readonly ShaftAnchor _inputShaftAnchor;
+    private readonly Shaft _outputShaft;
+    private GearBox _gearBox = null!;
+    private ClutchType _type;
+    private ClutchState _state = ClutchState.Count;
+    private float[] _inertiaArray = new float[(int)ClutchGear.Count];
+    private float _stateTimer;
+    private float _engagingTime, _disengagingTime;
+    private float _position;
+
+    public Clutch(Dynamics dynamics) : base(dynamics)
     {
-        get => Type == ClutchType.Automatic;
-        set => Type = value ? ClutchType.Automatic : ClutchType.Manual;
+        _inputShaftAnchor = new ShaftAnchor(this);
+        _outputShaft = new Shaft(this);
     }
 
-    public bool IsManual => Type == ClutchType.Manual;
-    public bool IsEngaged => State == ClutchState.Engaged;
-    public bool IsNotEngaged => State != ClutchState.Engaged;
-    public bool IsDisengaged => State == ClutchState.Disengaged;
-    public bool IsNotDisengaged => State != ClutchState.Disengaged;
-    public Shaft? InputShaft { get; set; }
-    public float Position { get; set; }
+    public ClutchType Type { get => _type; set => _type = value; }
+    public ClutchState State => _state;
+    public bool IsAutomatic { get => _type == ClutchType.Automatic; set => _type = value ? ClutchType.Automatic : ClutchType.Manual; }
+    public bool IsManual => _type == ClutchType.Manual;
+    public bool IsEngaged => _state == ClutchState.Engaged;
+    public bool IsNotEngaged => _state != ClutchState.Engaged;
+    public bool IsDisengaged => _state == ClutchState.Disengaged;
+    public bool IsNotDisengaged => _state != ClutchState.Disengaged;
+    public float Position { get => _position; set => SetPosition(value); }
 
-    public void SetPosition(float position) { }
-    public void UpdateState(float deltaTime) { }
-    public bool TrySetState(ClutchState state) => false;
-    public float GetInertia(ClutchGear gear) => 0f;
+    /// <summary>The engine's drive shaft.</summary>
+    public Shaft? InputShaft { get => _inputShaftAnchor.Shaft; set => _inputShaftAnchor.Shaft = value; }
+    public Shaft OutputShaft => _outputShaft;
+    public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
 
-    public override void SerializeDescriptionRec(SerializationWriter writer) { }
-    public override void DeserializeDescriptionRec(SerializationReader reader) { }
-    public override void DeserializeOutdatedDescriptionRec(SerializationReader reader) { }
-    public override void PostDeserializeDescriptionRec() { }
-    public override void WriteDescriptionFileRec(TextWriter fileWriter) { }
-    public override void Connect() { }
-    public override bool IsValidRec() => IsValid;
-    public override void StartRec() { }
-    public override void UpdateDataRec() { }
-    public override void UpdateRec(float deltaTime) { }
-    public override void PreSimulate(float deltaTime) { }
-    public override void Simulate(float deltaTime) { }
-    public override void PreReadKeyframeReplay(float deltaTime) { }
-    public override void PostDeserializeVariablesRec() { }
-    public override void SetInputShaft(Shaft? shaft) { }
-    public override void ClearVelocityRec() { }
-    public override float GetHubRadiusRec() => 0f;
-    public override void UpdateInputVelocityRec() { }
-    public override void UpdateOutputVelocityRec() { }
-    public override void PostSetMotionRec() { }
-    public override void PostSetLiteMotionRec(float deltaTime) { }
+    /// <summary>The engine's end of the drive shaft, and the gearbox's end of the output shaft. There once the drivetrain is whole.</summary>
+    public ShaftAnchor OtherInputShaftAnchor => _inputShaftAnchor.Shaft!.InputShaftAnchor;
+    public ShaftAnchor OtherOutputShaftAnchor => _outputShaft.OutputShaftAnchor!;
+
+    public bool IsOutputVelocityControlled => _outputShaft.IsOutputVelocityControlled;
+
+    /// <summary>Of this side of the clutch with everything beyond it, in kg m².</summary>
+    public float InputInertia => GetInertia(ClutchGear.Input) + OtherInputShaftAnchor.Inertia;
+    public float OutputInertia => GetInertia(ClutchGear.Output) + OtherOutputShaftAnchor.Inertia;
+
+    /// <summary>Seconds that an automatic clutch takes.</summary>
+    internal float EngagingTime { get => _engagingTime; set => _engagingTime = value; }
+    internal float DisengagingTime { get => _disengagingTime; set => _disengagingTime = value; }
+
+    public float GetInertia(ClutchGear gear) => _inertiaArray[(int)gear];
+    internal void SetInertia(ClutchGear gear, float inertia) => _inertiaArray[(int)gear] = inertia;
+
+    public override void Connect()
+    {
+        _gearBox = _dynamics.GearBox;
+        _gearBox.InputShaft = _outputShaft;
+    }
+
+    public override void SetInputShaft(Shaft? shaft) => InputShaft = shaft;
+    public override bool IsValidRec() => IsValid && _outputShaft.IsValidRec();
+
+    public override void StartRec()
+    {
+        _type = _gearBox.IsManual ? ClutchType.Manual : ClutchType.Automatic;
+        TrySetState(ClutchState.Disengaged);
+        _outputShaft.StartRec();
+        _position = 1f;
+        _stateTimer = 0f;
+    }
+
+    /// <summary>The driver's pedal, or the end of a ramp.</summary>
+    public void SetPosition(float position)
+    {
+        if (position == _position) return;
+        _position = position;
+        if (position == 0f) TrySetState(ClutchState.Engaged);
+        else if (position == 1f) TrySetState(ClutchState.Disengaged);
+        else if (_state != ClutchState.Disengaging) TrySetState(ClutchState.Engaging);
+        UpdateDataRec();
+    }
+
+    /// <summary>The shafts hear of it with the next change of position.</summary>
+    public bool TrySetState(ClutchState state)
+    {
+        if (_state == state) return false;
+        _state = state;
+        _stateTimer = 0f;
+        HasSettingsOutdated = true;
+        return true;
+    }
+
+    /// <summary>Moves an automatic clutch, once per simulation step.</summary>
+    public void UpdateState(float deltaTime)
+    {
+        if (_state == ClutchState.Disengaging) SetPosition(1f - GetWayLeft(_disengagingTime, deltaTime));
+        else if (_state == ClutchState.Engaging) SetPosition(GetWayLeft(_engagingTime, deltaTime));
+    }
+
+    public override void UpdateRec(float deltaTime) => _outputShaft.UpdateRec(deltaTime);
+    public override float GetHubRadiusRec() => _outputShaft.GetHubRadiusRec();
+    public override void ClearVelocityRec() => _outputShaft.ClearVelocityRec();
+
+    public override void PreSimulate(float deltaTime)
+    {
+    }
+
+    public override void Simulate(float deltaTime)
+    {
+    }
+
+    public override void PreReadKeyframeReplay(float deltaTime)
+    {
+    }
+
+    public override void DestroyRec()
+    {
+        base.DestroyRec();
+        _outputShaft.DestroyRec();
+    }
+
+    private float GetWayLeft(float rampTime, float deltaTime)
+    {
+        if (rampTime == 0f) return 0f;
+        _stateTimer += deltaTime;
+        return _stateTimer < rampTime ? Maths.Clamp01(MathF.Exp(RampSteepness * _stateTimer / rampTime)) : 0f;
+    }
 }

@@ -2,32 +2,269 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Splits one shaft into two: the middle of a car whose four wheels are driven.</summary>
-public sealed class Differential(Dynamics dynamics) : BaseMechanism(dynamics)
+/// <summary>The gears of a differential; the underscore marks a gear with everything that turns behind it.</summary>
+public enum DifferentialGear
 {
-    public Shaft? InputShaft => null;
-    public Shaft? FirstOutputShaft => null;
-    public Shaft? SecondOutputShaft => null;
+    Input = 0,
+    Input_ = 1,
+    Carrier = 2,
+    Carrier_ = 3,
+    Planet = 4,
+    Planet_ = 5,
+    FirstOutput = 6,
+    FirstOutput_ = 7,
+    SecondOutput = 8,
+    SecondOutput_ = 9,
+    Output_ = 10,
+    Count = 11,
+}
 
-    public override void SerializeDescriptionRec(SerializationWriter writer) { }
-    public override void DeserializeDescriptionRec(SerializationReader reader) { }
-    public override void DeserializeOutdatedDescriptionRec(SerializationReader reader) { }
-    public override void PostDeserializeDescriptionRec() { }
-    public override void WriteDescriptionFileRec(TextWriter fileWriter) { }
-    public override void Connect() { }
-    public override bool IsValidRec() => IsValid;
-    public override void StartRec() { }
-    public override void UpdateDataRec() { }
-    public override void UpdateRec(float deltaTime) { }
-    public override void PreSimulate(float deltaTime) { }
-    public override void Simulate(float deltaTime) { }
-    public override void PreReadKeyframeReplay(float deltaTime) { }
-    public override void PostDeserializeVariablesRec() { }
-    public override void SetInputShaft(Shaft? shaft) { }
-    public override void ClearVelocityRec() { }
-    public override float GetHubRadiusRec() => 0f;
-    public override void UpdateInputVelocityRec() { }
-    public override void UpdateOutputVelocityRec() { }
-    public override void PostSetMotionRec() { }
-    public override void PostSetLiteMotionRec(float deltaTime) { }
+public enum DifferentialGearRatio
+{
+    InputCarrier = 0,
+    FirstOutputPlanet = 1,
+    SecondOutputPlanet = 2,
+    Count = 3,
+}
+
+/// <summary>
+/// The middle of a car whose four wheels are driven: splits one shaft into two, for the front and the rear axle.
+/// The engine feels the mean of both, and both leave each step turning together.
+/// </summary>
+public sealed class Differential : BaseMechanism
+{
+    private readonly ShaftAnchor _inputShaftAnchor;
+    private readonly Shaft _firstOutputShaft, _secondOutputShaft;
+    private readonly float[] _gearInertiaArray = new float[(int)DifferentialGear.Count];
+    private readonly float[] _gearRatioArray = [1f, 1f, 1f];
+    private float _inputOutputRatio, _outputInputRatio;
+
+    public Differential(Dynamics dynamics) : base(dynamics)
+    {
+        _inputShaftAnchor = new ShaftAnchor(this);
+        _firstOutputShaft = new Shaft(this);
+        _secondOutputShaft = new Shaft(this);
+        HasSettingsOutdated = true;
+    }
+
+    public Shaft? InputShaft => _inputShaftAnchor.Shaft;
+    public Shaft FirstOutputShaft => _firstOutputShaft;
+    public Shaft SecondOutputShaft => _secondOutputShaft;
+    public ShaftAnchor FirstOutputShaftAnchor => _firstOutputShaft.InputShaftAnchor;
+    public ShaftAnchor SecondOutputShaftAnchor => _secondOutputShaft.InputShaftAnchor;
+
+    /// <summary>The far ends of the three shafts. There once the drivetrain is whole.</summary>
+    public ShaftAnchor OtherInputShaftAnchor => _inputShaftAnchor.Shaft!.InputShaftAnchor;
+    public ShaftAnchor OtherFirstOutputShaftAnchor => _firstOutputShaft.OutputShaftAnchor!;
+    public ShaftAnchor OtherSecondOutputShaftAnchor => _secondOutputShaft.OutputShaftAnchor!;
+
+    public float InputInertia => GetGearInertia(DifferentialGear.Input) + OtherInputShaftAnchor.Inertia;
+    public float FirstOutputInertia => GetGearInertia(DifferentialGear.FirstOutput) + OtherFirstOutputShaftAnchor.Inertia;
+    public float SecondOutputInertia => GetGearInertia(DifferentialGear.SecondOutput) + OtherSecondOutputShaftAnchor.Inertia;
+    public bool IsFirstOutputVelocityControlled => _firstOutputShaft.IsOutputVelocityControlled;
+    public bool IsSecondOutputVelocityControlled => _secondOutputShaft.IsOutputVelocityControlled;
+    public bool IsOutputVelocityControlled => IsFirstOutputVelocityControlled || IsSecondOutputVelocityControlled;
+
+    /// <summary>Turns of the input for one of the outputs, and the other way round.</summary>
+    public float InputOutputRatio => _inputOutputRatio;
+    public float OutputInputRatio => _outputInputRatio;
+
+    public float GetGearInertia(DifferentialGear gear) => _gearInertiaArray[(int)gear];
+    public float GetGearRatio(DifferentialGearRatio ratioId) => _gearRatioArray[(int)ratioId];
+    public float GetSquareGearRatio(DifferentialGearRatio ratioId) => GetGearRatio(ratioId).Square();
+
+    public void SetGearRatio(DifferentialGearRatio ratioId, float ratio)
+    {
+        _gearRatioArray[(int)ratioId] = MathF.Max(0f, ratio);
+        HasSettingsOutdated = true;
+    }
+
+    public void SetGearInertia(DifferentialGear gear, float inertia)
+    {
+        _gearInertiaArray[(int)gear] = gear == DifferentialGear.Input ? MathF.Max(Constants.Epsilon, inertia) : inertia;
+        HasSettingsOutdated = true;
+        UpdateDataRec();
+    }
+
+    /// <summary>Whatever hangs on the shafts now, it has to be measured again.</summary>
+    public override void SetInputShaft(Shaft? shaft)
+    {
+        _inputShaftAnchor.Shaft = shaft;
+        HasSettingsOutdated = true;
+    }
+
+    public override bool IsValidRec() => IsValid && _firstOutputShaft.IsValidRec() && _secondOutputShaft.IsValidRec();
+
+    public override void Connect()
+    {
+    }
+
+    public override void StartRec()
+    {
+        _firstOutputShaft.StartRec();
+        _secondOutputShaft.StartRec();
+    }
+
+    /// <summary>Each side hears of what changed on the others.</summary>
+    public override void UpdateDataRec()
+    {
+        if (!IsDriveTrainValidRec() || !_inputShaftAnchor.HasShaft) return;
+        bool isOutdated = HasSettingsOutdated;
+        bool isInputNew = isOutdated | Acknowledge(OtherInputShaftAnchor);
+        bool isFirstOutputNew = isOutdated | Acknowledge(OtherFirstOutputShaftAnchor);
+        bool isSecondOutputNew = isOutdated | Acknowledge(OtherSecondOutputShaftAnchor);
+        if (!isInputNew && !isFirstOutputNew && !isSecondOutputNew) return;
+        HasSettingsOutdated = false;
+        UpdateGearInertias();
+        if (isFirstOutputNew || isSecondOutputNew) UpdateInputRec();
+        if (isInputNew || isSecondOutputNew) UpdateFirstOutputRec();
+        if (isInputNew || isFirstOutputNew) UpdateSecondOutputRec();
+    }
+
+    public void UpdateGearInertias()
+    {
+        float input = InputInertia, firstOutput = FirstOutputInertia, secondOutput = SecondOutputInertia;
+        _gearInertiaArray[(int)DifferentialGear.Input_] = input;
+        _gearInertiaArray[(int)DifferentialGear.FirstOutput_] = firstOutput;
+        _gearInertiaArray[(int)DifferentialGear.SecondOutput_] = secondOutput;
+        _gearInertiaArray[(int)DifferentialGear.Carrier_] =
+            GetGearInertia(DifferentialGear.Carrier) + GetSquareGearRatio(DifferentialGearRatio.InputCarrier) * input + (firstOutput + secondOutput);
+    }
+
+    public void UpdateInputRec()
+    {
+        _inputOutputRatio = GetGearRatio(DifferentialGearRatio.InputCarrier);
+        _outputInputRatio = _inputOutputRatio.GetFiniteInverse();
+        _inputShaftAnchor.UpdateRec(GetGearInertia(DifferentialGear.Carrier_) * _outputInputRatio.Square() - OtherInputShaftAnchor.Inertia,
+            _outputInputRatio * 0.5f * (OtherFirstOutputShaftAnchor.Ratio + OtherSecondOutputShaftAnchor.Ratio));
+    }
+
+    public void UpdateFirstOutputRec() => UpdateOutputRec(FirstOutputShaftAnchor, OtherFirstOutputShaftAnchor);
+    public void UpdateSecondOutputRec() => UpdateOutputRec(SecondOutputShaftAnchor, OtherSecondOutputShaftAnchor);
+
+    public void UpdateInputVelocity() =>
+        _inputShaftAnchor.SetVelocity(_inputOutputRatio * 0.5f * (FirstOutputShaftAnchor.Velocity + SecondOutputShaftAnchor.Velocity), IsOutputVelocityControlled);
+
+    public void UpdateOutputVelocity()
+    {
+        float velocity = _outputInputRatio * _inputShaftAnchor.Velocity;
+        FirstOutputShaftAnchor.SetVelocity(velocity, false);
+        SecondOutputShaftAnchor.SetVelocity(velocity, false);
+    }
+
+    public override void UpdateInputVelocityRec()
+    {
+        _firstOutputShaft.UpdateInputVelocityRec();
+        _secondOutputShaft.UpdateInputVelocityRec();
+        UpdateInputVelocity();
+    }
+
+    public override void UpdateOutputVelocityRec()
+    {
+        UpdateOutputVelocity();
+        _firstOutputShaft.UpdateOutputVelocityRec();
+        _secondOutputShaft.UpdateOutputVelocityRec();
+    }
+
+    public override void PostSetMotionRec()
+    {
+        _firstOutputShaft.PostSetMotionRec();
+        _secondOutputShaft.PostSetMotionRec();
+        UpdateInputVelocity();
+    }
+
+    public override void PostSetLiteMotionRec(float deltaTime)
+    {
+        UpdateOutputVelocity();
+        _firstOutputShaft.PostSetLiteMotionRec(deltaTime);
+        _secondOutputShaft.PostSetLiteMotionRec(deltaTime);
+        UpdateInputVelocity();
+    }
+
+    public override void UpdateRec(float deltaTime)
+    {
+        _firstOutputShaft.UpdateRec(deltaTime);
+        _secondOutputShaft.UpdateRec(deltaTime);
+    }
+
+    public override void ClearVelocityRec()
+    {
+        _firstOutputShaft.ClearVelocityRec();
+        _secondOutputShaft.ClearVelocityRec();
+    }
+
+    public override float GetHubRadiusRec() => 0.5f * (_firstOutputShaft.GetHubRadiusRec() + _secondOutputShaft.GetHubRadiusRec());
+
+    public override void PreSimulate(float deltaTime)
+    {
+    }
+
+    public override void Simulate(float deltaTime)
+    {
+    }
+
+    public override void PreReadKeyframeReplay(float deltaTime)
+    {
+    }
+
+    public override void DestroyRec()
+    {
+        base.DestroyRec();
+        _firstOutputShaft.DestroyRec();
+        _secondOutputShaft.DestroyRec();
+    }
+
+    public override void SerializeDescriptionRec(SerializationWriter writer)
+    {
+        _firstOutputShaft.SerializeDescriptionRec(writer);
+        _secondOutputShaft.SerializeDescriptionRec(writer);
+    }
+
+    public override void DeserializeDescriptionRec(SerializationReader reader)
+    {
+        IsValid = true;
+        _firstOutputShaft.DeserializeDescriptionRec(reader);
+        _secondOutputShaft.DeserializeDescriptionRec(reader);
+    }
+
+    public override void DeserializeOutdatedDescriptionRec(SerializationReader reader)
+    {
+        IsValid = true;
+        _firstOutputShaft.DeserializeOutdatedDescriptionRec(reader);
+        _secondOutputShaft.DeserializeOutdatedDescriptionRec(reader);
+    }
+
+    public override void PostDeserializeDescriptionRec()
+    {
+        _firstOutputShaft.PostDeserializeDescriptionRec();
+        _secondOutputShaft.PostDeserializeDescriptionRec();
+    }
+
+    public override void WriteDescriptionFileRec(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start Differential -----");
+        fileWriter.WriteLine("----- Start FirstOutputShaft -----");
+        _firstOutputShaft.WriteDescriptionFileRec(fileWriter);
+        fileWriter.WriteLine("------ End FirstOutputShaft ------");
+        fileWriter.WriteLine("----- Start SecondOutputShaft -----");
+        _secondOutputShaft.WriteDescriptionFileRec(fileWriter);
+        fileWriter.WriteLine("------ End SecondOutputShaft ------");
+        fileWriter.WriteLine("------ End Differential ------");
+    }
+
+    // Its variables are the flags alone: the axles below come back with the vehicle's motion.
+
+    public override void PostDeserializeVariablesRec()
+    {
+    }
+
+    private static bool Acknowledge(ShaftAnchor anchor)
+    {
+        bool isNew = anchor.HasSettingsUpdated;
+        anchor.HasSettingsUpdated = false;
+        return isNew;
+    }
+
+    private void UpdateOutputRec(ShaftAnchor anchor, ShaftAnchor otherAnchor) =>
+        anchor.UpdateRec(GetGearInertia(DifferentialGear.Carrier_) - otherAnchor.Inertia, _inputOutputRatio * OtherInputShaftAnchor.Ratio);
 }

@@ -1,5 +1,3 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
 public enum EngineState
@@ -22,79 +20,213 @@ public enum EngineStarterState
     Count = 3,
 }
 
-/// <summary>The head of the drivetrain. Velocities are its drive shaft's, in radians per second.</summary>
-public sealed class Engine(Dynamics dynamics) : BaseMechanism(dynamics)
+/// <summary>
+/// The head of the drivetrain. Velocities are its drive shaft's, in radians per second. The wheels take its torque in their own steps;
+/// the engine then follows them, or revs freely when nothing holds it.
+/// </summary>
+public sealed partial class Engine : BaseMechanism
 {
-    public EngineState State { get; private set; } = EngineState.Count;
-    public bool IsStarting => State == EngineState.Starting;
-    public bool IsStarted => State == EngineState.Started;
-    public bool IsLimited => State == EngineState.Limited;
-    public bool IsStalling => State == EngineState.Stalling;
-    public bool IsStopped => State == EngineState.Stopped;
-    public bool IsRunning => IsStarted || IsLimited || IsStalling;
-    public bool IsStallingStateEnabled { get; set; }
-    public bool HasTurboCompressor { get; set; }
-    public float Velocity { get; set; }
-    public bool IsOutputVelocityControlled => false;
-    public Shaft? DriveShaft => null;
-    public ShaftAnchor? DriveShaftAnchor => null;
-    public ShaftAnchor? OtherDriveShaftAnchor => null;
-    public float RpmScale => 1f;
-    public float IdleVelocity => 0f;
-    public float IdleRpm => 0f;
-    public float Rpm => 0f;
-    public float RpmFiltered => 0f;
-    public float LoadFiltered => 0f;
-    public float RedLine => 0f;
-    public float RedLineInRpm => 0f;
-    public float MaxVelocity => 0f;
-    public float MaxRpm => 0f;
-    public bool IsAtIdleVelocity => false;
-    public bool IsAtRedLine => false;
-    public bool IsAtMaxVelocity => false;
-    public float LimiterTime => 0f;
-    public float IdlePosition => 0f;
-    public float MaxPedalPosition { get; set; } = 1f;
-    public float PedalPosition { get; set; }
-    public bool IsPedalPressed => PedalPosition > IdlePosition;
+    private const int StateLocked = FirstOwnFlag;
+    private const int StallingStateEnabled = 8;
+    private const int TurboCompressorFitted = 16;
+
+    /// <summary>In radians per second: this close above its idle velocity an engine counts as idling.</summary>
+    private const float IdleMargin = 1f;
+
+    private readonly Shaft _driveShaft;
+    private readonly Oscillator _rumble = new(), _idleOscillator = new();
+    private readonly TurboCompressor _turboCompressor;
+    private readonly ValueLowPassFilter _loadFilter = new(5, 0f), _rpmFilter = new(5, 0f);
+    private readonly EngineEventArgs _eventArgs = new();
+    private GearBox _gearBox = null!;
+    private float _maxPedalPosition = 1f, _pedalPosition;
+    private float _position, _idlePosition;
+
+    public Engine(Dynamics dynamics) : base(dynamics)
+    {
+        _driveShaft = new Shaft(this);
+        _turboCompressor = new TurboCompressor(this);
+    }
+
+    public Shaft DriveShaft => _driveShaft;
+    public ShaftAnchor DriveShaftAnchor => _driveShaft.InputShaftAnchor;
+    public ShaftAnchor? OtherDriveShaftAnchor => _driveShaft.OutputShaftAnchor;
+    public TurboCompressor TurboCompressor => _turboCompressor;
+    public bool HasTurboCompressor { get => _flags.GetBit(TurboCompressorFitted); set => _flags.SetBit(TurboCompressorFitted, value); }
+
+    public float Velocity { get => _driveShaft.Velocity; set => _driveShaft.Velocity = value; }
+
+    /// <summary>The wheels hold the engine.</summary>
+    public bool IsOutputVelocityControlled => _driveShaft.IsOutputVelocityControlled;
+
+    /// <summary>The lowest velocity in neutral.</summary>
+    public float IdleVelocity => (DescribedIdleVelocity + _idleOscillator.GetValue(0f)) * _rpmScale;
+    public float IdleRpm => IdleVelocity * Constants.RpsToRpm;
+
+    /// <summary>Never below idle.</summary>
+    public float Rpm => MathF.Max(IdleRpm, _driveShaft.Rpm);
+    public float RpmFiltered => _rpmFilter.FilteredValue;
+    public float LoadFiltered => _loadFilter.FilteredValue;
+    public float RedLine => DescribedRedLine * _rpmScale;
+    public float RedLineInRpm => RedLine * Constants.RpsToRpm;
+    public float MaxVelocity => DescribedMaxVelocity * _rpmScale;
+    public float MaxRpm => MaxVelocity * Constants.RpsToRpm;
+    public bool IsAtIdleVelocity => Velocity <= IdleVelocity + IdleMargin;
+    public bool IsAtRedLine => Velocity >= RedLine;
+    public bool IsAtMaxVelocity => Velocity >= MaxVelocity;
+    public float AccelerationInRpmPerSecond => Acceleration * Constants.RpsToRpm;
+
+    // Throttle positions go from 0 to 1.
+
+    /// <summary>A pedal that is already lower stays there.</summary>
+    public float MaxPedalPosition { get => _maxPedalPosition; set => _maxPedalPosition = Maths.Clamp01(value); }
+
+    /// <summary>What the driver asks for.</summary>
+    public float PedalPosition { get => _pedalPosition; set => _pedalPosition = MathF.Min(_maxPedalPosition, Maths.Clamp01(value)); }
+    public bool IsPedalPressed => _pedalPosition > _idlePosition;
     public bool IsPedalReleased => !IsPedalPressed;
-    public float Position { get; set; }
-    public bool IsActive => Position > IdlePosition;
-    public float OneStepExtraTorqueScale { get; set; }
-    public float ExtraTorqueScale { get; set; }
 
-    /// <summary>Once per simulation step.</summary>
-    public void Update(float deltaTime) { }
-    public bool TrySetState(EngineState state) => false;
-    public void SetStarterState(EngineStarterState starterState) { }
-    public float GetTorque() => 0f;
-    public float GetPowerInHp() => 0f;
-    public float GetPosition(float rpm) => 0f;
-    public float GetDampedPedalPosition(float pedalPosition, float deltaTime) => pedalPosition;
-    public float GetPedalPosition(float engineRpmCommand, float anticipationTime) => 0f;
-    public void SetDynamicSettings(DynamicSettings settings) { }
-    public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange) { }
-    public void RaiseEvent() { }
+    /// <summary>What the engine gets: the gearbox takes the throttle away while it shifts.</summary>
+    public float Position { get => _position; set => _position = Maths.Clamp01(value); }
+    public bool IsActive => _position > _idlePosition;
 
-    public override void SerializeDescriptionRec(SerializationWriter writer) { }
-    public override void DeserializeDescriptionRec(SerializationReader reader) { }
-    public override void DeserializeOutdatedDescriptionRec(SerializationReader reader) { }
-    public override void PostDeserializeDescriptionRec() { }
-    public override void WriteDescriptionFileRec(TextWriter fileWriter) { }
-    public override void Connect() { }
-    public override bool IsValidRec() => IsValid;
-    public override void StartRec() { }
-    public override void UpdateDataRec() { }
-    public override void UpdateRec(float deltaTime) { }
-    public override void PreSimulate(float deltaTime) { }
-    public override void Simulate(float deltaTime) { }
-    public override void PreReadKeyframeReplay(float deltaTime) { }
-    public override void PostDeserializeVariablesRec() { }
-    public override void SetInputShaft(Shaft? shaft) { }
-    public override void ClearVelocityRec() { }
-    public override float GetHubRadiusRec() => 0f;
-    public override void UpdateInputVelocityRec() { }
-    public override void UpdateOutputVelocityRec() { }
-    public override void PostSetMotionRec() { }
-    public override void PostSetLiteMotionRec(float deltaTime) { }
+    /// <summary>The throttle that just keeps the engine idling.</summary>
+    public float IdlePosition => _idlePosition;
+
+    public override void Connect()
+    {
+        _gearBox = _dynamics.GearBox;
+        _dynamics.Clutch.InputShaft = _driveShaft;
+    }
+
+    public override void SetInputShaft(Shaft? shaft) => Log.Error("Engine: Invalid call to Engine.SetInputShaft");
+    public override bool IsValidRec() => IsValid && _driveShaft.IsValidRec();
+
+    public override void StartRec()
+    {
+        _starterState = EngineStarterState.Idle;
+        _stateTimer = 0f;
+        _rumble.Start();
+        if (HasTurboCompressor) _turboCompressor.Start();
+        _maxPedalPosition = 1f;
+        _pedalPosition = _position = 0f;
+        UpdateIdlePosition();
+        _driveShaft.StartRec();
+        UpdateDataRec();
+        _loadFilter.Clear(0f);
+        _rpmFilter.Clear(0f);
+        _eventArgs.Clear();
+        TrySetState(EngineState.Started);
+    }
+
+    public override void UpdateDataRec()
+    {
+        if (HasSettingsOutdated)
+        {
+            HasSettingsOutdated = false;
+            _driveShaft.UpdateOutputVelocity();
+            DriveShaftAnchor.UpdateDataRec();
+        }
+        if (_driveShaft.OutputShaftAnchor is { } other) other.HasSettingsUpdated = false;
+    }
+
+    /// <summary>What is set for one step only has to be set again.</summary>
+    public override void PreSimulate(float deltaTime) => _oneStepExtraTorqueScale = 0f;
+
+    /// <summary>Runs last in a step: takes over what the wheels did, then gives all of them one velocity again.</summary>
+    public override void Simulate(float timeStep)
+    {
+        UpdateInputVelocityRec();
+        if (!IsOutputVelocityControlled)
+        {
+            float throttle = IsLimited ? 0f : _position;
+            _driveShaft.AddVelocityOffset(Maths.Lerp(Deceleration, Acceleration, throttle) * timeStep);
+        }
+        if (!_dynamics.IsSimulationModeNormal) return;
+        _torque = GetTorque();
+        UpdateOutputVelocityRec();
+    }
+
+    public override void UpdateInputVelocityRec()
+    {
+        _driveShaft.UpdateInputVelocityRec();
+        if (IsRunning && !IsStallingStateEnabled) ClampVelocity();
+    }
+
+    public override void UpdateOutputVelocityRec()
+    {
+        if (IsRunning && !IsStallingStateEnabled) ClampVelocity();
+        _driveShaft.UpdateOutputVelocityRec();
+    }
+
+    /// <summary>Only in neutral does an engine keep its idle velocity; in gear a car may stand.</summary>
+    public float ClampVelocity()
+    {
+        float velocity = Maths.Clamp(Velocity, _gearBox.IsAtNeutralState ? IdleVelocity : 0f, MaxVelocity);
+        DriveShaftAnchor.SetVelocity(velocity, IsOutputVelocityControlled);
+        return velocity;
+    }
+
+    public void ClampPosition() => _position = MathF.Max(_position, _idlePosition);
+    public void UpdateIdlePosition() => _idlePosition = GetPosition(IdleRpm);
+
+    /// <summary>The pedal as far as the driver's foot gets in that time. Releasing takes none.</summary>
+    public float GetDampedPedalPosition(float pedalPosition, float deltaTime)
+    {
+        if (pedalPosition <= _pedalPosition) return pedalPosition;
+        float pressingTime = PedalPressingTimeCurve.Evaluate(MathF.Abs(_dynamics.LongitudinalVelocity) * Constants.MpsToKmph);
+        float highestRate = pressingTime > Constants.Epsilon ? 1f / pressingTime : 0f;
+        float wantedRate = MathF.Abs(_pedalPosition - pedalPosition) / deltaTime;
+        return Maths.Lerp(_pedalPosition, pedalPosition, wantedRate > Constants.Epsilon ? highestRate / wantedRate : 1f);
+    }
+
+    /// <summary>Full throttle or none, to have that many revs after the time.</summary>
+    public float GetPedalPosition(float engineRpmCommand, float anticipationTime) =>
+        engineRpmCommand - Rpm >= AccelerationInRpmPerSecond * anticipationTime ? 1f : 0f;
+
+    public override void UpdateRec(float deltaTime)
+    {
+        _loadFilter.AddValue(_position, deltaTime);
+        _rpmFilter.AddValue(Rpm, deltaTime);
+        RaiseEvent();
+        _driveShaft.UpdateRec(deltaTime);
+    }
+
+    public void RaiseEvent()
+    {
+        _eventArgs.RpmLevel = _rpmLevel;
+        _eventArgs.LowRpmTorqueCurveScaleLevel = _lowRpmTorqueCurveScaleLevel;
+        _eventArgs.HighRpmTorqueCurveScaleLevel = _highRpmTorqueCurveScaleLevel;
+        _eventArgs.State = _state;
+        _eventArgs.StarterState = _starterState;
+        _eventArgs.LoadCoefficient = LoadFiltered;
+        _eventArgs.Rpm = RpmFiltered;
+        _eventArgs.AbsVelocityInKmph = MathF.Abs(_dynamics.LongitudinalVelocity) * Constants.MpsToKmph;
+        _eventArgs.Torque = _torque;
+        _eventArgs.TransmissionRpm = _gearBox.RpmFiltered;
+        _eventArgs.TransmissionTorque = _gearBox.InputOutputRatio * _torque;
+        if (HasTurboCompressor)
+        {
+            _eventArgs.TurboVelocityCoefficient = RpmFiltered / MaxRpm;
+            _eventArgs.TurboPressureCoefficient = _turboCompressor.PressureCoefficient;
+            _eventArgs.TurboTorque = _turboTorque;
+            _eventArgs.TurboDumpValveState = _turboCompressor.DumpValveState;
+        }
+        _dynamics.TryRaiseFxEvent(_eventArgs, true);
+    }
+
+    public override float GetHubRadiusRec() => _driveShaft.GetHubRadiusRec();
+    public override void ClearVelocityRec() => _driveShaft.ClearVelocityRec();
+    public override void PostSetMotionRec() => _driveShaft.PostSetMotionRec();
+    public override void PostSetLiteMotionRec(float deltaTime) => _driveShaft.PostSetLiteMotionRec(deltaTime);
+
+    public override void PreReadKeyframeReplay(float deltaTime)
+    {
+    }
+
+    public override void DestroyRec()
+    {
+        base.DestroyRec();
+        _driveShaft.DestroyRec();
+    }
 }

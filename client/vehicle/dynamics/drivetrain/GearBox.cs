@@ -1,70 +1,138 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
-/// <summary>Changes the ratio between engine and wheels.</summary>
-public sealed class GearBox(Dynamics dynamics) : BaseMechanism(dynamics)
+/// <summary>The place of a gear's inertia in the description.</summary>
+public enum GearBoxGear
 {
-    public GearBoxType Type { get; set; } = GearBoxType.Count;
-    public bool IsAutomatic => Type == GearBoxType.Automatic;
-    public bool IsManual => Type == GearBoxType.Manual;
-    public GearBoxState State { get; set; } = GearBoxState.Neutral;
-    public bool IsShifting => State is GearBoxState.ShiftingDown or GearBoxState.ShiftingUp;
-    public bool IsAtReverseState => State == GearBoxState.Reverse;
-    public bool IsAtNeutralState => State == GearBoxState.Neutral;
-    public GearBoxRatio RatioId { get; set; } = GearBoxRatio.Neutral;
-    public bool IsAutoReverseEnabled { get; set; }
-    public bool IsReverseStateForced { get; set; }
-    public bool IsNeutralStateForced { get; set; }
-    public bool IsDeclutchForced { get; set; }
-    public bool IsShiftingLocked { get; set; }
-    public Shaft? InputShaft { get; set; }
-    public Shaft? OutputShaft => null;
-    public bool IsOutputVelocityControlled => false;
-    public float Velocity => 0f;
-    public float Rpm => 0f;
-    public float RpmFiltered => 0f;
+    Input = 0,
+    Idler = 1,
+    Output = 2,
+    Count = 3,
+}
 
-    public float GetRatio(GearBoxRatio ratioId) => 0f;
-    public float GetEfficiency() => 1f;
-    public float GetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId) => 0f;
-    public GearBoxRatio GetRatioIdFromVelocity(float longitudinalVelocity) => GearBoxRatio.First;
-    public bool TryUpdateRatioIdFromVelocity() => false;
-    public void SetDynamicSettings(DynamicSettings settings) { }
-    public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange) { }
+/// <summary>
+/// Changes the ratio between engine and wheels: turns of the input for one of the output. With a ratio of 0, as in neutral,
+/// both sides turn freely.
+/// </summary>
+public sealed partial class GearBox : BaseMechanism
+{
+    private const int TypeLocked = 8;
+    private const int AutoReverseEnabled = 16;
 
-    /// <summary>Once per simulation step.</summary>
-    public void Update(float deltaTime) { }
-    public bool TrySetRatioId(GearBoxRatio ratioId) => false;
-    public bool TryApplyRatioId(GearBoxRatio ratioId) => false;
-    public bool TrySetShiftedRatioId(GearBoxRatio ratioId) => false;
-    public bool TryApplyShiftedRatioId() => false;
-    public bool TryShift(int shiftCount) => false;
-    public bool TryShiftUp(int shiftCount) => false;
-    public bool TryShiftDown(int shiftCount) => false;
-    public bool TryShiftTo(GearBoxRatio ratioId) => false;
-    public bool TryShiftFromInputs() => false;
-    public bool TryRaiseEvent() => false;
+    private readonly ShaftAnchor _inputShaftAnchor;
+    private readonly Shaft _outputShaft;
+    private readonly ValueLowPassFilter _rpmFilter = new(5, 0f);
+    private readonly GearBoxEventArgs _eventArgs = new();
+    private Engine _engine = null!;
+    private Clutch _clutch = null!;
+    private BrakingControl _brakingControl = null!;
+    private GearBoxType _type = GearBoxType.Count;
+    private GearBoxState _state = GearBoxState.Neutral;
 
-    public override void SerializeDescriptionRec(SerializationWriter writer) { }
-    public override void DeserializeDescriptionRec(SerializationReader reader) { }
-    public override void DeserializeOutdatedDescriptionRec(SerializationReader reader) { }
-    public override void PostDeserializeDescriptionRec() { }
-    public override void WriteDescriptionFileRec(TextWriter fileWriter) { }
-    public override void Connect() { }
-    public override bool IsValidRec() => IsValid;
-    public override void StartRec() { }
-    public override void UpdateDataRec() { }
-    public override void UpdateRec(float deltaTime) { }
-    public override void PreSimulate(float deltaTime) { }
-    public override void Simulate(float deltaTime) { }
-    public override void PreReadKeyframeReplay(float deltaTime) { }
-    public override void PostDeserializeVariablesRec() { }
-    public override void SetInputShaft(Shaft? shaft) { }
-    public override void ClearVelocityRec() { }
-    public override float GetHubRadiusRec() => 0f;
-    public override void UpdateInputVelocityRec() { }
-    public override void UpdateOutputVelocityRec() { }
-    public override void PostSetMotionRec() { }
-    public override void PostSetLiteMotionRec(float deltaTime) { }
+    public GearBox(Dynamics dynamics) : base(dynamics)
+    {
+        _inputShaftAnchor = new ShaftAnchor(this);
+        _outputShaft = new Shaft(this);
+    }
+
+    public bool IsTypeLocked => _flags.GetBit(TypeLocked);
+
+    public GearBoxType Type
+    {
+        get => _type;
+        set
+        {
+            if (!IsTypeLocked) _type = value;
+        }
+    }
+
+    public bool IsAutomatic => _type == GearBoxType.Automatic;
+    public bool IsManual => _type == GearBoxType.Manual;
+    public GearBoxState State { get => _state; set => _state = value; }
+    public bool IsShiftingDown => _state == GearBoxState.ShiftingDown;
+    public bool IsShiftingUp => _state == GearBoxState.ShiftingUp;
+    public bool IsShifting => _state is GearBoxState.ShiftingDown or GearBoxState.ShiftingUp;
+    public bool IsAtReverseState => _state == GearBoxState.Reverse;
+    public bool IsAtNeutralState => _state == GearBoxState.Neutral;
+
+    /// <summary>Braking on the spot engages reverse. Only an automatic gearbox that has one does it, whatever is switched on.</summary>
+    public bool IsAutoReverseEnabled
+    {
+        get => _flags.GetBit(AutoReverseEnabled) && IsAutomatic && _minRatioId == GearBoxRatio.Reverse;
+        set => _flags.SetBit(AutoReverseEnabled, value);
+    }
+
+    /// <summary>The clutch's output shaft.</summary>
+    public Shaft? InputShaft { get => _inputShaftAnchor.Shaft; set => _inputShaftAnchor.Shaft = value; }
+    public Shaft OutputShaft => _outputShaft;
+    public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
+
+    /// <summary>The far ends of both shafts. There once the drivetrain is whole.</summary>
+    public ShaftAnchor OtherInputShaftAnchor => _inputShaftAnchor.Shaft!.InputShaftAnchor;
+    public ShaftAnchor OtherOutputShaftAnchor => _outputShaft.OutputShaftAnchor!;
+
+    public bool IsOutputVelocityControlled => _outputShaft.IsOutputVelocityControlled;
+    public float Velocity => _outputShaft.Velocity;
+    public float Rpm => Velocity * Constants.RpsToRpm;
+    public float RpmFiltered => _rpmFilter.FilteredValue;
+
+    public override void Connect()
+    {
+        _engine = _dynamics.Engine;
+        _clutch = _dynamics.Clutch;
+        _brakingControl = _dynamics.BrakingControl;
+    }
+
+    public override void SetInputShaft(Shaft? shaft) => InputShaft = shaft;
+    public override bool IsValidRec() => IsValid && _outputShaft.IsValidRec();
+
+    /// <summary>The gear stays in.</summary>
+    public override void StartRec()
+    {
+        _outputShaft.StartRec();
+        _rpmFilter.Clear(0f);
+        _eventArgs.Clear();
+    }
+
+    public override void UpdateRec(float deltaTime)
+    {
+        _rpmFilter.AddValue(Rpm, deltaTime);
+        TryRaiseEvent();
+        _outputShaft.UpdateRec(deltaTime);
+    }
+
+    public bool TryRaiseEvent()
+    {
+        _eventArgs.EfficiencyLevel = _efficiencyLevel;
+        _eventArgs.RatioLevel = _ratioLevel;
+        _eventArgs.ShiftingLevel = _shiftingLevel;
+        _eventArgs.State = _state;
+        _eventArgs.OutputShaftRpm = RpmFiltered;
+        return _dynamics.TryRaiseFxEvent(_eventArgs, true);
+    }
+
+    public override float GetHubRadiusRec() => _outputShaft.GetHubRadiusRec();
+
+    public override void ClearVelocityRec()
+    {
+        if (_clutch.IsNotDisengaged) TryApplyRatioId(GearBoxRatio.Neutral);
+        _outputShaft.ClearVelocityRec();
+    }
+
+    public override void PreSimulate(float deltaTime)
+    {
+    }
+
+    public override void Simulate(float deltaTime)
+    {
+    }
+
+    public override void PreReadKeyframeReplay(float deltaTime)
+    {
+    }
+
+    public override void DestroyRec()
+    {
+        base.DestroyRec();
+        _outputShaft.DestroyRec();
+    }
 }

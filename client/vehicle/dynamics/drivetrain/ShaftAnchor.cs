@@ -16,39 +16,147 @@ public enum ShaftAnchorType
 /// <summary>Where a mechanism and a shaft meet: one end of the shaft, with the inertia and ratio behind it.</summary>
 public sealed class ShaftAnchor
 {
-    public ShaftAnchor(BaseMechanism mechanism) => Mechanism = mechanism;
+    private const int SettingsUpdated = 1;
+    private const int OutputVelocityControlled = 2;
 
+    private readonly ShaftAnchorType _type;
+    private readonly BaseMechanism _mechanism;
+    private Shaft? _shaft;
+    private float _inertia, _invInertia;
+    private float _ratio;
+    private float _velocity;
+
+    /// <summary>The upper side of a mechanism, still without a shaft.</summary>
+    public ShaftAnchor(BaseMechanism mechanism) => _mechanism = mechanism;
+
+    /// <summary>The upper end of a shaft that the mechanism owns.</summary>
     public ShaftAnchor(BaseMechanism mechanism, Shaft shaft)
     {
-        Mechanism = mechanism;
-        Shaft = shaft;
+        _type = ShaftAnchorType.Output;
+        _mechanism = mechanism;
+        _shaft = shaft;
     }
 
-    public bool IsValid => Shaft is not null;
-    public bool HasShaft => Shaft is not null;
+    public bool IsValid => _shaft is not null;
+    public bool HasShaft => _shaft is not null;
+
+    /// <summary>Inertia or ratio have changed, and the mechanism at the shaft's other end hasn't seen it yet.</summary>
     public bool HasSettingsUpdated { get; set; }
+
+    /// <summary>The velocity is imposed from below.</summary>
     public bool IsOutputVelocityControlled { get; set; }
-    public BaseMechanism Mechanism { get; private set; }
-    public BaseMechanism? OtherMechanism => null;
-    public Shaft? Shaft { get; set; }
-    public float Inertia { get; set; }
-    public float InvInertia => 1f / Inertia;
-    public float Ratio { get; set; }
-    public float Velocity { get; private set; }
 
-    public void SetVelocity(float velocity, bool isOutputVelocityControlled) { }
-    public void AddVelocityOffset(float velocityOffset) { }
-    public void ClearVelocity() { }
-    public void UpdateRec(float inertia, float ratio) { }
-    public void UpdateDataRec() { }
+    public BaseMechanism Mechanism => _mechanism;
 
-    public void SerializeDescription(SerializationWriter writer) { }
-    public void DeserializeDescription(SerializationReader reader) { }
-    public void DeserializeOutdatedDescription(SerializationReader reader) { }
-    public void PostDeserializeDescription() { }
-    public void WriteDescriptionFile(TextWriter fileWriter) { }
-    public void SerializeVariables(SerializationWriter writer) { }
-    public void DeserializeVariables(SerializationReader reader) { }
-    public void PostDeserializeVariables() { }
-    public void Destroy() { }
+    /// <summary>The one at the other end of the shaft.</summary>
+    public BaseMechanism? OtherMechanism => _shaft?.GetMechanism(_type);
+
+    /// <summary>An anchor that leaves its shaft stays that shaft's end until another one takes the place.</summary>
+    public Shaft? Shaft
+    {
+        get => _shaft;
+        set
+        {
+            _shaft = value;
+            if (value is not null) value.OutputShaftAnchor = this;
+        }
+    }
+
+    /// <summary>Of everything on the mechanism's side, as the shaft feels it; in kg m².</summary>
+    public float Inertia
+    {
+        get => _inertia;
+        set
+        {
+            _inertia = value;
+            _invInertia = value.GetFiniteInverse();
+            HasSettingsUpdated = true;
+        }
+    }
+
+    public float InvInertia => _invInertia;
+
+    public float Ratio
+    {
+        get => _ratio;
+        set
+        {
+            _ratio = value;
+            HasSettingsUpdated = true;
+        }
+    }
+
+    /// <summary>In radians per second.</summary>
+    public float Velocity => _velocity;
+
+    public void SetVelocity(float velocity, bool isOutputVelocityControlled)
+    {
+        _velocity = velocity;
+        IsOutputVelocityControlled = isOutputVelocityControlled;
+    }
+
+    public void AddVelocityOffset(float velocityOffset) => _velocity += velocityOffset;
+    public void ClearVelocity() => SetVelocity(0f, false);
+
+    /// <summary>What hasn't changed isn't told to the shaft.</summary>
+    public void UpdateRec(float inertia, float ratio)
+    {
+        if (inertia == _inertia && ratio == _ratio) return;
+        Inertia = inertia;
+        Ratio = ratio;
+        UpdateDataRec();
+    }
+
+    public void UpdateDataRec()
+    {
+        if (_shaft is null) return;
+        _shaft._UpdateData();
+        _shaft.GetMechanism(_type)?.UpdateDataRec();
+    }
+
+    public void Destroy() => _shaft = null;
+
+    public void SerializeDescription(SerializationWriter writer)
+    {
+        writer.Write((byte)_type);
+        writer.Write(_inertia);
+        writer.Write(_ratio);
+    }
+
+    public void DeserializeDescription(SerializationReader reader)
+    {
+        // The side is given by the vehicle's build, not by its description.
+        reader.ReadByte();
+        Inertia = reader.ReadFinite();
+        Ratio = reader.ReadFinite();
+    }
+
+    public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
+
+    public void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        Utils.Write(fileWriter, "Type", _type);
+        Utils.Write(fileWriter, "Inertia", _inertia);
+        Utils.Write(fileWriter, "Ratio", _ratio);
+    }
+
+    public void SerializeVariables(SerializationWriter writer)
+    {
+        writer.Write((HasSettingsUpdated ? SettingsUpdated : 0) | (IsOutputVelocityControlled ? OutputVelocityControlled : 0));
+        writer.Write(_inertia);
+        writer.Write(_invInertia);
+        writer.Write(_ratio);
+        writer.Write(_velocity);
+    }
+
+    public void DeserializeVariables(SerializationReader reader)
+    {
+        int flags = reader.ReadInt32();
+        HasSettingsUpdated = (flags & SettingsUpdated) != 0;
+        IsOutputVelocityControlled = (flags & OutputVelocityControlled) != 0;
+        _inertia = reader.ReadSingle();
+        _invInertia = reader.ReadSingle();
+        _ratio = reader.ReadSingle();
+        _velocity = reader.ReadSingle();
+    }
 }

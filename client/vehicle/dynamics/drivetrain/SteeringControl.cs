@@ -2,33 +2,163 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Turns a steering command between -1 and 1 into a position and an angle.</summary>
+/// <summary>
+/// Turns a steering command between -1 and 1 into a position and an angle in radians. How far and how fast it may turn
+/// depends on the vehicle's speed.
+/// </summary>
 public sealed class SteeringControl(Dynamics dynamics)
 {
-    private Dynamics _dynamics = dynamics;
+    private const int Damped = 1;
 
-    /// <summary>Set for every car that nobody drives here.</summary>
-    public bool IsDamped { get; set; }
-    public float PositionCommand { get; set; }
-    public float Position => 0f;
+    private readonly Dynamics _dynamics = dynamics;
+    private readonly BitArray _flags = new();
+    private readonly ValueDamper _positionDamper = new(1f, 0f);
+    private float _maxAngle;
+    private float _angle;
+    private float _angleOffset;
+    private float _angleOffsetCoefficient = 1f;
+
+    /// <summary>Turning outwards takes time. Set for every car that nobody drives here.</summary>
+    public bool IsDamped { get => _flags.GetBit(Damped); set => _flags.SetBit(Damped, value); }
+    public float PositionCommand { get => _positionDamper.ValueCommand; set => _positionDamper.ValueCommand = Maths.Clamp(value, -1f, 1f); }
+    public float Position => _positionDamper.Value;
     public bool IsActive => Position != 0f;
-    public bool IsCounterSteering => false;
-    public float MaxAngle { get; set; }
-    public float Angle { get; set; }
+
+    /// <summary>The driver steers against the vehicle's turning.</summary>
+    public bool IsCounterSteering => IsActive && _dynamics.IsMovingForward(0f) && Maths.Sign(_dynamics.YawVelocity) != Maths.Sign(Position);
+
+    /// <summary>Change of position per second, for damped steering.</summary>
+    public float MaxVelocity { set => _positionDamper.MaxVelocity = MathF.Max(0f, value); }
+
+    public float MaxAngle { get => _maxAngle; set => _maxAngle = Maths.Clamp(value, 0f, Constants.Pi_2); }
+    public float MaxAngleInDeg { get => _maxAngle * Constants.RadToDeg; set => MaxAngle = value * Constants.DegToRad; }
+    public float Angle { get => _angle; set => _angle = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2); }
+    public float AngleInDeg => _angle * Constants.RadToDeg;
+
+    /// <summary>The angle at the centre position, while a drift is being held.</summary>
+    public float AngleOffset { get => _angleOffset; set => _angleOffset = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2); }
+
+    /// <summary>What the wheels show instead of their angle; the largest number for no such thing.</summary>
     public float VisualAngle { get; set; } = float.MaxValue;
 
-    public float GetPositionFromAngle(float angle) => 0f;
-    public void UpdatePositionFromAngle(float angle) { }
-    public void Start() { }
+    // Against the speed in km/h, which is negative in reverse.
+    internal AnimationCurve MaxVelocityCurve { get; set; } = new();
+    internal AnimationCurve MaxAngleInDegCurve { get; set; } = new();
+
+    // Described, but without effect.
+    internal AnimationCurve ConvergenceTimeCurve { get; set; } = new();
+    internal float MinDeadPosition { get; set; }
+    internal float MaxDeadPosition { get; set; }
+
+    public float GetMaxVelocityFromCurve(float velocityInKmph) => MaxVelocityCurve.Evaluate(velocityInKmph);
+    public float GetMaxAngleInDegFromCurve(float velocityInKmph) => MaxAngleInDegCurve.Evaluate(velocityInKmph);
+    public void SetMaxVelocityFromCurve(float velocityInKmph) => MaxVelocity = GetMaxVelocityFromCurve(velocityInKmph);
+    public void SetMaxAngleInDegFromCurve(float velocityInKmph) => MaxAngleInDeg = GetMaxAngleInDegFromCurve(velocityInKmph);
+
+    public float GetPositionFromAngle(float angle) => _maxAngle > Constants.Epsilon ? Maths.Clamp(angle / _maxAngle, -1f, 1f) : 0f;
+    public void UpdatePositionFromAngle(float angle) => PositionCommand = GetPositionFromAngle(angle);
+
+    public void Start()
+    {
+        _positionDamper.Start();
+        _maxAngle = 0f;
+        _angle = 0f;
+    }
 
     /// <summary>Once per simulation step.</summary>
-    public void Update(float deltaTime) { }
-    public void SerializeDescription(SerializationWriter writer) { }
-    public void DeserializeDescription(SerializationReader reader) { }
-    public void DeserializeOutdatedDescription(SerializationReader reader) { }
-    public void PostDeserializeDescription() { }
-    public void WriteDescriptionFile(TextWriter fileWriter) { }
-    public void SerializeVariables(SerializationWriter writer) { }
-    public void DeserializeVariables(SerializationReader reader) { }
-    public void Destroy() => _dynamics = null!;
+    public void Update(float deltaTime)
+    {
+        float velocityInKmph = _dynamics.LongitudinalVelocity * Constants.MpsToKmph;
+        SetMaxVelocityFromCurve(velocityInKmph);
+        SetMaxAngleInDegFromCurve(velocityInKmph);
+        UpdatePosition(deltaTime);
+        UpdateAngle();
+    }
+
+    public void UpdatePosition(float deltaTime)
+    {
+        float position = Position, command = PositionCommand;
+        if (!IsDamped) _positionDamper.ApplyValueCommand(deltaTime);
+        else if (position != 0f && Maths.Sign(command) != Maths.Sign(position)) _positionDamper.ForceValue(0f);
+        else if (MathF.Abs(command) > MathF.Abs(position)) _positionDamper.UpdateValue(deltaTime);
+        else _positionDamper.ApplyValueCommand(deltaTime);
+    }
+
+    /// <summary>
+    /// From the offset at the centre to the full angle at either lock. On the side away from the offset, the angle is drawn to what it
+    /// would be without one.
+    /// </summary>
+    public void UpdateAngle()
+    {
+        float position = Position, plain = position * _maxAngle;
+        float pull = MathF.Min(MathF.Abs(position) * _angleOffsetCoefficient, 1f);
+        if (position >= 0f)
+        {
+            float angle = (_maxAngle - _angleOffset) * Maths.Clamp01(position) + _angleOffset;
+            Angle = plain > angle ? angle + (plain - angle) * pull : angle;
+        }
+        else
+        {
+            float angle = (_angleOffset + _maxAngle) * Maths.Clamp01(position + 1f) - _maxAngle;
+            Angle = plain < angle ? angle + (plain - angle) * pull : angle;
+        }
+    }
+
+    public void SerializeDescription(SerializationWriter writer)
+    {
+        _positionDamper.SerializeDescription(writer);
+        writer.Write(MinDeadPosition);
+        writer.Write(MaxDeadPosition);
+        writer.WriteObject(MaxVelocityCurve);
+        writer.WriteObject(ConvergenceTimeCurve);
+        writer.WriteObject(MaxAngleInDegCurve);
+        writer.Write(_angleOffsetCoefficient);
+    }
+
+    public void DeserializeDescription(SerializationReader reader)
+    {
+        _positionDamper.DeserializeDescription(reader);
+        MinDeadPosition = reader.ReadFinite();
+        MaxDeadPosition = reader.ReadFinite();
+        MaxVelocityCurve = reader.ReadCurve();
+        ConvergenceTimeCurve = reader.ReadCurve();
+        MaxAngleInDegCurve = reader.ReadCurve();
+        _angleOffsetCoefficient = reader.ReadFinite();
+    }
+
+    public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
+
+    /// <summary>Every vehicle steers with the whole pull, whatever its description says.</summary>
+    public void PostDeserializeDescription() => _angleOffsetCoefficient = 1f;
+
+    public void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start SteeringControl -----");
+        fileWriter.WriteLine("----- Start PositionDamper -----");
+        _positionDamper.WriteDescriptionFile(fileWriter);
+        fileWriter.WriteLine("------ End PositionDamper ------");
+        Utils.Write(fileWriter, "MinDeadPosition", MinDeadPosition);
+        Utils.Write(fileWriter, "MaxDeadPosition", MaxDeadPosition);
+        Utils.Write(fileWriter, "MaxVelocityCurve", MaxVelocityCurve);
+        Utils.Write(fileWriter, "ConvergenceTimeCurve", ConvergenceTimeCurve);
+        Utils.Write(fileWriter, "MaxAngleInDegCurve", MaxAngleInDegCurve);
+        Utils.Write(fileWriter, "AngleOffsetCoefficient", _angleOffsetCoefficient);
+        fileWriter.WriteLine("------ End SteeringControl ------");
+    }
+
+    public void SerializeVariables(SerializationWriter writer)
+    {
+        _flags.Serialize(writer);
+        _positionDamper.SerializeVariables(writer);
+        writer.Write(_maxAngle);
+        writer.Write(_angle);
+    }
+
+    public void DeserializeVariables(SerializationReader reader)
+    {
+        _flags.Deserialize(reader);
+        _positionDamper.DeserializeVariables(reader);
+        _maxAngle = reader.ReadSingle();
+        _angle = reader.ReadSingle();
+    }
 }

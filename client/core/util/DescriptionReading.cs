@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-namespace Zorvik.Vehicle;
+namespace Zorvik.Common;
 
 /// <summary>Reads the values of vehicle descriptions. These come from downloads: what no vehicle could drive with throws, and the description counts as unreadable.</summary>
 internal static class DescriptionReading
@@ -15,6 +15,13 @@ internal static class DescriptionReading
     {
         var value = (Vector3)reader.ReadObject()!;
         return value.IsFinite() ? value : throw new InvalidDataException($"A description with the vector {value}");
+    }
+
+    /// <summary>A number that picks one thing out of some, the last included.</summary>
+    public static byte ReadId(this SerializationReader reader, int lastId)
+    {
+        byte id = reader.ReadByte();
+        return id <= lastId ? id : throw new InvalidDataException($"A description with the id {id} above {lastId}");
     }
 
     public static AnimationCurve ReadCurve(this SerializationReader reader)

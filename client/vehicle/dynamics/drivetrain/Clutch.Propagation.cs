@@ -1,0 +1,115 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>What the two sides of a clutch feel of each other.</summary>
+public sealed partial class Clutch
+{
+    public override void UpdateDataRec()
+    {
+        if (!IsDriveTrainValidRec()) return;
+        ShaftAnchor engineAnchor = OtherInputShaftAnchor, gearBoxAnchor = OtherOutputShaftAnchor;
+        if (HasSettingsOutdated)
+        {
+            HasSettingsOutdated = engineAnchor.HasSettingsUpdated = gearBoxAnchor.HasSettingsUpdated = false;
+            // While the car crawls, both sides meet; a faster one would jerk.
+            if (_dynamics.IsMovingSlowly) MergeVelocities();
+            UpdateInputRec();
+            UpdateOutputRec();
+        }
+        else if (engineAnchor.HasSettingsUpdated)
+        {
+            engineAnchor.HasSettingsUpdated = false;
+            SetOutputVelocity(Maths.Lerp(_inputShaftAnchor.Velocity, OutputShaftAnchor.Velocity, _position));
+            UpdateOutputRec();
+        }
+        else if (gearBoxAnchor.HasSettingsUpdated)
+        {
+            gearBoxAnchor.HasSettingsUpdated = false;
+            SetInputVelocity(Maths.Lerp(OutputShaftAnchor.Velocity, _inputShaftAnchor.Velocity, _position));
+            UpdateInputRec();
+        }
+    }
+
+    public void UpdateInputRec()
+    {
+        float input = InputInertia, output = OutputInertia;
+        _inputShaftAnchor.UpdateRec(GetInertia(ClutchGear.Input) + GetShare(input, output), (1f - _position) * OtherOutputShaftAnchor.Ratio);
+    }
+
+    public void UpdateOutputRec()
+    {
+        float input = InputInertia, output = OutputInertia;
+        OutputShaftAnchor.UpdateRec(GetInertia(ClutchGear.Output) + GetShare(output, input), (1f - _position) * OtherInputShaftAnchor.Ratio);
+    }
+
+    public void UpdateInputVelocity() => _inputShaftAnchor.SetVelocity(OutputShaftAnchor.Velocity, IsOutputVelocityControlled);
+    public void UpdateOutputVelocity() => OutputShaftAnchor.SetVelocity(_inputShaftAnchor.Velocity, false);
+
+    public bool TryUpdateInputVelocity()
+    {
+        if (IsEngaged) UpdateInputVelocity();
+        return IsEngaged;
+    }
+
+    public bool TryUpdateOutputVelocity()
+    {
+        if (IsEngaged) UpdateOutputVelocity();
+        return IsEngaged;
+    }
+
+    public override void UpdateInputVelocityRec()
+    {
+        _outputShaft.UpdateInputVelocityRec();
+        TryUpdateInputVelocity();
+    }
+
+    public override void UpdateOutputVelocityRec()
+    {
+        TryUpdateOutputVelocity();
+        _outputShaft.UpdateOutputVelocityRec();
+    }
+
+    public override void PostSetMotionRec()
+    {
+        TryUpdateOutputVelocity();
+        _outputShaft.PostSetMotionRec();
+        TryUpdateInputVelocity();
+    }
+
+    public override void PostSetLiteMotionRec(float deltaTime)
+    {
+        SetPosition(0f);
+        UpdateOutputVelocity();
+        _outputShaft.PostSetLiteMotionRec(deltaTime);
+        UpdateInputVelocity();
+    }
+
+    /// <summary>The part of the far side's inertia that the near side feels: all of it when engaged, nothing when disengaged.</summary>
+    private float GetShare(float near, float far)
+    {
+        float sum = near + far * _position;
+        return sum > 0f ? near * far * (1f - _position) / sum : 0f;
+    }
+
+    private void MergeVelocities()
+    {
+        float input = InputInertia, output = OutputInertia, sum = input + output;
+        if (!(sum > 0f)) return;
+        float inputVelocity = _inputShaftAnchor.Velocity, outputVelocity = OutputShaftAnchor.Velocity;
+        float common = (input * inputVelocity + output * outputVelocity) / sum;
+        float between = Maths.Lerp(common, inputVelocity, _position);
+        SetInputVelocity(Maths.Lerp(between, inputVelocity, _position));
+        SetOutputVelocity(Maths.Lerp(between, outputVelocity, _position));
+    }
+
+    private void SetInputVelocity(float velocity)
+    {
+        _inputShaftAnchor.SetVelocity(velocity, false);
+        _inputShaftAnchor.Shaft!.UpdateInputVelocity();
+    }
+
+    private void SetOutputVelocity(float velocity)
+    {
+        OutputShaftAnchor.SetVelocity(velocity, false);
+        _outputShaft.UpdateOutputVelocityRec();
+    }
+}

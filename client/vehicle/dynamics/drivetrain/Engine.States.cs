@@ -1,0 +1,95 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>Whether the engine runs.</summary>
+public sealed partial class Engine
+{
+    private EngineState _state = EngineState.Count;
+    private EngineStarterState _starterState = EngineStarterState.Count;
+    private float _stateTimer;
+
+    public EngineState State => _state;
+    public EngineStarterState StarterState => _starterState;
+    public bool IsStarting => _state == EngineState.Starting;
+    public bool IsStarted => _state == EngineState.Started;
+    public bool IsLimited => _state == EngineState.Limited;
+    public bool IsStalling => _state == EngineState.Stalling;
+    public bool IsStopped => _state == EngineState.Stopped;
+    public bool IsRunning => _state is EngineState.Started or EngineState.Limited or EngineState.Stalling;
+    public bool IsStateLocked => _flags.GetBit(StateLocked);
+
+    /// <summary>An engine that reaches its idle velocity dies.</summary>
+    public bool IsStallingStateEnabled { get => _flags.GetBit(StallingStateEnabled); set => _flags.SetBit(StallingStateEnabled, value); }
+
+    // In seconds. An engine without limiter time has no limiter.
+    public float LimiterTime { get; internal set; }
+    internal float StartingTime { get; set; }
+    internal float StallingTime { get; set; }
+
+    /// <summary>Once per simulation step. The gearbox comes first: it hands the pedal on.</summary>
+    public void Update(float deltaTime)
+    {
+        _stateTimer += deltaTime;
+        _gearBox.Update(deltaTime);
+        if (HasTurboCompressor) _turboCompressor.Update(deltaTime);
+        switch (_state)
+        {
+            case EngineState.Starting:
+                if (_stateTimer > StartingTime) TrySetState(EngineState.Started);
+                break;
+            case EngineState.Started:
+                UpdateStartedState(deltaTime);
+                break;
+            case EngineState.Limited:
+                if (_stateTimer > LimiterTime) TrySetState(EngineState.Started);
+                break;
+            case EngineState.Stalling:
+                if (_stateTimer > StallingTime) TrySetState(EngineState.Stopped);
+                break;
+            default:
+                return;
+        }
+        _rumble.UpdateState(deltaTime);
+    }
+
+    public bool TrySetState(EngineState state)
+    {
+        if (IsStateLocked || _state == state) return false;
+        _state = state;
+        _stateTimer = 0f;
+        return true;
+    }
+
+    public void SetStarterState(EngineStarterState starterState)
+    {
+        _starterState = starterState;
+        switch (starterState)
+        {
+            case EngineStarterState.Off when _state is EngineState.Started or EngineState.Limited:
+                TrySetState(EngineState.Stalling);
+                break;
+            case EngineStarterState.Idle when _state == EngineState.Starting:
+                TrySetState(EngineState.Stopped);
+                break;
+            case EngineStarterState.On when _state == EngineState.Stopped:
+                TrySetState(EngineState.Starting);
+                break;
+            case EngineStarterState.On when _state == EngineState.Stalling:
+                TrySetState(EngineState.Started);
+                break;
+        }
+    }
+
+    private void UpdateStartedState(float deltaTime)
+    {
+        _idleOscillator.UpdateState(deltaTime);
+        if (IsAtIdleVelocity)
+        {
+            ClampPosition();
+            if (IsStallingStateEnabled) SetStarterState(EngineStarterState.Off);
+        }
+        else if (LimiterTime > 0f && IsAtMaxVelocity)
+        {
+            TrySetState(EngineState.Limited);
+        }
+    }
+}

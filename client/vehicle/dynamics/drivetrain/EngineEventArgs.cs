@@ -1,0 +1,82 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>How an engine runs, for its sound, the vibration and the display.</summary>
+public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
+{
+    private const float MaxVelocityInKmph = 399f;
+
+    private EngineState _state = EngineState.Count;
+    private EngineStarterState _starterState = EngineStarterState.Count;
+    private DumpValveState _turboDumpValveState = DumpValveState.Count;
+    private float _absVelocityInKmph;
+
+    // How the engine is tuned.
+    public float RpmLevel { get; set; }
+    public float LowRpmTorqueCurveScaleLevel { get; set; }
+    public float HighRpmTorqueCurveScaleLevel { get; set; }
+
+    // Before the last event.
+    public EngineState PreviousState { get; private set; } = EngineState.Count;
+    public EngineStarterState PreviousStarterState { get; private set; } = EngineStarterState.Count;
+    public DumpValveState PreviousTurboDumpValveState { get; private set; } = DumpValveState.Count;
+
+    /// <summary>The throttle, from 0 to 1.</summary>
+    public float LoadCoefficient { get; set; }
+    public float Rpm { get; set; }
+    public float Torque { get; set; }
+
+    /// <summary>Of the gearbox's output shaft.</summary>
+    public float TransmissionRpm { get; set; }
+    public float TransmissionTorque { get; set; }
+
+    public float TurboVelocityCoefficient { get; set; }
+    public float TurboPressureCoefficient { get; set; }
+    public float TurboTorque { get; set; }
+
+    public EngineState State
+    {
+        get => _state;
+        set
+        {
+            PreviousState = _state;
+            _state = value;
+        }
+    }
+
+    public EngineStarterState StarterState
+    {
+        get => _starterState;
+        set
+        {
+            PreviousStarterState = _starterState;
+            _starterState = value;
+        }
+    }
+
+    public DumpValveState TurboDumpValveState
+    {
+        get => _turboDumpValveState;
+        set
+        {
+            PreviousTurboDumpValveState = _turboDumpValveState;
+            _turboDumpValveState = value;
+        }
+    }
+
+    public float AbsVelocityInKmph
+    {
+        get => _absVelocityInKmph;
+        set => _absVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        RpmLevel = LowRpmTorqueCurveScaleLevel = HighRpmTorqueCurveScaleLevel = 0f;
+        PreviousState = _state = EngineState.Count;
+        PreviousStarterState = _starterState = EngineStarterState.Count;
+        PreviousTurboDumpValveState = _turboDumpValveState = DumpValveState.Count;
+        LoadCoefficient = Rpm = _absVelocityInKmph = Torque = TransmissionRpm = TransmissionTorque = 0f;
+        TurboVelocityCoefficient = TurboPressureCoefficient = TurboTorque = 0f;
+    }
+}

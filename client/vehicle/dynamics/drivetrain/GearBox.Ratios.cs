@@ -1,0 +1,240 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>The gears, how they are tuned, and what both sides feel of each other through them.</summary>
+public sealed partial class GearBox
+{
+    private const int RatioCount = (int)GearBoxRatio.Count;
+
+    private readonly float[] _ratioArray = new float[RatioCount], _invRatioArray = new float[RatioCount];
+
+    /// <summary>In m/s: how fast the vehicle is in each gear when the engine is at its red line.</summary>
+    private readonly float[] _longitudinalVelocityAtRedLineArray = new float[RatioCount];
+
+    private float[] _startRatioArray = new float[RatioCount], _endRatioArray = new float[RatioCount];
+    private float[] _gearInertiaArray = new float[(int)GearBoxGear.Count];
+    private float _inputOutputRatio, _outputInputRatio;
+    private float _efficiency = 1f, _efficiencyLevel, _ratioLevel, _shiftingLevel;
+    private float _shiftTimeDown, _shiftTimeUp;
+    private GearBoxRatio _minRatioId = GearBoxRatio.Reverse, _maxRatioId = GearBoxRatio.Eighth;
+
+    // Values at the lowest and at the highest tuning level; times in seconds.
+    internal float StartEfficiency { get; set; } = 1f;
+    internal float EndEfficiency { get; set; } = 1f;
+    internal float StartShiftTimeDown { get; set; } = 1f;
+    internal float EndShiftTimeDown { get; set; } = 1f;
+    internal float StartShiftTimeUp { get; set; } = 1f;
+    internal float EndShiftTimeUp { get; set; } = 1f;
+
+    /// <summary>The gears that can be engaged.</summary>
+    public GearBoxRatio MinRatioId { get => _minRatioId; internal set => _minRatioId = value; }
+    public GearBoxRatio MaxRatioId { get => _maxRatioId; internal set => _maxRatioId = value; }
+
+    public float Ratio => GetRatio(_ratioId);
+    public float InvRatio => GetInvRatio(_ratioId);
+    public float SquareRatio => GetSquareRatio(_ratioId);
+    public float InvSquareRatio => GetInvSquareRatio(_ratioId);
+    public GearBoxRatio DownRatioId => (GearBoxRatio)Math.Max(0, (int)_ratioId - 1);
+    public float DownRatio => GetRatio(DownRatioId);
+    public float FinalRatio => GetRatio(GearBoxRatio.Final);
+    public float InvFinalRatio => GetInvRatio(GearBoxRatio.Final);
+    public float SquareFinalRatio => GetSquareRatio(GearBoxRatio.Final);
+    public float InvSquareFinalRatio => GetInvSquareRatio(GearBoxRatio.Final);
+
+    /// <summary>Of the present gear and the final drive together.</summary>
+    public float InputOutputRatio => _inputOutputRatio;
+    public float OutputInputRatio => _outputInputRatio;
+
+    /// <summary>Of this side of the gears with everything beyond it, in kg m².</summary>
+    public float InputInertia => GetGearInertia(GearBoxGear.Input) + OtherInputShaftAnchor.Inertia;
+    public float OutputInertia => GetGearInertia(GearBoxGear.Output) + OtherOutputShaftAnchor.Inertia;
+
+    public float EfficiencyLevel
+    {
+        get => _efficiencyLevel;
+        set
+        {
+            _efficiencyLevel = Maths.Clamp01(value);
+            _efficiency = Utils.Lerp(StartEfficiency, EndEfficiency, _efficiencyLevel);
+        }
+    }
+
+    /// <summary>Shafts feel new ratios with the next gear.</summary>
+    public float RatioLevel
+    {
+        get => _ratioLevel;
+        set
+        {
+            _ratioLevel = Maths.Clamp01(value);
+            for (int i = 0; i < RatioCount; i++) SetRatio((GearBoxRatio)i, Utils.Lerp(_startRatioArray[i], _endRatioArray[i], _ratioLevel));
+        }
+    }
+
+    public float ShiftingLevel
+    {
+        get => _shiftingLevel;
+        set
+        {
+            _shiftingLevel = Maths.Clamp01(value);
+            _shiftTimeDown = Utils.Lerp(StartShiftTimeDown, EndShiftTimeDown, _shiftingLevel);
+            _shiftTimeUp = Utils.Lerp(StartShiftTimeUp, EndShiftTimeUp, _shiftingLevel);
+        }
+    }
+
+    public float GetRatio(GearBoxRatio ratioId) => _ratioArray[(int)ratioId];
+
+    /// <summary>0 where there is no ratio.</summary>
+    public float GetInvRatio(GearBoxRatio ratioId) => _invRatioArray[(int)ratioId];
+    public float GetSquareRatio(GearBoxRatio ratioId) => GetRatio(ratioId).Square();
+    public float GetInvSquareRatio(GearBoxRatio ratioId) => GetInvRatio(ratioId).Square();
+    public float GetStartRatio(GearBoxRatio ratioId) => _startRatioArray[(int)ratioId];
+    public float GetEndRatio(GearBoxRatio ratioId) => _endRatioArray[(int)ratioId];
+    public float GetGearInertia(GearBoxGear gear) => _gearInertiaArray[(int)gear];
+
+    internal void SetGearInertia(GearBoxGear gear, float inertia) => _gearInertiaArray[(int)gear] = inertia;
+
+    /// <summary>Describes a gear by its ratios at the lowest and at the highest tuning level.</summary>
+    internal void SetRatioRange(GearBoxRatio ratioId, float startRatio, float endRatio)
+    {
+        _startRatioArray[(int)ratioId] = startRatio;
+        _endRatioArray[(int)ratioId] = endRatio;
+    }
+
+    /// <summary>The share of the engine's torque that gets through. Nothing is lost where nothing turns.</summary>
+    public float GetEfficiency() => _clutch.IsDisengaged || Ratio == 0f ? 1f : _efficiency;
+
+    public float LongitudinalVelocityAtRedLine => GetLongitudinalVelocityAtRedLine(_ratioId);
+    public float GetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId) => _longitudinalVelocityAtRedLineArray[(int)ratioId];
+
+    public void SetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId, float longitudinalVelocity) =>
+        _longitudinalVelocityAtRedLineArray[(int)ratioId] = longitudinalVelocity;
+
+    /// <summary>The lowest gear that goes so fast.</summary>
+    public GearBoxRatio GetRatioIdFromVelocity(float longitudinalVelocity)
+    {
+        GearBoxRatio ratioId = GearBoxRatio.Reverse;
+        while (ratioId < _maxRatioId && GetLongitudinalVelocityAtRedLine(ratioId) < longitudinalVelocity) ratioId++;
+        return ratioId;
+    }
+
+    public bool TryUpdateRatioIdFromVelocity() => TryApplyRatioId(GetRatioIdFromVelocity(_dynamics.LongitudinalVelocity));
+
+    public void SetDynamicSettings(DynamicSettings settings)
+    {
+        EfficiencyLevel = settings[DynamicSettingsLevelType.GearBoxEfficiency];
+        RatioLevel = settings[DynamicSettingsLevelType.GearBoxRatio];
+        ShiftingLevel = settings[DynamicSettingsLevelType.GearBoxShifting];
+    }
+
+    public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
+    {
+        levelingDataRange.StartGearBoxEfficiency = StartEfficiency;
+        levelingDataRange.EndGearBoxEfficiency = EndEfficiency;
+        levelingDataRange.StartGearBoxShifting = StartShiftTimeDown;
+        levelingDataRange.EndGearBoxShifting = EndShiftTimeDown;
+    }
+
+    public override void UpdateDataRec()
+    {
+        if (!IsDriveTrainValidRec()) return;
+        ShaftAnchor clutchAnchor = OtherInputShaftAnchor, lowerAnchor = OtherOutputShaftAnchor;
+        if (HasSettingsOutdated)
+        {
+            HasSettingsOutdated = clutchAnchor.HasSettingsUpdated = lowerAnchor.HasSettingsUpdated = false;
+            UpdateGlobalRatios();
+            UpdateInputRec();
+            UpdateOutputRec();
+        }
+        else if (clutchAnchor.HasSettingsUpdated)
+        {
+            clutchAnchor.HasSettingsUpdated = false;
+            if (TryUpdateOutputVelocity()) _outputShaft.UpdateOutputVelocity();
+            UpdateGlobalRatios();
+            UpdateOutputRec();
+        }
+        else if (lowerAnchor.HasSettingsUpdated)
+        {
+            lowerAnchor.HasSettingsUpdated = false;
+            if (Ratio != 0f)
+            {
+                _inputShaftAnchor.SetVelocity(_inputOutputRatio * OutputShaftAnchor.Velocity, false);
+                _inputShaftAnchor.Shaft!.UpdateInputVelocity();
+            }
+            UpdateGlobalRatios();
+            UpdateInputRec();
+        }
+        else
+        {
+            return;
+        }
+        UpdateData();
+    }
+
+    public bool TryUpdateInputVelocity()
+    {
+        if (Ratio == 0f) return false;
+        _inputShaftAnchor.SetVelocity(_inputOutputRatio * OutputShaftAnchor.Velocity, IsOutputVelocityControlled);
+        return true;
+    }
+
+    public bool TryUpdateOutputVelocity()
+    {
+        if (Ratio == 0f) return false;
+        OutputShaftAnchor.SetVelocity(_outputInputRatio * _inputShaftAnchor.Velocity, false);
+        return true;
+    }
+
+    public override void UpdateInputVelocityRec()
+    {
+        _outputShaft.UpdateInputVelocityRec();
+        TryUpdateInputVelocity();
+    }
+
+    public override void UpdateOutputVelocityRec()
+    {
+        TryUpdateOutputVelocity();
+        _outputShaft.UpdateOutputVelocityRec();
+    }
+
+    public override void PostSetMotionRec()
+    {
+        _outputShaft.PostSetMotionRec();
+        TryUpdateInputVelocity();
+    }
+
+    public override void PostSetLiteMotionRec(float deltaTime)
+    {
+        if (IsAutomatic && !_dynamics.IsRewinding) TryUpdateRatioIdFromVelocity();
+        TryUpdateOutputVelocity();
+        _outputShaft.PostSetLiteMotionRec(deltaTime);
+        TryUpdateInputVelocity();
+    }
+
+    private void SetRatio(GearBoxRatio ratioId, float ratio)
+    {
+        _ratioArray[(int)ratioId] = ratio;
+        _invRatioArray[(int)ratioId] = ratio == 0f ? 0f : 1f / ratio;
+        HasSettingsOutdated = true;
+    }
+
+    private void UpdateGlobalRatios()
+    {
+        _inputOutputRatio = Ratio * FinalRatio;
+        _outputInputRatio = InvRatio * InvFinalRatio;
+    }
+
+    private void UpdateInputRec() => _inputShaftAnchor.UpdateRec(
+        GetGearInertia(GearBoxGear.Input) + InvSquareRatio * (GetGearInertia(GearBoxGear.Idler) + InvSquareFinalRatio * OutputInertia),
+        _outputInputRatio * OtherOutputShaftAnchor.Ratio);
+
+    private void UpdateOutputRec() => OutputShaftAnchor.UpdateRec(
+        GetGearInertia(GearBoxGear.Output) + SquareFinalRatio * (GetGearInertia(GearBoxGear.Idler) + SquareRatio * InputInertia),
+        _inputOutputRatio * OtherInputShaftAnchor.Ratio);
+
+    private void UpdateData()
+    {
+        float hubVelocity = _engine.RedLine * InvFinalRatio * GetHubRadiusRec();
+        for (int i = 0; i < RatioCount; i++) _longitudinalVelocityAtRedLineArray[i] = hubVelocity * _invRatioArray[i];
+        _eventArgs.MinOutputShaftRpm = GetInvRatio(GearBoxRatio.First) * _engine.IdleRpm;
+        _eventArgs.MaxOutputShaftRpm = GetInvRatio(_maxRatioId) * _engine.MaxRpm;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>What a gearbox does, for sound and vibration.</summary>
+public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
+{
+    private GearBoxState _state = GearBoxState.Count;
+
+    // How the gearbox is tuned.
+    public float EfficiencyLevel { get; set; }
+    public float RatioLevel { get; set; }
+    public float ShiftingLevel { get; set; }
+
+    /// <summary>Before the last event.</summary>
+    public GearBoxState PreviousState { get; private set; } = GearBoxState.Count;
+    public bool HasStateChanged => PreviousState != _state;
+
+    /// <summary>The idling engine in first gear, and the fastest one in the highest.</summary>
+    public float MinOutputShaftRpm { get; set; }
+    public float MaxOutputShaftRpm { get; set; }
+    public float OutputShaftRpm { get; set; }
+
+    public GearBoxState State
+    {
+        get => _state;
+        set
+        {
+            PreviousState = _state;
+            _state = value;
+        }
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        EfficiencyLevel = RatioLevel = ShiftingLevel = 0f;
+        PreviousState = _state = GearBoxState.Count;
+        MinOutputShaftRpm = MaxOutputShaftRpm = OutputShaftRpm = 0f;
+    }
+}
