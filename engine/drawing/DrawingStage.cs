@@ -71,6 +71,7 @@ internal static class DrawingStage
         Shader.Globals.Clear();
         Shader.GlobalKeywords.Clear();
         QualitySettings.Reset();
+        Lightmaps.All = [];
         GraphicsDevice.Current.Close();
         GraphicsDevice.Current = new RecordingDevice();
         if (NativeWindow.IsOpen) NativeWindow.Close();

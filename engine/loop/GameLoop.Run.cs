@@ -43,8 +43,8 @@ public static partial class GameLoop
 
     private static void WaitForNextFrame(long frameStart)
     {
-        double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate;
-        if (rate <= 0) return;
+        // Where the display doesn't hold the pictures back, the loop does so itself, a little faster than the display.
+        double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate : Screen.RefreshRate * 1.05;
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0) SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));
     }

@@ -26,6 +26,7 @@ public static class BuiltInShaders
     [
         ShaderKeyword.Branch("_HDR_ON"),
         ShaderKeyword.Branch("ZORVIK_FOG_LINEAR", "fog"), ShaderKeyword.Branch("ZORVIK_FOG_EXP", "fog"), ShaderKeyword.Branch("ZORVIK_FOG_EXP2", "fog"),
+        ShaderKeyword.Branch("LOCALLIGHT_POINT", "local light"), ShaderKeyword.Branch("LOCALLIGHT_SPOT", "local light"),
     ];
 
     /// <summary>Lit by sun and sky, with soft shadows and fog.</summary>

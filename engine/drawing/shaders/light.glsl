@@ -40,6 +40,25 @@ float SunShadow(vec3 place, vec3 normal)
     return mix(1.0 - _ShadowGlobalIntensity * (1.0 - lit / 144.0), 1.0, fade);
 }
 
+// The one lamp beside the sun: the headlights nearest to the main camera.
+uniform vec4 _LocalLightColor0;
+uniform vec4 _LocalLightPosition0;
+// Towards the lamp, against its beam.
+uniform vec4 _LocalLightDirection0;
+// Cosines of the half cone and of its bright core, squares of the range and of where it begins to fade.
+uniform vec4 _LocalLightFallOff0;
+
+vec3 LocalLight(vec3 place, vec3 normal)
+{
+    if (!(LOCALLIGHT_POINT || LOCALLIGHT_SPOT)) return vec3(0.0);
+    vec3 way = _LocalLightPosition0.xyz - place;
+    float square = dot(way, way);
+    way *= inversesqrt(max(square, 1e-6));
+    float light = clamp((_LocalLightFallOff0.z - square) / max(_LocalLightFallOff0.z - _LocalLightFallOff0.w, 1e-4), 0.0, 1.0);
+    if (LOCALLIGHT_SPOT) light *= smoothstep(_LocalLightFallOff0.x, _LocalLightFallOff0.y, dot(way, _LocalLightDirection0.xyz));
+    return _LocalLightColor0.rgb * light * max(dot(normal, way) * 0.85 + 0.15, 0.0);
+}
+
 vec3 Fog(vec3 color, vec3 place)
 {
     float away = distance(place, _CameraPosition), clear = 1.0;

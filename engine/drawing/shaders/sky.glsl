@@ -41,7 +41,7 @@ void main()
         vec2 at = to.xz / (to.y + 0.12) * 1.6 + _Time.x * 0.004;
         float thick = Noise(at) * 0.55 + Noise(at * 2.1 + 7.0) * 0.3 + Noise(at * 4.3 + 3.0) * 0.15;
         float cover = smoothstep(1.0 - _Clouds * 0.9, 1.12 - _Clouds * 0.7, thick) * smoothstep(0.02, 0.2, to.y);
-        color = mix(color, ToLinear(vec3(1.0, 0.985, 0.96)) * 1.05, cover * 0.85);
+        color = mix(color, _SunLightColor.rgb * 0.85 + _UpSkyColor.rgb, cover * 0.85);
     }
     _Result = Output(color, 1.0);
 }

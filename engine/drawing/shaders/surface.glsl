@@ -37,7 +37,7 @@ void main()
     float facing = dot(n, _SunDirection);
     float sun = smoothstep(-0.12, 1.0, facing) * 1.1;
     float shadow = facing > -0.12 ? SunShadow(place, n) : 1.0;
-    vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n);
+    vec3 light = _SunLightColor.rgb * sun * shadow + SkyLight(n) + LocalLight(place, n);
 
     vec3 halfway = normalize(_SunDirection + toEye);
     float edge = pow(1.0 - max(dot(n, toEye), 0.0), 4.0);

@@ -104,7 +104,10 @@ public sealed class LitStreet : VisualScene
         Add("Lamp", post.Build("Lamp"), Paint(Color.White, 0.5f, 0.3f), place);
     }
 
-    private static void Car(Color paint, float x, float z)
+    private static void Car(Color paint, float x, float z) =>
+        Add("Car", CarMesh(paint), Paint(Color.White, 0.75f, 0.55f), new Vector3(x, 0f, z)).AddComponent<Traffic>().Speed = x > 0f ? 9f : -11f;
+
+    internal static Mesh CarMesh(Color paint)
     {
         var body = new MeshBuilder { Color = paint };
         body.Add(Shapes.Box(1.8f, 0.55f, 4.1f, 0.12f), Matrix4x4.Translate(new Vector3(0f, 0.62f, 0f)));
@@ -119,8 +122,7 @@ public sealed class LitStreet : VisualScene
         foreach (float wheelX in (ReadOnlySpan<float>)[-0.82f, 0.82f])
             foreach (float wheelZ in (ReadOnlySpan<float>)[-1.25f, 1.25f])
                 body.Add(Shapes.Cylinder(0.36f, 0.26f, 14), Matrix4x4.Compose(new Vector3(wheelX, 0.36f, wheelZ), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
-        SceneObject car = Add("Car", body.Build("Car"), Paint(Color.White, 0.75f, 0.55f), new Vector3(x, 0f, z));
-        car.AddComponent<Traffic>().Speed = x > 0f ? 9f : -11f;
+        return body.Build("Car");
     }
 
     private sealed class Traffic : Component
