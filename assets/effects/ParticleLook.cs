@@ -5,7 +5,9 @@ namespace Zorvik.Assets.Effects;
 /// <summary>What particles look like close up, shared by all effects and coloured by each.</summary>
 internal sealed class ParticleLook : SharedAssets
 {
-    public static readonly Texture Puff = Soft(Picture.Compute("Puff", 128, 128, PuffAt)), Blade = Soft(Picture.Draw("Blade", 64, 64, DrawBlades));
+    public static readonly Texture
+        Puff = Soft(Picture.Compute("Puff", 128, 128, PuffAt)),
+        Blade = Soft(Picture.Draw("Blade", 64, 64, DrawBlades));
 
     public static readonly Material
         Cloud = Make("Cloud", BuiltInShaders.Particles, Puff, softness: 0.7f),
@@ -42,7 +44,11 @@ internal sealed class ParticleLook : SharedAssets
 
     private static void DrawBlades(SKCanvas canvas)
     {
-        foreach ((string shape, float light) in new[] { ("M27 58 Q27 30 18 6 Q32 30 37 58", 0.8f), ("M26 58 Q32 30 42 6 Q39 30 38 58", 1f), ("M28 58 Q30 30 30 4 Q35 30 36 58", 0.9f) })
+        Draw("M27 58 Q27 30 18 6 Q32 30 37 58", 0.8f);
+        Draw("M26 58 Q32 30 42 6 Q39 30 38 58", 1f);
+        Draw("M28 58 Q30 30 30 4 Q35 30 36 58", 0.9f);
+
+        void Draw(string shape, float light)
         {
             using SKPath blade = SKPath.ParseSvgPathData(shape);
             using SKPaint paint = Picture.Fill(new Color(light, light, light));

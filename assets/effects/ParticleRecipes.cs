@@ -1,6 +1,8 @@
 namespace Zorvik.Assets.Effects;
 
-/// <summary>The four recipes from which all of the game's particle effects are made. Each throws its particles forward from its object.</summary>
+/// <summary>
+/// The four recipes from which all of the game's particle effects are made. Each throws its particles forward from its object.
+/// </summary>
 public static class ParticleRecipes
 {
     /// <summary>Thin, rising clouds from wheels that slip.</summary>
@@ -36,7 +38,8 @@ public static class ParticleRecipes
         (sparks._startLifetime, sparks._startSpeed, sparks._startSize) = (new(0.2f, 0.75f), new(3f, 11f), new(0.05f, 0.09f));
         (sparks._angle, sparks._radius, sparks._gravity, sparks._drag, sparks._inheritedVelocity) = (24f, 0.05f, 1f, 0.6f, 0.65f);
         sparks._stretch = 0.045f;
-        sparks._colorOverLife = new ParticleColors((0f, Color.White), (0.6f, new Color(1f, 0.7f, 0.4f)), (1f, new Color(1f, 0.3f, 0.1f, 0f)));
+        Color warm = new(1f, 0.7f, 0.4f), dying = new(1f, 0.3f, 0.1f, 0f);
+        sparks._colorOverLife = new ParticleColors((0f, Color.White), (0.6f, warm), (1f, dying));
         sparks.SetStartColors(color, Color.Lerp(color, Color.White, 0.6f));
         return sparks;
     }

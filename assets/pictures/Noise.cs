@@ -20,7 +20,9 @@ public static class Noise
     {
         int column = Maths.FloorToInt(x), row = Maths.FloorToInt(y);
         float s = Maths.SmoothStep(0f, 1f, x - column), t = Maths.SmoothStep(0f, 1f, y - row);
-        return Maths.Lerp(Maths.Lerp(At(column, row, seed), At(column + 1, row, seed), s), Maths.Lerp(At(column, row + 1, seed), At(column + 1, row + 1, seed), s), t);
+        float below = Maths.Lerp(At(column, row, seed), At(column + 1, row, seed), s);
+        float above = Maths.Lerp(At(column, row + 1, seed), At(column + 1, row + 1, seed), s);
+        return Maths.Lerp(below, above, t);
     }
 
     private static float At(int x, int y, int seed)

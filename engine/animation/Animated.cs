@@ -1,45 +1,49 @@
 namespace Engine;
 
-/// <summary>The engine's own rows of the table of animated properties. The game adds its own with <see cref="AnimatedProperty.Define"/>.</summary>
+/// <summary>
+/// The engine's own rows of the table of animated properties. The game adds its own with <see cref="AnimatedProperty.Define"/>.
+/// </summary>
 public static class Animated
 {
     public static readonly AnimatedProperty<Transform, Vector3>
-        LocalPosition = AnimatedProperty.Define<Transform, Vector3>("localPosition", static t => t.LocalPosition, static (t, value) => t.LocalPosition = value),
-        LocalEulerAngles = AnimatedProperty.Define<Transform, Vector3>("localEulerAngles", static t => t.LocalEulerAngles, static (t, value) => t.LocalEulerAngles = value, isAngle: true),
-        LocalScale = AnimatedProperty.Define<Transform, Vector3>("localScale", static t => t.LocalScale, static (t, value) => t.LocalScale = value),
-        Position = AnimatedProperty.Define<Transform, Vector3>("position", static t => t.Position, static (t, value) => t.Position = value);
+        LocalPosition = Of<Transform, Vector3>("localPosition", static t => t.LocalPosition, static (t, value) => t.LocalPosition = value),
+        LocalScale = Of<Transform, Vector3>("localScale", static t => t.LocalScale, static (t, value) => t.LocalScale = value),
+        Position = Of<Transform, Vector3>("position", static t => t.Position, static (t, value) => t.Position = value),
+        LocalEulerAngles = AnimatedProperty.Define<Transform, Vector3>(
+            "localEulerAngles", static t => t.LocalEulerAngles, static (t, value) => t.LocalEulerAngles = value, isAngle: true);
 
     public static readonly AnimatedProperty<UiRect, Vector2>
-        AnchoredPosition = AnimatedProperty.Define<UiRect, Vector2>("m_AnchoredPosition", static r => r.AnchoredPosition, static (r, value) => r.AnchoredPosition = value),
-        Size = AnimatedProperty.Define<UiRect, Vector2>("m_SizeDelta", static r => r.SizeDelta, static (r, value) => r.SizeDelta = value);
+        AnchoredPosition = Of<UiRect, Vector2>(
+            "m_AnchoredPosition", static r => r.AnchoredPosition, static (r, value) => r.AnchoredPosition = value),
+        Size = Of<UiRect, Vector2>("m_SizeDelta", static r => r.SizeDelta, static (r, value) => r.SizeDelta = value);
 
     public static readonly AnimatedProperty<Graphic, Color> Color =
-        AnimatedProperty.Define<Graphic, Color>("m_Color", static g => g.Color, static (g, value) => g.Color = value);
+        Of<Graphic, Color>("m_Color", static g => g.Color, static (g, value) => g.Color = value);
 
     public static readonly AnimatedProperty<TextGraphic, Color> TextColor =
-        AnimatedProperty.Define<TextGraphic, Color>("m_fontColor", static t => t.Color, static (t, value) => t.Color = value);
+        Of<TextGraphic, Color>("m_fontColor", static t => t.Color, static (t, value) => t.Color = value);
 
     public static readonly AnimatedProperty<TextGraphic, float> FontSize =
-        AnimatedProperty.Define<TextGraphic, float>("fontSize", static t => t.FontSize, static (t, value) => t.FontSize = value);
+        Of<TextGraphic, float>("fontSize", static t => t.FontSize, static (t, value) => t.FontSize = value);
 
     public static readonly AnimatedProperty<CanvasGroup, float> Alpha =
-        AnimatedProperty.Define<CanvasGroup, float>("alpha", static g => g.Alpha, static (g, value) => g.Alpha = value);
+        Of<CanvasGroup, float>("alpha", static g => g.Alpha, static (g, value) => g.Alpha = value);
 
     public static readonly AnimatedProperty<Image, float> FillAmount =
-        AnimatedProperty.Define<Image, float>("fillAmount", static i => i.FillAmount, static (i, value) => i.FillAmount = value);
+        Of<Image, float>("fillAmount", static i => i.FillAmount, static (i, value) => i.FillAmount = value);
 
     public static readonly AnimatedReference<Image, Sprite> Sprite =
         AnimatedProperty.DefineReference<Image, Sprite>("m_Sprite", static (i, value) => i.Sprite = value);
 
     public static readonly AnimatedProperty<Camera, float> FieldOfView =
-        AnimatedProperty.Define<Camera, float>("fieldOfView", static c => c.FieldOfView, static (c, value) => c.FieldOfView = value);
+        Of<Camera, float>("fieldOfView", static c => c.FieldOfView, static (c, value) => c.FieldOfView = value);
 
     /// <summary>Switches an object on from 0.5 upwards.</summary>
-    public static readonly AnimatedProperty<Transform, float> IsActive = AnimatedProperty.Define<Transform, float>(
+    public static readonly AnimatedProperty<Transform, float> IsActive = Of<Transform, float>(
         "isActive", static t => t.SceneObject.ActiveSelf ? 1f : 0f, static (t, value) => t.SceneObject.SetActive(value >= 0.5f));
 
     /// <summary>Switches a component on from 0.5 upwards.</summary>
-    public static readonly AnimatedProperty<Component, float> IsEnabled = AnimatedProperty.Define<Component, float>(
+    public static readonly AnimatedProperty<Component, float> IsEnabled = Of<Component, float>(
         "isEnabled", static c => c.Enabled ? 1f : 0f, static (c, value) => c.Enabled = value >= 0.5f);
 
     // Without a constructor the rows might be made only when one of them is read.
@@ -51,4 +55,8 @@ public static class Animated
     internal static void Load()
     {
     }
+
+    private static AnimatedProperty<TComponent, TValue> Of<TComponent, TValue>(
+        string name, Func<TComponent, TValue> read, Action<TComponent, TValue> write)
+        where TComponent : Component where TValue : unmanaged => AnimatedProperty.Define(name, read, write);
 }

@@ -16,7 +16,8 @@ public abstract class AnimatedProperty
         lock (_byName)
         {
             if (!_byName.TryGetValue(name, out List<AnimatedProperty>? same)) _byName[name] = same = [];
-            if (same.Exists(other => other.Component == component)) throw new ArgumentException($"{component.Name} has an animated property {name} already");
+            if (same.Exists(other => other.Component == component))
+                throw new ArgumentException($"{component.Name} has an animated property {name} already");
             same.Add(this);
         }
     }
@@ -33,11 +34,13 @@ public abstract class AnimatedProperty
     internal bool IsAngle { get; private protected init; }
 
     /// <summary>Adds a value to the table. It consists of up to four floats: a number, a vector, a colour.</summary>
-    public static AnimatedProperty<TComponent, TValue> Define<TComponent, TValue>(string name, Func<TComponent, TValue> read, Action<TComponent, TValue> write, bool isAngle = false)
+    public static AnimatedProperty<TComponent, TValue> Define<TComponent, TValue>(
+        string name, Func<TComponent, TValue> read, Action<TComponent, TValue> write, bool isAngle = false)
         where TComponent : Component where TValue : unmanaged => new(name, read, write, isAngle);
 
     /// <summary>Adds a reference to the table, such as an image's sprite.</summary>
-    public static AnimatedReference<TComponent, TObject> DefineReference<TComponent, TObject>(string name, Action<TComponent, TObject?> write)
+    public static AnimatedReference<TComponent, TObject> DefineReference<TComponent, TObject>(
+        string name, Action<TComponent, TObject?> write)
         where TComponent : Component where TObject : EngineObject => new(name, write);
 
     /// <summary>The property of a name that a class has itself, or that one of its heirs may have.</summary>
@@ -60,7 +63,8 @@ public abstract class AnimatedProperty
     internal abstract Vector4 Read(Component target);
     internal abstract void Write(Component target, Vector4 value);
 
-    internal virtual void WriteReference(Component target, EngineObject? value) => throw new InvalidOperationException($"{Name} is no reference");
+    internal virtual void WriteReference(Component target, EngineObject? value) =>
+        throw new InvalidOperationException($"{Name} is no reference");
 }
 
 /// <summary>A value made of floats.</summary>

@@ -124,12 +124,16 @@ public sealed class AnimationClip : EngineObject
             return;
         }
         _curves.RemoveAll(old => old.Path == path && old.Component == component.Name && old.Property == name && old.Part == part);
-        if (curve is not null) _curves.Add(new ClipCurve { Path = path, Component = component.Name, Property = name, Part = part, Curve = curve });
+        if (curve is not null)
+            _curves.Add(new ClipCurve { Path = path, Component = component.Name, Property = name, Part = part, Curve = curve });
         MarkChanged();
     }
 
-    /// <summary>The same for a property known to the compiler, with a curve for each of its numbers. One without a curve stays as it is.</summary>
-    public void SetCurves<TComponent, TValue>(string path, AnimatedProperty<TComponent, TValue> property, params ReadOnlySpan<AnimationCurve?> curves)
+    /// <summary>
+    /// The same for a property known to the compiler, with a curve for each of its numbers. One without a curve stays as it is.
+    /// </summary>
+    public void SetCurves<TComponent, TValue>(string path, AnimatedProperty<TComponent, TValue> property,
+        params ReadOnlySpan<AnimationCurve?> curves)
         where TComponent : Component where TValue : unmanaged
     {
         for (int i = 0; i < curves.Length; i++)
@@ -137,12 +141,17 @@ public sealed class AnimationClip : EngineObject
     }
 
     /// <summary>Exchanges a reference, such as an image's sprite, at the given times.</summary>
-    public void SetSteps<TComponent, TObject>(string path, AnimatedReference<TComponent, TObject> property, params ReadOnlySpan<(float Time, TObject? Value)> steps)
+    public void SetSteps<TComponent, TObject>(string path, AnimatedReference<TComponent, TObject> property,
+        params ReadOnlySpan<(float Time, TObject? Value)> steps)
         where TComponent : Component where TObject : EngineObject
     {
         string component = typeof(TComponent).Name;
         _steps.RemoveAll(old => old.Path == path && old.Component == component && old.Property == property.Name);
-        var added = new ClipSteps { Path = path, Component = component, Property = property.Name, Times = new float[steps.Length], Values = new EngineObject?[steps.Length] };
+        var added = new ClipSteps
+        {
+            Path = path, Component = component, Property = property.Name, Times = new float[steps.Length],
+            Values = new EngineObject?[steps.Length],
+        };
         for (int i = 0; i < steps.Length; i++) (added.Times[i], added.Values[i]) = steps[i];
         Array.Sort(added.Times, added.Values);
         if (steps.Length > 0) _steps.Add(added);

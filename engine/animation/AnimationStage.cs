@@ -1,11 +1,16 @@
 namespace Engine;
 
-/// <summary>The stage of a frame between the frame hooks and the late ones, in which everything animated moves. What rests isn't visited.</summary>
+/// <summary>
+/// The stage of a frame between the frame hooks and the late ones, in which everything animated moves. What rests isn't visited.
+/// </summary>
 internal static class AnimationStage
 {
-    public static readonly HookList Players = new(static component => ref ((ClipPlayer)component).Slot, static component => ((ClipPlayer)component).Advance());
-    public static readonly HookList Animators = new(static component => ref ((Animator)component).Slot, static component => ((Animator)component).Advance());
-    public static readonly HookList Sequences = new(static component => ref ((SequencePlayer)component).Slot, static component => ((SequencePlayer)component).Advance());
+    public static readonly HookList Players = new(static component => ref ((ClipPlayer)component).Slot,
+        static component => ((ClipPlayer)component).Advance());
+    public static readonly HookList Animators = new(static component => ref ((Animator)component).Slot,
+        static component => ((Animator)component).Advance());
+    public static readonly HookList Sequences = new(static component => ref ((SequencePlayer)component).Slot,
+        static component => ((SequencePlayer)component).Advance());
 
     public static void Run()
     {

@@ -3,7 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Writes a clip piece by piece: <c>new ClipBuilder("Open", panel).Fade(panel, 0f, 1f, 0.2f).At(0.1f).Pop(badge).At(0.5f).Call(panel.Finish)</c>.
+/// Writes a clip piece by piece:
+/// <c>new ClipBuilder("Open", panel).Fade(panel, 0f, 1f, 0.2f).At(0.1f).Pop(badge).At(0.5f).Call(panel.Finish)</c>.
 /// Pieces begin at the time of the last <see cref="At"/>. Paths, properties and methods come from the things themselves, so a renamed one
 /// can't be missed.
 /// </summary>
@@ -31,7 +32,8 @@ public sealed class ClipBuilder(string name, Component root)
     public ClipBuilder Fade(Component target, float from, float to, float seconds, Ease ease = Ease.OutQuad)
     {
         if (target.GetComponent<CanvasGroup>() is { } group) return Change(group, Animated.Alpha, from, to, seconds, ease);
-        if (target.GetComponent<Graphic>() is not { } graphic) throw new ArgumentException($"{target.Name} has neither a group nor a graphic to fade", nameof(target));
+        if (target.GetComponent<Graphic>() is not { } graphic)
+            throw new ArgumentException($"{target.Name} has neither a group nor a graphic to fade", nameof(target));
         Add(graphic, Animated.Color, 3, from, to, seconds, ease);
         return this;
     }
@@ -48,7 +50,8 @@ public sealed class ClipBuilder(string name, Component root)
         Change(target.Transform, Animated.LocalScale, target.Transform.LocalScale * from, target.Transform.LocalScale, seconds, ease);
 
     /// <summary>Any animated property from one value to another.</summary>
-    public ClipBuilder Change<TComponent, TValue>(TComponent target, AnimatedProperty<TComponent, TValue> property, TValue from, TValue to, float seconds, Ease ease = Ease.InOutQuad)
+    public ClipBuilder Change<TComponent, TValue>(TComponent target, AnimatedProperty<TComponent, TValue> property, TValue from, TValue to,
+        float seconds, Ease ease = Ease.InOutQuad)
         where TComponent : Component where TValue : unmanaged
     {
         Vector4 start = AnimatedProperty<TComponent, TValue>.Pack(from), end = AnimatedProperty<TComponent, TValue>.Pack(to);
@@ -75,7 +78,8 @@ public sealed class ClipBuilder(string name, Component root)
     /// <summary>The same for a component that is added only later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
     public ClipBuilder Call<T>(Func<T, Action> method) where T : Component => AddCallOf(method(Blank<T>()), null);
     public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument) where T : Component => AddCallOf(method(Blank<T>()), argument);
-    public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument) where T : Component => AddCallOf(method(Blank<T>()), argument);
+    public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument) where T : Component =>
+        AddCallOf(method(Blank<T>()), argument);
 
     public AnimationClip Build()
     {
@@ -88,7 +92,8 @@ public sealed class ClipBuilder(string name, Component root)
     {
         (string, AnimatedProperty, int) place = (PathTo(target), property, part);
         if (!_curves.TryGetValue(place, out AnimationCurve? curve)) _curves[place] = curve = new AnimationCurve();
-        if (curve.Length > 0 && curve[^1].Time > _time) throw new InvalidOperationException($"{_clip.Name} moves {target.Name}'s {property.Name} twice at {_time} s");
+        if (curve.Length > 0 && curve[^1].Time > _time)
+            throw new InvalidOperationException($"{_clip.Name} moves {target.Name}'s {property.Name} twice at {_time} s");
         ease.AddTo(curve, _time, seconds, from, to);
     }
 

@@ -25,7 +25,8 @@ internal static class ClipEvents
         else last--;
         if (Math.Abs(last - first) > MostRounds) first = last - step * MostRounds;
         for (long round = first; round != last + step; round += step)
-            if (round >= 0 || from < 0.0 || to < 0.0) CollectRound(target, clip, round * (double)length, mode == WrapMode.PingPong && (round & 1) != 0, from, to, isFirst);
+            if (round >= 0 || from < 0.0 || to < 0.0)
+                CollectRound(target, clip, round * (double)length, mode == WrapMode.PingPong && (round & 1) != 0, from, to, isFirst);
     }
 
     public static void Call()
@@ -48,7 +49,8 @@ internal static class ClipEvents
 
     public static void Clear() => _due.Clear();
 
-    private static void CollectRound(SceneObject target, AnimationClip clip, double start, bool isBackwards, double from, double to, bool isFirst)
+    private static void CollectRound(
+        SceneObject target, AnimationClip clip, double start, bool isBackwards, double from, double to, bool isFirst)
     {
         bool forwards = to >= from;
         int count = clip._events.Count;

@@ -86,7 +86,9 @@ public sealed class ClipPlayer : Component
         if (this[name] is { } state) state.Time = 0f;
     }
 
-    /// <summary>Poses the object inside this call, as the enabled clips stand now. Works on inactive objects too, and raises no events.</summary>
+    /// <summary>
+    /// Poses the object inside this call, as the enabled clips stand now. Works on inactive objects too, and raises no events.
+    /// </summary>
     public void Sample()
     {
         foreach (ClipState state in OwnStates)

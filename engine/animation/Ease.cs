@@ -64,7 +64,8 @@ public static class Eases
         for (int i = 0; i < places.Length; i++)
         {
             float time = start + places[i] * seconds, value = from + (to - from) * ease.At(places[i]);
-            float before = i == 0 ? float.PositiveInfinity : SlopeAt(places[i], -1f), after = i == places.Length - 1 ? 0f : SlopeAt(places[i], 1f);
+            float before = i == 0 ? float.PositiveInfinity : SlopeAt(places[i], -1f);
+            float after = i == places.Length - 1 ? 0f : SlopeAt(places[i], 1f);
             if (i > 0 || curve.Length == 0 || curve[^1].Time < time)
             {
                 curve.AddKey(new Keyframe(time, value, i == 0 && curve.Length == 0 ? 0f : before, after));

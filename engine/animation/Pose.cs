@@ -39,11 +39,13 @@ internal sealed class Pose(SceneObject root)
         foreach (ClipCurve curve in clip._curves)
         {
             if (Find(clip, curve.Path, curve.Component, curve.Property) is not { } found) binding.IsIncomplete = true;
-            else if (found.Property.Parts > 0) binding.Curves.Add((curve.Curve, SlotOf(found.Target, found.Property) * PartsPerSlot + curve.Part));
+            else if (found.Property.Parts > 0)
+                binding.Curves.Add((curve.Curve, SlotOf(found.Target, found.Property) * PartsPerSlot + curve.Part));
         }
         foreach (ClipSteps steps in clip._steps)
         {
-            if (Find(clip, steps.Path, steps.Component, steps.Property) is { } found) binding.Steps.Add((steps, found.Target, found.Property));
+            if (Find(clip, steps.Path, steps.Component, steps.Property) is { } found)
+                binding.Steps.Add((steps, found.Target, found.Property));
             else binding.IsIncomplete = true;
         }
         return binding;
@@ -135,7 +137,8 @@ internal sealed class Pose(SceneObject root)
             for (int i = 0; i < components.Count; i++)
             {
                 Type type = components[i].GetType();
-                if (IsOf(type, component) && AnimatedProperty.Find(name, type) is { } property && property.Component.IsAssignableFrom(type)) return (components[i], property);
+                if (IsOf(type, component) && AnimatedProperty.Find(name, type) is { } property && property.Component.IsAssignableFrom(type))
+                    return (components[i], property);
             }
         }
         Log.Warning($"The clip {clip.Name} finds no {component}.{name} at {root.Name}/{path}", root);

@@ -133,7 +133,10 @@ public sealed partial class ParticleSystem
                 return (direction * (_radius * MathF.Cbrt(Draw01())), direction);
             }
             case ParticleShape.Box:
-                return (new Vector3((Draw01() - 0.5f) * _boxSize.X, (Draw01() - 0.5f) * _boxSize.Y, (Draw01() - 0.5f) * _boxSize.Z), Vector3.Forward);
+            {
+                float x = Draw01() - 0.5f, y = Draw01() - 0.5f, z = Draw01() - 0.5f;
+                return (new Vector3(x * _boxSize.X, y * _boxSize.Y, z * _boxSize.Z), Vector3.Forward);
+            }
             default:
                 return (default, Vector3.Forward);
         }
@@ -152,7 +155,9 @@ public sealed partial class ParticleSystem
 
     private void Reserve(int count)
     {
-        if (count > _particles.Length) Array.Resize(ref _particles, Math.Min(Math.Max(count, Math.Max(16, _particles.Length * 2)), Math.Max(count, _maxParticles)));
+        if (count <= _particles.Length) return;
+        int room = Math.Min(Math.Max(16, _particles.Length * 2), _maxParticles);
+        Array.Resize(ref _particles, Math.Max(count, room));
     }
 
     private void MeasureBounds()

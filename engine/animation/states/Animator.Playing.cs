@@ -28,12 +28,15 @@ public sealed partial class Animator
     /// Goes to a state, given by its name or its path, at the next update. Layer -1 means the first one that has it. Without a time, a
     /// state that is playing already just goes on.
     /// </summary>
-    public void Play(string state, int layer = -1, float normalizedTime = float.NegativeInfinity) => Play(HashOf(state), layer, normalizedTime, state);
+    public void Play(string state, int layer = -1, float normalizedTime = float.NegativeInfinity) =>
+        Play(HashOf(state), layer, normalizedTime, state);
 
-    public void Play(int stateHash, int layer = -1, float normalizedTime = float.NegativeInfinity) => Play(stateHash, layer, normalizedTime, null);
+    public void Play(int stateHash, int layer = -1, float normalizedTime = float.NegativeInfinity) =>
+        Play(stateHash, layer, normalizedTime, null);
 
     /// <summary>This animator's own copies of a kind of behaviour.</summary>
-    public T[] GetBehaviours<T>() where T : StateBehaviour => Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
+    public T[] GetBehaviours<T>() where T : StateBehaviour =>
+        Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
 
     /// <summary>Moves on by a frame and shows the pose.</summary>
     internal void Advance()

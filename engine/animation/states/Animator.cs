@@ -43,7 +43,9 @@ public sealed partial class Animator : Component
 
     public IReadOnlyList<AnimatorParameter> Parameters => Graph?.Parameters ?? [];
 
-    /// <summary>The number that stands for the name of a parameter, state or tag. Never the largest int, which callers take for "not yet known".</summary>
+    /// <summary>
+    /// The number that stands for the name of a parameter, state or tag. Never the largest int, which callers take for "not yet known".
+    /// </summary>
     public static int HashOf(string name)
     {
         uint hash = 2166136261;
@@ -91,9 +93,11 @@ public sealed partial class Animator : Component
         for (int i = 0; i < _values.Length; i++)
         {
             AnimatorParameter parameter = _graph.Parameters[i];
-            _values[i] = parameter.Kind is AnimatorParameterKind.Float ? BitConverter.SingleToInt32Bits(parameter.Start) : (int)parameter.Start;
+            bool isFloat = parameter.Kind is AnimatorParameterKind.Float;
+            _values[i] = isFloat ? BitConverter.SingleToInt32Bits(parameter.Start) : (int)parameter.Start;
         }
-        if (_layers.Length != _graph.Layers.Length) _layers = [.. _graph.Layers.Select(static (layer, index) => new AnimatorLayerRun(layer, index))];
+        if (_layers.Length != _graph.Layers.Length)
+            _layers = [.. _graph.Layers.Select(static (layer, index) => new AnimatorLayerRun(layer, index))];
         foreach (AnimatorLayerRun layer in _layers) layer.Restart();
     }
 
@@ -109,7 +113,8 @@ public sealed partial class Animator : Component
         if (Graph is not { } graph) return -1;
         int parameter = graph.FindParameter(nameHash);
         if (parameter >= 0 && graph.Parameters[parameter].Kind == kind) return parameter;
-        Log.Warning($"The animator of {Name} has no {kind} parameter {(parameter < 0 ? $"with the hash {nameHash}" : graph.Parameters[parameter].Name)}", this);
+        string wanted = parameter < 0 ? $"with the hash {nameHash}" : graph.Parameters[parameter].Name;
+        Log.Warning($"The animator of {Name} has no {kind} parameter {wanted}", this);
         return -1;
     }
 }

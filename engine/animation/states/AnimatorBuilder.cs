@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Writes a controller's graph in words: <c>new AnimatorBuilder("Panel").Trigger("On").State("Hidden", hide).To("Shown", 0.2f).When("On").State("Shown", show)</c>.
+/// Writes a controller's graph in words:
+/// <c>new AnimatorBuilder("Panel").Trigger("On").State("Hidden", hide).To("Shown", 0.2f).When("On").State("Shown", show)</c>.
 /// Ways, conditions and behaviours belong to what was named last. Names that lead nowhere are refused at the end.
 /// </summary>
 public sealed class AnimatorBuilder
@@ -28,7 +29,8 @@ public sealed class AnimatorBuilder
     public AnimatorBuilder Layer(string name, float weight = 1f)
     {
         // The first layer has no states yet: it only gets its name.
-        if (_controller._layers.Count == 1 && _controller._layers[0].Machine is { States.Count: 0, Machines.Count: 0 }) _controller._layers.Clear();
+        if (_controller._layers.Count == 1 && _controller._layers[0].Machine is { States.Count: 0, Machines.Count: 0 })
+            _controller._layers.Clear();
         var layer = new AnimatorLayer { Name = name, Weight = weight, Machine = { Name = name } };
         _controller._layers.Add(layer);
         _groups.Clear();
@@ -63,7 +65,10 @@ public sealed class AnimatorBuilder
         return this;
     }
 
-    /// <summary>A way out of the last state, or, before any state was named, out of every state of the group. Without conditions it opens at the end.</summary>
+    /// <summary>
+    /// A way out of the last state, or, before any state was named, out of every state of the group.
+    /// Without conditions it opens at the end.
+    /// </summary>
     public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
     {
         _way = new AnimatorTransition { Target = target, Seconds = seconds, Restarts = restarts };
@@ -72,7 +77,8 @@ public sealed class AnimatorBuilder
     }
 
     /// <summary>Opens the last way while a bool has a value, or once a trigger is set.</summary>
-    public AnimatorBuilder When(string parameter, bool isSet = true) => When(parameter, isSet ? AnimatorTest.IsSet : AnimatorTest.IsNotSet, 0f);
+    public AnimatorBuilder When(string parameter, bool isSet = true) =>
+        When(parameter, isSet ? AnimatorTest.IsSet : AnimatorTest.IsNotSet, 0f);
     public AnimatorBuilder WhenAbove(string parameter, float value) => When(parameter, AnimatorTest.Greater, value);
     public AnimatorBuilder WhenBelow(string parameter, float value) => When(parameter, AnimatorTest.Less, value);
     public AnimatorBuilder WhenEqual(string parameter, int value) => When(parameter, AnimatorTest.Equal, value);

@@ -83,20 +83,23 @@ internal sealed class AnimatorGraph
         foreach (Machine machine in machines) machine.Transitions = Resolve(machine.Source.Transitions, machine.Path);
         return new Layer
         {
-            Name = source.Name, Weight = source.Weight, States = [.. states], Machines = [.. machines], Start = machines.Count > 0 ? StartOf(machines[0]) : null,
+            Name = source.Name, Weight = source.Weight, States = [.. states], Machines = [.. machines], Start = StartOf(machines[0]),
         };
 
         void Collect(AnimatorMachine machine, string path, Machine? parent)
         {
-            var added = new Machine { Source = machine, Path = path, Hash = Animator.HashOf(path), Parent = parent, Index = machines.Count };
+            var added = new Machine
+            {
+                Source = machine, Path = path, Hash = Animator.HashOf(path), Parent = parent, Index = machines.Count,
+            };
             machines.Add(added);
             foreach (AnimatorState state in machine.States)
             {
                 string full = $"{path}.{state.Name}";
                 states.Add(new State
                 {
-                    Source = state, Path = full, Hash = Animator.HashOf(full), NameHash = Animator.HashOf(state.Name), TagHash = Animator.HashOf(state.Tag),
-                    Machine = added, Index = states.Count,
+                    Source = state, Path = full, Hash = Animator.HashOf(full), NameHash = Animator.HashOf(state.Name),
+                    TagHash = Animator.HashOf(state.Tag), Machine = added, Index = states.Count,
                 });
             }
             foreach (AnimatorMachine inner in machine.Machines) Collect(inner, $"{path}.{inner.Name}", added);
@@ -127,9 +130,13 @@ internal sealed class AnimatorGraph
             return [.. resolved];
         }
 
-        State? Find(string name) =>
-            states.Find(state => state.Source.Name == name || state.Path == name || state.Path == $"{source.Name}.{name}")
-            ?? (machines.Find(machine => machine.Source.Name == name || machine.Path == name || machine.Path == $"{source.Name}.{name}") is { } found ? StartOf(found) : null);
+        State? Find(string name)
+        {
+            string path = $"{source.Name}.{name}";
+            return states.Find(state => state.Source.Name == name || state.Path == name || state.Path == path)
+                ?? (machines.Find(machine => machine.Source.Name == name || machine.Path == name || machine.Path == path) is { } group
+                    ? StartOf(group) : null);
+        }
 
         State? StartOf(Machine machine)
         {
@@ -137,7 +144,8 @@ internal sealed class AnimatorGraph
             if (start.Length > 0)
             {
                 if (states.Find(state => ReferenceEquals(state.Machine, machine) && state.Source.Name == start) is { } named) return named;
-                if (machines.Find(inner => ReferenceEquals(inner.Parent, machine) && inner.Source.Name == start) is { } group) return StartOf(group);
+                if (machines.Find(inner => ReferenceEquals(inner.Parent, machine) && inner.Source.Name == start) is { } group)
+                    return StartOf(group);
                 Faults.Add($"The animator {_name} has no state {start} for {machine.Path} to begin with");
             }
             if (states.Find(state => ReferenceEquals(state.Machine, machine)) is { } first) return first;

@@ -3,6 +3,13 @@ namespace Engine;
 /// <summary>Where one animator stands in one layer of its graph.</summary>
 internal sealed class AnimatorLayerRun
 {
+    private enum Moment
+    {
+        Enter,
+        Update,
+        Exit,
+    }
+
     private sealed class Play
     {
         public AnimatorGraph.State State = null!;
@@ -36,7 +43,8 @@ internal sealed class AnimatorLayerRun
 
     public bool IsMixing => _isMixing;
 
-    public AnimatorStateInfo Current => _isPlaying ? Describe(_current.State, _current.Time) : _layer.Start is { } start ? Describe(start, 0.0) : default;
+    public AnimatorStateInfo Current =>
+        _isPlaying ? Describe(_current.State, _current.Time) : _layer.Start is { } start ? Describe(start, 0.0) : default;
     public AnimatorStateInfo Next => _isMixing ? Describe(_next.State, _next.Time) : default;
 
     public (AnimationClip? Clip, float Weight) CurrentClip => _isPlaying ? (_current.State.Source.Clip, 1f - Mix) : default;
@@ -77,8 +85,8 @@ internal sealed class AnimatorLayerRun
         else if (FindWay(animator) is { } way) Take(animator, way);
 
         if (!wasPlaying || !_isPlaying) return;
-        if (!_current.IsNew) Tell(animator, _current, static (behaviour, animator, state, layer) => behaviour.OnStateUpdate(animator, state, layer));
-        if (_isMixing && !_next.IsNew) Tell(animator, _next, static (behaviour, animator, state, layer) => behaviour.OnStateUpdate(animator, state, layer));
+        if (!_current.IsNew) TellUpdate(animator, _current);
+        if (_isMixing && !_next.IsNew) TellUpdate(animator, _next);
     }
 
     public void Show(Animator animator, Pose pose)
@@ -106,8 +114,11 @@ internal sealed class AnimatorLayerRun
         return copies;
     }
 
-    private static AnimatorStateInfo Describe(AnimatorGraph.State state, double time) => new(
-        state.Hash, state.NameHash, state.TagHash, (float)time, state.Length / MathF.Max(1e-5f, MathF.Abs(state.Source.Speed)), state.Source.Speed, state.Loops);
+    private static AnimatorStateInfo Describe(AnimatorGraph.State state, double time)
+    {
+        float speed = state.Source.Speed, length = state.Length / MathF.Max(1e-5f, MathF.Abs(speed));
+        return new AnimatorStateInfo(state.Hash, state.NameHash, state.TagHash, (float)time, length, speed, state.Loops);
+    }
 
     private static void Move(Animator animator, Play play, float seconds)
     {
@@ -200,43 +211,46 @@ internal sealed class AnimatorLayerRun
     {
         AnimatorStateInfo info = Describe(play.State, play.Time);
         Enter(play.State.Machine);
-        Call(animator, _ofStates[play.State.Index], info, static (behaviour, animator, state, layer) => behaviour.OnStateEnter(animator, state, layer));
+        Call(animator, _ofStates[play.State.Index], info, Moment.Enter);
 
         void Enter(AnimatorGraph.Machine machine)
         {
             if (machine.Parent is not null) Enter(machine.Parent);
             StateBehaviour[] own = _ofMachines[machine.Index];
             if (!machine.Holds(from)) CallGroup(animator, own, machine.Hash, isEnter: true);
-            Call(animator, own, info, static (behaviour, animator, state, layer) => behaviour.OnStateEnter(animator, state, layer));
+            Call(animator, own, info, Moment.Enter);
         }
     }
 
     private void TellExit(Animator animator, Play play, AnimatorGraph.State to)
     {
         AnimatorStateInfo info = Describe(play.State, play.Time);
-        Call(animator, _ofStates[play.State.Index], info, static (behaviour, animator, state, layer) => behaviour.OnStateExit(animator, state, layer));
+        Call(animator, _ofStates[play.State.Index], info, Moment.Exit);
         for (AnimatorGraph.Machine? machine = play.State.Machine; machine is not null; machine = machine.Parent)
         {
             StateBehaviour[] own = _ofMachines[machine.Index];
-            Call(animator, own, info, static (behaviour, animator, state, layer) => behaviour.OnStateExit(animator, state, layer));
+            Call(animator, own, info, Moment.Exit);
             if (!machine.Holds(to)) CallGroup(animator, own, machine.Hash, isEnter: false);
         }
     }
 
-    private void Tell(Animator animator, Play play, Action<StateBehaviour, Animator, AnimatorStateInfo, int> call)
+    private void TellUpdate(Animator animator, Play play)
     {
         AnimatorStateInfo info = Describe(play.State, play.Time);
-        for (AnimatorGraph.Machine? machine = play.State.Machine; machine is not null; machine = machine.Parent) Call(animator, _ofMachines[machine.Index], info, call);
-        Call(animator, _ofStates[play.State.Index], info, call);
+        for (AnimatorGraph.Machine? machine = play.State.Machine; machine is not null; machine = machine.Parent)
+            Call(animator, _ofMachines[machine.Index], info, Moment.Update);
+        Call(animator, _ofStates[play.State.Index], info, Moment.Update);
     }
 
-    private void Call(Animator animator, StateBehaviour[] behaviours, AnimatorStateInfo info, Action<StateBehaviour, Animator, AnimatorStateInfo, int> call)
+    private void Call(Animator animator, StateBehaviour[] behaviours, AnimatorStateInfo info, Moment moment)
     {
         foreach (StateBehaviour behaviour in behaviours)
         {
             try
             {
-                call(behaviour, animator, info, _index);
+                if (moment is Moment.Enter) behaviour.OnStateEnter(animator, info, _index);
+                else if (moment is Moment.Update) behaviour.OnStateUpdate(animator, info, _index);
+                else behaviour.OnStateExit(animator, info, _index);
             }
             catch (Exception error)
             {

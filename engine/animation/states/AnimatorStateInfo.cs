@@ -3,8 +3,11 @@ namespace Engine;
 /// <summary>What a state of an animator is doing at a moment.</summary>
 public readonly struct AnimatorStateInfo
 {
-    internal AnimatorStateInfo(int fullPathHash, int nameHash, int tagHash, float normalizedTime, float length, float speed, bool loops) =>
-        (FullPathHash, NameHash, TagHash, NormalizedTime, Length, Speed, Loops) = (fullPathHash, nameHash, tagHash, normalizedTime, length, speed, loops);
+    internal AnimatorStateInfo(int fullPathHash, int nameHash, int tagHash, float normalizedTime, float length, float speed, bool loops)
+    {
+        (FullPathHash, NameHash, TagHash) = (fullPathHash, nameHash, tagHash);
+        (NormalizedTime, Length, Speed, Loops) = (normalizedTime, length, speed, loops);
+    }
 
     /// <summary>Of the path from the layer, such as "Base.Doors.Open".</summary>
     public int FullPathHash { get; }

@@ -3,8 +3,10 @@ namespace Engine;
 public abstract partial class Tween
 {
     /// <summary>Any animated property of a component.</summary>
-    public static PropertyTween To<TComponent, TValue>(TComponent target, AnimatedProperty<TComponent, TValue> property, TValue to, float seconds)
-        where TComponent : Component where TValue : unmanaged => new(target, property, AnimatedProperty<TComponent, TValue>.Pack(to), seconds);
+    public static PropertyTween To<TComponent, TValue>(
+        TComponent target, AnimatedProperty<TComponent, TValue> property, TValue to, float seconds)
+        where TComponent : Component where TValue : unmanaged =>
+        new(target, property, AnimatedProperty<TComponent, TValue>.Pack(to), seconds);
 
     /// <summary>Any number that can be read and set.</summary>
     public static ValueTween Value(Func<float> read, Action<float> write, float to, float seconds) => new(read, write, to, seconds);
@@ -25,7 +27,8 @@ public abstract partial class Tween
     public static PropertyTween Rotate(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalEulerAngles, to, seconds);
 
     public static PropertyTween Alpha(CanvasGroup target, float to, float seconds) => To(target, Animated.Alpha, to, seconds);
-    public static PropertyTween Alpha(Graphic target, float to, float seconds) => new(target, Animated.Color, new Vector4(0f, 0f, 0f, to), seconds, firstPart: 3);
+    public static PropertyTween Alpha(Graphic target, float to, float seconds) =>
+        new(target, Animated.Color, new Vector4(0f, 0f, 0f, to), seconds, firstPart: 3);
 
     public static PropertyTween Color(Graphic target, Color to, float seconds) => To(target, Animated.Color, to, seconds);
     public static PropertyTween FontSize(TextGraphic target, float to, float seconds) => To(target, Animated.FontSize, to, seconds);

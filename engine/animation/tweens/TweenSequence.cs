@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Tweens one after the other or side by side, played as one: <c>new TweenSequence().Append(grow).Join(fade).Wait(0.2f).Append(shrink)</c>.</summary>
+/// <summary>
+/// Tweens one after the other or side by side, played as one:
+/// <c>new TweenSequence().Append(grow).Join(fade).Wait(0.2f).Append(shrink)</c>.
+/// </summary>
 public sealed class TweenSequence() : Tween(0f)
 {
     private readonly List<(float Start, Tween? Tween, Action? Call)> _parts = [];

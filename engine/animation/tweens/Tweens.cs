@@ -32,7 +32,8 @@ internal static class Tweens
         {
             foreach (Tween tween in tweens)
             {
-                if (tween.IsKept != kept || tween.IsKilled || tween.IsLed || (tween.IsDone && !kept) || tween.Target is { IsDestroyed: true }) continue;
+                if (tween.IsKept != kept || tween.IsKilled || tween.IsLed || (tween.IsDone && !kept)) continue;
+                if (tween.Target is { IsDestroyed: true }) continue;
                 if (ReferenceEquals(tween.Target, targetOrId) || targetOrId.Equals(tween.Id)) found.Add(tween);
             }
         }

@@ -8,7 +8,8 @@ public sealed class ValueTween : Tween
     private float _from, _to;
     private bool _isRelative;
 
-    internal ValueTween(Func<float> read, Action<float> write, float to, float seconds) : base(seconds) => (_read, _write, _to) = (read, write, to);
+    internal ValueTween(Func<float> read, Action<float> write, float to, float seconds) : base(seconds) =>
+        (_read, _write, _to) = (read, write, to);
 
     /// <summary>The value counts from the one at the start.</summary>
     public Tween Relative()

@@ -19,7 +19,8 @@ uniform sampler2D _CameraDepthTexture;
 void main()
 {
     vec3 centre = (_ObjectToWorld * vec4(_Position, 1.0)).xyz;
-    vec3 right = vec3(_View[0][0], _View[1][0], _View[2][0]), up = vec3(_View[0][1], _View[1][1], _View[2][1]), toEye = vec3(_View[0][2], _View[1][2], _View[2][2]);
+    mat3 eye = transpose(mat3(_View));
+    vec3 right = eye[0], up = eye[1], toEye = eye[2];
     float width = _Uv0.z * length(_ObjectToWorld[0].xyz), height = width;
     vec3 way = mat3(_ObjectToWorld) * _Uv1.xyz;
     float reach = length(way);

@@ -60,7 +60,8 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(0f, X);
         Run(0.3f);
         Assert.Equal(3f, X, 1e-4f);
-        Assert.True(animator.GetCurrentState(0) is var off && off.IsName("Off") && off.IsName("Base.Off") && off.IsTag("closed") && !off.IsName("On"));
+        Assert.True(animator.GetCurrentState(0) is var off && off.IsName("Off") && off.IsName("Base.Off") && off.IsTag("closed")
+            && !off.IsName("On"));
         Assert.Equal(0.3f, off.NormalizedTime, 1e-5f);
 
         animator.SetTrigger("On");
@@ -161,7 +162,8 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void PlayedAtATimeAStandingAnimatorShowsThatPose()
     {
-        Animator animator = Play(new AnimatorBuilder("driver").State("rest").Layer("Hands").State("still").State("wheelRotation", Move(-90f, 90f)));
+        Animator animator = Play(new AnimatorBuilder("driver").State("rest").Layer("Hands").State("still")
+            .State("wheelRotation", Move(-90f, 90f)));
         animator.Speed = 0f;
         foreach (float place in new[] { 0f, 0.5f, 1f, 0.25f })
         {
@@ -195,7 +197,8 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void HoldsWhileOffAndBeginsAnewWithItsObject()
     {
-        Animator animator = Play(new AnimatorBuilder("graph").Bool("Go").State("a", Move(0f, 10f)).To("b").When("Go").State("b", Move(50f, 60f)));
+        Animator animator = Play(new AnimatorBuilder("graph").Bool("Go").State("a", Move(0f, 10f)).To("b").When("Go")
+            .State("b", Move(50f, 60f)));
         animator.SetBool("Go", true);
         Run(0.1f);
         Run(0.1f);
@@ -218,9 +221,11 @@ public sealed class AnimatorTests : EngineTest
     public void StatesEndByTimeAndGraphsAreStored()
     {
         AnimatorController controller = new AnimatorBuilder("graph").Float("f", 2f)
-            .State("intro", Move(0f, 10f, seconds: 0.2f)).To("idle").State("idle", Move(5f, 5f), speed: 2f).To("end").From(0.5f).State("end").With(See("end"));
+            .State("intro", Move(0f, 10f, seconds: 0.2f)).To("idle").State("idle", Move(5f, 5f), speed: 2f).To("end").From(0.5f)
+            .State("end").With(See("end"));
         controller.Name = "stored";
-        AnimationClip[] clips = [.. controller._layers[0].Machine.States.Where(static state => state.Clip != null).Select(static state => state.Clip!)];
+        AnimationClip[] clips = [.. controller._layers[0].Machine.States.Where(static state => state.Clip != null)
+            .Select(static state => state.Clip!)];
         var writer = new BundleWriter("graphs");
         foreach (AnimationClip clip in clips) writer.Add(clip.Name, clip);
         writer.Add("graph", controller);

@@ -17,7 +17,8 @@ public sealed class SequenceTests : EngineTest
     {
         _stage.SetActive(false);
         _car.AddComponent<Receiver>();
-        AnimationClip flight = new ClipBuilder("flight", _camera.Transform).Change(_camera.Transform, Animated.LocalPosition, default, new Vector3(10f, 0f, 0f), 1f, Ease.Linear);
+        AnimationClip flight = new ClipBuilder("flight", _camera.Transform)
+            .Change(_camera.Transform, Animated.LocalPosition, default, new Vector3(10f, 0f, 0f), 1f, Ease.Linear);
         AnimationClip arrival = new ClipBuilder("arrival", _car.Transform)
             .Change(_car.Transform, Animated.LocalPosition, default, new Vector3(0f, 0f, 4f), 0.4f, Ease.Linear);
         arrival.AddEvent(new ClipEvent(0f, "Say", "here"));
@@ -25,7 +26,8 @@ public sealed class SequenceTests : EngineTest
         return _stage.AddComponent<SequencePlayer>().Add(_car, arrival, 0.8f).Add(_camera, flight);
     }
 
-    private (float Camera, float Car) Places => (MathF.Round(_camera.Transform.LocalPosition.X, 3), MathF.Round(_car.Transform.LocalPosition.Z, 3));
+    private (float Camera, float Car) Places =>
+        (MathF.Round(_camera.Transform.LocalPosition.X, 3), MathF.Round(_car.Transform.LocalPosition.Z, 3));
 
     private static void Run(int tenths)
     {

@@ -7,7 +7,8 @@ public sealed class ParticleTests : EngineTest
 {
     private sealed class Templates : ContentPiece
     {
-        public override void Build(ContentOutput content) => content.Resource("Fx/Smoke", ParticleRecipes.TyreSmoke("Smoke", Color.White).SceneObject);
+        public override void Build(ContentOutput content) =>
+            content.Resource("Fx/Smoke", ParticleRecipes.TyreSmoke("Smoke", Color.White).SceneObject);
     }
 
     private readonly ParticleSystem _system;
@@ -114,8 +115,9 @@ public sealed class ParticleTests : EngineTest
     {
         var written = new Particle
         {
-            AngularVelocity3D = new Vector3(1f, 2f, 0f), AngularVelocity = 3f, AxisOfRotation = Vector3.Right, RemainingLifetime = 0.5f, Position = new Vector3(4f, 5f, 6f),
-            RandomSeed = 77u, Rotation3D = new Vector3(7f, 8f, 0f), Rotation = 9f, StartColor = new Color32(1, 2, 3, 4), StartLifetime = 2f, StartSize = 0.25f,
+            AngularVelocity3D = new Vector3(1f, 2f, 0f), AngularVelocity = 3f, AxisOfRotation = Vector3.Right, RemainingLifetime = 0.5f,
+            Position = new Vector3(4f, 5f, 6f), RandomSeed = 77u, Rotation3D = new Vector3(7f, 8f, 0f), Rotation = 9f,
+            StartColor = new Color32(1, 2, 3, 4), StartLifetime = 2f, StartSize = 0.25f,
             Velocity = new Vector3(10f, 0f, 0f),
         };
         _system.Pause();
@@ -189,8 +191,9 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal(0, Renderer.AllEnabled.Length);
 
         _system.Pause();
-        var particle = new Particle { StartLifetime = 1f, RemainingLifetime = 1f, StartSize = 2f, StartColor = new Color32(255, 255, 255, 255) };
-        _system.SetParticles([particle with { Position = Vector3.Forward }, particle with { Position = Vector3.Forward * 5f }, particle with { Position = Vector3.Back }]);
+        var particle = new Particle { StartLifetime = 1f, RemainingLifetime = 1f, StartSize = 2f, StartColor = Color.White };
+        _system.SetParticles([particle with { Position = Vector3.Forward }, particle with { Position = Vector3.Forward * 5f },
+            particle with { Position = Vector3.Back }]);
         Run(1);
         Mesh mesh = Assert.Single(device.Draws).Mesh;
         // The farthest comes first, and what isn't needed has no size.

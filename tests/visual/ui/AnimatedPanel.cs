@@ -6,9 +6,13 @@ namespace Zorvik.Visual;
 internal sealed class AnimatedPanel : UiScene
 {
     private static readonly (string Driver, string Time)[] _results =
-        [("Ayla Kivo", "24:18.402"), ("Milo Brandt", "24:19.377"), ("Sora Ito", "24:21.950"), ("Lena Duarte", "24:26.118"), ("Tom Okafor", "24:31.006")];
+    [
+        ("Ayla Kivo", "24:18.402"), ("Milo Brandt", "24:19.377"), ("Sora Ito", "24:21.950"), ("Lena Duarte", "24:26.118"),
+        ("Tom Okafor", "24:31.006"),
+    ];
 
-    public override string Shows => "a panel that a clip opens row by row; its events count the prize and pulse the button. Click to see it again";
+    public override string Shows =>
+        "a panel that a clip opens row by row; its events count the prize and pulse the button. Click to see it again";
     public override float PictureTime => 0.9f;
 
     public override void Build()
@@ -28,7 +32,8 @@ internal sealed class AnimatedPanel : UiScene
             .At(0.55f).Pop(cup, 0.6f, ease: Ease.OutElastic);
         for (int i = 0; i < _results.Length; i++)
         {
-            Image row = UiKit.Panel(panel, UiStyle.Raised, UiStyle.Slant, name: $"Row {i}").At(UiAnchor.TopCenter, 0f, -176f - i * 84f, 860f, 70f);
+            Image row = UiKit.Panel(panel, UiStyle.Raised, UiStyle.Slant, name: $"Row {i}")
+                .At(UiAnchor.TopCenter, 0f, -176f - i * 84f, 860f, 70f);
             row.SceneObject.AddComponent<CanvasGroup>();
             UiKit.Text(row, UiStyle.Number, $"{i + 1}", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 70f, 60f);
             UiKit.Text(row, UiStyle.Plain, _results[i].Driver).Fill(110f);
@@ -71,7 +76,9 @@ internal sealed class AnimatedPanel : UiScene
         public void CountPrize(int amount) => Tween.Value(() => _prize, SetPrize, amount, 1.2f).With(Ease.OutCubic).For(this);
 
         public void Invite() => new TweenSequence()
-            .Append(Tween.Scale(Next.Transform, 1.06f, 0.35f).With(Ease.InOutSine)).Append(Tween.Scale(Next.Transform, 1f, 0.35f).With(Ease.InOutSine)).Wait(0.5f)
+            .Append(Tween.Scale(Next.Transform, 1.06f, 0.35f).With(Ease.InOutSine))
+            .Append(Tween.Scale(Next.Transform, 1f, 0.35f).With(Ease.InOutSine))
+            .Wait(0.5f)
             .Loop().For(this);
 
         private void SetPrize(float amount)

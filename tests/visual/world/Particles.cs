@@ -29,7 +29,8 @@ public sealed class Particles : VisualScene
     {
         float z = -6f + number * LaneWidth;
         Add("Ground", Shapes.Plane(400f, LaneWidth - 0.3f), Paint(ground, shine: 0.03f), new Vector3(0f, -0.03f, z));
-        SceneObject car = Add("Car", SingleSeater.Body(paint, Palette.Paper).Build("Car"), Paint(Color.White, 0.75f, 0.4f), new Vector3(place - speed * Seconds, 0f, z));
+        SceneObject car = Add("Car", SingleSeater.Body(paint, Palette.Paper).Build("Car"), Paint(Color.White, 0.75f, 0.4f),
+            new Vector3(place - speed * Seconds, 0f, z));
         car.Transform.Rotation = Quaternion.Euler(0f, 90f, 0f);
         car.AddComponent<Run>().Speed = speed;
         foreach (float side in (ReadOnlySpan<float>)[-0.8f, 0.8f])
