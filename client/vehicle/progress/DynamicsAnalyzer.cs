@@ -14,6 +14,9 @@ public class DynamicsAnalyzer(Dynamics dynamics)
 
     public OpponentRaceData[] OpponentRaceData => _opponentRaceData;
 
+    /// <summary>The nearest opponent ahead in the same lane, or none.</summary>
+    public OpponentRaceData? FrontOpponentRaceData { get; protected internal set; }
+
     public int OpponentCount
     {
         get => _opponentRaceData.Length;

@@ -1,5 +1,3 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
 public enum FourWheel
@@ -18,22 +16,199 @@ public enum FourWheelAxle
     Count = 2,
 }
 
-/// <summary>The chassis of a car: two axles, four wheels, air and ground.</summary>
-public sealed partial class FourWheelElement(Dynamics dynamics)
+/// <summary>
+/// The chassis of a car: two axles, four wheels, air and ground. The drivetrain reaches the axles that the engine drives; what concerns all
+/// of them comes from here for the free ones only.
+/// </summary>
+public sealed partial class FourWheelElement
 {
-    private Dynamics _dynamics = dynamics;
+    private Dynamics _dynamics;
+    private readonly Wheel[] _wheelArray = new Wheel[(int)FourWheel.Count];
+    private readonly Axle[] _axleArray = new Axle[(int)FourWheelAxle.Count];
 
-    public Axle FrontAxle { get; } = new(dynamics);
-    public Axle RearAxle { get; } = new(dynamics);
+    // What the two axles did together in the last step.
+    private Vector3 _lateralFrictionImpulse, _lateralFrictionAngularImpulse;
 
-    public void Initialize(string[]? damageablePartNames, Dictionary<Collider, LiteDynamics>? damageablePartDynamicsByColliders) { }
-    public void Start() { }
+    public FourWheelElement(Dynamics dynamics)
+    {
+        _dynamics = dynamics;
+        for (int i = 0; i < _wheelArray.Length; i++) _wheelArray[i] = new Wheel(dynamics);
+        for (int i = 0; i < _axleArray.Length; i++)
+        {
+            Wheel left = _wheelArray[2 * i], right = _wheelArray[2 * i + 1];
+            _axleArray[i] = new Axle(dynamics) { LeftWheel = left, RightWheel = right };
+            left.OppositeSideWheel = right;
+            right.OppositeSideWheel = left;
+        }
+        FrontLeftWheel.IsFrontLeft = true;
+        FrontRightWheel.IsFrontRight = true;
+        RearLeftWheel.IsRearLeft = true;
+        RearRightWheel.IsRearRight = true;
+        InstantiateOscillators();
+    }
+
+    public Axle FrontAxle => _axleArray[0];
+    public Axle RearAxle => _axleArray[1];
+    public Wheel FrontLeftWheel => _wheelArray[0];
+    public Wheel FrontRightWheel => _wheelArray[1];
+    public Wheel RearLeftWheel => _wheelArray[2];
+    public Wheel RearRightWheel => _wheelArray[3];
+    public Axle GetAxle(FourWheelAxle axle) => _axleArray[(int)axle];
+    public Wheel GetWheel(FourWheel wheel) => _wheelArray[(int)wheel];
+    public int GetWheelCount() => _wheelArray.Length;
+    public Wheel[] GetWheels() => _wheelArray;
+
+    public bool IsOnGround => FrontAxle.IsOnGround && RearAxle.IsOnGround;
+    public bool IsFrontAxleOnGround => FrontAxle.IsOnGround;
+    public bool IsRearAxleOnGround => RearAxle.IsOnGround;
+    public bool IsOnAir => FrontAxle.IsOnAir && RearAxle.IsOnAir;
+    public bool IsFrontAxleOnAir => FrontAxle.IsOnAir;
+    public bool IsRearAxleOnAir => RearAxle.IsOnAir;
+    public bool IsFarFromGround => FrontAxle.IsFarFromGround && RearAxle.IsFarFromGround;
+    public bool IsFrontAxleFarFromGround => FrontAxle.IsFarFromGround;
+    public bool IsRearAxleFarFromGround => RearAxle.IsFarFromGround;
+    public bool IsGroundForced { get => FrontAxle.IsGroundForced; set => FrontAxle.IsGroundForced = RearAxle.IsGroundForced = value; }
+
+    /// <summary>How fast the tail comes round, in m/s.</summary>
+    public float Oversteering => MathF.Abs(RearAxle.LateralVelocity);
+    public float DriftCoefficient => RearAxle.DriftCoefficient;
+    public Vector3 LateralFrictionImpulse => _lateralFrictionImpulse;
+    public Vector3 LateralFrictionAngularImpulse => _lateralFrictionAngularImpulse;
+    public Vector3 SuspensionImpulse => FrontAxle.SuspensionImpulse + RearAxle.SuspensionImpulse;
+    public Vector3 SuspensionAngularImpulse => FrontAxle.SuspensionAngularImpulse + RearAxle.SuspensionAngularImpulse;
+
+    public int GetWheelOnGroundCount() => FrontAxle.GetWheelOnGroundCount() + RearAxle.GetWheelOnGroundCount();
+    public int GetWheelFarFromGroundCount() => FrontAxle.GetWheelFarFromGroundCount() + RearAxle.GetWheelFarFromGroundCount();
+    public int GetWheelJointBrokenCount() => FrontAxle.GetWheelJointBrokenCount() + RearAxle.GetWheelJointBrokenCount();
+    public bool AllWheelsFarFromGround() => FrontAxle.AllWheelsFarFromGround() && RearAxle.AllWheelsFarFromGround();
+    public bool NoWheelFarFromGround() => FrontAxle.NoWheelFarFromGround() && RearAxle.NoWheelFarFromGround();
+    public bool AllDrivenWheelsOnGround() => AreDrivenWheelsOnGround(FrontAxle) && AreDrivenWheelsOnGround(RearAxle);
+
+    /// <summary>1 when the wheels of one side carry all and those of the other nothing.</summary>
+    public float ComputeSkiingCoefficient() => Maths.Clamp01(
+        (FrontLeftWheel.ClampedLoadCoefficient - FrontRightWheel.ClampedLoadCoefficient)
+        * (RearLeftWheel.ClampedLoadCoefficient - RearRightWheel.ClampedLoadCoefficient));
+
+    public Plane GetAverageGround()
+    {
+        Plane front = FrontAxle.GetAverageGround(), rear = RearAxle.GetAverageGround();
+        return new Plane((front.Normal + rear.Normal).Normalized, front.Distance * 0.5f + rear.Distance * 0.5f);
+    }
+
+    public void Start()
+    {
+        if (FrontAxle.IsFree) FrontAxle.StartRec();
+        if (RearAxle.IsFree) RearAxle.StartRec();
+        ExtraAeroLoadScale = ExtraAeroDampingScale = 0f;
+    }
+
+    public void PreSimulationUpdate()
+    {
+        FrontAxle.PreSimulationUpdate();
+        RearAxle.PreSimulationUpdate();
+    }
+
+    public void UpdateGround(float deltaTime, DynamicsSimulationMode mode)
+    {
+        FrontAxle.UpdateGround(deltaTime, mode);
+        RearAxle.UpdateGround(deltaTime, mode);
+    }
+
+    public void ForceGround(Vector3 normal, float distance)
+    {
+        FrontAxle.ForceGround(normal, distance);
+        RearAxle.ForceGround(normal, distance);
+    }
+
+    public void PreSimulate(float deltaTime)
+    {
+        FrontAxle.PreSimulate(deltaTime);
+        RearAxle.PreSimulate(deltaTime);
+    }
+
+    /// <summary>One step of the chassis. The order counts: every impulse sees those before it.</summary>
+    public void Simulate(float timeStep)
+    {
+        TryApplyGroundMaterialData(out TrackNetwork.TrackMaterialData? material, out float extraDamping, out float extraLateralDamping);
+        float velocity = _dynamics.LongitudinalVelocity, velocityInKmph = MathF.Abs(velocity) * Constants.MpsToKmph;
+        SetAeroFromCurves(velocityInKmph);
+        float massToImpulse = MathF.Abs(Physics.Gravity.Y) * timeStep;
+        TryApplyAeroDampingImpulse(timeStep, velocity, massToImpulse, extraDamping, extraLateralDamping);
+        if (_dynamics.IsSimulationModeNormal)
+        {
+            UpdateResistantTorqueCoefficient(FrontAxle);
+            UpdateResistantTorqueCoefficient(RearAxle);
+            UpdatePitchAndRollAngles(timeStep, material, velocityInKmph);
+        }
+        ApplyAeroLoad(timeStep, massToImpulse);
+        BrakingControl brakes = _dynamics.BrakingControl;
+        brakes.IsAbsControlApplied = brakes.IsTractionControlApplied = false;
+        FrontAxle.Simulate(timeStep);
+        RearAxle.Simulate(timeStep);
+        SimulateLateralFriction();
+    }
+
+    public void PostSimulate(float deltaTime)
+    {
+    }
 
     /// <summary>Once a frame.</summary>
-    public void Update() { }
-    public void PreSimulate(float deltaTime) { }
-    public void Simulate(float timeStep) { }
-    public void SerializeDescription(SerializationWriter writer) { }
-    public void DeserializeDescription(SerializationReader reader) { }
-    public void Destroy() => _dynamics = null!;
+    public void Update()
+    {
+        if (IsOnRoadSide) _dynamics.TryRaiseFxEvent(_onRoadSideEventArgs, true);
+    }
+
+    public void UpdatePosition()
+    {
+        FrontAxle.TryUpdatePosition();
+        RearAxle.TryUpdatePosition();
+    }
+
+    public void UpdateRotation()
+    {
+        FrontAxle.TryUpdateRotation();
+        RearAxle.TryUpdateRotation();
+    }
+
+    public void UpdateTransform()
+    {
+        FrontAxle.TryUpdateTransform();
+        RearAxle.TryUpdateTransform();
+    }
+
+    /// <summary>Moves the wheels that one sees. At the back both are seen from either side.</summary>
+    public void UpdateSceneObjectsTransform(AxleSide visibleSide)
+    {
+        FrontAxle.UpdateSceneObjectsTransform(visibleSide);
+        RearAxle.UpdateSceneObjectsTransform(AxleSide.Count);
+    }
+
+    public void ClearVelocity()
+    {
+        if (FrontAxle.IsFree) FrontAxle.ClearVelocityRec();
+        if (RearAxle.IsFree) RearAxle.ClearVelocityRec();
+        SetAeroFromCurves(0f);
+    }
+
+    public void Destroy()
+    {
+        FrontAxle.DestroyRec();
+        RearAxle.DestroyRec();
+        _onRoadSideEventArgs.Destroy();
+        _dynamics = null!;
+    }
+
+    /// <summary>Both axles are kept from sliding at once: what one does moves the other.</summary>
+    private void SimulateLateralFriction()
+    {
+        _lateralFrictionImpulse = _lateralFrictionAngularImpulse = Vector3.Zero;
+        if (FrontAxle.ComputeLateralFrictionConstraint() is not { } front || RearAxle.ComputeLateralFrictionConstraint() is not { } rear
+            || !front.TryCompute(rear)) return;
+        FrontAxle.ApplyLateralFrictionContraint(front, false, out Vector3 frontAngularImpulse, antiPitchCoefficient: -1f, antiRollCoefficient: 1f);
+        RearAxle.ApplyLateralFrictionContraint(rear, false, out Vector3 rearAngularImpulse, antiPitchCoefficient: -1f, antiRollCoefficient: -1f);
+        _lateralFrictionImpulse = front.Impulse + rear.Impulse;
+        _lateralFrictionAngularImpulse = frontAngularImpulse + rearAngularImpulse;
+    }
+
+    private static bool AreDrivenWheelsOnGround(Axle axle) => axle.IsDriven ? axle.IsOnGround : axle.AllDrivenWheelsOnGround();
 }

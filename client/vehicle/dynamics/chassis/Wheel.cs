@@ -1,17 +1,106 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
-/// <summary>A road wheel with its suspension and its contact with the ground.</summary>
-public sealed class Wheel(Dynamics dynamics) : Hub(dynamics)
+/// <summary>
+/// A road wheel: it finds the ground under itself, moves on its spring and damper, carries its share of the vehicle, and tells the tyre
+/// how hard it is pressed. Suspension offsets are metres along the wheel's own up axis, upwards, from where it was modelled.
+/// </summary>
+public sealed partial class Wheel : Hub
 {
-    public LiteDynamics? BrokenWheelDynamics => null;
-    public RayHit RaycastHit => default;
-    public Plane Ground => default;
+    [Flags]
+    private enum WheelFlag
+    {
+        Front = FirstHubFlag,
+        Rear = 4096,
+        Left = 8192,
+        Right = 16384,
+        GroundForced = 32768,
+        IntoLowerStop = 1048576,
+        IntoUpperStop = 2097152,
+        SlippingLaterally = 4194304,
+        SlippingLongitudinally = 8388608,
+    }
 
-    public void UpdateGround(float deltaTime, DynamicsSimulationMode mode) { }
-    public bool TryBreakJoint() => false;
+    private Wheel? _oppositeSideWheel;
 
-    public override void UpdateRec(float deltaTime) { }
-    public override void PostDeserializeVariablesRec() { }
+    public Wheel(Dynamics dynamics) : base(dynamics)
+    {
+    }
+
+    /// <summary>The other wheel of the axle. Where one finds no ground, it takes the other's.</summary>
+    public Wheel? OppositeSideWheel { set => _oppositeSideWheel = value; }
+
+    public bool IsFront { get => Has(WheelFlag.Front); set => Choose(WheelFlag.Front, WheelFlag.Rear, value); }
+    public bool IsRear { set => Choose(WheelFlag.Rear, WheelFlag.Front, value); }
+    public bool IsLeft { get => Has(WheelFlag.Left); set => Choose(WheelFlag.Left, WheelFlag.Right, value); }
+    public bool IsRight { set => Choose(WheelFlag.Right, WheelFlag.Left, value); }
+    public bool IsFrontLeft { set => IsFront = IsLeft = value; }
+    public bool IsFrontRight { set => IsFront = IsRight = value; }
+    public bool IsRearLeft { set => IsRear = IsLeft = value; }
+    public bool IsRearRight { set => IsRear = IsRight = value; }
+
+    /// <summary>Slides so much that it leaves marks. Known for driven axles only.</summary>
+    public bool IsSlippingLaterally => Has(WheelFlag.SlippingLaterally);
+    public bool IsSlippingLongitudinally => Has(WheelFlag.SlippingLongitudinally);
+
+    /// <summary>In radians per second: slower wheels leave no marks.</summary>
+    public float MinAngularVelocityToSlip { get; internal set; } = 10f;
+    public float MinDriftCoefficientToSlipLaterally { get; internal set; } = 0.3f;
+    public float MinSlipRatioToSlipLongitudinally { get; internal set; } = 1f;
+
+    public override void StartRec()
+    {
+        base.StartRec();
+        ClearGround();
+        ClearSuspension();
+        _localToWorld = Matrix4x4.Identity;
+        _localPosition = _localBoundsCenter;
+        _localRotation = Quaternion.Identity;
+        _brokenWheelDynamics?.Clear();
+        IsJointBroken = false;
+    }
+
+    /// <summary>Once a frame. A locked wheel doesn't count as slipping along: only one that spins.</summary>
+    public override void UpdateRec(float deltaTime)
+    {
+        bool isTurning = MathF.Abs(AngularVelocity) >= MinAngularVelocityToSlip;
+        Set(WheelFlag.SlippingLongitudinally, isTurning && SlipRatio >= MinSlipRatioToSlipLongitudinally);
+        Set(WheelFlag.SlippingLaterally, isTurning && MathF.Abs(DriftCoefficient) >= MinDriftCoefficientToSlipLaterally);
+    }
+
+    /// <summary>A wheel of a free axle: it brakes and rolls by itself.</summary>
+    public override void Simulate(float deltaTime)
+    {
+        if (TrySimulate(deltaTime)) base.Simulate(deltaTime);
+        else SetControlled(false);
+    }
+
+    public override void PostSetMotionRec()
+    {
+        TryUpdateTransform();
+        base.PostSetMotionRec();
+    }
+
+    public override void PostSetLiteMotionRec(float deltaTime)
+    {
+        TryUpdateTransform();
+        base.PostSetLiteMotionRec(deltaTime);
+    }
+
+    public override void DestroyRec()
+    {
+        base.DestroyRec();
+        _hotspot = _transform = _statorTransform = _rotorTransform = null;
+        _oppositeSideWheel = null;
+        _brokenWheelDynamics?.Destroy();
+        _brokenWheelDynamics = null;
+    }
+
+    private bool Has(WheelFlag flag) => _flags.GetBit((int)flag);
+    private void Set(WheelFlag flag, bool value) => _flags.SetBit((int)flag, value);
+
+    private void Choose(WheelFlag flag, WheelFlag opposite, bool value)
+    {
+        Set(flag, value);
+        if (value) Set(opposite, false);
+    }
 }

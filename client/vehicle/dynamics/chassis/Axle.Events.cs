@@ -1,0 +1,64 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>What an axle tells of its tyres. Only driven axles do.</summary>
+public sealed partial class Axle
+{
+    private const int SlipRatioFilterOrder = 5;
+
+    private readonly ValueLowPassFilter _slipRatioFilter = new(SlipRatioFilterOrder, 0f);
+    private readonly AxleEventArgs _axleEventArgs = new();
+
+    public float SlipRatioFiltered => _slipRatioFilter.FilteredValue;
+
+    /// <summary>Once a frame.</summary>
+    public override void UpdateRec(float deltaTime)
+    {
+        LeftWheel.UpdateRec(deltaTime);
+        RightWheel.UpdateRec(deltaTime);
+        TryRaiseAxleEvent(deltaTime);
+    }
+
+    public bool TryRaiseAxleEvent(float deltaTime) =>
+        !_dynamics.IsMotionLocked && TryUpdateAxleEvent(deltaTime) && _dynamics.TryRaiseFxEvent(_axleEventArgs, true);
+
+    /// <summary>False, with the last data kept, unless both wheels are on the ground.</summary>
+    public bool TryUpdateAxleEvent(float deltaTime)
+    {
+        if (!IsOnGround) return false;
+        AxleEventArgs data = _axleEventArgs;
+        data.IsFrontAxle = LeftWheel.IsFront;
+        data.GroundMaterialData = GetGroundMaterialData(TrackMaterialCategory.Road, 2);
+        data.RoadSideMaterialData = GetGroundMaterialData(TrackMaterialCategory.RoadSide, 1);
+        data.RumbleMaterialData = GetGroundMaterialData(TrackMaterialCategory.Rumble, 1);
+        data.Position = ContactPosition;
+        data.Rpm = Rpm;
+        data.LateralVelocityInKmph = LateralVelocity * Constants.MpsToKmph;
+        data.SlipAngleInDeg = SlipAngleInDeg;
+        data.LateralSlippingCoefficient = LateralSlippingCoefficient;
+        data.IsSlippingLaterally = LeftWheel.IsSlippingLaterally && RightWheel.IsSlippingLaterally;
+        data.LongitudinalVelocityInKmph = LongitudinalVelocity * Constants.MpsToKmph;
+        data.SlipRatio = SlipRatioFiltered;
+        data.LongitudinalSlippingCoefficient = LongitudinalSlippingCoefficient;
+        data.IsSlippingLongitudinally = LeftWheel.IsSlippingLongitudinally && RightWheel.IsSlippingLongitudinally;
+        data.BrakingAcceleration = BrakingAcceleration;
+        data.LandingState = _dynamics.IsLanding;
+        data.LandingVelocityInKmph = data.LandingState ? MathF.Max(0f, NormalVelocity * Constants.MpsToKmph) : 0f;
+        return true;
+    }
+
+    /// <summary>The tuning outlives starts and new places.</summary>
+    private void ClearAxleEvent()
+    {
+        _axleEventArgs.Clear();
+        TellTuningLevels();
+    }
+
+    private void TellTuningLevels()
+    {
+        _axleEventArgs.LateralFrictionLevel = _lateralFrictionScaleLevel;
+        _axleEventArgs.LongitudinalFrictionLevel = _longitudinalFrictionScaleLevel;
+        _axleEventArgs.BrakingLevel = _brakingSlipRatioScaleLevel;
+    }
+}

@@ -1,0 +1,126 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// The tyre model of an axle: friction over slip, scaled by speed and by the vehicle's tuning, and how hard the brakes may slow the wheels.
+/// </summary>
+public sealed partial class Axle
+{
+    private float _maxLateralFriction;
+    private float _lateralFrictionScale = 1f, _lateralFrictionScaleLevel;
+    private float _longitudinalFrictionScale = 1f, _longitudinalFrictionScaleLevel;
+    private float _brakingSlipRatioScale = 1f, _brakingSlipRatioScaleLevel;
+    private float _frictionScale = 1f;
+
+    // The description sets these. Scales go from start to end with the vehicle's tuning.
+
+    /// <summary>Friction over the slip angle in degrees.</summary>
+    public AnimationCurve LateralFrictionCurve { get; internal set; } = new();
+    public float StartLateralFrictionScale { get; internal set; } = 1f;
+    public float EndLateralFrictionScale { get; internal set; } = 1f;
+
+    /// <summary>Friction over the slip ratio.</summary>
+    public AnimationCurve LongitudinalFrictionCurve { get; internal set; } = new();
+    public float StartLongitudinalFrictionScale { get; internal set; } = 1f;
+    public float EndLongitudinalFrictionScale { get; internal set; } = 1f;
+
+    /// <summary>Scales both frictions over the speed in km/h.</summary>
+    internal AnimationCurve FrictionScaleAgainstVelocityInKmphCurve { get; set; } = new();
+
+    /// <summary>What the full brake pedal does to the wheels over the speed in km/h: -1 locks them.</summary>
+    internal AnimationCurve BrakingSlipRatioCurve { get; set; } = new();
+    internal float BrakingSlipRatioCurveMinVelocityInKmph { get; set; } = 15f;
+    public float StartBrakingSlipRatioScale { get; internal set; } = 1f;
+    public float EndBrakingSlipRatioScale { get; internal set; } = 1f;
+
+    public float LateralFrictionScale => _lateralFrictionScale;
+    public float LongitudinalFrictionScale => _longitudinalFrictionScale;
+
+    /// <summary>Of both directions, by speed.</summary>
+    public float FrictionScale { get => _frictionScale; set => _frictionScale = MathF.Max(0f, value); }
+
+    // Tuning levels between 0 and 1.
+
+    public float LateralFrictionScaleLevel
+    {
+        set => _lateralFrictionScale = GetScale(value, StartLateralFrictionScale, EndLateralFrictionScale, out _lateralFrictionScaleLevel);
+    }
+
+    public float LongitudinalFrictionScaleLevel
+    {
+        set => _longitudinalFrictionScale =
+            GetScale(value, StartLongitudinalFrictionScale, EndLongitudinalFrictionScale, out _longitudinalFrictionScaleLevel);
+    }
+
+    public float BrakingSlipRatioScaleLevel
+    {
+        set => _brakingSlipRatioScale = GetScale(value, StartBrakingSlipRatioScale, EndBrakingSlipRatioScale, out _brakingSlipRatioScaleLevel);
+    }
+
+    /// <summary>The most that the axle can push sideways in a step, in N s.</summary>
+    public float MaxLateralFrictionImpulse => _maxLateralFriction * _lateralFrictionScale * (LeftWheel.LoadImpulse + RightWheel.LoadImpulse);
+
+    public override float LateralFriction { set => base.LateralFriction = LeftWheel.LateralFriction = RightWheel.LateralFriction = value; }
+    public override float LongitudinalFriction { set => base.LongitudinalFriction = LeftWheel.LongitudinalFriction = RightWheel.LongitudinalFriction = value; }
+
+    public override float OneStepExtraLateralFrictionScale
+    {
+        set => base.OneStepExtraLateralFrictionScale = LeftWheel.OneStepExtraLateralFrictionScale = RightWheel.OneStepExtraLateralFrictionScale = value;
+    }
+
+    public override float OneStepExtraLongitudinalFrictionScale
+    {
+        set => base.OneStepExtraLongitudinalFrictionScale =
+            LeftWheel.OneStepExtraLongitudinalFrictionScale = RightWheel.OneStepExtraLongitudinalFrictionScale = value;
+    }
+
+    public override float LateralSlippingCoefficient
+    {
+        set => base.LateralSlippingCoefficient = LeftWheel.LateralSlippingCoefficient = RightWheel.LateralSlippingCoefficient = value;
+    }
+
+    public override float LongitudinalSlippingCoefficient
+    {
+        set => base.LongitudinalSlippingCoefficient = LeftWheel.LongitudinalSlippingCoefficient = RightWheel.LongitudinalSlippingCoefficient = value;
+    }
+
+    public override float BrakingAcceleration { set => base.BrakingAcceleration = LeftWheel.BrakingAcceleration = RightWheel.BrakingAcceleration = value; }
+
+    public void SetDynamicSettings(DynamicSettings settings)
+    {
+        LateralFrictionScaleLevel = settings[DynamicSettingsLevelType.LateralFriction];
+        LongitudinalFrictionScaleLevel = settings[DynamicSettingsLevelType.LongitudinalFriction];
+        BrakingSlipRatioScaleLevel = settings[DynamicSettingsLevelType.Braking];
+        TellTuningLevels();
+    }
+
+    // Also called while the tyre's impulses change, so that the friction belongs to the present slip. A vehicle that hardly moves stands firm.
+
+    public override void UpdateLateralFriction() => LateralFriction = _dynamics.IsMovingVerySlowly
+        ? 1f
+        : LateralFrictionCurve.Evaluate(MathF.Abs(SlipAngleInDeg)) * _lateralFrictionScale * _frictionScale * (1f + _dynamics.ExtraLateralFriction);
+
+    public override void UpdateLongitudinalFriction() => LongitudinalFriction = _dynamics.IsMovingVerySlowly
+        ? 1f
+        : LongitudinalFrictionCurve.Evaluate(MathF.Abs(SlipRatio)) * _longitudinalFrictionScale * _frictionScale
+            * (1f + _dynamics.ExtraLongitudinalFriction);
+
+    public void SetFrictionScaleFromCurve(float absVelocityInKmph) => FrictionScale = FrictionScaleAgainstVelocityInKmphCurve.Evaluate(absVelocityInKmph);
+
+    public void SetBrakingSlipRatioFromCurve(float absVelocityInKmph) =>
+        BrakingSlipRatio = GetBrakingSlipRatioFromCurve(absVelocityInKmph) * _brakingSlipRatioScale;
+
+    /// <summary>Below the curve's first speed a straight line leads to locked wheels.</summary>
+    public float GetBrakingSlipRatioFromCurve(float absVelocityInKmph)
+    {
+        float first = BrakingSlipRatioCurveMinVelocityInKmph;
+        return absVelocityInKmph < first
+            ? -1f + (BrakingSlipRatioCurve.Evaluate(first) + 1f) * absVelocityInKmph / first
+            : BrakingSlipRatioCurve.Evaluate(absVelocityInKmph);
+    }
+
+    private static float GetScale(float value, float start, float end, out float level)
+    {
+        level = Maths.Clamp01(value);
+        return Utils.Lerp(start, end, level);
+    }
+}

@@ -1,0 +1,70 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>How the tyres of an axle roll and slide, for sound, marks and vibration. The axle fills the same object each time.</summary>
+public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
+{
+    private TrackMaterialData? _groundMaterialData, _roadSideMaterialData, _rumbleMaterialData;
+    private bool _previousLandingState, _landingState;
+
+    public bool IsFrontAxle { get; set; }
+
+    /// <summary>Set when both wheels are on the road.</summary>
+    public TrackMaterialData? GroundMaterialData { set => _groundMaterialData = value; }
+
+    /// <summary>Set when one wheel is there, as for kerbs.</summary>
+    public TrackMaterialData? RoadSideMaterialData { set => _roadSideMaterialData = value; }
+    public TrackMaterialData? RumbleMaterialData { set => _rumbleMaterialData = value; }
+    public TrackMaterialData? MaterialData => _groundMaterialData ?? _roadSideMaterialData ?? _rumbleMaterialData;
+    public string MaterialName => MaterialData?.MaterialName ?? "";
+
+    public Vector3 Position { get; set; }
+    public float Rpm { get; set; }
+    public float LateralFrictionLevel { get; set; }
+    public float LateralVelocityInKmph { get; set; }
+    public float SlipAngleInDeg { get; set; }
+    public float DriftCoefficient => SlipAngleInDeg / 90f;
+    public float LateralSlippingCoefficient { get; set; }
+    public bool IsSlippingLaterally { get; set; }
+    public float LongitudinalFrictionLevel { get; set; }
+    public float LongitudinalVelocityInKmph { get; set; }
+    public float SlipRatio { get; set; }
+    public float LongitudinalSlippingCoefficient { get; set; }
+    public bool IsSlippingLongitudinally { get; set; }
+    public float BrakingLevel { get; set; }
+
+    /// <summary>In m/s².</summary>
+    public float BrakingAcceleration { get; set; }
+
+    /// <summary>The vehicle comes down from a jump.</summary>
+    public bool LandingState
+    {
+        get => _landingState;
+        set => (_previousLandingState, _landingState) = (_landingState, value);
+    }
+
+    public bool HasLandingStateChanged => _previousLandingState != _landingState;
+
+    /// <summary>How fast the landing presses the springs.</summary>
+    public float LandingVelocityInKmph { get; set; }
+
+    public override void Clear()
+    {
+        base.Clear();
+        IsFrontAxle = IsSlippingLaterally = IsSlippingLongitudinally = _previousLandingState = _landingState = false;
+        DropMaterials();
+        Position = Vector3.Zero;
+        Rpm = LateralFrictionLevel = LateralVelocityInKmph = SlipAngleInDeg = LateralSlippingCoefficient = 0f;
+        LongitudinalFrictionLevel = LongitudinalVelocityInKmph = SlipRatio = LongitudinalSlippingCoefficient = 0f;
+        BrakingLevel = BrakingAcceleration = LandingVelocityInKmph = 0f;
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        DropMaterials();
+    }
+
+    private void DropMaterials() => _groundMaterialData = _roadSideMaterialData = _rumbleMaterialData = null;
+}

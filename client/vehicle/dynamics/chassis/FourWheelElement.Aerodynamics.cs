@@ -1,0 +1,149 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// What the air does to a car: it holds it back, keeps it straight and presses it down. Amounts are in kilograms: as much as such a mass
+/// weighs. They come from curves over the speed in km/h.
+/// </summary>
+public sealed partial class FourWheelElement
+{
+    private float _aeroDampingInKg, _aeroDampingScale = 1f, _aeroDampingLevel, _extraAeroDampingScale;
+    private float _aeroLateralDampingInKg, _aeroLateralDampingScale = 1f, _aeroLateralDampingScaleLevel;
+    private float _aeroLoadInKg, _aeroLoadScale = 1f, _aeroLoadScaleLevel, _extraAeroLoadScale;
+    private float _aeroGroundLoadInKg, _aeroGroundLoadScale = 1f, _aeroGroundLoadScaleLevel;
+    private float _draftingEffectCoefficient;
+
+    // The description sets these. Scales, and the curve of the drag, go from start to end with the car's tuning.
+
+    internal AnimationCurve StartAeroDampingInKgCurve { get; set; } = new();
+    internal AnimationCurve EndAeroDampingInKgCurve { get; set; } = new();
+    internal float StartAeroDampingScale { get; set; } = 1f;
+    internal float EndAeroDampingScale { get; set; } = 1f;
+    internal AnimationCurve AeroLateralDampingInKgCurve { get; set; } = new();
+    internal float StartAeroLateralDampingScale { get; set; } = 1f;
+    internal float EndAeroLateralDampingScale { get; set; } = 1f;
+    internal AnimationCurve AeroLoadInKgCurve { get; set; } = new();
+    internal float StartAeroLoadScale { get; set; } = 1f;
+    internal float EndAeroLoadScale { get; set; } = 1f;
+
+    /// <summary>The share of the load on the front axle.</summary>
+    internal float AeroLoadBalance { get; set; }
+    internal AnimationCurve AeroGroundLoadInKgCurve { get; set; } = new();
+    internal float StartAeroGroundLoadScale { get; set; } = 1f;
+    internal float EndAeroGroundLoadScale { get; set; } = 1f;
+
+    /// <summary>Over the distance to the car ahead, and over how far beside it the car drives, in metres.</summary>
+    internal AnimationCurve DraftingEffectFrontCoefficientCurve { get; set; } = new();
+    internal AnimationCurve DraftingEffectLateralCoefficientCurve { get; set; } = new();
+
+    /// <summary>Drag.</summary>
+    public float AeroDampingInKg { get => _aeroDampingInKg; set => _aeroDampingInKg = MathF.Max(0f, value); }
+    public float AeroLateralDampingInKg { get => _aeroLateralDampingInKg; set => _aeroLateralDampingInKg = MathF.Max(0f, value); }
+
+    /// <summary>Downforce.</summary>
+    public float AeroLoadInKg { get => _aeroLoadInKg; set => _aeroLoadInKg = MathF.Max(0f, value); }
+
+    /// <summary>More downforce while the car is close to the ground.</summary>
+    public float AeroGroundLoadInKg { get => _aeroGroundLoadInKg; set => _aeroGroundLoadInKg = MathF.Max(0f, value); }
+
+    /// <summary>What race rules add to drag and downforce, as a share; -1 takes all away.</summary>
+    public float ExtraAeroDampingScale { get => _extraAeroDampingScale; set => _extraAeroDampingScale = MathF.Max(-1f, value); }
+    public float ExtraAeroLoadScale { get => _extraAeroLoadScale; set => _extraAeroLoadScale = MathF.Max(-1f, value); }
+
+    /// <summary>The share of the drag that the car ahead takes.</summary>
+    public float DraftingEffectCoefficient { get => _draftingEffectCoefficient; set => _draftingEffectCoefficient = MathF.Max(0f, value); }
+
+    // Tuning levels between 0 and 1.
+
+    public float AeroDampingLevel
+    {
+        get => _aeroDampingLevel;
+        set => _aeroDampingScale = GetScale(_aeroDampingLevel = Maths.Clamp01(value), StartAeroDampingScale, EndAeroDampingScale);
+    }
+
+    public float AeroLateralDampingScaleLevel
+    {
+        get => _aeroLateralDampingScaleLevel;
+        set => _aeroLateralDampingScale =
+            GetScale(_aeroLateralDampingScaleLevel = Maths.Clamp01(value), StartAeroLateralDampingScale, EndAeroLateralDampingScale);
+    }
+
+    public float AeroLoadScaleLevel
+    {
+        get => _aeroLoadScaleLevel;
+        set => _aeroLoadScale = GetScale(_aeroLoadScaleLevel = Maths.Clamp01(value), StartAeroLoadScale, EndAeroLoadScale);
+    }
+
+    public float AeroGroundLoadScaleLevel
+    {
+        get => _aeroGroundLoadScaleLevel;
+        set => _aeroGroundLoadScale =
+            GetScale(_aeroGroundLoadScaleLevel = Maths.Clamp01(value), StartAeroGroundLoadScale, EndAeroGroundLoadScale);
+    }
+
+    public float GetAeroDampingInKgFromCurve(float absVelocityInKmph) => Utils.Lerp(
+        StartAeroDampingInKgCurve.Evaluate(absVelocityInKmph), EndAeroDampingInKgCurve.Evaluate(absVelocityInKmph), _aeroDampingLevel);
+
+    public float GetAeroLateralDampingInKgFromCurve(float absVelocityInKmph) => AeroLateralDampingInKgCurve.Evaluate(absVelocityInKmph);
+    public float GetAeroLoadInKgFromCurve(float absVelocityInKmph) => AeroLoadInKgCurve.Evaluate(absVelocityInKmph);
+    public float GetAeroGroundLoadInKgFromCurve(float absVelocityInKmph) => AeroGroundLoadInKgCurve.Evaluate(absVelocityInKmph);
+
+    public float ComputeAeroLoadInKg(float velocityInKmph) =>
+        _aeroLoadScale * GetAeroLoadInKgFromCurve(velocityInKmph) + _aeroGroundLoadScale * GetAeroGroundLoadInKgFromCurve(velocityInKmph);
+
+    public void SetAeroFromCurves(float absVelocityInKmph)
+    {
+        AeroDampingInKg = GetAeroDampingInKgFromCurve(absVelocityInKmph);
+        AeroLateralDampingInKg = GetAeroLateralDampingInKgFromCurve(absVelocityInKmph);
+        AeroLoadInKg = GetAeroLoadInKgFromCurve(absVelocityInKmph);
+        AeroGroundLoadInKg = GetAeroGroundLoadInKgFromCurve(absVelocityInKmph);
+    }
+
+    /// <summary>Holds the car back, but never pushes it round. False for a slow car, which is left alone.</summary>
+    /// <param name="timeStep">In seconds.</param>
+    /// <param name="longitudinalVelocity">In m/s, with its sign.</param>
+    /// <param name="massToImpulse">What one kilogram weighs during the step.</param>
+    /// <param name="extraDampingCoefficient">What the ground adds, in N s/m; likewise the next.</param>
+    /// <param name="extraLateralDampingCoefficient">Sideways.</param>
+    public bool TryApplyAeroDampingImpulse(float timeStep, float longitudinalVelocity, float massToImpulse, float extraDampingCoefficient,
+        float extraLateralDampingCoefficient)
+    {
+        if (_dynamics.IsMovingSlowly) return false;
+        float speed = MathF.Abs(longitudinalVelocity), momentum = speed * _dynamics.Mass;
+        float scale = _aeroDampingScale * (_dynamics.IsSimulationModeNormal ? 1f + _extraAeroDampingScale : _extraAeroDampingScale);
+        float drag = MathF.Min(_aeroDampingInKg * massToImpulse, momentum) * scale
+            + MathF.Min(speed * extraDampingCoefficient * timeStep, momentum);
+        drag *= 1f - UpdateDraftingEffect();
+
+        float lateralVelocity = _dynamics.LateralVelocity, lateralSpeed = MathF.Abs(lateralVelocity);
+        float lateralDrag = MathF.Min(_aeroLateralDampingInKg * massToImpulse, _dynamics.Mass * lateralSpeed) * _aeroLateralDampingScale
+            + MathF.Min(lateralSpeed * extraLateralDampingCoefficient * timeStep, momentum);
+
+        _dynamics.AddImpulse(-Maths.Sign(longitudinalVelocity) * drag * _dynamics.ForwardVector
+            - Maths.Sign(lateralVelocity) * lateralDrag * _dynamics.RightVector);
+        return true;
+    }
+
+    /// <summary>Presses the axles down. The ground helps only while both are on it.</summary>
+    public void ApplyAeroLoad(float timeStep, float massToImpulse)
+    {
+        float load = _aeroLoadInKg * _aeroLoadScale;
+        if (IsOnGround) load += _aeroGroundLoadInKg * _aeroGroundLoadScale;
+        load *= (1f + _extraAeroLoadScale) * massToImpulse;
+        FrontAxle.AeroLoadImpulse = AeroLoadBalance * load;
+        RearAxle.AeroLoadImpulse = (1f - AeroLoadBalance) * load;
+    }
+
+    private float UpdateDraftingEffect()
+    {
+        float effect = 0f;
+        if (!_dynamics.HasDataExtracted && _dynamics.Analyzer.FrontOpponentRaceData is { IsValid: true } opponent)
+        {
+            Vector3 offset = opponent.LocalOffset;
+            effect = DraftingEffectFrontCoefficientCurve.Evaluate(offset.Z) * DraftingEffectLateralCoefficientCurve.Evaluate(MathF.Abs(offset.X));
+        }
+        DraftingEffectCoefficient = effect;
+        return effect;
+    }
+
+    private static float GetScale(float level, float start, float end) => Utils.Lerp(start, end, level);
+}

@@ -1,0 +1,138 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>How a wheel finds the ground under it.</summary>
+public sealed partial class Wheel
+{
+    /// <summary>Steeper than about 45 degrees is no ground.</summary>
+    public const float MinGroundNormalY = 0.7f;
+
+    // In metres: rays start above the wheel's lowest point, so that they also find a road that has risen past it.
+    private const float RayHeight = 3f;
+    private const float RayLength = 10f;
+    private const float MaxLineLengthOffset = 20f;
+
+    /// <summary>Stands for nothing within reach.</summary>
+    private static readonly Plane NoGround = new(Vector3.Up, float.MaxValue);
+
+    private Plane _ground;
+    private RayHit _raycastHit;
+    private bool _noRaycastHit, _isRayFresh;
+    private TrackMaterialData? _groundMaterialData;
+    private float _groundClearance;
+
+    public Plane Ground => _ground;
+    public RayHit RaycastHit => _raycastHit;
+
+    /// <summary>The surface that the wheel met last; none where the track tells none.</summary>
+    public TrackMaterialData? GroundMaterialData => _groundMaterialData;
+    public bool IsOnOffRoad => _groundMaterialData is { IsOffRoad: true };
+
+    /// <summary>The ground was set from outside, and the wheel doesn't look for it.</summary>
+    public bool IsGroundForced { get => Has(WheelFlag.GroundForced); set => Set(WheelFlag.GroundForced, value); }
+
+    /// <summary>In metres.</summary>
+    public float GroundClearance { get => _groundClearance; set => _groundClearance = value; }
+
+    /// <summary>
+    /// Rays and surfaces belong to the main thread, so the ray of each simulation update is cast before it. The step finds the same ground
+    /// on any thread.
+    /// </summary>
+    public override void PreSimulationUpdate()
+    {
+        if (IsGroundForced || !_dynamics.IsSimulationModeNormal) return;
+        CastRay(_dynamics.TimeStep);
+        _isRayFresh = true;
+    }
+
+    public void UpdateGround(float deltaTime, DynamicsSimulationMode dynamicsSimulationMode)
+    {
+        Vector3 position = ComputeReferencePosition(out Vector3 approximateContactPosition);
+        TryUpdateGround(deltaTime, dynamicsSimulationMode, approximateContactPosition);
+        UpdateContactTransformFromGround(position, approximateContactPosition);
+    }
+
+    public void ForceGround(Vector3 normal, float distance)
+    {
+        Vector3 position = ComputeReferencePosition(out Vector3 approximateContactPosition);
+        SetGround(normal, distance);
+        UpdateContactTransformFromGround(position, approximateContactPosition);
+        IsGroundForced = true;
+    }
+
+    public void SetGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
+    public void SetGround(Vector3 normal, Vector3 point) => _ground.Set(normal, point);
+
+    private bool TryUpdateGround(float deltaTime, DynamicsSimulationMode mode, Vector3 approximateContactPosition)
+    {
+        if (IsGroundForced) return false;
+        return mode != DynamicsSimulationMode.Normal && _dynamics.RacingLineAnalyzer is null or { IsInWidthLimit: true }
+            ? TryUpdateGroundUsingRacingLineAnalyzer(approximateContactPosition)
+            : TryUpdateGroungUsingRaycast(deltaTime);
+    }
+
+    private bool TryUpdateGroundUsingRacingLineAnalyzer(Vector3 approximateContactPosition)
+    {
+        if (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } analyzer && analyzer.TryGetInterpolatedTransform(approximateContactPosition,
+            stayOnItemSeries: false, isForwardSearch: IsFront, MaxLineLengthOffset, out _, out Vector3 point, out Vector3 up, out _))
+        {
+            SetGround(up, point);
+            return true;
+        }
+        _ground = NoGround;
+        return false;
+    }
+
+    /// <summary>Where the ray meets something that carries no wheels, the ground stays as it was.</summary>
+    private bool TryUpdateGroungUsingRaycast(float deltaTime)
+    {
+        DoRaycast(deltaTime);
+        if (_noRaycastHit || MathF.Abs(_raycastHit.Normal.Y) < MinGroundNormalY)
+        {
+            if (!TrySetGroundFromOppositeSideWheel(isGroundForced: false)) _ground = NoGround;
+            return false;
+        }
+        if (_groundMaterialData is { IsGround: false }) return false;
+        SetGround(_raycastHit.Normal, _raycastHit.Point);
+        return true;
+    }
+
+    private bool TrySetGroundFromOppositeSideWheel(bool isGroundForced)
+    {
+        if (_oppositeSideWheel is not { } other) return false;
+        _ground = other._ground;
+        _groundMaterialData = other._groundMaterialData;
+        IsGroundForced = isGroundForced;
+        return true;
+    }
+
+    /// <summary>Steps that were not prepared cast their own ray, or on a worker use the last one.</summary>
+    private void DoRaycast(float deltaTime)
+    {
+        if (!_isRayFresh && Common.IsOnMainThread()) CastRay(deltaTime);
+        _isRayFresh = false;
+    }
+
+    /// <summary>Looks where the wheel will be after this step.</summary>
+    private void CastRay(float deltaTime)
+    {
+        ComputeReferencePosition(out Vector3 contact);
+        Vector3 origin = contact + RayHeight * Vector3.Up + _dynamics.Velocity * deltaTime;
+        _noRaycastHit = !Physics.RayCast(origin, Vector3.Down, RayLength, out _raycastHit);
+        if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY) UpdateGroundMaterialData();
+    }
+
+    /// <summary>Only meshes have surfaces; above anything else the wheel keeps the one it knows.</summary>
+    private void UpdateGroundMaterialData()
+    {
+        if (_raycastHit.Collider is MeshCollider collider && _dynamics.MeshColliderToMaterial is { } surfaces)
+            surfaces.TryGetMaterialDataFromMeshCollider(collider, out _groundMaterialData);
+    }
+
+    private void ClearGround()
+    {
+        if (!IsGroundForced) _ground = new Plane(Vector3.Up, 1000f);
+        _isRayFresh = false;
+    }
+}

@@ -1,0 +1,189 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// The wheel that one sees. In the model a stator, which steers but doesn't spin, holds the rotor; renderers named "Rotor" and "RES"
+/// tell the wheel's size. A wheel that broke off follows its light body.
+/// </summary>
+public sealed partial class Wheel
+{
+    /// <summary>The share of the model's radius that rolls.</summary>
+    private const float RollingRadius = 0.99f;
+
+    /// <summary>Stands for no visual steering: the stator turns with the wheel.</summary>
+    private const float NoVisualSteering = float.MaxValue;
+
+    private Transform? _hotspot, _transform, _statorTransform, _rotorTransform;
+    private Vector3 _hotspotLocalPosition;
+    private Vector3 _statorLocalPosition, _initialStatorLocalPosition;
+    private Quaternion _statorLocalRotation = Quaternion.Identity;
+    private float _visualSteeringAngle = NoVisualSteering;
+    private Vector3 _localBoundsCenter;
+    private Matrix4x4 _localToWorld = Matrix4x4.Identity;
+
+    // From the mount, in the vehicle's axes.
+    private Vector3 _localPosition;
+    private Quaternion _localRotation = Quaternion.Identity;
+    private LiteDynamics? _brokenWheelDynamics;
+
+    /// <summary>Where the suspension is mounted.</summary>
+    public Transform? HotSpot { set => _hotspot = value; }
+
+    public Vector3 HotSpotLocalPosition
+    {
+        get => _hotspotLocalPosition;
+        set
+        {
+            _hotspotLocalPosition = value;
+            if (_hotspot is not null) _hotspot.LocalPosition = value;
+        }
+    }
+
+    public Transform? Transform { get => _transform; set => SetTransform(value); }
+
+    /// <summary>The wheel after it broke off; none where nothing can break.</summary>
+    public LiteDynamics? BrokenWheelDynamics => _brokenWheelDynamics;
+
+    public void SetTransform(Transform? transform)
+    {
+        _statorTransform = transform?.FindChildRecursively("Stator", allowIncompleteName: true);
+        _rotorTransform = _statorTransform?.FindChild("Rotor", allowIncompleteName: true);
+        _statorLocalPosition = _initialStatorLocalPosition = _statorTransform?.LocalPosition ?? Vector3.Zero;
+        _transform = transform;
+    }
+
+    /// <summary>Measures the model. False when it has no rotor that is seen.</summary>
+    public bool TryInitialize(bool areDamagesEnabled)
+    {
+        if (_transform is null) return false;
+        Bounds bounds = default;
+        bool isFound = false;
+        foreach (MeshRenderer renderer in _transform.FindComponentsRecursively<MeshRenderer>())
+        {
+            if (!renderer.Name.Contains("Rotor", StringComparison.Ordinal) || !renderer.Name.Contains("RES", StringComparison.Ordinal)) continue;
+            bounds.Encapsulate(_transform.GetLocalBounds(renderer));
+            isFound = true;
+        }
+        if (!isFound) return false;
+        _localBoundsCenter = bounds.Center;
+        Radius = bounds.Extents.Y * RollingRadius;
+        Width = bounds.Size.X;
+        if (!areDamagesEnabled) return true;
+        _brokenWheelDynamics?.Destroy();
+        _brokenWheelDynamics = new LiteDynamics(_transform.Name, _dynamics, _transform, _localBoundsCenter);
+        _ = new CylinderGeometry(_brokenWheelDynamics, Axis.Lateral, Radius, HalfWidth);
+        _brokenWheelDynamics.Mass = Mass;
+        return true;
+    }
+
+    public void InitializeTransform()
+    {
+        _localPosition = _localBoundsCenter;
+        _localRotation = _transform?.LocalRotation ?? Quaternion.Identity;
+        TryUpdateTransform();
+    }
+
+    /// <summary>In radians, to the right.</summary>
+    public void SetSteeringAngle(float steeringAngle)
+    {
+        _localRotation = Quaternion.AngleAxis(steeringAngle * Constants.RadToDeg, Vector3.Up);
+        UpdateRotation();
+    }
+
+    /// <summary>What one sees of the steering; the largest number turns the wheel as it really steers.</summary>
+    public void SetVisualSteeringAngle(float visualSteeringAngle)
+    {
+        if (_visualSteeringAngle == visualSteeringAngle) return;
+        _visualSteeringAngle = visualSteeringAngle;
+        _statorLocalRotation = visualSteeringAngle == NoVisualSteering
+            ? Quaternion.Identity
+            : Quaternion.AngleAxis(visualSteeringAngle * Constants.RadToDeg, Vector3.Up);
+    }
+
+    /// <summary>Only while the wheel is off. A replay may say so of a car whose wheels can't break.</summary>
+    private LiteDynamics? FlyingWheel => IsJointBroken ? _brokenWheelDynamics : null;
+
+    // Answer false for a wheel that broke off.
+
+    public bool TryUpdatePosition()
+    {
+        if (FlyingWheel is { } flying) SetPosition(flying.TransformPosition);
+        else UpdatePosition();
+        return !IsJointBroken;
+    }
+
+    public bool TryUpdateRotation()
+    {
+        if (FlyingWheel is { } flying)
+        {
+            SetRotation(flying.Rotation);
+            (Lateral, Normal, Longitudinal) = (_dynamics.RightVector, _dynamics.UpVector, _dynamics.ForwardVector);
+        }
+        else
+        {
+            UpdateRotation();
+        }
+        return !IsJointBroken;
+    }
+
+    public bool TryUpdateTransform()
+    {
+        if (FlyingWheel is { } flying)
+        {
+            SetPosition(flying.TransformPosition);
+            SetRotation(flying.Rotation);
+        }
+        else
+        {
+            UpdatePosition();
+            UpdateRotation();
+        }
+        return !IsJointBroken;
+    }
+
+    /// <summary>Moves what one sees, once a frame. A broken-off wheel is moved by its light body.</summary>
+    public void UpdateTransformComponent()
+    {
+        if (IsJointBroken || _transform is null) return;
+        _transform.LocalPosition = _localPosition - _localBoundsCenter;
+        _transform.LocalRotation = _localRotation;
+        if (_statorTransform is null) return;
+        _statorTransform.LocalPosition = _statorLocalPosition;
+        if (_visualSteeringAngle == NoVisualSteering) _statorTransform.LocalRotation = Quaternion.Identity;
+        else _statorTransform.Rotation = _statorLocalRotation * _dynamics.Rotation;
+        if (_rotorTransform is not null) _rotorTransform.LocalRotation = Quaternion.AngleAxis((Angle + DeltaAngle) * Constants.RadToDeg, Vector3.Right);
+    }
+
+    /// <summary>Tears the wheel off. False when it is gone already or may not break.</summary>
+    public bool TryBreakJoint()
+    {
+        if (IsJointBroken || _brokenWheelDynamics is null || !_dynamics.TryBreakDamageablePart(_brokenWheelDynamics)) return false;
+        IsJointBroken = true;
+        // On three wheels the body may scrape over the ground.
+        _dynamics.DisableGroundCollision(false);
+        _dynamics.TryRaiseEvent(EventType.BrokenWheel, true);
+        return true;
+    }
+
+    private void UpdatePosition() => SetPosition(_dynamics.GetPoint(_localPosition + _hotspotLocalPosition));
+
+    private void UpdateRotation()
+    {
+        SetRotation(_localRotation * _dynamics.Rotation);
+        Lateral = _localToWorld.GetRight();
+        Normal = _localToWorld.GetUp();
+        Longitudinal = _localToWorld.GetForward();
+        Anchor = _localToWorld.PostMultiplyVector(_localPosition);
+    }
+
+    private void SetPosition(Vector3 position)
+    {
+        _localToWorld.SetPosition(position);
+        Position = position;
+    }
+
+    private void SetRotation(Quaternion rotation)
+    {
+        _localToWorld.SetRotation(rotation);
+        Rotation = rotation;
+    }
+}

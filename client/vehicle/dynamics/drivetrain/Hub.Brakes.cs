@@ -1,0 +1,64 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>What the engine, the brakes and the aids do to a hub's turning.</summary>
+public abstract partial class Hub
+{
+    public void SimulateEngine(float timeStep)
+    {
+        if (!IsDriven) return;
+        float torque = _drivenCoefficient * AxleShaft!.Ratio * _dynamics.Engine.GetTorque();
+        SetAngularVelocity(_angularVelocity + torque * timeStep * InvInertia, isAngularVelocityControlled: false);
+    }
+
+    public void SimulateBrakingControl()
+    {
+        BrakingControl brakes = _dynamics.BrakingControl;
+        if (IsHandBrakeEnabled && brakes.IsHandBrakeActive)
+        {
+            SimulateHandBrake();
+            return;
+        }
+        if (_dynamics.IsDeactivated || brakes.IsTransmissionLocked)
+        {
+            SetAngularVelocity(0f, isAngularVelocityControlled: true);
+            return;
+        }
+        if (brakes.Position != 0f && IsBrakingControlEnabled)
+        {
+            SetSlipRatio(brakes.Position * _brakingSlipRatio, isAngularVelocityControlled: true);
+            if (IsAbsControlEnabled && brakes.IsAbsControlActive()) SimulateAbsControl();
+        }
+        else if (IsFree)
+        {
+            SetSlipRatio(0f, isAngularVelocityControlled: false);
+        }
+        if (IsTractionControlEnabled && brakes.IsTractionControlActive()) SimulateTractionControl();
+    }
+
+    /// <summary>Never turns a hub round.</summary>
+    public void SimulateHandBrake()
+    {
+        float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.HandBrakeSlipRatio);
+        if (target == 0f || IsTurningAs(target)) SetAngularVelocity(target, isAngularVelocityControlled: true);
+    }
+
+    /// <summary>Lets a braked hub go that turns too slowly.</summary>
+    public void SimulateAbsControl()
+    {
+        float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.AbsControlSlipRatio);
+        if (!IsTurningAs(target) || MathF.Abs(target) <= MathF.Abs(_angularVelocity)) return;
+        _dynamics.BrakingControl.IsAbsControlApplied = true;
+        SetAngularVelocity(target, isAngularVelocityControlled: false);
+    }
+
+    /// <summary>Slows a hub down that spins.</summary>
+    public void SimulateTractionControl()
+    {
+        float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.TractionControlSlipRatio);
+        if (!IsTurningAs(target) || MathF.Abs(target) >= MathF.Abs(_angularVelocity)) return;
+        _dynamics.BrakingControl.IsTractionControlApplied = true;
+        SetAngularVelocity(target, isAngularVelocityControlled: false);
+    }
+
+    private bool IsTurningAs(float angularVelocity) => Maths.Sign(angularVelocity) == Maths.Sign(_angularVelocity);
+}

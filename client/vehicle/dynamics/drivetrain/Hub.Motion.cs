@@ -1,0 +1,168 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>How a hub turns, and how its contact moves over the ground.</summary>
+public abstract partial class Hub
+{
+    /// <summary>In m/s: below it, slip ratios are taken against this speed.</summary>
+    private const float MinSlipRatioVelocity = 0.001f;
+
+    /// <summary>In m/s: slower contacts have no slip angle.</summary>
+    private const float MinSlipAngleVelocity = 1f;
+
+    /// <summary>In m/s: a vehicle that slow stands still.</summary>
+    private const float StandingVelocity = 0.01f;
+
+    private float _lateralVelocity, _longitudinalVelocity, _contactLongitudinalVelocity;
+    private float _angularVelocity;
+    private float _slipRatio, _slipAngle;
+    private float _deltaAngle, _angle;
+
+    /// <summary>Of the contact over the ground, in m/s.</summary>
+    public virtual float LateralVelocity { get => _lateralVelocity; set => SetContactLateralVelocity(value); }
+    public virtual float LongitudinalVelocity { get => _longitudinalVelocity; set => SetContactLongitudinalVelocity(value); }
+
+    /// <summary>How fast the tyre itself slides along.</summary>
+    public float ContactLongitudinalVelocity => _contactLongitudinalVelocity;
+
+    /// <summary>In radians per second. Can't be set while it is controlled.</summary>
+    public float AngularVelocity
+    {
+        get => _angularVelocity;
+        set
+        {
+            if (!_flags.GetBit(AngularVelocityControlled)) Turn(value);
+        }
+    }
+
+    public float Rpm => _angularVelocity * Constants.RpsToRpm;
+
+    /// <summary>0 rolls, -1 is locked; above 0 the hub spins.</summary>
+    public float SlipRatio => _slipRatio;
+
+    /// <summary>In radians, positive when the contact slides to the right.</summary>
+    public float SlipAngle => _slipAngle;
+    public float SlipAngleInDeg => _slipAngle * Constants.RadToDeg;
+
+    /// <summary>1 slides square to the tyre.</summary>
+    public float DriftCoefficient => _slipAngle / Constants.Pi_2;
+
+    /// <summary>How far the hub turned in the last step. Setting it turns the hub on by as much.</summary>
+    public virtual float DeltaAngle { get => _deltaAngle; set => AddDeltaAngle(value); }
+    public float Angle => _angle;
+
+    public virtual void SetAngularVelocity(float angularVelocity, bool isAngularVelocityControlled)
+    {
+        Turn(angularVelocity);
+        SetControlled(isAngularVelocityControlled);
+        UpdateInputAngularVelocity();
+    }
+
+    public virtual void SetSlipRatio(float slipRatio, bool isAngularVelocityControlled) =>
+        SetAngularVelocity(GetAngularVelocityFromSlipRatio(slipRatio), isAngularVelocityControlled);
+
+    public float GetAngularVelocityFromSlipRatio(float slipRatio)
+    {
+        float velocity = _longitudinalVelocity;
+        return MathF.Abs(velocity) > MinSlipRatioVelocity
+            ? (slipRatio + 1f) * velocity / _radius
+            : Maths.Sign(velocity) * (slipRatio + 1f) * MinSlipRatioVelocity / _radius;
+    }
+
+    public float GetSlipRatioFromAngularVelocity(float angularVelocity)
+    {
+        float velocity = _longitudinalVelocity;
+        return MathF.Abs(velocity) > MinSlipRatioVelocity
+            ? _radius * angularVelocity / velocity - 1f
+            : Maths.Sign(velocity) * (_radius * angularVelocity / MinSlipRatioVelocity - 1f);
+    }
+
+    public void UpdateSlipRatio() => _slipRatio = IsOnGround ? GetSlipRatioFromAngularVelocity(_angularVelocity) : 0f;
+
+    public void UpdateSlipAngle()
+    {
+        float velocity = MathF.Abs(_longitudinalVelocity);
+        _slipAngle = IsOnGround && velocity > MinSlipAngleVelocity ? MathF.Atan2(_lateralVelocity, velocity) : 0f;
+    }
+
+    public void UpdateContactLongitudinalVelocity() => _contactLongitudinalVelocity = _longitudinalVelocity - _radius * _angularVelocity;
+
+    /// <summary>Measures the contact. Free hubs of a vehicle that stands, or hardly moves against a wall, stand too.</summary>
+    public void UpdateLinearVelocity()
+    {
+        if (IsFree && (_dynamics.IsSlowerThan(StandingVelocity)
+            || (_dynamics.IsMovingVerySlowly && (_dynamics.Collider.IsCollidingWall || _dynamics.IsControlledRemotely))))
+        {
+            SetContactLateralVelocity(0f);
+            SetContactLongitudinalVelocity(0f);
+            return;
+        }
+        Vector3 velocity = _dynamics.GetVelocityAtLocalAnchor(_contactLocalAnchor);
+        SetContactLateralVelocity(Vector3.Dot(velocity, _contactLateral));
+        SetContactLongitudinalVelocity(Vector3.Dot(velocity, _contactLongitudinal));
+    }
+
+    // The shaft's end turns with the hub, or against it.
+
+    public float GetOrientedAngularVelocity() => IsDriven ? AxleShaft!.Velocity : _axleShaftAnchor.Velocity;
+
+    public void SetOrientedAngularVelocity(float orientedAngularVelocity, bool isAngularVelocityControlled) =>
+        _axleShaftAnchor.SetVelocity(orientedAngularVelocity, isAngularVelocityControlled);
+
+    public void UpdateInputAngularVelocity() =>
+        SetOrientedAngularVelocity(_direction * _angularVelocity, _flags.GetBit(AngularVelocityControlled));
+
+    public void UpdateOutputAngularVelocity()
+    {
+        SetControlled(false);
+        AngularVelocity = _direction * GetOrientedAngularVelocity();
+    }
+
+    public override void UpdateInputVelocityRec() => UpdateInputAngularVelocity();
+    public override void UpdateOutputVelocityRec() => UpdateOutputAngularVelocity();
+
+    public override void ClearVelocityRec()
+    {
+        SetAngularVelocity(0f, isAngularVelocityControlled: true);
+        ClearSlip();
+        _contactLongitudinalVelocity = 0f;
+        _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
+    }
+
+    // These do the hub's own part only, where an axle's properties go for its wheels as well.
+
+    private protected void SetControlled(bool isControlled) => _flags.SetBit(AngularVelocityControlled, isControlled);
+
+    private protected void AddDeltaAngle(float deltaAngle)
+    {
+        _deltaAngle = deltaAngle;
+        float angle = _angle + deltaAngle;
+        if (angle > Constants.Pi) angle -= Constants._2Pi;
+        else if (angle < -Constants.Pi) angle += Constants._2Pi;
+        _angle = angle;
+    }
+
+    private void SetContactLateralVelocity(float velocity)
+    {
+        if (_lateralVelocity == velocity) return;
+        _lateralVelocity = velocity;
+        UpdateSlipAngle();
+    }
+
+    private void SetContactLongitudinalVelocity(float velocity)
+    {
+        if (_longitudinalVelocity == velocity) return;
+        _longitudinalVelocity = velocity;
+        UpdateSlipRatio();
+        UpdateSlipAngle();
+        UpdateContactLongitudinalVelocity();
+    }
+
+    private void Turn(float angularVelocity)
+    {
+        _angularVelocity = angularVelocity;
+        UpdateSlipRatio();
+        UpdateContactLongitudinalVelocity();
+    }
+
+    private void ClearSlip() => _lateralVelocity = _longitudinalVelocity = _slipAngle = _angularVelocity = _slipRatio = 0f;
+}
