@@ -49,7 +49,7 @@ public static class Preferences
         if (!_isChanged) return;
         try
         {
-            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_content, _json));
+            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(_content, _json), onlyForOwner: true);
             _isChanged = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -1,5 +1,4 @@
 using System.Collections;
-using Platform = Engine.Platform;
 
 namespace Zorvik.Common;
 
@@ -50,13 +49,9 @@ public abstract partial class IAsyncResourceManager
         while (dependencies.Exists(static dependency => dependency.Status == AsyncResourceStatus.Loading)) yield return null;
     }
 
-    public virtual string GetResourceUrlPrefix() => Device.Platform switch
-    {
-        Platform.OSXEditor or Platform.OSXPlayer or Platform.WindowsPlayer or Platform.WindowsEditor or Platform.IPhonePlayer or Platform.tvOS => "file://",
-        _ => "",
-    };
+    public virtual string GetResourceUrlPrefix() => GetPlatformFolder(Device.Platform) is "OSX" or "Windows" or "IPhone" ? "file://" : "";
 
-    public virtual string GetPlatformFolder(Platform platform) => PlatformFolders.NameOf(platform);
+    public virtual string GetPlatformFolder(Engine.Platform platform) => PlatformFolders.NameOf(platform);
 
     public virtual string GetResourceUrl(string resourceFilePath, bool useWWW)
     {

@@ -1,19 +1,19 @@
-using Platform = Engine.Platform;
+using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Common;
 
 /// <summary>Content is made for each platform apart, and lies in a folder of that name.</summary>
 public static class PlatformFolders
 {
-    public static string NameOf(Platform platform) => platform switch
+    public static string NameOf(EnginePlatform platform) => platform switch
     {
-        Platform.OSXEditor or Platform.OSXPlayer => "OSX",
-        Platform.WindowsPlayer or Platform.WindowsEditor => "Windows",
-        Platform.LinuxPlayer => "Linux",
-        Platform.IPhonePlayer or Platform.tvOS => "IPhone",
-        Platform.Android => "Android",
-        Platform.PS4 => "PS4",
-        Platform.XboxOne => "XboxOne",
+        EnginePlatform.OSXEditor or EnginePlatform.OSXPlayer => "OSX",
+        EnginePlatform.WindowsPlayer or EnginePlatform.WindowsEditor => "Windows",
+        EnginePlatform.LinuxPlayer => "Linux",
+        EnginePlatform.IPhonePlayer or EnginePlatform.tvOS => "IPhone",
+        EnginePlatform.Android => "Android",
+        EnginePlatform.PS4 => "PS4",
+        EnginePlatform.XboxOne => "XboxOne",
         _ => "NotImplemented",
     };
 }

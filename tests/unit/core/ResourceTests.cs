@@ -342,8 +342,8 @@ public sealed class ResourceTests : EngineTest
         // Elsewhere it is never looked at.
         Load("notes/pair");
         StepUntil(() => _events.Count == 1);
-        Platform own = Device.Platform;
-        Device.Platform = Platform.Android;
+        global::Engine.Platform own = Device.Platform;
+        Device.Platform = global::Engine.Platform.Android;
         try
         {
             Load("notes/third");

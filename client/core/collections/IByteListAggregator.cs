@@ -1,0 +1,28 @@
+using System.Text.Json.Nodes;
+
+namespace Zorvik.Common;
+
+/// <summary>A short list of enumeration values that are a byte each; the game sends it as the names of its entries.</summary>
+public abstract class IByteListAggregator<T> where T : struct, Enum
+{
+    protected List<T>? _bytes = [];
+
+    /// <summary>The list itself, not a copy.</summary>
+    public List<T>? Bytes
+    {
+        get => _bytes;
+        set => _bytes = value;
+    }
+
+    public int Count => _bytes?.Count ?? 0;
+
+    public abstract override bool Equals(object? otherList);
+    public abstract override int GetHashCode();
+    public abstract JsonArray ToJSONArray();
+
+    /// <summary>The text of one entry.</summary>
+    public abstract string GetString(int index);
+
+    /// <summary>Takes over the entries of another list.</summary>
+    public virtual void Clone(IByteListAggregator<T> source) => _bytes = [.. source._bytes ?? []];
+}

@@ -1,0 +1,35 @@
+using System.Buffers;
+using System.Text;
+
+namespace Zorvik.Common;
+
+/// <summary>Cleans texts that become names of players, files and parameters.</summary>
+public static class StringExtensions
+{
+    private static readonly SearchValues<char> _safeCharacters =
+        SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._");
+
+    /// <summary>Keeps plain letters, digits, "-", "." and "_"; each other character gives way to the replacement.</summary>
+    public static string RemoveSpecialCharacters(this string str, string? replacement = null)
+    {
+        if (!str.ContainsSpecialCharacters()) return str;
+        var cleaned = new StringBuilder(str.Length);
+        foreach (char character in str)
+        {
+            if (_safeCharacters.Contains(character)) cleaned.Append(character);
+            else cleaned.Append(replacement);
+        }
+        return cleaned.ToString();
+    }
+
+    public static string RemoveQuotes(this string str, string? replacement = null) => str.Replace("\"", replacement);
+
+    public static bool ContainsSpecialCharacters(this string str) => str.AsSpan().ContainsAnyExcept(_safeCharacters);
+
+    /// <summary>The texts before and after the first separator; the whole text alone when it has none.</summary>
+    public static string[] SplitInTwo(this string str, string separator)
+    {
+        int place = str.IndexOf(separator, StringComparison.Ordinal);
+        return place < 0 ? [str] : [str[..place], str[(place + separator.Length)..]];
+    }
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+using Zorvik.Localization;
+
+namespace Zorvik.Common;
+
+// Numbers in groups of thousands, and texts that programs write read back as numbers.
+public static partial class StringFormattingTools
+{
+    /// <summary>Beyond this a float has no exact decimal form.</summary>
+    private const float LargestExact = 1e28f;
+
+    private static NumberFormatInfo? _dotThousandPointSeparator, _dotThousandSeparator;
+    private static CultureInfo? _pointCulture, _separatorCulture;
+
+    /// <summary>Grouped as the selected language does it.</summary>
+    public static string DotThousandSeparator(int value)
+    {
+        CultureInfo culture = LanguageManager.HasInstance
+            ? LanguageManager.FindSpecificCulture(LanguageManager.Instance.SelectedLanguageCode) : CultureInfo.CurrentCulture;
+        if (_dotThousandSeparator is null || !ReferenceEquals(_separatorCulture, culture))
+        {
+            _separatorCulture = culture;
+            _dotThousandSeparator = WithoutDecimals(culture);
+        }
+        return value.ToString("N", _dotThousandSeparator);
+    }
+
+    /// <summary>Grouped by points, as in 1.234.567, in every language.</summary>
+    public static string DotThousandPointSeparator(int value) => value.ToString("N", PointSeparator());
+
+    /// <summary>Rounded to a whole number, from the seven digits that a float is good for.</summary>
+    public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < LargestExact
+        ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator()) : value.ToString("N", PointSeparator());
+
+    /// <summary>0 for a missing text, -1 for one that is no whole number.</summary>
+    public static int ConvertToInt(string? text)
+    {
+        try
+        {
+            return text is null ? 0 : int.Parse(text, CultureInfo.InvariantCulture);
+        }
+        catch (FormatException)
+        {
+            return Refuse("Input string is not a sequence of digits");
+        }
+        catch (OverflowException)
+        {
+            return Refuse("The number cannot fit in an Int32");
+        }
+    }
+
+    /// <summary>0 for a missing text, -1 for one that is no number. The decimals follow a point, whatever the player's language.</summary>
+    public static float ConvertToFloat(string? text)
+    {
+        if (text is null) return 0f;
+        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value))
+            return Refuse("Input string is not a sequence of digits");
+        return float.IsInfinity(value) ? Refuse("The number cannot fit in an Int32") : value;
+    }
+
+    public static bool ConvertToBoolean(string? text)
+    {
+        if (text is not null && !bool.TryParse(text, out _)) Refuse("Input string is not equal to Boolean.TrueString or Boolean.FalseString");
+        return bool.TryParse(text, out bool value) && value;
+    }
+
+    private static int Refuse(string reason)
+    {
+        Logger.LogError(nameof(StringFormattingTools), reason);
+        return -1;
+    }
+
+    private static NumberFormatInfo PointSeparator()
+    {
+        if (_dotThousandPointSeparator is null || !ReferenceEquals(_pointCulture, CultureInfo.CurrentCulture))
+        {
+            _pointCulture = CultureInfo.CurrentCulture;
+            _dotThousandPointSeparator = WithoutDecimals(_pointCulture);
+            _dotThousandPointSeparator.NumberGroupSizes = [3];
+            _dotThousandPointSeparator.NumberGroupSeparator = ".";
+        }
+        return _dotThousandPointSeparator;
+    }
+
+    private static NumberFormatInfo WithoutDecimals(CultureInfo culture)
+    {
+        var format = (NumberFormatInfo)culture.NumberFormat.Clone();
+        format.NumberDecimalDigits = 0;
+        return format;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+using Zorvik.Localization;
+
+namespace Zorvik.Common;
+
+// Lap times, countdowns and dates.
+public static partial class StringFormattingTools
+{
+    private const string PARSABLE_JAVASCRIPT_DATE_FORMAT_SHORT = "yyyy-MM-dd";
+    private const string PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG = "yyyy-MM-ddTHH:mm:ss";
+    private const double SecondsPerMinute = 60.0;
+
+    private static readonly CultureInfo FORCED_CULTURE = CultureInfo.GetCultureInfo("en-US");
+
+    /// <summary>"+01:23.45". Hours aren't shown.</summary>
+    public static string FormatTime(float timeInSeconds, bool noSign)
+    {
+        TimeSpan time = ToTime(timeInSeconds).Duration();
+        return $"{Sign(timeInSeconds, noSign)}{time.Minutes:D2}:{time.Seconds:D2}.{time.Milliseconds / 10:D2}";
+    }
+
+    /// <summary>Like <see cref="FormatTime"/>, without the minutes when there are none.</summary>
+    /// <param name="truncMinutes">Up to nine minutes are written with one digit.</param>
+    public static string FormatTimeToSmallest(float timeInSeconds, bool noSign, bool truncMinutes)
+    {
+        TimeSpan time = ToTime(timeInSeconds).Duration();
+        string minutes = time.Minutes == 0 ? "" : truncMinutes ? $"{time.Minutes}:" : $"{time.Minutes:D2}:";
+        return $"{Sign(timeInSeconds, noSign)}{minutes}{time.Seconds:D2}.{time.Milliseconds / 10:D2}";
+    }
+
+    /// <summary>"1:23.457". Sixty seconds after rounding are a minute more.</summary>
+    public static string FormatLapTime(int minutes, float seconds)
+    {
+        double rounded = Math.Round(seconds, 3, MidpointRounding.AwayFromZero);
+        minutes += (int)(rounded / SecondsPerMinute);
+        return string.Create(FORCED_CULTURE, $"{minutes}:{rounded % SecondsPerMinute:00.000}");
+    }
+
+    /// <summary>"02:05:09", without leading parts that are zero unless all are wanted. Days count as hours.</summary>
+    public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false)
+    {
+        int hours = (int)countDownValue.TotalHours, minutes = countDownValue.Minutes, seconds = countDownValue.Seconds;
+        return hours > 0 || forceFull ? $"{hours:D2}:{minutes:D2}:{seconds:D2}" : minutes > 0 ? $"{minutes:D2}:{seconds:D2}" : $"{seconds:D2}";
+    }
+
+    public static string FormatCountdown(double countDownSeconds, bool forceFull = false) => FormatCountdown(ToTime(countDownSeconds), forceFull);
+
+    /// <summary>From one day on the number of days in the player's language, below that the countdown.</summary>
+    public static string FormatToLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false)
+    {
+        if (countDownValue.TotalDays >= 1.0)
+        {
+            double days = Math.Round(countDownValue.TotalDays, MidpointRounding.AwayFromZero);
+            if (FindDayWord(isOne: days == 1.0) is { } word) return $"{days} {word.ToLower(CultureInfo.CurrentCulture)}";
+        }
+        return FormatCountdown(countDownValue, forceFull);
+    }
+
+    /// <summary>"02 hours 05 minutes ", with all parts that aren't zero.</summary>
+    public static string FormatToFullTime(long timeInTicks, bool forceFull)
+    {
+        TimeSpan time = TimeSpan.FromTicks(timeInTicks).Duration();
+        return $"{Part(time.Days, "D2", "days")}{Part(time.Hours, "D2", "hours")}{Part(time.Minutes, "D2", "minutes")}"
+            + $"{Part(time.Seconds, "D2", "seconds")}{Part(time.Milliseconds, "D3", "ms")}";
+
+        string Part(int value, string digits, string unit) => value > 0 || forceFull ? $"{value.ToString(digits)} {unit} " : "";
+    }
+
+    /// <summary>The key of a day in calendars.</summary>
+    public static string GetJSParsableDateShort(DateTime date) => date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_SHORT, CultureInfo.InvariantCulture);
+
+    public static string GetJSParsableDateLong(DateTime date) => date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
+
+    /// <summary>Throws when the text isn't written like that.</summary>
+    public static DateTime GetDateLongFromJSParsable(string text) =>
+        DateTime.ParseExact(text, PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
+
+    private static string Sign(float time, bool noSign) => noSign ? "" : time < 0f ? "-" : "+";
+
+    /// <summary>Rounded to milliseconds, which the language's own conversion only cuts off.</summary>
+    private static TimeSpan ToTime(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
+
+    /// <summary>The word for one or several days, or null when the player's language isn't there yet.</summary>
+    private static string? FindDayWord(bool isOne)
+    {
+        if (!LanguageManager.HasInstance) return Warn("Unable to get a DateTimeLocalization");
+        DateTimeLocalization? words = LanguageManager.Instance.DateTimeLocHelper;
+        if (words == null) return Warn("DateTimeLocalization retrieved is null");
+        string? word = (isOne ? words.DayLocalizedWord ?? words.DaysLocalizedWord : words.DaysLocalizedWord)?.Text;
+        return string.IsNullOrEmpty(word) ? Warn("Unable to get a localized days text") : word;
+
+        static string? Warn(string reason)
+        {
+            Logger.LogWarning(nameof(StringFormattingTools), reason);
+            return null;
+        }
+    }
+}

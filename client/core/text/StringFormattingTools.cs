@@ -1,0 +1,22 @@
+using System.Text.RegularExpressions;
+
+namespace Zorvik.Common;
+
+/// <summary>Writes numbers, times, dates and names for the player. The main thread's culture is that of the player's language.</summary>
+public static partial class StringFormattingTools
+{
+    /// <summary>"GrandPrixEvent" becomes "Grand Prix Event".</summary>
+    public static string SplitPascalCase(string text) => CapitalInside().Replace(text, "$1 $2");
+
+    /// <summary>First and last name, each cut to its initial on demand. Names between them are left out.</summary>
+    public static string FormatNameToInitials(string name, bool a_firstNameToInitial, bool a_lastnameToInitial)
+    {
+        string[] pieces = name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        return pieces.Length == 0 ? "" : $"{Shorten(pieces[0], a_firstNameToInitial)} {Shorten(pieces[^1], a_lastnameToInitial)}";
+
+        static string Shorten(string piece, bool toInitial) => toInitial ? $"{piece[0]}." : piece;
+    }
+
+    [GeneratedRegex("(.)([A-Z])")]
+    private static partial Regex CapitalInside();
+}

@@ -1,0 +1,23 @@
+/// <summary>Makes small pictures of plain colours.</summary>
+public static class TextureExtensions
+{
+    private const int PlainSize = 2, FramedSize = 6;
+
+    public static void FillWithColor(this Texture texture, Color color) => Fill(texture, PlainSize, color, color);
+
+    /// <summary>With a border one pixel wide.</summary>
+    public static void FillWithColor(this Texture texture, Color fillColor, Color borderColor) => Fill(texture, FramedSize, fillColor, borderColor);
+
+    private static void Fill(Texture texture, int size, Color inside, Color border)
+    {
+        var pixels = new Color[size * size];
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            int x = i % size, y = i / size;
+            pixels[i] = x == 0 || y == 0 || x == size - 1 || y == size - 1 ? border : inside;
+        }
+        texture.Resize(size, size);
+        texture.SetPixels(pixels);
+        texture.Upload();
+    }
+}

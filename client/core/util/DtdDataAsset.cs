@@ -1,0 +1,19 @@
+namespace Dtd;
+
+/// <summary>A data asset that is one plain object, stored in the described format so that it outlives changes of its class.</summary>
+public abstract class DtdDataAsset<T> : DataAsset, IBeforeStore, IAfterLoad where T : class, new()
+{
+    [Authored] internal byte[] _buffer = [];
+
+    private T? _instance = new();
+
+    /// <summary>Made anew when there is none.</summary>
+    public T Instance
+    {
+        get => _instance ??= new T();
+        set => _instance = value;
+    }
+
+    void IBeforeStore.BeforeStore() => _buffer = DtdTools.Serialize(_instance);
+    void IAfterLoad.AfterLoad() => _instance = _buffer.Length > 0 ? DtdTools.Deserialize<T>(_buffer) : null;
+}

@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+/// <summary>
+/// Hosts one plain object on a scene object: stores it in the described format, with the engine objects that it refers to in a list beside it, and
+/// calls the object's methods that are named like the hooks of a component. Classes to be loaded must be allowed at start-up.
+/// </summary>
+public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterLoad
+{
+    private static readonly ConcurrentDictionary<(Type, string), MethodInfo?> _methods = new();
+
+    [Authored] internal byte[] _buffer = [];
+    [Authored(Optional = true)] internal List<EngineObject?> _engineObjects = [];
+
+    private object? _instance;
+
+    public ExtendedComponent()
+    {
+        if (NextTypeToCreate is not { } type) return;
+        NextTypeToCreate = null;
+        _instance = Activator.CreateInstance(type);
+    }
+
+    /// <summary>The next component made hosts a new object of this type.</summary>
+    public static Type? NextTypeToCreate { get; set; }
+
+    public object? Instance => _instance;
+    public List<EngineObject?> EngineObjects => _engineObjects;
+
+    /// <summary>Calls a public method of the hosted object. False when there is no such method.</summary>
+    public bool SendMessageToInstance(string methodName) => Call(methodName, null);
+
+    public bool SendMessageToInstance(string methodName, object? parameter) => Call(methodName, [parameter]);
+
+    /// <summary>The level manager calls this by name.</summary>
+    public void OnLevelLoaded() => SendMessageToInstance(nameof(OnLevelLoaded));
+
+    void IBeforeStore.BeforeStore()
+    {
+        _engineObjects.Clear();
+        _buffer = _instance is null ? [] : new EngineDtdSerializer(this).Serialize(_instance);
+    }
+
+    void IAfterLoad.AfterLoad()
+    {
+        if (_buffer.Length == 0) return;
+        object? before = _instance;
+        new EngineDtdSerializer(this).Deserialize(_buffer, ref _instance);
+        if (!ReferenceEquals(_instance, before)) Attach();
+        _engineObjects.Clear();
+        _buffer = [];
+    }
+
+    protected override void OnWake()
+    {
+        Attach();
+        SendMessageToInstance(nameof(OnWake));
+    }
+
+    protected override void OnFirstFrame() => SendMessageToInstance(nameof(OnFirstFrame));
+    protected override void OnFrame() => SendMessageToInstance(nameof(OnFrame));
+    protected override void OnEnable() => SendMessageToInstance(nameof(OnEnable));
+    protected override void OnDisable() => SendMessageToInstance(nameof(OnDisable));
+    protected override void OnDestroy() => SendMessageToInstance(nameof(OnDestroy));
+
+    private void Attach() => SendMessageToInstance("OnAttachToComponent", this);
+
+    private bool Call(string methodName, object?[]? arguments)
+    {
+        if (_instance is null) return false;
+        MethodInfo? method = _methods.GetOrAdd((_instance.GetType(), methodName), static key => key.Item1.GetMethod(key.Item2));
+        method?.Invoke(_instance, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        return method is not null;
+    }
+}

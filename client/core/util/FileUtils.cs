@@ -1,0 +1,95 @@
+using System.Collections;
+
+namespace Zorvik.Common;
+
+/// <summary>Whole files, written, read and deleted. What the system refuses is thrown unless a method says otherwise.</summary>
+public static class FileUtils
+{
+    public static void CreateDirectory(string directoryPath) => Directory.CreateDirectory(directoryPath);
+
+    /// <summary>Replaces a file, or makes it with its folders. Whatever happens meanwhile, either the old content is there or the new.</summary>
+    public static void SaveBytesToDisk(string filePath, byte[] bytesContent)
+    {
+        RemoveReadOnly(filePath);
+        SafeFile.Write(filePath, bytesContent);
+    }
+
+    /// <summary>Makes a file writable, or a folder with the files that lie directly in it.</summary>
+    public static void RemoveReadOnly(string path)
+    {
+        var file = new FileInfo(path);
+        if (file.Exists)
+        {
+            if (!file.IsReadOnly) return;
+            file.IsReadOnly = false;
+            Warn("file", file.Name);
+            return;
+        }
+        var folder = new DirectoryInfo(path);
+        if (!folder.Exists) return;
+        if ((folder.Attributes & FileAttributes.ReadOnly) != 0) folder.Attributes &= ~FileAttributes.ReadOnly;
+        Warn("directory", folder.Name);
+        foreach (FileInfo inside in folder.GetFiles()) RemoveReadOnly(inside.FullName);
+
+        static void Warn(string kind, string name) => Logger.LogWarning(nameof(FileUtils),
+            $"The {kind} {name} readOnly status has been remove automatically.\n You need to checkout the file to ensure coherency.");
+    }
+
+    public static byte[] ReadBytesFromDisk(string filePath) => File.ReadAllBytes(filePath);
+
+    /// <summary>False when there is no such file.</summary>
+    public static bool TryReadBytesFromDisk(string filePath, out byte[]? bytesContent)
+    {
+        bytesContent = File.Exists(filePath) ? File.ReadAllBytes(filePath) : null;
+        return bytesContent is not null;
+    }
+
+    /// <summary>A routine that reads a file by its address, also from inside the application's package, and then tells whether that went well.</summary>
+    public static IEnumerator ReadBytesFromDiskAsync(string filePath, Action<byte[]?, bool>? callback)
+    {
+        if (callback is null) yield break;
+        WebTransfer transfer = WebTransfer.Get(filePath);
+        yield return transfer;
+        if (transfer.Error.Length == 0)
+        {
+            callback(transfer.Bytes, true);
+            yield break;
+        }
+        Logger.LogWarning(nameof(FileUtils), $"ReadBytesFromDiskAsync : {filePath} : {transfer.Error}");
+        callback(null, false);
+    }
+
+    /// <summary>Deletes a file, or a folder with all that it holds.</summary>
+    public static void DeleteFromDisk(string path) => Delete(path);
+
+    /// <summary>The same. Answers false, and says so in the log, when there was nothing to delete.</summary>
+    public static bool TryDeleteFromDisk(string path)
+    {
+        if (Delete(path)) return true;
+        // Notes that tools keep beside a file often don't exist.
+        if (Path.GetExtension(path) != ".meta") Logger.LogWarning(nameof(FileUtils), $"Cannot delete {path}. Not found.");
+        return false;
+    }
+
+    /// <summary>Deletes what is empty below a folder, also folders that hold only empty ones.</summary>
+    public static void ClearEmptyDirectories(string directoryPath)
+    {
+        foreach (string folder in Directory.GetDirectories(directoryPath))
+        {
+            ClearEmptyDirectories(folder);
+            if (!Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
+        }
+    }
+
+    public static bool IsFilePresent(string path) => File.Exists(path);
+    public static bool IsDirectoryPresent(string path) => Directory.Exists(path);
+
+    private static bool Delete(string path)
+    {
+        RemoveReadOnly(path);
+        if (File.Exists(path)) File.Delete(path);
+        else if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
+        else return false;
+        return true;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Reflection;
+
+public static partial class ReflectionHelpers
+{
+    /// <summary>The object in another class, with all that fits; null when it is of that class already.</summary>
+    public static object? MigrateObjectType(object srcObject, Type newType)
+    {
+        Type oldType = srcObject.GetType();
+        if (oldType == newType) return null;
+        Log.Info($"Migrating Object {srcObject} : Type has changed from {oldType.FullName} to {newType.FullName}. Parameters will be kept as much as possible.");
+        return Convert(srcObject, newType);
+    }
+
+    /// <summary>Fills fields by their names. One whose type has changed gets a new object, filled in the same way.</summary>
+    public static void CopyFields(object srcObject, object destinationObject)
+    {
+        List<FieldInfo> targets = FieldsOf(destinationObject);
+        foreach (FieldInfo source in FieldsOf(srcObject))
+        {
+            object? value = source.GetValue(srcObject);
+            if (targets.Find(field => field.Name == source.Name && field.FieldType == source.FieldType) is { } same) same.SetValue(destinationObject, value);
+            else if (value is not null && targets.Find(field => field.Name == source.Name) is { } changed)
+                changed.SetValue(destinationObject, changed.FieldType.IsArray && value is Array items
+                    ? ConvertItems(items, CountOf(srcObject, items), changed.FieldType.GetElementType()!) : Convert(value, changed.FieldType));
+        }
+    }
+
+    /// <summary>
+    /// Replaces a label in every text field of an object and of all that it holds. Objects of the platform are left alone, apart from collections.
+    /// </summary>
+    public static void RenameInAllFields(object? srcObject, string labelBeforeRename, string labelAfterRename) =>
+        Rename(srcObject, labelBeforeRename, labelAfterRename, new HashSet<object>(ReferenceEqualityComparer.Instance));
+
+    private static object Convert(object source, Type type)
+    {
+        object made = Activator.CreateInstance(type)!;
+        CopyFields(source, made);
+        return made;
+    }
+
+    /// <summary>The array inside a list is longer than the list.</summary>
+    private static int CountOf(object owner, Array items) =>
+        owner.GetType().GetField("_size", OwnFields)?.GetValue(owner) is int size ? size : items.Length;
+
+    private static Array ConvertItems(Array items, int count, Type type)
+    {
+        var converted = Array.CreateInstance(type, items.Length);
+        for (int i = 0; i < count; i++)
+            if (items.GetValue(i) is { } item) converted.SetValue(Convert(item, type), i);
+        return converted;
+    }
+
+    private static void Rename(object? target, string before, string after, HashSet<object> seen)
+    {
+        if (target is null || !CanHoldLabels(target.GetType()) || (!target.GetType().IsValueType && !seen.Add(target))) return;
+        foreach (FieldInfo field in FieldsOf(target))
+        {
+            if (field.FieldType.IsPrimitive || field.FieldType.IsPointer) continue;
+            object? value = field.GetValue(target);
+            if (field.FieldType == typeof(string) && !field.IsDefined(typeof(NonSerializedAttribute)))
+            {
+                if (value is string text) field.SetValue(target, text.Replace(before, after));
+                else Logger.LogWarning("Reflection Helper", $"Unable to replace data in field: {field.Name}");
+            }
+            else if (value is Array items) ReplaceItems(items, RenameIn);
+            else
+            {
+                RenameIn(value);
+                // What was changed is a copy.
+                if (value is ValueType) field.SetValue(target, value);
+            }
+        }
+
+        object? RenameIn(object? held)
+        {
+            Rename(held, before, after, seen);
+            return held;
+        }
+    }
+
+    private static bool CanHoldLabels(Type type) => !type.IsPrimitive && !type.IsEnum
+        && (type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
+            || type.Namespace.StartsWith("System.Collections", StringComparison.Ordinal));
+}

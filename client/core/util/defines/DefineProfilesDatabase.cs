@@ -1,0 +1,21 @@
+using Zorvik.Defines.Internal;
+
+namespace Zorvik.Defines;
+
+/// <summary>All profiles. The lists that it hands out belong to the caller.</summary>
+public static class DefineProfilesDatabase
+{
+    internal static readonly string[] MANDATORY_DEFINES = ["TRACK_NETWORK", "DOTWEEN_TMP"];
+
+    private static readonly Dictionary<Platform, IPlatformDefineProfile> _platformProfile =
+        new IPlatformDefineProfile[] { new DefineProfileSwitch(), new DefineProfileDefault() }.ToDictionary(static profile => profile.GetPlatform());
+
+    private static readonly Dictionary<Project, IProjectDefineProfile> _projectProfiles =
+        new IProjectDefineProfile[] { new DefineProfileKivo() }.ToDictionary(static profile => profile.GetProject());
+
+    public static List<string> GetPlatformProfile(Platform platform) =>
+        (_platformProfile.GetValueOrDefault(platform) ?? _platformProfile[Platform.Unknown]).GetDefines();
+
+    /// <summary>Empty for a game without a profile.</summary>
+    public static List<string> GetProjectProfile(Project project) => _projectProfiles.GetValueOrDefault(project)?.GetDefines() ?? [];
+}

@@ -1,0 +1,19 @@
+/// <summary>The symbol under which code for one system is built.</summary>
+public static class PlatformDefines
+{
+    private static readonly Dictionary<Platform, string> DEFINES = new()
+    {
+        [Platform.PC] = "ZORVIK_PC",
+        [Platform.IOS] = "ZORVIK_IOS",
+        [Platform.Android] = "ZORVIK_ANDROID",
+        [Platform.PS3] = "ZORVIK_PS3",
+        [Platform.PS4] = "ZORVIK_PS4",
+        [Platform.XBox360] = "ZORVIK_XBOX360",
+        [Platform.XBoxOne] = "ZORVIK_XBOXONE",
+        [Platform.Switch] = "ZORVIK_SWITCH",
+        [Platform.AppleTV] = "ZORVIK_APPLETV",
+    };
+
+    /// <summary>Empty for an unknown system.</summary>
+    public static string GetPlatformDefine(Platform platform) => DEFINES.GetValueOrDefault(platform, "");
+}

@@ -1,0 +1,20 @@
+namespace Zorvik.Savegame;
+
+/// <summary>A place where small settings are kept by key. A try answers false when there is no usable value.</summary>
+public interface IStoredPrefsHelper
+{
+    bool TryGetString(string key, out string value);
+    bool TryGetFloat(string key, out float value);
+    bool TryGetInt(string key, out int value);
+    bool TryGetBool(string key, out bool value);
+    void SetString(string key, string value);
+    void SetFloat(string key, float value);
+    void SetInt(string key, int value);
+    void SetBool(string key, bool value);
+    void DeleteKey(string key);
+    bool HasKey(string key);
+    void ResetAll();
+
+    /// <summary>Writes what isn't on the disk yet.</summary>
+    void Save();
+}

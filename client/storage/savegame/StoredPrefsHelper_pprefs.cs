@@ -1,0 +1,93 @@
+namespace Zorvik.Savegame.Internal;
+
+/// <summary>Keeps settings in the engine's preferences, writes each at once, and warns when they grow too many.</summary>
+public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
+{
+    /// <summary>The running total of stored sizes is itself such a setting.</summary>
+    private const string STORAGE_KEY = "ZV_STORAGE";
+    private const int MAX_STORAGE_BYTES = 512000;
+
+    /// <summary>Warnings begin when less than this is left.</summary>
+    private const int WARNING_STORAGE_BYTES = 307200;
+
+    private const int NumberSize = 4, BoolSize = 1;
+
+    /// <summary>A blank text counts as none, though it is handed out.</summary>
+    public bool TryGetString(string key, out string value)
+    {
+        value = Preferences.GetText(key);
+        return !string.IsNullOrWhiteSpace(value);
+    }
+
+    public bool TryGetFloat(string key, out float value)
+    {
+        value = Preferences.GetFloat(key);
+        return Preferences.Has(key);
+    }
+
+    public bool TryGetInt(string key, out int value)
+    {
+        value = Preferences.GetInt(key);
+        return Preferences.Has(key);
+    }
+
+    public bool TryGetBool(string key, out bool value)
+    {
+        value = Preferences.GetInt(key) != 0;
+        return Preferences.Has(key);
+    }
+
+    /// <summary>The key counts anew with each text; the total is a careful guess.</summary>
+    public void SetString(string key, string value)
+    {
+        Count(key.Length + value.Length - Preferences.GetText(key).Length);
+        Preferences.SetText(key, value);
+        Preferences.Save();
+    }
+
+    public void SetFloat(string key, float value)
+    {
+        CountNew(key, NumberSize);
+        Preferences.SetFloat(key, value);
+        Preferences.Save();
+    }
+
+    public void SetInt(string key, int value) => SetInt(key, value, NumberSize);
+    public void SetBool(string key, bool value) => SetInt(key, value ? 1 : 0, BoolSize);
+
+    public void DeleteKey(string key) => Preferences.Delete(key);
+    public bool HasKey(string key) => Preferences.Has(key);
+    public void ResetAll() => Preferences.DeleteAll();
+
+    public void Save()
+    {
+    }
+
+    private static void SetInt(string key, int value, int size)
+    {
+        CountNew(key, size);
+        Preferences.SetInt(key, value);
+        Preferences.Save();
+    }
+
+    private static void CountNew(string key, int size)
+    {
+        if (!Preferences.Has(key)) Count(key.Length + size);
+    }
+
+    private static void Count(int bytes)
+    {
+        int total = Preferences.GetInt(STORAGE_KEY) + bytes;
+        if (bytes > 0 && total > MAX_STORAGE_BYTES)
+        {
+            Logger.LogError(nameof(StoredPrefsHelper),
+                $"You have reach the limit size of player prefs : {total} / {MAX_STORAGE_BYTES}. Your data may not be saved correctly.");
+        }
+        else if (bytes > 0 && MAX_STORAGE_BYTES - total < WARNING_STORAGE_BYTES)
+        {
+            Logger.LogWarning(nameof(StoredPrefsHelper),
+                $"Be careful, you're approaching the size limit of player prefs : {total} / {MAX_STORAGE_BYTES}");
+        }
+        Preferences.SetInt(STORAGE_KEY, total);
+    }
+}

@@ -1,0 +1,159 @@
+using System.Text.Json.Nodes;
+using Zorvik.Savegame;
+using Zorvik.Savegame.Internal;
+
+namespace Zorvik.Tests.Core;
+
+public sealed class FileTests : GameTest
+{
+    private readonly List<string> _warnings = [];
+
+    public FileTests() => Log.Written += Remember;
+
+    public override void Dispose()
+    {
+        Log.Written -= Remember;
+        base.Dispose();
+    }
+
+    private string PathOf(string name) => Path.Combine(DataFolder, name);
+
+    private void Remember(string message, string stackTrace, LogLevel level)
+    {
+        if (level is LogLevel.Warning) _warnings.Add(message);
+    }
+
+    [Fact]
+    public void FilesAreReplacedWholeAndReadOnlyStopsNobody()
+    {
+        string file = PathOf("new/folder/car.bin");
+        Assert.False(FileUtils.TryReadBytesFromDisk(file, out byte[]? content));
+        Assert.Null(content);
+        FileUtils.SaveBytesToDisk(file, [1, 2, 3]);
+        File.SetAttributes(file, FileAttributes.ReadOnly);
+        FileUtils.SaveBytesToDisk(file, [4]);
+        Assert.Equal(["[FileUtils] The file car.bin readOnly status has been remove automatically.\n You need to checkout the file to ensure coherency."], _warnings);
+        Assert.True(FileUtils.TryReadBytesFromDisk(file, out content));
+        Assert.Equal([4], content!);
+        Assert.Equal(["car.bin"], Directory.GetFiles(Path.GetDirectoryName(file)!).Select(Path.GetFileName));
+
+        // The folder can't be written to, so nothing replaces the old content.
+        Directory.CreateDirectory(PathOf("taken"));
+        Assert.ThrowsAny<Exception>(() => FileUtils.SaveBytesToDisk(PathOf("new/folder/car.bin/inside"), [5]));
+        Assert.Equal([4], FileUtils.ReadBytesFromDisk(file));
+    }
+
+    [Fact]
+    public void DeletingTellsWhatWasMissing()
+    {
+        FileUtils.SaveBytesToDisk(PathOf("a/b/file.txt"), [1]);
+        Assert.True(FileUtils.TryDeleteFromDisk(PathOf("a")));
+        Assert.False(FileUtils.IsDirectoryPresent(PathOf("a")));
+        Assert.False(FileUtils.TryDeleteFromDisk(PathOf("a.txt")) || FileUtils.TryDeleteFromDisk(PathOf("a.meta")));
+        Assert.Equal(2, _warnings.Count);
+        Assert.Contains("The directory a readOnly", _warnings[0]);
+        Assert.Equal($"[FileUtils] Cannot delete {PathOf("a.txt")}. Not found.", _warnings[1]);
+    }
+
+    [Fact]
+    public void EmptyFoldersGoWithThoseInside()
+    {
+        FileUtils.SaveBytesToDisk(PathOf("A/f"), [1]);
+        foreach (string folder in (ReadOnlySpan<string>)["A/B", "A/C/D"]) FileUtils.CreateDirectory(PathOf(folder));
+        FileUtils.ClearEmptyDirectories(PathOf("A"));
+        Assert.Equal([PathOf("A/f")], Directory.EnumerateFileSystemEntries(PathOf("A")));
+    }
+
+    [Fact]
+    public void FilesAreReadBesideTheGame()
+    {
+        var read = new List<string>();
+        FileUtils.SaveBytesToDisk(PathOf("a"), [7]);
+        foreach (string name in (ReadOnlySpan<string>)["a", "none"])
+            RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(PathOf(name), (bytes, isRead) => read.Add($"{name} {bytes?.Length} {isRead}")));
+        Assert.True(RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(PathOf("a"), null)).IsDone);
+        for (int i = 0; i < 200 && read.Count < 2; i++) GameLoop.Step();
+        Assert.Equal(["a 1 True", "none  False"], read.Order());
+        Assert.StartsWith($"[FileUtils] ReadBytesFromDiskAsync : {PathOf("none")} : ", _warnings.Single());
+    }
+
+    [Fact]
+    public void SettingsKeepTheirKindAndCountTheirSize()
+    {
+        Assert.False(StoredPrefsHelper.HasKey("a") || StoredPrefsHelper.TryGetInt("a", out _) || StoredPrefsHelper.TryGetString("a", out _));
+        StoredPrefsHelper.SetInt("a", 5);
+        StoredPrefsHelper.SetInt("a", 2);
+        Assert.True(StoredPrefsHelper.TryGetInt("a", out int number) && StoredPrefsHelper.TryGetBool("a", out bool isSet) && isSet);
+        Assert.Equal((2, 5), (number, Preferences.GetInt("ZV_STORAGE")));
+        StoredPrefsHelper.SetString("name", "abc");
+        StoredPrefsHelper.SetString("name", "abcd");
+        Assert.Equal(5 + 7 + 5, Preferences.GetInt("ZV_STORAGE"));
+        StoredPrefsHelper.SetString("blank", "  ");
+        Assert.False(StoredPrefsHelper.TryGetString("blank", out string text));
+        Assert.Equal("  ", text);
+
+        Assert.Empty(_warnings);
+        StoredPrefsHelper.SetString("map", new string('x', 300000));
+        Assert.StartsWith("[StoredPrefsHelper] Be careful, you're approaching the size limit of player prefs : 300", _warnings.Single());
+        StoredPrefsHelper.SetString("other", new string('x', 300000));
+        ExpectError("You have reach the limit size of player prefs : 600");
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(PathOf("preferences.json")));
+        StoredPrefsHelper.ResetAll();
+        Assert.False(StoredPrefsHelper.HasKey("name") || StoredPrefsHelper.HasKey("ZV_STORAGE"));
+    }
+
+    [Fact]
+    public void SettingsInTheSaveGameAreWrittenWhenAsked()
+    {
+        var prefs = new StoredPrefsHelper_savegame();
+        prefs.SetFloat("speed", 1.5f);
+        prefs.SetBool("isOn", true);
+        Assert.True(prefs.TryGetFloat("speed", out float speed) && speed == 1.5f);
+        Assert.False(File.Exists(PathOf("storedprefs.json")));
+        prefs.Save();
+        Assert.Equal("""{"speed":"1.5","isOn":"True"}""", File.ReadAllText(PathOf("storedprefs.json")));
+
+        prefs = new StoredPrefsHelper_savegame();
+        prefs.SetBool("isOn", true);
+        File.Delete(PathOf("storedprefs.json"));
+        prefs.Save();
+        Assert.False(File.Exists(PathOf("storedprefs.json")));
+        prefs.DeleteKey("speed");
+        prefs.Save();
+        Assert.True(new StoredPrefsHelper_savegame().TryGetBool("isOn", out bool isOn) && isOn && !new StoredPrefsHelper_savegame().HasKey("speed"));
+
+        File.WriteAllText(PathOf("storedprefs.json"), "{torn");
+        Assert.False(new StoredPrefsHelper_savegame().HasKey("isOn"));
+        Assert.Contains("storedprefs.json is damaged", _warnings.Single());
+    }
+
+    private sealed class Reward : ISavable
+    {
+        public int Amount;
+
+        public bool LoadFromJSON(JsonNode json, Savegame.Savegame.Param? param)
+        {
+            Amount = (int)json["amount"]!;
+            return true;
+        }
+    }
+
+    [Fact]
+    public void SavedSectionsAreFoundByTheirType()
+    {
+        var save = (JsonObject)JsonNode.Parse("""{"Reward":{"amount":3},"ISavable":{"amount":4}}""")!;
+        var reward = new Reward();
+        Savegame.Savegame.LoadFromJSON(save, reward);
+        Assert.Equal(3, reward.Amount);
+        Savegame.Savegame.LoadFromJSON<ISavable>(save, reward);
+        Assert.Equal(4, reward.Amount);
+        Savegame.Savegame.LoadListFromJSON(save, new List<string>(), _ => throw new InvalidOperationException("there is no such section"));
+
+        JsonNode array = JsonNode.Parse("""[{"amount":1},{"amount":2},{"amount":3}]""")!;
+        Assert.Equal([1, 2, 3], SavegameHelpers.JSONToList<Reward>(array).Select(item => item.Amount));
+        Assert.Empty(SavegameHelpers.JSONToList<Reward>(save));
+        SavegameHelpers.JSONToList([reward], array);
+        Assert.Equal(1, reward.Amount);
+    }
+}
