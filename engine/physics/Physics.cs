@@ -87,5 +87,7 @@ public static partial class Physics
         Gravity = default,
         BroadPhaseFilter = new PairFilter(),
         SolverIterations = (8, 4),
+        // Otherwise the same race would end differently each time.
+        SolveMode = SolveMode.Deterministic,
     };
 }

@@ -26,7 +26,7 @@ public abstract partial class Dynamics
         _raiseEvents = RaiseEvents;
         _raiseReplayEvents = RaiseReplayEvents;
         _raiseFxEvents = RaiseFxEvents;
-        _simulationUpdateCallback = RunSimulationUpdate;
+        _simulationUpdateCallback = RunQueuedUpdate;
     }
 
     public event DynamicsEventHandler EventHandler

@@ -43,7 +43,10 @@ public abstract partial class Dynamics
     public void DynamicsLateUpdate()
     {
         lock (_simulationUpdateLocker)
+        {
+            FinishQueuedUpdate();
             if (!_isDestroyed && IsInstantiated) _LateUpdate();
+        }
     }
 
     public void ClearVelocityFilters()

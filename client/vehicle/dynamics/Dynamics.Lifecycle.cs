@@ -80,13 +80,19 @@ public abstract partial class Dynamics
     public void Restart()
     {
         lock (_simulationUpdateLocker)
+        {
+            FinishQueuedUpdate();
             if (!_isDestroyed) _Restart();
+        }
     }
 
     public void Stop()
     {
         lock (_simulationUpdateLocker)
+        {
+            FinishQueuedUpdate();
             if (!_isDestroyed) _Stop();
+        }
     }
 
     /// <summary>The vehicle stands still as if nailed down, until it is resumed.</summary>
@@ -94,6 +100,7 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             if (_isDestroyed) return;
             if (isSimulationPaused) Pause();
             else Resume();

@@ -11,6 +11,9 @@ public abstract partial class Dynamics
 
     private readonly Action<object?> _simulationUpdateCallback;
 
+    // Changed under the lock.
+    private volatile bool _isUpdateQueued;
+
     /// <summary>Time received and not stepped yet, in simulated seconds. Below zero when a step ran ahead.</summary>
     private float _elapsedTime;
 
@@ -26,31 +29,33 @@ public abstract partial class Dynamics
     protected override void OnPhysicsStep()
     {
         if (!UseUpdateCallbacks || !IsMotionInitialized) return;
-        if (IsSimulationMultiThreaded)
-        {
-            PreSimulationUpdate();
-            ThreadPool.QueueUserWorkItem(_simulationUpdateCallback, null);
-            return;
-        }
         lock (_simulationUpdateLocker)
         {
             if (_isDestroyed) return;
+            FinishQueuedUpdate();
             _PreSimulationUpdate();
-            _SimulationUpdate();
+            _isUpdateQueued = IsSimulationMultiThreaded;
+            if (!_isUpdateQueued) _SimulationUpdate();
         }
+        if (_isUpdateQueued) ThreadPool.QueueUserWorkItem(_simulationUpdateCallback, null);
     }
 
     /// <summary>What needs the main thread, before each simulation update.</summary>
     public void PreSimulationUpdate()
     {
         lock (_simulationUpdateLocker)
+        {
+            FinishQueuedUpdate();
             if (!_isDestroyed) _PreSimulationUpdate();
+        }
     }
 
     /// <summary>One update by the AI's loops, on any thread.</summary>
     public void UpdateSimulation()
     {
-        if (IsMotionInitialized) RunSimulationUpdate(null);
+        if (!IsMotionInitialized) return;
+        lock (_simulationUpdateLocker)
+            if (!_isDestroyed) _SimulationUpdate();
     }
 
     /// <summary>Steps that much time, without collider, controls or recording.</summary>
@@ -71,7 +76,9 @@ public abstract partial class Dynamics
         _SimulateStep();
     }
 
-    protected virtual void _PreSimulationUpdate() => RunPendingRaycast();
+    protected virtual void _PreSimulationUpdate()
+    {
+    }
 
     protected virtual void PreSimulate(float deltaTime)
     {
@@ -122,10 +129,20 @@ public abstract partial class Dynamics
         PostSimulate(_timeStep);
     }
 
-    private void RunSimulationUpdate(object? _)
+    private void RunQueuedUpdate(object? _)
     {
-        lock (_simulationUpdateLocker)
-            if (!_isDestroyed) _SimulationUpdate();
+        lock (_simulationUpdateLocker) FinishQueuedUpdate();
+    }
+
+    /// <summary>
+    /// Whoever needs the vehicle after a physics step does that step's update himself if no worker has come to it yet.
+    /// So a race runs the same, however busy the workers are. Called with the lock held.
+    /// </summary>
+    private void FinishQueuedUpdate()
+    {
+        if (!_isUpdateQueued) return;
+        _isUpdateQueued = false;
+        if (!_isDestroyed) _SimulationUpdate();
     }
 
     private void _SimulationUpdate()

@@ -38,6 +38,7 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             if (_isDestroyed || !IsMotionInitialized) return false;
             if (_replayWriter is not null)
             {
@@ -61,6 +62,7 @@ public abstract partial class Dynamics
         replayContent = null;
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             if (_replayWriter is null) return false;
             bool isStopped = _replayWriter.TryStop(duration, out replayContent);
             if (disposeReplayWriter) _DisposeReplayWriter();
@@ -73,6 +75,7 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             if (_isDestroyed) return false;
             return replayContent is null || (_replayContent is not null && replayContent.AsSpan().SequenceEqual(_replayContent))
                 ? TryRestartReadingReplay(isMotionLocked)

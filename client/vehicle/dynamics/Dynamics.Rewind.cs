@@ -69,6 +69,7 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             IsReplayWriterRewinding = IsReplayReaderRewinding = true;
             if (!IsRewinding) return false;
             IsTimeLocked = true;

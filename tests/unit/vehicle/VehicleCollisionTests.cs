@@ -156,32 +156,57 @@ public sealed class VehicleCollisionTests : EngineTest
     }
 
     [Fact]
-    public void AWorkersGroundIsLookedForBeforeTheNextStep()
+    public void TheGroundIsFoundByRayFromAnyThreadAndElseOnTheRacingLine()
     {
         PhysicsScene.Ground(height: -1f);
         Cart cart = Cart.Make();
         StepFrames(1);
-        Assert.Equal(1f, cart.Ground.GetDistanceToPoint(cart.Position), 0.01f);
         cart.SetPosition(new Vector3(0f, 3f, 0f));
         cart.ForceGround(Vector3.Up, 5f);
         var worker = new Thread(() => cart.UpdateGround(0f));
         worker.Start();
         worker.Join();
-        Assert.Equal(5f, cart.Ground.Distance);
-        cart.PreSimulationUpdate();
         Assert.Equal(1f, cart.Ground.Distance, 0.01f);
         cart.SetPosition(new Vector3(0f, 6.5f, 0f));
         cart.ForceGround(Vector3.Up, 5f);
         cart.UpdateGround(0f);
         Assert.Equal(5f, cart.Ground.Distance);
 
-        // Where rays find nothing, the racing line knows.
         cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { Height = -4f };
         cart.UpdateGround(0f);
         Assert.Equal(4f, cart.Ground.Distance, 0.01f);
         cart.SetPosition(new Vector3(0f, -20f, 0f));
         cart.UpdateGround(0f);
         Assert.Equal(1f, cart.Ground.Distance, 0.01f);
+    }
+
+    // Three cars bump along a wall, stepped here or by busy workers.
+    [Fact]
+    public void TheRunIsTheSameOnWorkers()
+    {
+        Vector3[] expected = Run(onWorkers: false);
+        Assert.True(expected[0].X > 10f, $"{expected[0]}");
+        for (int i = 0; i < 5; i++) Assert.Equal(expected, Run(onWorkers: true));
+    }
+
+    private static Vector3[] Run(bool onWorkers)
+    {
+        DynamicsManager.Instance.IsMultiThreaded = onWorkers;
+        MeshCollider wall = PhysicsScene.Wall(z: 6f, half: 90f);
+        var carts = new Cart[3];
+        for (int i = 0; i < carts.Length; i++)
+        {
+            carts[i] = VehicleModel.MakeCart(new Vector3(i * 5f, 0f, 0f));
+            AddWall(carts[i], wall);
+            carts[i].Push = new Vector3(6f - i, 9.81f, 4f);
+        }
+        // Uneven frames: some without a step, some with two.
+        for (int i = 0; i < 150; i++) GameLoop.Step((i % 3 == 0 ? 2.5 : 0.25) / Clock.StepsPerSecond);
+        Vector3[] positions = [.. carts.Select(cart => cart.Position)];
+        foreach (Cart cart in carts) EngineObject.DestroyNow(cart.SceneObject);
+        EngineObject.DestroyNow(wall.SceneObject);
+        StepFrames(1);
+        return positions;
     }
 
     private static void AddWall(Cart cart, MeshCollider wall)

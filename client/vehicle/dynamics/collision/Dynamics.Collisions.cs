@@ -152,7 +152,10 @@ public abstract partial class Dynamics
     private void OnContact(ContactReport contact)
     {
         lock (_simulationUpdateLocker)
+        {
+            FinishQueuedUpdate();
             if (!_isDestroyed && IsInstantiated) _collider.OnContact(contact);
+        }
     }
 
     /// <summary>For the main thread, unless the vehicle is gone by then.</summary>

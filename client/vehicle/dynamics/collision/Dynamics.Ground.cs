@@ -10,10 +10,6 @@ public abstract partial class Dynamics
     private Plane _ground;
     private RayHit _raycastHit;
 
-    // Asked for by a worker, done by the main thread before the next update.
-    private bool _doRaycast;
-    private float _doRaycastDeltaTime;
-
     private float _extraLateralFriction, _extraLongitudinalFriction;
 
     /// <summary>Without a normal until the first ground is found.</summary>
@@ -60,21 +56,10 @@ public abstract partial class Dynamics
     public virtual int GetWheelJointBrokenCount() => 0;
     public virtual float ComputeSkiingCoefficient() => 0f;
 
-    public virtual void UpdateGround(float deltaTime) => UpdateGroundUsingOneRaycast(deltaTime);
+    public virtual void UpdateGround(float deltaTime) => UpdateGroundUsingOneRaycast();
 
-    /// <summary>Now on the main thread. For a worker it is done before the next update, so its ground is one step old.</summary>
-    protected void UpdateGroundUsingOneRaycast(float deltaTime)
-    {
-        if (Common.IsOnMainThread())
-        {
-            UpdateGroundUsingOneRaycastCallback(deltaTime);
-            return;
-        }
-        _doRaycastDeltaTime = deltaTime;
-        _doRaycast = true;
-    }
-
-    protected virtual void UpdateGroundUsingOneRaycastCallback(float deltaTime)
+    /// <summary>The track's surfaces answer rays of any thread, so a worker finds the same ground at the same moment as the main thread.</summary>
+    protected void UpdateGroundUsingOneRaycast()
     {
         Vector3 origin = Position;
         float length = RayLength;
@@ -114,11 +99,4 @@ public abstract partial class Dynamics
     }
 
     public float RollAngleRelativeToGround => GetRollAngleRelativeToGround();
-
-    private void RunPendingRaycast()
-    {
-        if (!_doRaycast) return;
-        _doRaycast = false;
-        UpdateGroundUsingOneRaycastCallback(_doRaycastDeltaTime);
-    }
 }
