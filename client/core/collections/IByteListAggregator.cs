@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Zorvik.Common;
 
 /// <summary>A short list of enumeration values that are a byte each; the game sends it as the names of its entries.</summary>
@@ -18,7 +16,7 @@ public abstract class IByteListAggregator<T> where T : struct, Enum
 
     public abstract override bool Equals(object? otherList);
     public abstract override int GetHashCode();
-    public abstract JsonArray ToJSONArray();
+    public abstract JSONArray ToJSONArray();
 
     /// <summary>The text of one entry.</summary>
     public abstract string GetString(int index);

@@ -1,5 +1,4 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
+using System.Text;
 
 namespace Zorvik.Savegame;
 
@@ -9,22 +8,15 @@ public static partial class Savegame
     private static string StoredPrefsPath => Path.Combine(Device.PersistentFolder, "storedprefs.json");
 
     /// <summary>An empty object when none was saved. One that can't be read is put aside.</summary>
-    public static JsonObject LoadStoredPrefs()
+    public static JSONClass LoadStoredPrefs()
     {
         if (!FileUtils.TryReadBytesFromDisk(StoredPrefsPath, out byte[]? content)) return [];
-        try
-        {
-            if (JsonNode.Parse(content) is JsonObject prefs) return prefs;
-            SafeFile.SetAside(StoredPrefsPath, "no object");
-        }
-        catch (JsonException error)
-        {
-            SafeFile.SetAside(StoredPrefsPath, error.Message);
-        }
+        if (JSONNode.Parse(Encoding.UTF8.GetString(content!)) is JSONClass prefs) return prefs;
+        SafeFile.SetAside(StoredPrefsPath, "no JSON object");
         return [];
     }
 
-    public static void SaveStoredPrefs(JsonObject prefs) => FileUtils.SaveBytesToDisk(StoredPrefsPath, JsonSerializer.SerializeToUtf8Bytes(prefs));
+    public static void SaveStoredPrefs(JSONClass prefs) => FileUtils.SaveBytesToDisk(StoredPrefsPath, Encoding.UTF8.GetBytes(prefs.ToString()));
 
     public static void ClearStoredPrefs() => File.Delete(StoredPrefsPath);
 }

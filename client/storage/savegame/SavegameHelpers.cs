@@ -1,15 +1,13 @@
-using System.Text.Json.Nodes;
-
 namespace Zorvik.Savegame;
 
 public static class SavegameHelpers
 {
     /// <summary>A new item for each element; none when the node is no array.</summary>
-    public static List<T> JSONToList<T>(JsonNode? json) where T : ISavable, new()
+    public static List<T> JSONToList<T>(JSONNode? json) where T : ISavable, new()
     {
         var list = new List<T>();
-        if (json is not JsonArray array) return list;
-        foreach (JsonNode? element in array)
+        if (json is not JSONArray array) return list;
+        foreach (JSONNode? element in array)
         {
             var item = new T();
             if (element is not null) item.LoadFromJSON(element, null);
@@ -19,9 +17,9 @@ public static class SavegameHelpers
     }
 
     /// <summary>Lets the items that are there read themselves anew, as far as there are elements.</summary>
-    public static void JSONToList<T>(List<T> list, JsonNode? json) where T : ISavable
+    public static void JSONToList<T>(List<T> list, JSONNode? json) where T : ISavable
     {
-        if (json is not JsonArray array) return;
+        if (json is not JSONArray array) return;
         for (int i = 0; i < Math.Min(list.Count, array.Count); i++)
             if (array[i] is { } element) list[i].LoadFromJSON(element, null);
     }

@@ -1,41 +1,37 @@
 using System.Globalization;
-using System.Text.Json.Nodes;
 
 namespace Zorvik.Savegame.Internal;
 
 /// <summary>Keeps settings as one object in the save game, all of them as texts, and writes it only when asked.</summary>
 public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
 {
-    private JsonObject? _storedPrefs;
+    private JSONClass? _storedPrefs;
     private bool saveNeeded;
 
-    private JsonObject StoredPrefs => _storedPrefs ??= Savegame.LoadStoredPrefs();
+    private JSONClass StoredPrefs => _storedPrefs ??= Savegame.LoadStoredPrefs();
 
     public bool TryGetString(string key, out string value)
     {
-        value = StoredPrefs[key]?.GetValue<string>() ?? "";
+        value = StoredPrefs[key].AsText;
         return HasKey(key);
     }
 
     public bool TryGetFloat(string key, out float value)
     {
-        bool isKept = TryGetString(key, out string text);
-        float.TryParse(text, CultureInfo.InvariantCulture, out value);
-        return isKept;
+        value = StoredPrefs[key].AsFloat;
+        return HasKey(key);
     }
 
     public bool TryGetInt(string key, out int value)
     {
-        bool isKept = TryGetString(key, out string text);
-        int.TryParse(text, CultureInfo.InvariantCulture, out value);
-        return isKept;
+        value = StoredPrefs[key].AsInt;
+        return HasKey(key);
     }
 
     public bool TryGetBool(string key, out bool value)
     {
-        bool isKept = TryGetString(key, out string text);
-        bool.TryParse(text, out value);
-        return isKept;
+        value = StoredPrefs[key].AsBool;
+        return HasKey(key);
     }
 
     public void SetString(string key, string value)
@@ -60,7 +56,7 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
 
     public void DeleteKey(string key) => saveNeeded |= StoredPrefs.Remove(key);
 
-    public bool HasKey(string key) => StoredPrefs.ContainsKey(key);
+    public bool HasKey(string key) => StoredPrefs.HasKey(key);
 
     public void ResetAll()
     {

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Zorvik.Savegame;
 using Zorvik.Savegame.Internal;
 
@@ -132,9 +131,9 @@ public sealed class FileTests : GameTest
     {
         public int Amount;
 
-        public bool LoadFromJSON(JsonNode json, Savegame.Savegame.Param? param)
+        public bool LoadFromJSON(JSONNode json, Savegame.Savegame.Param? param)
         {
-            Amount = (int)json["amount"]!;
+            Amount = json["amount"].AsInt;
             return true;
         }
     }
@@ -142,7 +141,7 @@ public sealed class FileTests : GameTest
     [Fact]
     public void SavedSectionsAreFoundByTheirType()
     {
-        var save = (JsonObject)JsonNode.Parse("""{"Reward":{"amount":3},"ISavable":{"amount":4}}""")!;
+        var save = (JSONClass)JSONNode.Parse("""{"Reward":{"amount":3},"ISavable":{"amount":4}}""")!;
         var reward = new Reward();
         Savegame.Savegame.LoadFromJSON(save, reward);
         Assert.Equal(3, reward.Amount);
@@ -150,7 +149,7 @@ public sealed class FileTests : GameTest
         Assert.Equal(4, reward.Amount);
         Savegame.Savegame.LoadListFromJSON(save, new List<string>(), _ => throw new InvalidOperationException("there is no such section"));
 
-        JsonNode array = JsonNode.Parse("""[{"amount":1},{"amount":2},{"amount":3}]""")!;
+        JSONNode array = JSONNode.Parse("""[{"amount":1},{"amount":2},{"amount":3}]""")!;
         Assert.Equal([1, 2, 3], SavegameHelpers.JSONToList<Reward>(array).Select(item => item.Amount));
         Assert.Empty(SavegameHelpers.JSONToList<Reward>(save));
         SavegameHelpers.JSONToList([reward], array);
