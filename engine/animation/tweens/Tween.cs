@@ -50,6 +50,9 @@ public abstract partial class Tween : IWaitable
     internal bool IsKilled { get; private set; }
     internal bool IsKept => _isKept;
 
+    /// <summary>What it moved is gone.</summary>
+    internal virtual bool IsOrphaned => Target is { IsDestroyed: true };
+
     /// <summary>It stands among the tweens at work.</summary>
     internal bool IsListed { get; set; }
 
@@ -170,7 +173,7 @@ public abstract partial class Tween : IWaitable
     /// <summary>Goes to a moment and calls back when that is the end.</summary>
     internal void MoveTo(float position)
     {
-        if (Target is { IsDestroyed: true })
+        if (IsOrphaned)
         {
             Kill();
             return;

@@ -9,6 +9,22 @@ public sealed class TweenSequence() : Tween(0f)
     private readonly List<(float Start, Tween? Tween, Action? Call)> _parts = [];
     private float _lastStart;
 
+    /// <summary>Also when every part has lost what it moved.</summary>
+    internal override bool IsOrphaned
+    {
+        get
+        {
+            if (base.IsOrphaned) return true;
+            bool hasTweens = false;
+            foreach ((_, Tween? tween, _) in _parts)
+            {
+                if (tween is { IsOrphaned: false }) return false;
+                hasTweens |= tween is not null;
+            }
+            return hasTweens;
+        }
+    }
+
     /// <summary>Begins when everything so far has ended.</summary>
     public TweenSequence Append(Tween tween) => Add(Length, tween);
 

@@ -17,7 +17,7 @@ internal static class Tweens
 
     public static void Keep(Tween tween)
     {
-        _kept.RemoveAll(static old => old.IsKilled || old.Target is { IsDestroyed: true });
+        _kept.RemoveAll(static old => old.IsKilled || old.IsOrphaned);
         _kept.Add(tween);
     }
 
@@ -33,7 +33,7 @@ internal static class Tweens
             foreach (Tween tween in tweens)
             {
                 if (tween.IsKept != kept || tween.IsKilled || tween.IsLed || (tween.IsDone && !kept)) continue;
-                if (tween.Target is { IsDestroyed: true }) continue;
+                if (tween.IsOrphaned) continue;
                 if (ReferenceEquals(tween.Target, targetOrId) || targetOrId.Equals(tween.Id)) found.Add(tween);
             }
         }
@@ -58,6 +58,7 @@ internal static class Tweens
                     tween.Kill();
                 }
             }
+            else if (tween.IsOrphaned) tween.Kill();
             if (tween.IsDone || tween.IsLed) tween.IsListed = false;
             else _playing[left++] = tween;
         }

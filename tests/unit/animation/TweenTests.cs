@@ -167,11 +167,13 @@ public sealed class TweenTests : EngineTest
         Run(3);
         Tween.KillAll(actor);
         Assert.True(mine.IsDone && !other.IsDone);
-        Tween scale = Tween.Scale(actor.Transform, 3f, 1f);
+        Tween scale = Tween.Scale(actor.Transform, 3f, 1f), pulse = new TweenSequence().Append(Tween.Scale(actor.Transform, 2f, 0.1f)).Loop();
+        Tween paused = Tween.Scale(actor.Transform, 3f, 1f);
+        paused.Pause();
         Run(2);
         EngineObject.DestroyNow(actor.SceneObject);
         Run(1);
-        Assert.True(scale.IsDone);
+        Assert.True(scale.IsDone && pulse.IsDone && paused.IsDone);
         Tween.Value(() => 0f, static _ => throw new InvalidOperationException("broken setter"), 1f, 1f);
         Run(2);
         ExpectError("broken setter");
