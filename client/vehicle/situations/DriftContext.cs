@@ -1,23 +1,140 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>On while the vehicle slides: helps to steer against it.</summary>
+/// <summary>On while the vehicle slides: helps the driver to catch it, and turns the front wheels towards the way it goes.</summary>
 public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    public override bool IsActivatable() => false;
+    private const float MaxCounterSteering = 3f;
 
-    public override void ClearVelocity()
+    private float _minDriftCoefficient = 0.05f;
+    private bool _useRearAxleSlipAngle = true;
+    private AnimationCurve _counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve = new();
+    private AnimationCurve _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = new();
+    private float _counterSteeringAssistanceCoefficient;
+    private AnimationCurve _angleOffsetCoefficientAgainstVelocityInKmphCurve = new();
+    private AnimationCurve _angleOffsetAgainstSlipAngleInDegCurve = new();
+    private float _angleOffsetInDeg;
+
+    /// <summary>1 is sliding straight sideways.</summary>
+    public float MinDriftCoefficient { get => _minDriftCoefficient; set => _minDriftCoefficient = value; }
+
+    /// <summary>Otherwise the whole car's slip angle counts.</summary>
+    public bool UseRearAxleSlipAngle { get => _useRearAxleSlipAngle; set => _useRearAxleSlipAngle = value; }
+
+    public AnimationCurve CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve
     {
+        set => _counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve = value;
     }
 
-    protected override void SimulateActivationState(float deltaTime)
+    public AnimationCurve CounterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve
     {
+        set => _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = value;
     }
 
-    protected override void SimulateActivatedState(float deltaTime)
+    public AnimationCurve AngleOffsetCoefficientAgainstVelocityInKmphCurve { set => _angleOffsetCoefficientAgainstVelocityInKmphCurve = value; }
+    public AnimationCurve AngleOffsetAgainstSlipAngleInDegCurve { set => _angleOffsetAgainstSlipAngleInDegCurve = value; }
+
+    /// <summary>Of the steering, in radians.</summary>
+    public float AngleOffset => _angleOffsetInDeg * Constants.DegToRad;
+
+    private bool IsSliding => !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely
+        && MathF.Abs(_dynamics.DriftCoefficient) >= _minDriftCoefficient;
+
+    public override bool IsActivatable() => base.IsActivatable() && IsSliding;
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !IsSliding);
+
+    public override bool TrySetState(ContextState state)
     {
+        if (!base.TrySetState(state)) return false;
+        if (state == ContextState.Disabled) SetAngleOffset(0f);
+        return true;
     }
 
-    protected override void SimulateDeactivationState(float deltaTime)
+    public override void ClearVelocity() => UpdateCounterSteeringAssistanceCoefficient(0f, 0f);
+
+    protected override void SimulateActivationState(float deltaTime) => SimulateState(deltaTime);
+    protected override void SimulateActivatedState(float deltaTime) => SimulateState(deltaTime);
+    protected override void SimulateDeactivationState(float deltaTime) => SimulateState(deltaTime);
+
+    private void SimulateState(float deltaTime)
     {
+        float velocityInKmph = _dynamics.LongitudinalVelocity * Constants.MpsToKmph;
+        if (_dynamics.SteeringControl.IsCounterSteering) TryApplyCounterSteeringImpulse(deltaTime, velocityInKmph);
+
+        float slipAngleInDeg = _useRearAxleSlipAngle ? CarDynamics.FourWheelElement.RearAxle.SlipAngleInDeg : _dynamics.SlipAngleInDeg;
+        SetAngleOffset(Maths.Sign(slipAngleInDeg) * _angleOffsetCoefficientAgainstVelocityInKmphCurve.Evaluate(velocityInKmph)
+            * _angleOffsetAgainstSlipAngleInDegCurve.Evaluate(MathF.Abs(slipAngleInDeg)));
+    }
+
+    /// <summary>Draws the front after the rear while the rear slides faster.</summary>
+    private bool TryApplyCounterSteeringImpulse(float deltaTime, float velocityInKmph)
+    {
+        Axle front = CarDynamics.FourWheelElement.FrontAxle, rear = CarDynamics.FourWheelElement.RearAxle;
+        if (MathF.Abs(rear.LateralVelocity) < MathF.Abs(front.LateralVelocity)) return false;
+        UpdateCounterSteeringAssistanceCoefficient(velocityInKmph, MathF.Abs(_dynamics.SteeringControl.Position));
+        if (_counterSteeringAssistanceCoefficient == 0f) return false;
+        float share = MathF.Min(MaxCounterSteering, _counterSteeringAssistanceCoefficient * deltaTime);
+        return front.TryApplyLateralConstraint(share * (rear.LateralVelocity - front.LateralVelocity), true, out _, out _, -1f, 1f);
+    }
+
+    private void SetAngleOffset(float angleOffsetInDeg)
+    {
+        _angleOffsetInDeg = angleOffsetInDeg;
+        _dynamics.SteeringControl.AngleOffset = AngleOffset;
+    }
+
+    private void UpdateCounterSteeringAssistanceCoefficient(float velocityInKmph, float absSteeringControlPosition) =>
+        _counterSteeringAssistanceCoefficient = MathF.Max(0f,
+            _counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve.Evaluate(velocityInKmph)
+            * _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve.Evaluate(absSteeringControlPosition));
+
+    public override void SerializeDescription(SerializationWriter writer)
+    {
+        base.SerializeDescription(writer);
+        writer.Write(_minDriftCoefficient);
+        writer.Write(_useRearAxleSlipAngle);
+        writer.WriteObject(_counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve);
+        writer.WriteObject(_counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve);
+        writer.WriteObject(_angleOffsetCoefficientAgainstVelocityInKmphCurve);
+        writer.WriteObject(_angleOffsetAgainstSlipAngleInDegCurve);
+    }
+
+    public override void DeserializeDescription(SerializationReader reader)
+    {
+        base.DeserializeDescription(reader);
+        _minDriftCoefficient = reader.ReadFinite();
+        _useRearAxleSlipAngle = reader.ReadBoolean();
+        _counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve = reader.ReadCurve();
+        _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = reader.ReadCurve();
+        _angleOffsetCoefficientAgainstVelocityInKmphCurve = reader.ReadCurve();
+        _angleOffsetAgainstSlipAngleInDegCurve = reader.ReadCurve();
+    }
+
+    public override void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start DriftContext -----");
+        base.WriteDescriptionFile(fileWriter);
+        Utils.Write(fileWriter, "MinDriftCoefficient", _minDriftCoefficient);
+        Utils.Write(fileWriter, "UseRearAxleSlipAngle", _useRearAxleSlipAngle);
+        Utils.Write(fileWriter, "CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve",
+            _counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve);
+        Utils.Write(fileWriter, "CounterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve",
+            _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve);
+        Utils.Write(fileWriter, "AngleOffsetCoefficientAgainstVelocityInKmphCurve", _angleOffsetCoefficientAgainstVelocityInKmphCurve);
+        Utils.Write(fileWriter, "AngleOffsetAgainstSlipAngleInDegCurve", _angleOffsetAgainstSlipAngleInDegCurve);
+        fileWriter.WriteLine("------ End DriftContext ------");
+    }
+
+    public override void SerializeVariables(SerializationWriter writer)
+    {
+        base.SerializeVariables(writer);
+        writer.Write(_counterSteeringAssistanceCoefficient);
+    }
+
+    public override void DeserializeVariables(SerializationReader reader)
+    {
+        base.DeserializeVariables(reader);
+        _counterSteeringAssistanceCoefficient = reader.ReadSingle();
     }
 }

@@ -9,14 +9,10 @@ public sealed partial class LiteDynamics
     private const float MaxLineLengthOffset = 20f;
     private const float RayLength = 10f;
 
-    // Made once, so that posting it makes no garbage.
-    private readonly Action _castRay;
-
     private RacingLineAnalyzer? _racingLineAnalyzer;
-    private Vector3 _rayOrigin;
     private RayHit _raycastHit;
 
-    // Also true until the first ray is back.
+    // Also true before the first ray.
     private bool _noRaycastHit = true;
 
     /// <summary>False for a body at rest.</summary>
@@ -64,15 +60,8 @@ public sealed partial class LiteDynamics
         return true;
     }
 
-    /// <summary>Now on the main thread; from a worker it is done later, and the body uses the last one.</summary>
-    public void DoRaycast()
-    {
-        _rayOrigin = _position + Vector3.Up;
-        if (Common.IsOnMainThread()) CastRay();
-        else global::Engine.MainThread.Post(_castRay);
-    }
-
-    private void CastRay() => _noRaycastHit = !Physics.RayCast(_rayOrigin, Vector3.Down, RayLength, out _raycastHit);
+    /// <summary>The track's surfaces answer rays of any thread.</summary>
+    public void DoRaycast() => _noRaycastHit = !Physics.RayCast(_position + Vector3.Up, Vector3.Down, RayLength, out _raycastHit);
 
     /// <summary>The nearer edge of the road holds the body back.</summary>
     private void SetRoadEdge(BaseGeometry geometry, RacingLineItem item)

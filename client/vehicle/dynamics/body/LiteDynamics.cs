@@ -29,7 +29,6 @@ public sealed partial class LiteDynamics : IDynamics
         Transform = transform;
         _transformLocalOffset = transformLocalOffset;
         _transformLocalPosition = transform.LocalPosition;
-        _castRay = CastRay;
         dynamics.EventHandler += HandleDynamicsEvent;
     }
 
