@@ -2,7 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Reads the values of vehicle descriptions. These come from downloads: what no vehicle could drive with throws, and the description counts as unreadable.</summary>
+/// <summary>
+/// Reads the values of vehicle descriptions. These come from downloads: what no vehicle could drive with throws,
+/// and the description counts as unreadable.
+/// </summary>
 internal static class DescriptionReading
 {
     public static float ReadFinite(this SerializationReader reader)
@@ -26,9 +29,13 @@ internal static class DescriptionReading
 
     public static AnimationCurve ReadCurve(this SerializationReader reader)
     {
-        if (reader.ReadObject() is not AnimationCurve curve) throw new InvalidDataException("A description without one of its curves");
+        if (reader.ReadObject() is not AnimationCurve curve)
+            throw new InvalidDataException("A description without one of its curves");
         foreach (Keyframe key in curve.Keys)
-            if (!float.IsFinite(key.Time) || !float.IsFinite(key.Value)) throw new InvalidDataException("A description with an endless curve");
+        {
+            if (!float.IsFinite(key.Time) || !float.IsFinite(key.Value))
+                throw new InvalidDataException("A description with an endless curve");
+        }
         return curve;
     }
 
@@ -36,7 +43,8 @@ internal static class DescriptionReading
     public static float[] ReadFiniteArray(this SerializationReader reader, int minLength)
     {
         float[] values = reader.ReadSingleArray() ?? [];
-        if (values.Length < minLength) throw new InvalidDataException($"A description with {values.Length} instead of {minLength} numbers");
+        if (values.Length < minLength)
+            throw new InvalidDataException($"A description with {values.Length} instead of {minLength} numbers");
         foreach (float value in values)
             if (!float.IsFinite(value)) throw new InvalidDataException($"A description with the number {value}");
         return values;

@@ -19,6 +19,7 @@ internal sealed class Cart : Dynamics
     public Vector3 Push;
 
     public override bool IsOnGround => OnGround;
+    public override bool AllDrivenWheelsOnGround() => OnGround;
     public override bool IsOnAir => IsFlying;
     public override bool IsFarFromGround => IsFlying;
 

@@ -21,14 +21,25 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     private float _pedalPreviousPosition, _pedalPosition;
     private float _position;
 
+    private float AbsVelocity => MathF.Abs(_dynamics.LongitudinalVelocity);
+
     /// <summary>Every hub that the hand brake leaves alone stands still.</summary>
     public bool IsTransmissionLocked => _flags.GetBit(TransmissionLocked);
     public bool IsAbsControlEnabled { get => _flags.GetBit(AbsControlEnabled); set => _flags.SetBit(AbsControlEnabled, value); }
-    public bool IsTractionControlEnabled { get => _flags.GetBit(TractionControlEnabled); set => _flags.SetBit(TractionControlEnabled, value); }
+
+    public bool IsTractionControlEnabled
+    {
+        get => _flags.GetBit(TractionControlEnabled);
+        set => _flags.SetBit(TractionControlEnabled, value);
+    }
 
     /// <summary>A wheel was kept from locking, or from spinning, in this step.</summary>
     public bool IsAbsControlApplied { get => _flags.GetBit(AbsControlApplied); set => _flags.SetBit(AbsControlApplied, value); }
-    public bool IsTractionControlApplied { get => _flags.GetBit(TractionControlApplied); set => _flags.SetBit(TractionControlApplied, value); }
+    public bool IsTractionControlApplied
+    {
+        get => _flags.GetBit(TractionControlApplied);
+        set => _flags.SetBit(TractionControlApplied, value);
+    }
 
     /// <summary>The speeds in m/s from which the aids work.</summary>
     internal float AbsControlVelocityActivation { get; set; }
@@ -67,25 +78,34 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position != 0f;
 
-    public float HandBrakePositionCommand { get => _handBrakePositionCommand; set => _handBrakePositionCommand = Maths.Clamp01(value); }
+    public float HandBrakePositionCommand
+    {
+        get => _handBrakePositionCommand;
+        set => _handBrakePositionCommand = Maths.Clamp01(value);
+    }
+
     public float HandBrakePosition => _handBrakePosition;
     public bool IsHandBrakeActive => _handBrakePosition != 0f;
 
-    public bool IsAbsControlActive() => IsAbsControlEnabled && MathF.Abs(_dynamics.LongitudinalVelocity) >= AbsControlVelocityActivation;
-    public bool IsTractionControlActive() => IsTractionControlEnabled && MathF.Abs(_dynamics.LongitudinalVelocity) >= TractionControlVelocityActivation;
+    public bool IsAbsControlActive() => IsAbsControlEnabled && AbsVelocity >= AbsControlVelocityActivation;
+    public bool IsTractionControlActive() => IsTractionControlEnabled && AbsVelocity >= TractionControlVelocityActivation;
 
     public float GetAbsControlSlipRatioFromCurve(float absVelocityInKmph) => AbsControlSlipRatioCurve.Evaluate(absVelocityInKmph);
-    public void SetAbsControlSlipRatioFromCurve(float absVelocityInKmph) => AbsControlSlipRatio = GetAbsControlSlipRatioFromCurve(absVelocityInKmph);
+
+    public void SetAbsControlSlipRatioFromCurve(float absVelocityInKmph) =>
+        AbsControlSlipRatio = GetAbsControlSlipRatioFromCurve(absVelocityInKmph);
 
     public float GetHandBrakeSlipRatioFromCurve(float absVelocityInKmph) =>
         _handBrakePosition == 0f ? 0f : _handBrakePosition * HandBrakeSlipRatioCurve.Evaluate(absVelocityInKmph);
 
-    public void SetHandBrakeSlipRatioFromCurve(float absVelocityInKmph) => HandBrakeSlipRatio = GetHandBrakeSlipRatioFromCurve(absVelocityInKmph);
+    public void SetHandBrakeSlipRatioFromCurve(float absVelocityInKmph) =>
+        HandBrakeSlipRatio = GetHandBrakeSlipRatioFromCurve(absVelocityInKmph);
 
     public float GetTractionControlSlipRatioFromCurve(float absVelocityInKmph)
     {
         float start = StartTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph);
-        return TractionControlLevel == 0f ? start : Utils.Lerp(start, EndTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph), TractionControlLevel);
+        if (TractionControlLevel == 0f) return start;
+        return Utils.Lerp(start, EndTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph), TractionControlLevel);
     }
 
     public void SetTractionControlSlipRatioFromCurve(float absVelocityInKmph) =>
@@ -96,7 +116,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     /// <summary>Once per simulation step, after the gearbox has chosen the braking position.</summary>
     public void Update(float deltaTime)
     {
-        float absVelocityInKmph = MathF.Abs(_dynamics.LongitudinalVelocity) * Constants.MpsToKmph;
+        float absVelocityInKmph = AbsVelocity * Constants.MpsToKmph;
         SetAbsControlSlipRatioFromCurve(absVelocityInKmph);
         UpdateHandBrakeSlipRatio(absVelocityInKmph, deltaTime);
         SetTractionControlSlipRatioFromCurve(absVelocityInKmph);

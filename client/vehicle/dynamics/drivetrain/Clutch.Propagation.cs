@@ -31,14 +31,14 @@ public sealed partial class Clutch
 
     public void UpdateInputRec()
     {
-        float input = InputInertia, output = OutputInertia;
-        _inputShaftAnchor.UpdateRec(GetInertia(ClutchGear.Input) + GetShare(input, output), (1f - _position) * OtherOutputShaftAnchor.Ratio);
+        float inertia = GetInertia(ClutchGear.Input) + GetShare(InputInertia, OutputInertia);
+        _inputShaftAnchor.UpdateRec(inertia, (1f - _position) * OtherOutputShaftAnchor.Ratio);
     }
 
     public void UpdateOutputRec()
     {
-        float input = InputInertia, output = OutputInertia;
-        OutputShaftAnchor.UpdateRec(GetInertia(ClutchGear.Output) + GetShare(output, input), (1f - _position) * OtherInputShaftAnchor.Ratio);
+        float inertia = GetInertia(ClutchGear.Output) + GetShare(OutputInertia, InputInertia);
+        OutputShaftAnchor.UpdateRec(inertia, (1f - _position) * OtherInputShaftAnchor.Ratio);
     }
 
     public void UpdateInputVelocity() => _inputShaftAnchor.SetVelocity(OutputShaftAnchor.Velocity, IsOutputVelocityControlled);

@@ -51,7 +51,13 @@ public sealed partial class Clutch : BaseMechanism
 
     public ClutchType Type { get => _type; set => _type = value; }
     public ClutchState State => _state;
-    public bool IsAutomatic { get => _type == ClutchType.Automatic; set => _type = value ? ClutchType.Automatic : ClutchType.Manual; }
+
+    public bool IsAutomatic
+    {
+        get => _type == ClutchType.Automatic;
+        set => _type = value ? ClutchType.Automatic : ClutchType.Manual;
+    }
+
     public bool IsManual => _type == ClutchType.Manual;
     public bool IsEngaged => _state == ClutchState.Engaged;
     public bool IsNotEngaged => _state != ClutchState.Engaged;
@@ -64,7 +70,7 @@ public sealed partial class Clutch : BaseMechanism
     public Shaft OutputShaft => _outputShaft;
     public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
 
-    /// <summary>The engine's end of the drive shaft, and the gearbox's end of the output shaft. There once the drivetrain is whole.</summary>
+    /// <summary>The engine's end of the drive shaft and the gearbox's of the output shaft. There once the drivetrain is whole.</summary>
     public ShaftAnchor OtherInputShaftAnchor => _inputShaftAnchor.Shaft!.InputShaftAnchor;
     public ShaftAnchor OtherOutputShaftAnchor => _outputShaft.OutputShaftAnchor!;
 

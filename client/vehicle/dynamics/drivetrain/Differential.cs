@@ -127,8 +127,8 @@ public sealed class Differential : BaseMechanism
         _gearInertiaArray[(int)DifferentialGear.Input_] = input;
         _gearInertiaArray[(int)DifferentialGear.FirstOutput_] = firstOutput;
         _gearInertiaArray[(int)DifferentialGear.SecondOutput_] = secondOutput;
-        _gearInertiaArray[(int)DifferentialGear.Carrier_] =
-            GetGearInertia(DifferentialGear.Carrier) + GetSquareGearRatio(DifferentialGearRatio.InputCarrier) * input + (firstOutput + secondOutput);
+        _gearInertiaArray[(int)DifferentialGear.Carrier_] = GetGearInertia(DifferentialGear.Carrier)
+            + GetSquareGearRatio(DifferentialGearRatio.InputCarrier) * input + (firstOutput + secondOutput);
     }
 
     public void UpdateInputRec()
@@ -142,8 +142,11 @@ public sealed class Differential : BaseMechanism
     public void UpdateFirstOutputRec() => UpdateOutputRec(FirstOutputShaftAnchor, OtherFirstOutputShaftAnchor);
     public void UpdateSecondOutputRec() => UpdateOutputRec(SecondOutputShaftAnchor, OtherSecondOutputShaftAnchor);
 
-    public void UpdateInputVelocity() =>
-        _inputShaftAnchor.SetVelocity(_inputOutputRatio * 0.5f * (FirstOutputShaftAnchor.Velocity + SecondOutputShaftAnchor.Velocity), IsOutputVelocityControlled);
+    public void UpdateInputVelocity()
+    {
+        float mean = 0.5f * (FirstOutputShaftAnchor.Velocity + SecondOutputShaftAnchor.Velocity);
+        _inputShaftAnchor.SetVelocity(_inputOutputRatio * mean, IsOutputVelocityControlled);
+    }
 
     public void UpdateOutputVelocity()
     {

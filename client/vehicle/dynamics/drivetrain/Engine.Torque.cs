@@ -91,7 +91,8 @@ public sealed partial class Engine
     public float GetStarterTorqueFromCurve(float rpm) => StarterTorqueCurve.Evaluate(rpm * _invRpmScale);
 
     /// <summary>The engine brakes; it never pushes.</summary>
-    public float GetNoThrottleTorqueFromCurve(float rpm) => rpm >= 0f ? MathF.Min(NoThrottleTorqueCurve.Evaluate(rpm * _invRpmScale), 0f) : 0f;
+    public float GetNoThrottleTorqueFromCurve(float rpm) =>
+        rpm >= 0f ? MathF.Min(NoThrottleTorqueCurve.Evaluate(rpm * _invRpmScale), 0f) : 0f;
 
     public float GetMaxThrottleTorqueFromCurve(float rpm)
     {

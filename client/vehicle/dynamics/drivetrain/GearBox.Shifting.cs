@@ -48,8 +48,19 @@ public sealed partial class GearBox
 
     public bool IsReverseStateForced { get => _flags.GetBit(ReverseStateForced); set => _flags.SetBit(ReverseStateForced, value); }
     public bool IsNeutralStateForced { get => _flags.GetBit(NeutralStateForced); set => _flags.SetBit(NeutralStateForced, value); }
-    public bool IsShiftingToNeutralEnabled { get => _flags.GetBit(ShiftingToNeutralEnabled); set => _flags.SetBit(ShiftingToNeutralEnabled, value); }
-    public bool IsShiftingToDriveEnabled { get => _flags.GetBit(ShiftingToDriveEnabled); set => _flags.SetBit(ShiftingToDriveEnabled, value); }
+
+    public bool IsShiftingToNeutralEnabled
+    {
+        get => _flags.GetBit(ShiftingToNeutralEnabled);
+        set => _flags.SetBit(ShiftingToNeutralEnabled, value);
+    }
+
+    public bool IsShiftingToDriveEnabled
+    {
+        get => _flags.GetBit(ShiftingToDriveEnabled);
+        set => _flags.SetBit(ShiftingToDriveEnabled, value);
+    }
+
     public bool IsShiftingDownEnabled { get => _flags.GetBit(ShiftingDownEnabled); set => _flags.SetBit(ShiftingDownEnabled, value); }
     public bool IsShiftingUpEnabled { get => _flags.GetBit(ShiftingUpEnabled); set => _flags.SetBit(ShiftingUpEnabled, value); }
 
@@ -141,7 +152,8 @@ public sealed partial class GearBox
         bool areBothPedalsPressed = _dynamics.IsMovingSlowly && _engine.IsPedalPressed && _brakingControl.IsPedalPressed;
         if (IsAutomatic) Decide(areBothPedalsPressed);
         // The throttle is still that of the last step.
-        IsShiftingToNeutralEnabled = _dynamics.IsSimulationModeNormal && !_engine.IsActive && _ratioId <= GearBoxRatio.First && _engine.IsAtIdleVelocity;
+        IsShiftingToNeutralEnabled =
+            _dynamics.IsSimulationModeNormal && !_engine.IsActive && _ratioId <= GearBoxRatio.First && _engine.IsAtIdleVelocity;
         IsDeclutchForced = areBothPedalsPressed || _dynamics.IsMotionLocked || _brakingControl.IsHandBrakeActive;
         _engine.Position = _engine.PedalPosition;
         _brakingControl.Position = _brakingControl.PedalPosition;
@@ -267,12 +279,14 @@ public sealed partial class GearBox
     private void Decide(bool areBothPedalsPressed)
     {
         bool isNormal = _dynamics.IsSimulationModeNormal, isAtRedLine = _engine.IsAtRedLine;
-        IsReverseStateForced = _dynamics.IsMovingVerySlowly && IsAutoReverseEnabled && _brakingControl.IsPedalPressed && _engine.IsPedalReleased;
-        IsNeutralStateForced = isNormal
-            && (areBothPedalsPressed || _dynamics.IsMotionLocked || _dynamics.StartContext is { IsActive: true, IsEvaluatingSuccessCoefficient: true });
+        bool isStartEvaluated = _dynamics.StartContext is { IsActive: true, IsEvaluatingSuccessCoefficient: true };
+        bool isOnlyBraking = _brakingControl.IsPedalPressed && _engine.IsPedalReleased;
+        IsReverseStateForced = isOnlyBraking && _dynamics.IsMovingVerySlowly && IsAutoReverseEnabled;
+        IsNeutralStateForced = isNormal && (areBothPedalsPressed || _dynamics.IsMotionLocked || isStartEvaluated);
         _flags.SetBit(ShiftingToReverseEnabled, isAtRedLine);
         IsShiftingToDriveEnabled = !isNormal || _engine.Velocity >= Utils.Lerp(_engine.IdleVelocity, _engine.RedLine, RevsToPullAway);
-        IsShiftingDownEnabled = _ratioId >= GearBoxRatio.Second && DownRatio * FinalRatio * Velocity < AutoShiftDownCoefficient * _engine.RedLine;
+        IsShiftingDownEnabled = _ratioId >= GearBoxRatio.Second
+            && DownRatio * FinalRatio * Velocity < AutoShiftDownCoefficient * _engine.RedLine;
         IsShiftingUpEnabled = isAtRedLine && !_dynamics.DriftContext.IsActivated
             && _dynamics.LongitudinalVelocity > AutoShiftUpCoefficient * LongitudinalVelocityAtRedLine;
     }

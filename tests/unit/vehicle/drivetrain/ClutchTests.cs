@@ -1,0 +1,70 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class ClutchTests : EngineTest
+{
+    [Fact]
+    public void AnAutomaticClutchMovesFastAtFirstAndThenSnaps()
+    {
+        Clutch clutch = new DriveTrain().Clutch;
+        clutch.Position = 0f;
+        clutch.TrySetState(ClutchState.Disengaging);
+        for (int step = 1; step <= 5; step++)
+        {
+            clutch.UpdateState(DriveTrain.TimeStep);
+            Assert.Equal(1f - MathF.Exp(-step), clutch.Position, 0.0001f);
+        }
+        clutch.UpdateState(DriveTrain.TimeStep);
+        Assert.Equal((1f, ClutchState.Disengaged), (clutch.Position, clutch.State));
+
+        clutch.EngagingTime = 0f;
+        clutch.TrySetState(ClutchState.Engaging);
+        clutch.UpdateState(DriveTrain.TimeStep);
+        Assert.Equal((0f, ClutchState.Engaged), (clutch.Position, clutch.State));
+    }
+
+    [Fact]
+    public void AHalfPressedPedalKeepsWhatTheFirstTouchPassed()
+    {
+        var train = new DriveTrain(GearBoxType.Manual);
+        train.Drive(GearBoxRatio.Second, 20f);
+        Assert.True(train.Clutch.IsManual && train.Clutch.IsEngaged);
+        train.Clutch.Position = 0.5f;
+        float ratio = train.Roller.Anchor.Shaft!.Ratio;
+        train.Clutch.Position = 0.3f;
+        Assert.Equal((ClutchState.Engaging, 4f, 4f), (train.Clutch.State, ratio, train.Roller.Anchor.Shaft.Ratio));
+        train.Clutch.Position = 0f;
+        Assert.Equal((ClutchState.Engaged, 8f), (train.Clutch.State, train.Roller.Anchor.Shaft.Ratio));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyACrawlingCarHasBothSidesJumpTogether(bool isMovingSlowly)
+    {
+        var train = new DriveTrain();
+        train.GearBox.RatioId = GearBoxRatio.First;
+        train.Clutch.Position = 1f;
+        train.Engine.Velocity = 50f;
+        train.Cart.IsMovingSlowly = isMovingSlowly;
+        float input = train.Clutch.InputInertia, output = train.Clutch.OutputInertia;
+        train.Clutch.Position = 0f;
+        float common = isMovingSlowly ? 50f * input / (input + output) : 50f;
+        Assert.Equal(common, train.Engine.Velocity, 0.001f);
+        Assert.Equal(isMovingSlowly ? common / 12f : 0f, train.Roller.Turning, 0.001f);
+    }
+
+    [Fact]
+    public void AnOpenClutchLetsTheEngineRevWhileTheWheelsAreHeld()
+    {
+        var train = new DriveTrain(GearBoxType.Manual);
+        train.Drive(GearBoxRatio.Second, 20f);
+        train.Clutch.Position = 1f;
+        train.Engine.PedalPosition = 1f;
+        train.Step(12);
+        // The clutch's own disc turns with the engine.
+        Assert.Equal(320f + 2000f * 0.2f * 0.25f / 0.3f, train.Engine.Velocity, 1f);
+        Assert.Equal(40f, train.Roller.Turning, 0.001f);
+    }
+}

@@ -1,0 +1,114 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+using Engine = Zorvik.Vehicle.Engine;
+
+/// <summary>
+/// An engine that turns one roller through clutch and gearbox, or two through a differential as well. It idles at 100 rad/s and has its
+/// red line at 1000; the roller's rim is the vehicle's speed.
+/// </summary>
+internal sealed class DriveTrain
+{
+    public const float TimeStep = 1f / 60f;
+    public const float EngineInertia = 0.25f;
+    public const float Torque = 300f;
+    public const float Drag = -60f;
+
+    public readonly Cart Cart = Cart.Make(hasBody: false, isReady: false);
+    public readonly Roller Roller;
+    public readonly Roller? SecondRoller;
+    public readonly Differential? Differential;
+
+    public Engine Engine => Cart.Engine;
+    public Clutch Clutch => Cart.Clutch;
+    public GearBox GearBox => Cart.GearBox;
+    public BrakingControl Brakes => Cart.BrakingControl;
+
+    public DriveTrain(GearBoxType type = GearBoxType.Automatic, bool hasDifferential = false, float load = 50f)
+    {
+        Cart.OnGround = true;
+        Cart.IsFlying = false;
+        Describe(type);
+        Roller = new Roller(Cart, load);
+        if (hasDifferential)
+        {
+            SecondRoller = new Roller(Cart, load);
+            Differential = new Differential(Cart);
+            Differential.SetInputShaft(GearBox.OutputShaft);
+            Roller.SetInputShaft(Differential.FirstOutputShaft);
+            SecondRoller.SetInputShaft(Differential.SecondOutputShaft);
+            Differential.IsValid = true;
+        }
+        else
+        {
+            Roller.SetInputShaft(GearBox.OutputShaft);
+        }
+        Engine.IsValid = Clutch.IsValid = GearBox.IsValid = true;
+        Engine.SetDynamicSettings(new DynamicSettings(0f));
+        GearBox.SetDynamicSettings(new DynamicSettings(0f));
+        Engine.PostDeserializeDescriptionRec();
+        Differential?.UpdateDataRec();
+        Cart.GetReady();
+        Cart.TryActivate();
+    }
+
+    /// <summary>A rolling vehicle in a gear, its clutch closed.</summary>
+    public void Drive(GearBoxRatio gear, float velocity)
+    {
+        Cart.LongitudinalVelocity = velocity;
+        GearBox.RatioId = gear;
+        Clutch.Position = 0f;
+        Roller.Turning = velocity / Roller.DiscRadius;
+        Roller.IsHeld = true;
+        Engine.UpdateInputVelocityRec();
+        Engine.UpdateOutputVelocityRec();
+    }
+
+    public void Step(int count = 1, float timeStep = TimeStep)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            float speed = MathF.Abs(Cart.LongitudinalVelocity);
+            Cart.IsMovingSlowly = speed <= 2f;
+            Cart.IsMovingVerySlowly = speed <= 1f;
+            Engine.PreSimulate(timeStep);
+            Engine.Update(timeStep);
+            Brakes.Update(timeStep);
+            Roller.Simulate(timeStep);
+            SecondRoller?.Simulate(timeStep);
+            Engine.Simulate(timeStep);
+            Cart.LongitudinalVelocity = Roller.Turning * Roller.DiscRadius;
+        }
+    }
+
+    private void Describe(GearBoxType type)
+    {
+        Engine.TorqueCurve = AnimationCurve.Constant(Torque);
+        Engine.NoThrottleTorqueCurve = AnimationCurve.Constant(Drag);
+        Engine.StarterTorqueCurve = AnimationCurve.Constant(20f);
+        Engine.PedalPressingTimeCurve = AnimationCurve.Constant(0.5f);
+        Engine.DescribedIdleVelocity = 100f;
+        Engine.DescribedRedLine = 1000f;
+        Engine.DescribedMaxVelocity = 1100f;
+        Engine.Deceleration = -500f;
+        Engine.Acceleration = 2000f;
+        Engine.StartingTime = 0.5f;
+        Engine.StallingTime = 0.5f;
+        Engine.DriveShaftAnchor.Inertia = EngineInertia;
+        Engine.DriveShaftAnchor.Ratio = 1f;
+        Clutch.EngagingTime = Clutch.DisengagingTime = 0.1f;
+        GearBox.Type = type;
+        GearBox.StartEfficiency = GearBox.EndEfficiency = 0.9f;
+        GearBox.StartShiftTimeDown = GearBox.StartShiftTimeUp = 0.1f;
+        GearBox.ReverseTime = 0.5f;
+        GearBox.MaxRatioId = GearBoxRatio.Fourth;
+        ReadOnlySpan<float> ratios = [-3f, 0f, 3f, 2f, 1.5f, 1f];
+        for (int i = 0; i < ratios.Length; i++) GearBox.SetRatioRange((GearBoxRatio)i, ratios[i], ratios[i] * 0.5f);
+        GearBox.SetRatioRange(GearBoxRatio.Final, 4f, 4f);
+        foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
+            GearBox.SetGearInertia(gear, 0.01f);
+        Clutch.SetInertia(ClutchGear.Input, 0.05f);
+        Clutch.SetInertia(ClutchGear.Output, 0.05f);
+    }
+}

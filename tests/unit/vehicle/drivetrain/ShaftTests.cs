@@ -1,0 +1,96 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class ShaftTests : EngineTest
+{
+    [Fact]
+    public void TwoEndsThatDriftedApartMeetWhereTheirMomentumIsKept()
+    {
+        Cart cart = Cart.Make(hasBody: false, isReady: false);
+        var shaft = new Shaft(cart.Engine);
+        var lower = new ShaftAnchor(cart.Clutch) { Shaft = shaft };
+        lower.SetVelocity(10f, false);
+        shaft._UpdateData();
+        Assert.Equal(0f, shaft.Velocity);
+
+        shaft.InputShaftAnchor.Inertia = 1f;
+        lower.Inertia = 3f;
+        shaft._UpdateData();
+        Assert.Equal(7.5f, shaft.Velocity);
+        lower.IsOutputVelocityControlled = true;
+        Assert.Equal(10f, shaft.Velocity);
+        shaft.AddVelocityOffset(2f);
+        shaft.UpdateOutputVelocity();
+        Assert.Equal((2f, false), (shaft.Velocity, shaft.IsOutputVelocityControlled));
+
+        lower.Shaft = null;
+        Assert.Equal(cart.Clutch, shaft.OutputMechanism);
+        Assert.Null(lower.OtherMechanism);
+    }
+
+    [Fact]
+    public void EachEndFeelsTheOtherThroughClutchAndGears()
+    {
+        var train = new DriveTrain(load: 50f);
+        ShaftAnchor load = train.Engine.OtherDriveShaftAnchor!;
+        train.Drive(GearBoxRatio.Second, 20f);
+        Assert.Equal(8f, train.Roller.Anchor.Shaft!.Ratio);
+        Assert.Equal(0.8939f, load.Inertia, 0.0001f);
+        Assert.Equal(73.21f, train.Roller.Anchor.Shaft.Inertia, 0.001f);
+
+        train.Clutch.Position = 1f;
+        Assert.Equal(0f, train.Roller.Anchor.Shaft.Ratio);
+        Assert.Equal(0.05f, load.Inertia, 0.0001f);
+    }
+
+    [Theory]
+    [InlineData(GearBoxRatio.Second, 29.5f)]
+    [InlineData(GearBoxRatio.Third, 25.6f)]
+    public void TheEngineSpeedsUpAllThatTurns(GearBoxRatio gear, float acceleration)
+    {
+        var train = new DriveTrain(GearBoxType.SemiAutomatic, load: 50f);
+        train.Drive(gear, 20f);
+        train.Engine.PedalPosition = 1f;
+        train.Step(60);
+        Assert.Equal(40f + acceleration, train.Roller.Turning, 0.5f);
+        Assert.Equal(train.Roller.Turning * train.GearBox.InputOutputRatio, train.Engine.Velocity, 0.01f);
+    }
+
+    [Fact]
+    public void ADifferentialGivesTheEngineTheMeanAndBothAxlesTheSame()
+    {
+        var train = new DriveTrain(hasDifferential: true);
+        train.Drive(GearBoxRatio.First, 5f);
+        (train.Roller.Turning, train.SecondRoller!.Turning) = (10f, 14f);
+        train.SecondRoller.IsHeld = train.Roller.IsHeld = false;
+        train.Engine.UpdateInputVelocityRec();
+        Assert.Equal((12f, false), (train.Differential!.InputShaft!.OutputVelocity, train.Engine.IsOutputVelocityControlled));
+        train.SecondRoller.IsHeld = true;
+        train.Engine.UpdateInputVelocityRec();
+        Assert.True(train.Engine.IsOutputVelocityControlled);
+        train.Engine.UpdateOutputVelocityRec();
+        Assert.Equal((12f, 12f), (train.Roller.Turning, train.SecondRoller.Turning));
+        Assert.Equal(Roller.DiscRadius, train.Engine.GetHubRadiusRec());
+
+        float engineSide = train.Differential.OtherInputShaftAnchor.Inertia, firstSide = train.Differential.FirstOutputShaftAnchor.Inertia;
+        Assert.Equal(engineSide + 50f, firstSide, 0.001f);
+        train.Roller.Anchor.UpdateRec(70f, 1f);
+        Assert.Equal(120f, train.Differential.InputShaft.OutputInertia, 0.001f);
+        Assert.Equal(engineSide + 70f, train.Differential.SecondOutputShaftAnchor.Inertia, 0.001f);
+        Assert.Equal(firstSide, train.Differential.FirstOutputShaftAnchor.Inertia, 0.001f);
+    }
+
+    [Fact]
+    public void AStepAllocatesNothing()
+    {
+        var train = new DriveTrain(hasDifferential: true);
+        train.Drive(GearBoxRatio.First, 5f);
+        train.Engine.PedalPosition = 1f;
+        train.Step(30);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        train.Step(600);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(GearBoxRatio.Fourth, train.GearBox.RatioId);
+    }
+}
