@@ -23,7 +23,10 @@ public sealed class ShaftAnchor
     private readonly BaseMechanism _mechanism;
     private Shaft? _shaft;
     private float _inertia, _invInertia;
-    private float _ratio;
+
+    // An end that nobody described passes everything on as it comes.
+    private float _ratio = 1f;
+
     private float _velocity;
 
     /// <summary>The upper side of a mechanism, still without a shaft.</summary>

@@ -31,11 +31,11 @@ public sealed class ClutchTests : EngineTest
         train.Drive(GearBoxRatio.Second, 20f);
         Assert.True(train.Clutch.IsManual && train.Clutch.IsEngaged);
         train.Clutch.Position = 0.5f;
-        float ratio = train.Roller.Anchor.Shaft!.Ratio;
+        float ratio = train.Roller.AxleShaft!.Ratio;
         train.Clutch.Position = 0.3f;
-        Assert.Equal((ClutchState.Engaging, 4f, 4f), (train.Clutch.State, ratio, train.Roller.Anchor.Shaft.Ratio));
+        Assert.Equal((ClutchState.Engaging, 4f, 4f), (train.Clutch.State, ratio, train.Roller.AxleShaft.Ratio));
         train.Clutch.Position = 0f;
-        Assert.Equal((ClutchState.Engaged, 8f), (train.Clutch.State, train.Roller.Anchor.Shaft.Ratio));
+        Assert.Equal((ClutchState.Engaged, 8f), (train.Clutch.State, train.Roller.AxleShaft.Ratio));
     }
 
     [Theory]
@@ -52,7 +52,7 @@ public sealed class ClutchTests : EngineTest
         train.Clutch.Position = 0f;
         float common = isMovingSlowly ? 50f * input / (input + output) : 50f;
         Assert.Equal(common, train.Engine.Velocity, 0.001f);
-        Assert.Equal(isMovingSlowly ? common / 12f : 0f, train.Roller.Turning, 0.001f);
+        Assert.Equal(isMovingSlowly ? common / 12f : 0f, train.Roller.AngularVelocity, 0.001f);
     }
 
     [Fact]
@@ -65,6 +65,6 @@ public sealed class ClutchTests : EngineTest
         train.Step(12);
         // The clutch's own disc turns with the engine.
         Assert.Equal(320f + 2000f * 0.2f * 0.25f / 0.3f, train.Engine.Velocity, 1f);
-        Assert.Equal(40f, train.Roller.Turning, 0.001f);
+        Assert.Equal(40f, train.Roller.AngularVelocity, 0.001f);
     }
 }

@@ -34,6 +34,7 @@ internal sealed class DriveTrain
         if (hasDifferential)
         {
             SecondRoller = new Roller(Cart, load);
+            Roller.DrivenCoefficient = SecondRoller.DrivenCoefficient = 0.5f;
             Differential = new Differential(Cart);
             Differential.SetInputShaft(GearBox.OutputShaft);
             Roller.SetInputShaft(Differential.FirstOutputShaft);
@@ -59,8 +60,8 @@ internal sealed class DriveTrain
         Cart.LongitudinalVelocity = velocity;
         GearBox.RatioId = gear;
         Clutch.Position = 0f;
-        Roller.Turning = velocity / Roller.DiscRadius;
         Roller.IsHeld = true;
+        Roller.Turn(velocity / Roller.DiscRadius);
         Engine.UpdateInputVelocityRec();
         Engine.UpdateOutputVelocityRec();
     }
@@ -78,7 +79,7 @@ internal sealed class DriveTrain
             Roller.Simulate(timeStep);
             SecondRoller?.Simulate(timeStep);
             Engine.Simulate(timeStep);
-            Cart.LongitudinalVelocity = Roller.Turning * Roller.DiscRadius;
+            Cart.LongitudinalVelocity = Roller.AngularVelocity * Roller.DiscRadius;
         }
     }
 
@@ -96,7 +97,6 @@ internal sealed class DriveTrain
         Engine.StartingTime = 0.5f;
         Engine.StallingTime = 0.5f;
         Engine.DriveShaftAnchor.Inertia = EngineInertia;
-        Engine.DriveShaftAnchor.Ratio = 1f;
         Clutch.EngagingTime = Clutch.DisengagingTime = 0.1f;
         GearBox.Type = type;
         GearBox.StartEfficiency = GearBox.EndEfficiency = 0.9f;

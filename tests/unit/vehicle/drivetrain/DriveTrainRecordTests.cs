@@ -28,7 +28,7 @@ public sealed class DriveTrainRecordTests : EngineTest
         string text = Describe(train);
         Assert.Equal(text, Describe(other));
         Assert.Contains("LimiterTime: 0.07", text, StringComparison.Ordinal);
-        Assert.Equal(2, text.Split("Roller").Length - 1);
+        Assert.Equal(2, text.Split("Start Hub").Length - 1);
     }
 
     [Theory]
