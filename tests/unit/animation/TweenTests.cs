@@ -167,8 +167,8 @@ public sealed class TweenTests : EngineTest
         Run(3);
         Tween.KillAll(actor);
         Assert.True(mine.IsDone && !other.IsDone);
-        Tween scale = Tween.Scale(actor.Transform, 3f, 1f), pulse = new TweenSequence().Append(Tween.Scale(actor.Transform, 2f, 0.1f)).Loop();
-        Tween paused = Tween.Scale(actor.Transform, 3f, 1f);
+        Tween scale = Tween.Scale(actor.Transform, 3f, 1f), paused = Tween.Scale(actor.Transform, 3f, 1f);
+        Tween pulse = new TweenSequence().Append(Tween.Scale(actor.Transform, 2f, 0.1f)).Loop();
         paused.Pause();
         Run(2);
         EngineObject.DestroyNow(actor.SceneObject);
