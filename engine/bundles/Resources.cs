@@ -25,10 +25,11 @@ public static class Resources
         return _bundles.Exists(bundle => bundle.HoldsExactly(path));
     }
 
-    /// <summary>Destroys a loaded asset; asked for again, it is loaded anew.</summary>
+    /// <summary>Destroys a loaded asset, a component together with its template. Asked for again, it is loaded anew.</summary>
     public static void Unload(EngineObject? asset)
     {
         if (asset == null) return;
+        if (asset is Component component) asset = component.Transform.Root.SceneObject;
         if (asset!.IsStoredAsset) EngineObject.DestroyNow(asset);
         else Log.Error($"Resources: {asset.Name} was made while playing and can't be unloaded", asset);
     }

@@ -2,19 +2,24 @@ using System.Collections;
 using Zorvik.DownloadableData;
 using Zorvik.Odr;
 
-/// <summary>The manager that ships with the game: it also finds bundles among downloads and in the expansion file of an Android package.</summary>
+/// <summary>
+/// The manager that ships with the game: it also finds bundles among downloads and in the expansion file of an Android package.
+/// </summary>
 public sealed class AsyncResourceManager : IAsyncResourceManager
 {
     /// <summary>Told of every resource that has just been loaded. Any thread may subscribe.</summary>
     public static event Action<AsyncResource>? PostLoadResourceEvent;
 
     /// <summary>Writes a path as the system does.</summary>
-    public static string NormalizePath(string path) => path.Replace('\\', Path.DirectorySeparatorChar).Replace('/', Path.DirectorySeparatorChar);
+    public static string NormalizePath(string path) =>
+        path.Replace('\\', Path.DirectorySeparatorChar).Replace('/', Path.DirectorySeparatorChar);
 
     protected override IEnumerator PreLoadResource(AsyncResource resource)
     {
-        if (OdrManager.Instance is { Enabled: true } onDemand) yield return onDemand.PreloadAssetBundleRoutine(resource.FilePath.ToLowerInvariant());
-        else if (DownloadableDataManager.Instance is { Enabled: true } downloads) yield return downloads.PreloadAssetBundleRoutine(resource);
+        if (OdrManager.Instance is { Enabled: true } onDemand)
+            yield return onDemand.PreloadAssetBundleRoutine(resource.FilePath.ToLowerInvariant());
+        else if (DownloadableDataManager.Instance is { Enabled: true } downloads)
+            yield return downloads.PreloadAssetBundleRoutine(resource);
     }
 
     protected override void PostLoadResource(AsyncResource resource, bool isLeaf)
@@ -25,8 +30,10 @@ public sealed class AsyncResourceManager : IAsyncResourceManager
     }
 
     protected override BundleOpening? LoadAssetBundleFromFileAsync(AsyncResource resource, string bundleUrl) => ObbManager.Instance.IsActive
-        ? ObbManager.Instance.GetAssetBundleAsync(resource.FilePath.ToLowerInvariant()) : base.LoadAssetBundleFromFileAsync(resource, bundleUrl);
+        ? ObbManager.Instance.GetAssetBundleAsync(resource.FilePath.ToLowerInvariant())
+        : base.LoadAssetBundleFromFileAsync(resource, bundleUrl);
 
     protected override ContentBundle? LoadAssetBundleFromFile(AsyncResource resource, string bundleUrl) => ObbManager.Instance.IsActive
-        ? ObbManager.Instance.GetAssetBundle(resource.FilePath.ToLowerInvariant()) : base.LoadAssetBundleFromFile(resource, bundleUrl);
+        ? ObbManager.Instance.GetAssetBundle(resource.FilePath.ToLowerInvariant())
+        : base.LoadAssetBundleFromFile(resource, bundleUrl);
 }

@@ -6,8 +6,8 @@ namespace Zorvik.Common;
 public delegate void LoadDelegate(IAsyncRef reference);
 
 /// <summary>
-/// A holder's claim on a content bundle. The bundle stays open while anyone holds such a reference: keep it in a field, for a dropped one ends
-/// its claim as surely as <see cref="Unref"/> does.
+/// A holder's claim on a content bundle. The bundle stays open while anyone holds such a reference: keep it in a field, for a dropped one
+/// ends its claim as surely as <see cref="Unref"/> does.
 /// </summary>
 public sealed class IAsyncRef
 {

@@ -9,7 +9,8 @@ public abstract partial class IAsyncResourceManager
     private readonly HashSet<string> _pathsInWork = [];
 
     /// <summary>
-    /// Attaches a reference to the resource of its path and waits until that is loaded. When it is loaded already, all happens in the first step.
+    /// Attaches a reference to the resource of its path and waits until that is loaded. When it is loaded already, all happens in the first
+    /// step.
     /// </summary>
     public IEnumerator LoadReferenceAsyncRoutine(IAsyncRef reference)
     {
@@ -53,7 +54,8 @@ public abstract partial class IAsyncResourceManager
     {
     }
 
-    protected virtual BundleOpening? LoadAssetBundleFromFileAsync(AsyncResource resource, string bundleUrl) => ContentBundle.OpenInBackground(bundleUrl);
+    protected virtual BundleOpening? LoadAssetBundleFromFileAsync(AsyncResource resource, string bundleUrl) =>
+        ContentBundle.OpenInBackground(bundleUrl);
 
     protected virtual ContentBundle? LoadAssetBundleFromFile(AsyncResource resource, string bundleUrl) => ContentBundle.Open(bundleUrl);
 
@@ -125,7 +127,8 @@ public abstract partial class IAsyncResourceManager
     {
         if (_manifest == null) return false;
         foreach (string needed in _manifest.GetAllDependencies(path))
-            if (_resourcesMap.GetValueOrDefault(needed) is { Status: AsyncResourceStatus.Loading } resource && !resource.HasAssetBundle()) return true;
+            if (_resourcesMap.GetValueOrDefault(needed) is { Status: AsyncResourceStatus.Loading } resource && !resource.HasAssetBundle())
+                return true;
         return false;
     }
 

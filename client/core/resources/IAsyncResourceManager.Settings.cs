@@ -82,7 +82,8 @@ public abstract partial class IAsyncResourceManager
 
     public BuildMode GetBuildMode() => _buildMode;
 
-    public virtual bool IsFullAssetBundlesActivated() => _buildMode is BuildMode.FullAssetBundleLevelTemplatized or BuildMode.FullAssetBundle;
+    public virtual bool IsFullAssetBundlesActivated() =>
+        _buildMode is BuildMode.FullAssetBundleLevelTemplatized or BuildMode.FullAssetBundle;
     public virtual bool TemplatizedLevel => _buildMode == BuildMode.FullAssetBundleLevelTemplatized;
     public virtual bool DeterministicAssetBundle() => _deterministicAssetBundle;
 }

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Loads content bundles for whoever holds a reference to one: each bundle once, however many ask, and closed soon after the last has let go.
+/// Loads content bundles for whoever holds a reference to one: each bundle once, however many ask, and closed soon after the last has let
+/// go.
 /// </summary>
 public abstract partial class IAsyncResourceManager : DataAsset
 {
@@ -107,7 +108,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
     }
 
     /// <summary>
-    /// Closes one bundle at most: the first that nobody needs, once it has been idle for longer than the given seconds. Those behind it wait.
+    /// Closes one bundle at most: the first that nobody needs, once it has been idle for longer than the given seconds. Those behind it
+    /// wait.
     /// </summary>
     public void RemoveUnusedResources(float unusedTime)
     {
@@ -159,6 +161,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     private void TellRemoved()
     {
-        if (_removedResourcesPaths.Count > 0 && Utils.IsActionValid(ref _resourceRemovedEvent)) _resourceRemovedEvent(_removedResourcesPaths);
+        if (_removedResourcesPaths.Count > 0 && Utils.IsActionValid(ref _resourceRemovedEvent))
+            _resourceRemovedEvent(_removedResourcesPaths);
     }
 }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.AsyncResources;
 
 /// <summary>
-/// A picture or model that someone shows out of a bundle. Keep one for each place and load the next asset through it: the old bundle is let go when
-/// the new one is there. Only the latest load counts; those that it overtakes end in silence.
+/// A picture or model that someone shows out of a bundle. Keep one for each place and load the next asset through it: the old bundle is let
+/// go when the new one is there. Only the latest load counts; those that it overtakes end in silence.
 /// </summary>
 public class ResourceData : IDeletable
 {
@@ -26,9 +26,11 @@ public class ResourceData : IDeletable
     public IEnumerator LoadAssetRoutine<T>(string path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
         Load(path, null, callback, data);
 
-    /// <summary>Hands over one asset of a bundle, or none when the bundle can't be loaded. When only the asset is missing nobody is called.</summary>
-    public IEnumerator LoadAssetRoutine<T>(string bundlePath, string assetPath, Action<T?, object?>? callback, object? data) where T : EngineObject =>
-        Load(bundlePath, assetPath, callback, data);
+    /// <summary>
+    /// Hands over one asset of a bundle, or none when the bundle can't be loaded. When only the asset is missing nobody is called.
+    /// </summary>
+    public IEnumerator LoadAssetRoutine<T>(string bundlePath, string assetPath, Action<T?, object?>? callback, object? data)
+        where T : EngineObject => Load(bundlePath, assetPath, callback, data);
 
     public T? GetAsset<T>() where T : EngineObject => _loadedAsset as T;
 

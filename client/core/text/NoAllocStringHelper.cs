@@ -59,15 +59,16 @@ public static class NoAllocStringHelper
         return length;
     }
 
-    public static void FormatSpeedCounter(char[] speedStr, int speedValue, int startIndex) => PutDigits(speedStr, startIndex, speedValue, 3);
+    public static void FormatSpeedCounter(char[] speedStr, int speedValue, int startIndex) =>
+        PutDigits(speedStr, startIndex, speedValue, 3);
 
     /// <summary>Minutes, seconds and rounded hundredths, each with two digits at its place. Hours aren't shown.</summary>
     public static void FormatTimeCounter(char[] timeStr, TimeSpan time, int minutesIndex, int secondsIndex, int hundredthsIndex) =>
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, RoundedHundredths(time));
 
     /// <summary>The same with a sign, and with hundredths cut off.</summary>
-    public static void FormatUnsignedTimeCounter(char[] timeStr, float sign, TimeSpan time, int signIndex, int minutesIndex, int secondsIndex,
-        int hundredthsIndex)
+    public static void FormatUnsignedTimeCounter(char[] timeStr, float sign, TimeSpan time, int signIndex, int minutesIndex,
+        int secondsIndex, int hundredthsIndex)
     {
         ReplaceChar(timeStr, signIndex, SignOf(sign));
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, time.Milliseconds / 10);
@@ -116,6 +117,7 @@ public static class NoAllocStringHelper
 
     private static void WarnIfShort(char[] str, int length)
     {
-        if (str.Length < length) Logger.LogWarning(nameof(NoAllocStringHelper), "The string is not long enough for the given integer value.");
+        if (str.Length < length)
+            Logger.LogWarning(nameof(NoAllocStringHelper), "The string is not long enough for the given integer value.");
     }
 }

@@ -11,7 +11,9 @@ public static class SceneObjectExtensions
         return children;
     }
 
-    /// <summary>Everything below: what hangs below the first child, then below the second, and so on, and the children themselves last.</summary>
+    /// <summary>
+    /// Everything below: what hangs below the first child, then below the second, and so on, and the children themselves last.
+    /// </summary>
     public static List<SceneObject> GetChildrenRecursively(this SceneObject sceneObject)
     {
         var found = new List<SceneObject>();

@@ -30,7 +30,8 @@ public static partial class StringFormattingTools
 
     /// <summary>Rounded to a whole number, from the seven digits that a float is good for.</summary>
     public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < LargestExact
-        ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator()) : value.ToString("N", PointSeparator());
+        ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator())
+        : value.ToString("N", PointSeparator());
 
     /// <summary>0 for a missing text, -1 for one that is no whole number.</summary>
     public static int ConvertToInt(string? text)
@@ -60,7 +61,8 @@ public static partial class StringFormattingTools
 
     public static bool ConvertToBoolean(string? text)
     {
-        if (text is not null && !bool.TryParse(text, out _)) Refuse("Input string is not equal to Boolean.TrueString or Boolean.FalseString");
+        if (text is not null && !bool.TryParse(text, out _))
+            Refuse("Input string is not equal to Boolean.TrueString or Boolean.FalseString");
         return bool.TryParse(text, out bool value) && value;
     }
 

@@ -40,10 +40,12 @@ public static partial class StringFormattingTools
     public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false)
     {
         int hours = (int)countDownValue.TotalHours, minutes = countDownValue.Minutes, seconds = countDownValue.Seconds;
-        return hours > 0 || forceFull ? $"{hours:D2}:{minutes:D2}:{seconds:D2}" : minutes > 0 ? $"{minutes:D2}:{seconds:D2}" : $"{seconds:D2}";
+        if (hours > 0 || forceFull) return $"{hours:D2}:{minutes:D2}:{seconds:D2}";
+        return minutes > 0 ? $"{minutes:D2}:{seconds:D2}" : $"{seconds:D2}";
     }
 
-    public static string FormatCountdown(double countDownSeconds, bool forceFull = false) => FormatCountdown(ToTime(countDownSeconds), forceFull);
+    public static string FormatCountdown(double countDownSeconds, bool forceFull = false) =>
+        FormatCountdown(ToTime(countDownSeconds), forceFull);
 
     /// <summary>From one day on the number of days in the player's language, below that the countdown.</summary>
     public static string FormatToLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false)
@@ -67,9 +69,11 @@ public static partial class StringFormattingTools
     }
 
     /// <summary>The key of a day in calendars.</summary>
-    public static string GetJSParsableDateShort(DateTime date) => date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_SHORT, CultureInfo.InvariantCulture);
+    public static string GetJSParsableDateShort(DateTime date) =>
+        date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_SHORT, CultureInfo.InvariantCulture);
 
-    public static string GetJSParsableDateLong(DateTime date) => date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
+    public static string GetJSParsableDateLong(DateTime date) =>
+        date.ToString(PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
 
     /// <summary>Throws when the text isn't written like that.</summary>
     public static DateTime GetDateLongFromJSParsable(string text) =>

@@ -6,7 +6,8 @@ public static class TextureExtensions
     public static void FillWithColor(this Texture texture, Color color) => Fill(texture, PlainSize, color, color);
 
     /// <summary>With a border one pixel wide.</summary>
-    public static void FillWithColor(this Texture texture, Color fillColor, Color borderColor) => Fill(texture, FramedSize, fillColor, borderColor);
+    public static void FillWithColor(this Texture texture, Color fillColor, Color borderColor) =>
+        Fill(texture, FramedSize, fillColor, borderColor);
 
     private static void Fill(Texture texture, int size, Color inside, Color border)
     {

@@ -37,9 +37,11 @@ public static class TransformExtensions
     }
 
     /// <summary>On the node and everything below it, inactive objects too.</summary>
-    public static T[] FindComponentsRecursively<T>(this Transform transform) where T : class => transform.GetComponentsInChildren<T>(includeInactive: true);
+    public static T[] FindComponentsRecursively<T>(this Transform transform) where T : class =>
+        transform.GetComponentsInChildren<T>(includeInactive: true);
 
-    public static T? FindComponentRecursively<T>(this Transform transform) where T : class => transform.GetComponentInChildren<T>(includeInactive: true);
+    public static T? FindComponentRecursively<T>(this Transform transform) where T : class =>
+        transform.GetComponentInChildren<T>(includeInactive: true);
 
     /// <summary>Below the node, active objects only.</summary>
     public static T? FindChildComponentRecursively<T>(this Transform transform) where T : class
@@ -82,7 +84,9 @@ public static class TransformExtensions
     public static Bounds GetLocalBounds(this Transform transform, Bounds bounds) =>
         new(transform.GetLocalPoint(bounds.Center), transform.GetLocalVector(bounds.Size));
 
-    /// <summary>The box around a drawn mesh in the node's space, fitted to the mesh's own box, so that it holds however the node is turned.</summary>
+    /// <summary>
+    /// The box around a drawn mesh in the node's space, fitted to the mesh's own box, so that it holds however the node is turned.
+    /// </summary>
     public static Bounds GetLocalBounds(this Transform transform, MeshRenderer renderer)
     {
         Mesh? mesh = renderer.GetComponent<MeshFilter>()?.SharedMesh;

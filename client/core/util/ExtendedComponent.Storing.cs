@@ -15,9 +15,12 @@ public sealed partial class ExtendedComponent
     {
         private List<EngineObject?> EngineObjects => ((EngineDtdSerializer)Serializer).Component.EngineObjects;
 
-        public override DtdWriteInstance GetReferenceWriter(DtdType type) => IsEngineObject(type) ? WriteEngineReference : base.GetReferenceWriter(type);
-        public override DtdReadInstance GetReferenceReader(DtdType type) => IsEngineObject(type) ? ReadEngineReference : base.GetReferenceReader(type);
-        public override DtdSkipInstance GetReferenceSkiper(DtdType type) => IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
+        public override DtdWriteInstance GetReferenceWriter(DtdType type) =>
+            IsEngineObject(type) ? WriteEngineReference : base.GetReferenceWriter(type);
+        public override DtdReadInstance GetReferenceReader(DtdType type) =>
+            IsEngineObject(type) ? ReadEngineReference : base.GetReferenceReader(type);
+        public override DtdSkipInstance GetReferenceSkiper(DtdType type) =>
+            IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
 
         /// <summary>Hosted classes are found by the types that the program has allowed; their names needn't lead back.</summary>
         public override void CheckComposeTypeName(DtdType type)

@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 using System.Reflection;
 
 /// <summary>
-/// Hosts one plain object on a scene object: stores it in the described format, with the engine objects that it refers to in a list beside it, and
-/// calls the object's methods that are named like the hooks of a component. Classes to be loaded must be allowed at start-up.
+/// Hosts one plain object on a scene object: stores it in the described format, with the engine objects that it refers to in a list beside
+/// it, and calls the object's methods that are named like the hooks of a component. Classes to be loaded must be allowed at start-up.
 /// </summary>
 public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterLoad
 {

@@ -7,7 +7,9 @@ public static class FileUtils
 {
     public static void CreateDirectory(string directoryPath) => Directory.CreateDirectory(directoryPath);
 
-    /// <summary>Replaces a file, or makes it with its folders. Whatever happens meanwhile, either the old content is there or the new.</summary>
+    /// <summary>
+    /// Replaces a file, or makes it with its folders. Whatever happens meanwhile, either the old content is there or the new.
+    /// </summary>
     public static void SaveBytesToDisk(string filePath, byte[] bytesContent)
     {
         RemoveReadOnly(filePath);
@@ -44,7 +46,9 @@ public static class FileUtils
         return bytesContent is not null;
     }
 
-    /// <summary>A routine that reads a file by its address, also from inside the application's package, and then tells whether that went well.</summary>
+    /// <summary>
+    /// A routine that reads a file by its address, also from inside the application's package, and then tells whether that went well.
+    /// </summary>
     public static IEnumerator ReadBytesFromDiskAsync(string filePath, Action<byte[]?, bool>? callback)
     {
         if (callback is null) yield break;

@@ -23,7 +23,8 @@ public static class ObjectCopier
 
     private sealed class Work
     {
-        private static readonly MethodInfo _refillSet = typeof(Work).GetMethod(nameof(RefillSet), BindingFlags.Static | BindingFlags.NonPublic)!;
+        private static readonly MethodInfo _refillSet =
+            typeof(Work).GetMethod(nameof(RefillSet), BindingFlags.Static | BindingFlags.NonPublic)!;
 
         private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
         private readonly List<object> _copied = [];
@@ -57,7 +58,7 @@ public static class ObjectCopier
             foreach (object copy in _copied)
             {
                 if (copy is IDictionary dictionary) Refill(dictionary);
-                else if (Array.Find(copy.GetType().GetInterfaces(), static type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ISet<>)) is { } set)
+                else if (Array.Find(copy.GetType().GetInterfaces(), IsSet) is { } set)
                     _refillSet.MakeGenericMethod(set.GetGenericArguments()).Invoke(null, [copy]);
             }
         }
@@ -77,7 +78,9 @@ public static class ObjectCopier
             set.UnionWith(items);
         }
 
-        private static bool IsShared(object source) => source is string or EngineObject or Delegate or Type or IEqualityComparer or IComparer
-            || source.GetType().IsPrimitive || source.GetType().IsEnum;
+        private static bool IsSet(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ISet<>);
+
+        private static bool IsShared(object source) =>
+            source is string or EngineObject or Delegate or Type or IEqualityComparer or IComparer or Enum || source.GetType().IsPrimitive;
     }
 }

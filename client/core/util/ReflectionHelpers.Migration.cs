@@ -7,7 +7,8 @@ public static partial class ReflectionHelpers
     {
         Type oldType = srcObject.GetType();
         if (oldType == newType) return null;
-        Log.Info($"Migrating Object {srcObject} : Type has changed from {oldType.FullName} to {newType.FullName}. Parameters will be kept as much as possible.");
+        Log.Info($"Migrating Object {srcObject} : Type has changed from {oldType.FullName} to {newType.FullName}. "
+            + "Parameters will be kept as much as possible.");
         return Convert(srcObject, newType);
     }
 
@@ -18,15 +19,20 @@ public static partial class ReflectionHelpers
         foreach (FieldInfo source in FieldsOf(srcObject))
         {
             object? value = source.GetValue(srcObject);
-            if (targets.Find(field => field.Name == source.Name && field.FieldType == source.FieldType) is { } same) same.SetValue(destinationObject, value);
+            if (targets.Find(field => field.Name == source.Name && field.FieldType == source.FieldType) is { } same)
+                same.SetValue(destinationObject, value);
             else if (value is not null && targets.Find(field => field.Name == source.Name) is { } changed)
+            {
                 changed.SetValue(destinationObject, changed.FieldType.IsArray && value is Array items
-                    ? ConvertItems(items, CountOf(srcObject, items), changed.FieldType.GetElementType()!) : Convert(value, changed.FieldType));
+                    ? ConvertItems(items, CountOf(srcObject, items), changed.FieldType.GetElementType()!)
+                    : Convert(value, changed.FieldType));
+            }
         }
     }
 
     /// <summary>
-    /// Replaces a label in every text field of an object and of all that it holds. Objects of the platform are left alone, apart from collections.
+    /// Replaces a label in every text field of an object and of all that it holds. Objects of the platform are left alone, apart from
+    /// collections.
     /// </summary>
     public static void RenameInAllFields(object? srcObject, string labelBeforeRename, string labelAfterRename) =>
         Rename(srcObject, labelBeforeRename, labelAfterRename, new HashSet<object>(ReferenceEqualityComparer.Instance));

@@ -17,7 +17,8 @@ public static partial class ReflectionHelpers
             }
             catch (ReflectionTypeLoadException error)
             {
-                Log.Info($"Exception in FindChildrenClassesTypes : The assembly {assembly.FullName} seems ilmpossible to reflect into. Exception : {error}");
+                Log.Info($"Exception in FindChildrenClassesTypes : The assembly {assembly.FullName} seems ilmpossible to reflect into. "
+                    + $"Exception : {error}");
             }
         }
         return found;

@@ -16,7 +16,8 @@ public static partial class Savegame
         return [];
     }
 
-    public static void SaveStoredPrefs(JSONClass prefs) => FileUtils.SaveBytesToDisk(StoredPrefsPath, Encoding.UTF8.GetBytes(prefs.ToString()));
+    public static void SaveStoredPrefs(JSONClass prefs) =>
+        FileUtils.SaveBytesToDisk(StoredPrefsPath, Encoding.UTF8.GetBytes(prefs.ToString()));
 
     public static void ClearStoredPrefs() => File.Delete(StoredPrefsPath);
 }

@@ -31,7 +31,8 @@ public sealed class FileTests : GameTest
         FileUtils.SaveBytesToDisk(file, [1, 2, 3]);
         File.SetAttributes(file, FileAttributes.ReadOnly);
         FileUtils.SaveBytesToDisk(file, [4]);
-        Assert.Equal(["[FileUtils] The file car.bin readOnly status has been remove automatically.\n You need to checkout the file to ensure coherency."], _warnings);
+        Assert.Equal("[FileUtils] The file car.bin readOnly status has been remove automatically.\n"
+            + " You need to checkout the file to ensure coherency.", _warnings.Single());
         Assert.True(FileUtils.TryReadBytesFromDisk(file, out content));
         Assert.Equal([4], content!);
         Assert.Equal(["car.bin"], Directory.GetFiles(Path.GetDirectoryName(file)!).Select(Path.GetFileName));
@@ -69,7 +70,10 @@ public sealed class FileTests : GameTest
         var read = new List<string>();
         FileUtils.SaveBytesToDisk(PathOf("a"), [7]);
         foreach (string name in (ReadOnlySpan<string>)["a", "none"])
-            RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(PathOf(name), (bytes, isRead) => read.Add($"{name} {bytes?.Length} {isRead}")));
+        {
+            RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(PathOf(name),
+                (bytes, isRead) => read.Add($"{name} {bytes?.Length} {isRead}")));
+        }
         Assert.True(RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(PathOf("a"), null)).IsDone);
         for (int i = 0; i < 200 && read.Count < 2; i++) GameLoop.Step();
         Assert.Equal(["a 1 True", "none  False"], read.Order());
@@ -79,7 +83,8 @@ public sealed class FileTests : GameTest
     [Fact]
     public void SettingsKeepTheirKindAndCountTheirSize()
     {
-        Assert.False(StoredPrefsHelper.HasKey("a") || StoredPrefsHelper.TryGetInt("a", out _) || StoredPrefsHelper.TryGetString("a", out _));
+        Assert.False(StoredPrefsHelper.HasKey("a"));
+        Assert.False(StoredPrefsHelper.TryGetInt("a", out _) || StoredPrefsHelper.TryGetString("a", out _));
         StoredPrefsHelper.SetInt("a", 5);
         StoredPrefsHelper.SetInt("a", 2);
         Assert.True(StoredPrefsHelper.TryGetInt("a", out int number) && StoredPrefsHelper.TryGetBool("a", out bool isSet) && isSet);
@@ -120,7 +125,8 @@ public sealed class FileTests : GameTest
         Assert.False(File.Exists(PathOf("storedprefs.json")));
         prefs.DeleteKey("speed");
         prefs.Save();
-        Assert.True(new StoredPrefsHelper_savegame().TryGetBool("isOn", out bool isOn) && isOn && !new StoredPrefsHelper_savegame().HasKey("speed"));
+        prefs = new StoredPrefsHelper_savegame();
+        Assert.True(prefs.TryGetBool("isOn", out bool isOn) && isOn && !prefs.HasKey("speed"));
 
         File.WriteAllText(PathOf("storedprefs.json"), "{torn");
         Assert.False(new StoredPrefsHelper_savegame().HasKey("isOn"));

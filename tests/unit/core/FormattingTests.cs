@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zorvik.Localization;
+using static Zorvik.Common.StringFormattingTools;
 
 namespace Zorvik.Tests.Core;
 
@@ -17,22 +18,23 @@ public sealed class FormattingTests : EngineTest
     [Fact]
     public void TimesAreRoundedToMillisecondsFirst()
     {
-        Assert.Equal(["+01:23.45", "-00:00.50", "+00:00.00"], new[] { 83.456f, -0.5f, 0f }.Select(time => StringFormattingTools.FormatTime(time, noSign: false)));
-        Assert.Equal(["02:05.50", "00:01.23", "01:00.00"], new[] { 3725.5f, 1.2349f, 59.9996f }.Select(time => StringFormattingTools.FormatTime(time, noSign: true)));
+        Assert.Equal(["+01:23.45", "-00:00.50", "+00:00.00"], new[] { 83.456f, -0.5f, 0f }.Select(time => FormatTime(time, noSign: false)));
+        Assert.Equal(["02:05.50", "00:01.23", "01:00.00"], new[] { 3725.5f, 1.2349f, 59.9996f }
+            .Select(time => FormatTime(time, noSign: true)));
         Assert.Equal(["+1:23.45", "+05.25", "+10:00.00"],
-            new[] { 83.456f, 5.25f, 600f }.Select(time => StringFormattingTools.FormatTimeToSmallest(time, noSign: false, truncMinutes: true)));
-        Assert.Equal("+01:23.45", StringFormattingTools.FormatTimeToSmallest(83.456f, noSign: false, truncMinutes: false));
+            new[] { 83.456f, 5.25f, 600f }.Select(time => FormatTimeToSmallest(time, noSign: false, truncMinutes: true)));
+        Assert.Equal("+01:23.45", FormatTimeToSmallest(83.456f, noSign: false, truncMinutes: false));
         Assert.Equal(["1:23.457", "2:00.000", "0:05.000"],
-            new[] { (1, 23.4567f), (1, 59.9996f), (0, 5f) }.Select(lap => StringFormattingTools.FormatLapTime(lap.Item1, lap.Item2)));
-        Assert.Equal("01 days 02 hours 003 ms ", StringFormattingTools.FormatToFullTime(-new TimeSpan(1, 2, 0, 0, 3).Ticks, forceFull: false));
+            new[] { (1, 23.4567f), (1, 59.9996f), (0, 5f) }.Select(lap => FormatLapTime(lap.Item1, lap.Item2)));
+        Assert.Equal("01 days 02 hours 003 ms ", FormatToFullTime(-new TimeSpan(1, 2, 0, 0, 3).Ticks, forceFull: false));
     }
 
     [Fact]
     public void CountdownsTurnIntoDays()
     {
         Assert.Equal(["02:05:09", "05:09", "09", "00", "26:00:00"],
-            new[] { 7509.0, 309.0, 9.0, 0.0, 93600.0 }.Select(seconds => StringFormattingTools.FormatCountdown(seconds)));
-        Assert.Equal("00:00:09", StringFormattingTools.FormatCountdown(TimeSpan.FromSeconds(9), forceFull: true));
+            new[] { 7509.0, 309.0, 9.0, 0.0, 93600.0 }.Select(seconds => FormatCountdown(seconds)));
+        Assert.Equal("00:00:09", FormatCountdown(TimeSpan.FromSeconds(9), forceFull: true));
 
         var warnings = new List<string>();
         Log.LineHandler remember = (message, _, level) => warnings.AddRange(level is LogLevel.Warning ? [message] : []);
@@ -43,7 +45,8 @@ public sealed class FormattingTests : EngineTest
         language._dateTimeLocHelper = DataAsset.Create<DateTimeLocalization>();
         Assert.Equal("36:00:00", Days(36));
         Log.Written -= remember;
-        Assert.Equal(["[StringFormattingTools] Unable to get a DateTimeLocalization", "[StringFormattingTools] DateTimeLocalization retrieved is null",
+        Assert.Equal(["[StringFormattingTools] Unable to get a DateTimeLocalization",
+            "[StringFormattingTools] DateTimeLocalization retrieved is null",
             "[StringFormattingTools] Unable to get a localized days text"], warnings);
 
         LocalizedString.Find = static identifier => identifier;
@@ -52,22 +55,22 @@ public sealed class FormattingTests : EngineTest
         language._dateTimeLocHelper._dayLocalizedWord = new LocalizedString { _identifier = "Tag" };
         Assert.Equal("1 tag", Days(35));
 
-        static string Days(int hours) => StringFormattingTools.FormatToLocalizedDayCountdown(TimeSpan.FromHours(hours));
+        static string Days(int hours) => FormatToLocalizedDayCountdown(TimeSpan.FromHours(hours));
     }
 
     [Fact]
     public void ThousandsFollowTheLanguageAlsoAfterAChange()
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("hi-IN");
-        Assert.Equal("1.234.567", StringFormattingTools.DotThousandPointSeparator(1234567));
+        Assert.Equal("1.234.567", DotThousandPointSeparator(1234567));
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
-        Assert.Equal("-1.234.567", StringFormattingTools.DotThousandPointSeparator(-1234567));
-        Assert.Equal(["12.345.680", "3", "-3", "0"], new[] { 12345678f, 2.5f, -2.5f, 0.4f }.Select(StringFormattingTools.DotThousandPointSeparator));
+        Assert.Equal("-1.234.567", DotThousandPointSeparator(-1234567));
+        Assert.Equal(["12.345.680", "3", "-3", "0"], new[] { 12345678f, 2.5f, -2.5f, 0.4f }.Select(DotThousandPointSeparator));
 
         LanguageManager language = new SceneObject("language").AddComponent<LanguageManager>();
-        Assert.Equal(("999", "1,234,567"), (StringFormattingTools.DotThousandSeparator(999), StringFormattingTools.DotThousandSeparator(1234567)));
+        Assert.Equal(("999", "1,234,567"), (DotThousandSeparator(999), DotThousandSeparator(1234567)));
         language.SelectedLanguageCode = "ger";
-        Assert.Equal("1.234.567", StringFormattingTools.DotThousandSeparator(1234567));
+        Assert.Equal("1.234.567", DotThousandSeparator(1234567));
     }
 
     [Fact]
@@ -75,17 +78,17 @@ public sealed class FormattingTests : EngineTest
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("ar-SA");
         var date = new DateTime(2019, 12, 1, 18, 30, 0);
-        Assert.Equal(("2019-12-01", "2019-12-01T18:30:00"), (StringFormattingTools.GetJSParsableDateShort(date), StringFormattingTools.GetJSParsableDateLong(date)));
-        Assert.Equal(date, StringFormattingTools.GetDateLongFromJSParsable("2019-12-01T18:30:00"));
+        Assert.Equal(("2019-12-01", "2019-12-01T18:30:00"), (GetJSParsableDateShort(date), GetJSParsableDateLong(date)));
+        Assert.Equal(date, GetDateLongFromJSParsable("2019-12-01T18:30:00"));
 
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
-        Assert.Equal((1.5f, 0f, 42, 0), (StringFormattingTools.ConvertToFloat("1.5"), StringFormattingTools.ConvertToFloat(null),
-            StringFormattingTools.ConvertToInt(" 42 "), StringFormattingTools.ConvertToInt(null)));
-        Assert.True(StringFormattingTools.ConvertToBoolean(" TRUE ") && !StringFormattingTools.ConvertToBoolean(null));
+        Assert.Equal((1.5f, 0f, 42, 0), (ConvertToFloat("1.5"), ConvertToFloat(null),
+            ConvertToInt(" 42 "), ConvertToInt(null)));
+        Assert.True(ConvertToBoolean(" TRUE ") && !ConvertToBoolean(null));
 
-        Assert.Equal((-1f, -1f, -1, -1), (StringFormattingTools.ConvertToFloat("fast"), StringFormattingTools.ConvertToFloat("1e99"),
-            StringFormattingTools.ConvertToInt("4x"), StringFormattingTools.ConvertToInt("9999999999")));
-        Assert.False(StringFormattingTools.ConvertToBoolean("yes"));
+        Assert.Equal((-1f, -1f, -1, -1), (ConvertToFloat("fast"), ConvertToFloat("1e99"),
+            ConvertToInt("4x"), ConvertToInt("9999999999")));
+        Assert.False(ConvertToBoolean("yes"));
         for (int i = 0; i < 2; i++)
         {
             ExpectError("Input string is not a sequence of digits");
@@ -97,15 +100,18 @@ public sealed class FormattingTests : EngineTest
     [Fact]
     public void NamesAreCutAndCleaned()
     {
-        Assert.Equal(["Grand Prix Event", "A BC", ""], new[] { "GrandPrixEvent", "ABC", "" }.Select(StringFormattingTools.SplitPascalCase));
-        Assert.Equal(["A. Smith", "Ayrton Ayrton", ""],
-            new[] { (" Anna  Maria Smith ", true), ("Ayrton", false), ("  ", true) }.Select(name => StringFormattingTools.FormatNameToInitials(name.Item1, name.Item2, false)));
-        Assert.Equal(("Jean-LucOBrien_2", "Jean-LucxOxBrien_2"), ("Jean-Luc O'Brien_2".RemoveSpecialCharacters(), "Jean-Luc O'Brien_2".RemoveSpecialCharacters("x")));
+        Assert.Equal(["Grand Prix Event", "A BC", ""], new[] { "GrandPrixEvent", "ABC", "" }.Select(SplitPascalCase));
+        Assert.Equal("A. Smith", FormatNameToInitials(" Anna  Maria Smith ", true, false));
+        Assert.Equal("Ayrton A.", FormatNameToInitials("Ayrton", false, true));
+        Assert.Equal("", FormatNameToInitials("  ", true, true));
+        Assert.Equal("Jean-LucOBrien_2", "Jean-Luc O'Brien_2".RemoveSpecialCharacters());
+        Assert.Equal("Jean-LucxOxBrien_2", "Jean-Luc O'Brien_2".RemoveSpecialCharacters("x"));
         Assert.True("é".ContainsSpecialCharacters() && !"abc-1.2_3".ContainsSpecialCharacters());
         Assert.Equal("the ?Fox?", "the \"Fox\"".RemoveQuotes("?"));
         Assert.Equal(["a", "b=c"], "a=b=c".SplitInTwo("="));
         Assert.Equal(["abc"], "abc".SplitInTwo("="));
-        Assert.Equal((1, 2, 0, 1), (TimeSpan.FromDays(730).Years(), TimeSpan.FromDays(731).Years(), TimeSpan.FromDays(30).Months(), TimeSpan.FromDays(31).Months()));
+        Assert.Equal([1, 2], new[] { 730, 731 }.Select(days => TimeSpan.FromDays(days).Years()));
+        Assert.Equal([0, 1], new[] { 30, 31 }.Select(days => TimeSpan.FromDays(days).Months()));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using static Zorvik.Common.NoAllocStringHelper;
+
 namespace Zorvik.Tests.Core;
 
 public sealed class NoAllocStringTests : EngineTest
@@ -16,32 +18,34 @@ public sealed class NoAllocStringTests : EngineTest
     public void NumbersFitTheirPlaces()
     {
         int length = 0;
-        Assert.Equal("  7", Show("xxx", buffer => length = NoAllocStringHelper.FormatNumber(buffer, 7)));
+        Assert.Equal("  7", Show("xxx", buffer => length = FormatNumber(buffer, 7)));
         Assert.Equal(1, length);
-        Assert.Equal("345", Show("xxx", buffer => length = NoAllocStringHelper.FormatNumber(buffer, 12345)));
+        Assert.Equal("345", Show("xxx", buffer => length = FormatNumber(buffer, 12345)));
         Assert.Equal(5, length);
-        Assert.Equal("123.4  ", Show("       ", buffer => length = NoAllocStringHelper.FormatNumber(buffer, 123.45f, 1)));
+        Assert.Equal("123.4  ", Show("       ", buffer => length = FormatNumber(buffer, 123.45f, 1)));
         Assert.Equal(5, length);
-        Assert.Equal("0.05m", Show("    m", buffer => NoAllocStringHelper.FormatNumber(buffer, 0.05f, 2)));
+        Assert.Equal("0.05m", Show("    m", buffer => FormatNumber(buffer, 0.05f, 2)));
         Assert.Equal(["087 km/h", "000 km/h", "999 km/h"],
-            new[] { 87, -5, 1234 }.Select(speed => Show("xxx km/h", buffer => NoAllocStringHelper.FormatSpeedCounter(buffer, speed, 0))));
+            new[] { 87, -5, 1234 }.Select(speed => Show("xxx km/h", buffer => FormatSpeedCounter(buffer, speed, 0))));
     }
 
     [Fact]
     public void TimesKeepTheLayout()
     {
-        Assert.Equal("00:59.99", Show("xx:xx.xx", buffer => NoAllocStringHelper.FormatTimeCounter(buffer, Milliseconds(59995), 0, 3, 6)));
-        Assert.Equal("02:03.04", Show("xx:xx.xx", buffer => NoAllocStringHelper.FormatTimeCounter(buffer, new TimeSpan(0, 1, 2, 3, 40), 0, 3, 6)));
-        Assert.Equal("-00:01.99", Show("xxx:xx.xx", buffer => NoAllocStringHelper.FormatUnsignedTimeCounter(buffer, -1f, Milliseconds(1999), 0, 1, 4, 7)));
-        Assert.Equal("00:05.02", Show("xx:xx?xx", buffer => new NoAllocStringTool().FormatTimeCounterDot(buffer, Milliseconds(5015), 0, 3, 6)));
+        Assert.Equal("00:59.99", Show("xx:xx.xx", buffer => FormatTimeCounter(buffer, Milliseconds(59995), 0, 3, 6)));
+        Assert.Equal("02:03.04", Show("xx:xx.xx", buffer => FormatTimeCounter(buffer, new TimeSpan(0, 1, 2, 3, 40), 0, 3, 6)));
+        Assert.Equal("-00:01.99", Show("xxx:xx.xx", buffer => FormatUnsignedTimeCounter(buffer, -1f, Milliseconds(1999), 0, 1, 4, 7)));
+        var tool = new NoAllocStringTool();
+        Assert.Equal("00:05.02", Show("xx:xx?xx", buffer => tool.FormatTimeCounterDot(buffer, Milliseconds(5015), 0, 3, 6)));
         // Places outside are skipped.
-        Assert.Equal("0", Show("x", buffer => NoAllocStringHelper.FormatTimeCounter(buffer, Milliseconds(59995), 0, 3, -6)));
+        Assert.Equal("0", Show("x", buffer => FormatTimeCounter(buffer, Milliseconds(59995), 0, 3, -6)));
 
-        Assert.Equal(["125.43", " 65.43", "  9.43"],
-            new[] { (125430, 3), (65430, 2), (65430, 1) }.Select(at => Show("xxxxxx", buffer => NoAllocStringHelper.FormatPartialTimeCounter(buffer, Milliseconds(at.Item1), at.Item2))));
-        Assert.Equal([" -05.02", "+005.02", "0005.02"],
-            new[] { (-1f, 2), (0f, 3), (-1f, 4) }.Select(at => Show("xxxxxxx", buffer => NoAllocStringHelper.FormatUnsignedPartialTimeCounter(buffer, at.Item1, Milliseconds(5015), at.Item2))));
-        Assert.Equal(" -05.01", Show("xxxxxxx", buffer => Assert.Same(buffer, new NoAllocStringTool().FormatUnsignedPartialTimeCounter(buffer, -1f, Milliseconds(5015), 2))));
+        Assert.Equal(["  9.43", " 65.43", "065.43"], new[] { 1, 2, 3 }
+            .Select(digits => Show("xxxxxx", buffer => FormatPartialTimeCounter(buffer, Milliseconds(65430), digits))));
+        Assert.Equal([" -05.02", "-005.02", "0005.02"], new[] { 2, 3, 4 }
+            .Select(digits => Show("xxxxxxx", buffer => FormatUnsignedPartialTimeCounter(buffer, -1f, Milliseconds(5015), digits))));
+        Assert.Equal(" +05.01", Show("xxxxxxx",
+            buffer => Assert.Same(buffer, tool.FormatUnsignedPartialTimeCounter(buffer, 0f, Milliseconds(5015), 2))));
     }
 
     [Fact]
@@ -60,8 +64,8 @@ public sealed class NoAllocStringTests : EngineTest
             {
                 tool.FormatTimeCounterDot(buffer, Milliseconds(i * 977), 0, 3, 6);
                 tool.FormatUnsignedPartialTimeCounter(buffer, 1f, Milliseconds(i * 977), 2);
-                NoAllocStringHelper.FormatNumber(buffer, i * 1.5f, 2);
-                NoAllocStringHelper.FormatNumber(buffer, i);
+                FormatNumber(buffer, i * 1.5f, 2);
+                FormatNumber(buffer, i);
             }
         }
     }

@@ -135,8 +135,9 @@ public sealed class ReflectionTests : EngineTest
         handheld.Clear();
         Assert.NotEmpty(DefineProfilesDatabase.GetPlatformProfile(Platform.Switch));
         Assert.Equal(DefineProfilesDatabase.GetPlatformProfile(Platform.Unknown), DefineProfilesDatabase.GetPlatformProfile(Platform.IOS));
-        Assert.Equal((16, 0), (DefineProfilesDatabase.GetProjectProfile(Project.Kivo).Count, DefineProfilesDatabase.GetProjectProfile(Project.Brenik).Count));
-        Assert.Equal(("ZORVIK_PC", "", "PROJECT_KIVO", ""), (PlatformDefines.GetPlatformDefine(Platform.PC), PlatformDefines.GetPlatformDefine(Platform.Unknown),
-            ProjectDefines.GetProjectDefine(Project.Kivo), ProjectDefines.GetProjectDefine(Project.None)));
+        Assert.Equal(16, DefineProfilesDatabase.GetProjectProfile(Project.Kivo).Count);
+        Assert.Empty(DefineProfilesDatabase.GetProjectProfile(Project.Brenik));
+        Assert.Equal(["ZORVIK_PC", ""], new[] { Platform.PC, Platform.Unknown }.Select(PlatformDefines.GetPlatformDefine));
+        Assert.Equal(["PROJECT_KIVO", ""], new[] { Project.Kivo, Project.None }.Select(ProjectDefines.GetProjectDefine));
     }
 }

@@ -52,7 +52,8 @@ public sealed class ResourceTests : EngineTest
                 compressed._normalsByte = new NormalArrayCompressedToByte2Array();
                 compressed._normalsByte.Compress([Vector3.Forward, Vector3.Right, new Vector3(0f, 3f, -4f)]);
                 compressed._tangentsFloat = new TangentArrayCompressedToFloat2Array();
-                compressed._tangentsFloat.Compress([new Vector4(0f, 1f, 0f, -1f), new Vector4(1f, 0f, 0f, 1f), new Vector4(0f, 0f, 2f, 1f)]);
+                compressed._tangentsFloat.Compress(
+                    [new Vector4(0f, 1f, 0f, -1f), new Vector4(1f, 0f, 0f, 1f), new Vector4(0f, 0f, 2f, 1f)]);
             }
             return holder;
         }
@@ -298,7 +299,7 @@ public sealed class ResourceTests : EngineTest
     public void LoadedShapesHaveTheirNormalsBack()
     {
         IAsyncRef shape = Load("notes/shape");
-        shape.Loaded += _ => Assert.All(shape.Resource!.Assets!.Cast<SceneObject>().Single().GetComponentsInChildren<CompressedMesh>(includeInactive: true),
+        shape.Loaded += _ => Assert.All(((SceneObject)shape.Asset!).GetComponentsInChildren<CompressedMesh>(includeInactive: true),
             static part =>
             {
                 Assert.Equal(3, part.Mesh!.Normals.Length);

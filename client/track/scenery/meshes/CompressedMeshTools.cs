@@ -1,4 +1,6 @@
-/// <summary>The small arithmetic of compressed vectors. Flags of vertices lie in 32-bit words, the first vertex in the lowest bit.</summary>
+/// <summary>
+/// The small arithmetic of compressed vectors. Flags of vertices lie in 32-bit words, the first vertex in the lowest bit.
+/// </summary>
 public static class CompressedMeshTools
 {
     public const int BitSlotShift = 5;

@@ -1,0 +1,4 @@
+namespace Zorvik.Common.Player;
+
+/// <summary>Someone for whom timed jobs are done.</summary>
+public interface IJobsOwnerProfile;

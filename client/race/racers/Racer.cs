@@ -1,0 +1,8 @@
+/// <summary>One car in a race, as the race sees it.</summary>
+public sealed class Racer(SceneObject racerSceneObject)
+{
+    private readonly SceneObject _racerSceneObject = racerSceneObject;
+
+    /// <summary>Its cameras and controllers hang below this.</summary>
+    public Transform Transform => _racerSceneObject.Transform;
+}

@@ -1,0 +1,84 @@
+using Jobs;
+using Purchase;
+using QuorProfile;
+using Zorvik.Common.Player;
+
+namespace Zorvik.Tests.Core;
+
+public sealed class LookUpTests : EngineTest
+{
+    private sealed class Sheet : DataAsset;
+
+    private sealed class NoseCamera : ICameraRacing
+    {
+        public Racer? Target => _targetRacer;
+    }
+
+    private sealed class Owner : IJobsOwnerProfile;
+
+    private sealed class Repair : Component, IJob
+    {
+        public object[] Arguments = [];
+
+        public void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args) => Arguments = args;
+    }
+
+    [Fact]
+    public void SharedResourcesGoSomeSecondsAfterTheirLastUser()
+    {
+        var writer = new BundleWriter("resources/sheets");
+        for (int i = 0; i < 20; i++) writer.Add($"sheet{i}", DataAsset.Create<Sheet>());
+        SafeFile.Write(Path.Combine(DataFolder, "content", "resources", "sheets.bundle"), writer.Write());
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = Path.Combine(DataFolder, "content") });
+        ResourceManager manager = new SceneObject("manager").AddComponent<ResourceManager>();
+
+        Sheet[] sheets = [.. Enumerable.Range(0, 20).Select(i => manager.GetResource<Sheet>($"sheet{i}")!)];
+        Assert.Same(sheets[0], manager.GetResource<Sheet>("sheet0"));
+        Assert.Null(manager.GetResource<Sheet>("none"));
+        manager.DisposeResource("none");
+        foreach (Sheet sheet in sheets) manager.DisposeResource(sheet);
+        // Given back too often, and taken again: it stays.
+        manager.DisposeResource("sheet1");
+        manager.GetResource<Sheet>("sheet1");
+        StepFrames(181);
+        Assert.Equal([true, true, false], sheets[..3].Select(sheet => sheet != null));
+        Assert.Equal(6, sheets.Count(sheet => sheet != null));
+        StepFrames(181);
+        Assert.Equal(2, sheets.Count(sheet => sheet != null));
+        Assert.NotSame(sheets[2], manager.GetResource<Sheet>("sheet2"));
+    }
+
+    [Fact]
+    public void AViewFilmsItsRacerOnItsPartOfTheScreen()
+    {
+        NoseCamera template = new SceneObject("nose camera", typeof(Camera)).AddComponent<NoseCamera>();
+        template.Transform.LocalPosition = Vector3.Up;
+        var place = new SceneObject("racer");
+        place.Transform.Position = new Vector3(5f, 0f, 0f);
+        var racer = new Racer(place);
+        var view = new RacerView(racer);
+        view.SetupView(RacerViewType.Split_4, 3);
+        NoseCamera camera = view.InstantiateCamera(template)!;
+        Assert.Same(racer, camera.Target);
+        Assert.Equal(new Vector3(5f, 1f, 0f), camera.Transform.Position);
+        Assert.Equal((new Rect(0.5f, 0f, 0.5f, 0.5f), "Split#3"), (camera.Camera.Rect, camera.Tag));
+        Assert.Null(view.InstantiateCamera<NoseCamera>(null));
+    }
+
+    [Fact]
+    public void PurchasesAndJobsCarryWhatTheyWereGiven()
+    {
+        var owner = new Owner();
+        Assert.Null(new QuorPurchaseContext().GetCustomData<Owner>());
+        Assert.Same(owner, new QuorPurchaseContext().AddCustomData("note").AddCustomData(owner).GetCustomData<IJobsOwnerProfile>());
+
+        JobsManager jobs = new SceneObject("jobs").AddComponent<JobsManager>();
+        jobs.PopulateFromProfile(owner);
+        JobsManager.BehaviourTypes[JobType.Repair] = typeof(Repair);
+        Repair repair = jobs._CreatePlayerProfileJob<Repair>(owner, new QuorJobProfile(JobType.Repair), ["wing"])!;
+        JobsManager.BehaviourTypes.Clear();
+        Assert.Equal(["wing"], repair.Arguments);
+        Assert.Same(jobs.Transform, repair.Transform.Parent);
+    }
+}
