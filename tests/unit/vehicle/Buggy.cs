@@ -1,0 +1,210 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>
+/// A chassis on four free wheels, without an engine: 700 kg, axles 3 m apart, wheels 1.6 m apart and 0.33 m high. Its tyres grip with 1.5.
+/// </summary>
+internal sealed class Buggy : Dynamics
+{
+    public const float WheelRadius = 0.33f * 0.99f;
+
+    public FourWheelElement Chassis { get; private set; } = null!;
+    public float BrakePosition;
+    public float SteeringAngle;
+
+    /// <summary>Forwards, in newtons.</summary>
+    public float Push;
+
+    private readonly CarMotion _motion = new();
+
+    public override BaseMotion Motion => _motion;
+    public override BaseMotion CreateMotionInstance() => new CarMotion();
+    public override bool IsOnGround => Chassis.IsOnGround;
+    public override bool IsOnAir => Chassis.IsOnAir;
+    public override bool IsFarFromGround => Chassis.IsFarFromGround;
+    public override Vector3 SuspensionAngularImpulse => Chassis.SuspensionAngularImpulse;
+
+    /// <summary>Stands at a place on its wheels, free to go.</summary>
+    public static Buggy Make(Vector3 position, bool areDamagesEnabled = false)
+    {
+        Buggy buggy = MakeUnplaced(areDamagesEnabled);
+        buggy.TryStart();
+        buggy.SetMotion(position, Quaternion.Identity, true, true, Vector3.Zero, true, 0f, 50, -1);
+        buggy.TryLockMotion(false);
+        return buggy;
+    }
+
+    public static Buggy MakeUnplaced(bool areDamagesEnabled = false)
+    {
+        var sceneObject = new SceneObject("Buggy");
+        sceneObject.AddComponent<RigidBody>();
+        foreach ((string place, float x, float z) in new[] { ("FL", -0.8f, 1.5f), ("FR", 0.8f, 1.5f), ("RL", -0.8f, -1.5f), ("RR", 0.8f, -1.5f) })
+        {
+            Transform hotSpot = AddNode(sceneObject.Transform, $"H_Wheel{place}", new Vector3(x, 0.33f, z));
+            Transform stator = AddNode(AddNode(hotSpot, $"Wheel{place}", Vector3.Zero), "Stator", Vector3.Zero);
+            SceneObject rotor = AddNode(stator, "Rotor_RES", Vector3.Zero).SceneObject;
+            rotor.AddComponent<MeshFilter>().SharedMesh = new Mesh
+            {
+                Vertices = [new(-0.15f, -0.33f, -0.33f), new(0.15f, -0.33f, 0.33f), new(0.15f, 0.33f, 0.33f)],
+                Triangles = [0, 1, 2],
+            };
+            rotor.AddComponent<MeshRenderer>();
+        }
+        var buggy = sceneObject.AddComponent<Buggy>();
+        buggy.InstantiateComponents(isHero: false);
+        buggy.Describe();
+        Assert.True(buggy.Chassis.Initialize(areDamagesEnabled ? [] : null, null));
+        return buggy;
+    }
+
+    public override void InstantiateComponents(bool isHero)
+    {
+        base.InstantiateComponents(isHero);
+        Chassis = new FourWheelElement(this);
+    }
+
+    public void Describe()
+    {
+        Mass = 700f;
+        InertiaTensorSize = new Vector3(1.8f, 1f, 4f);
+        MaxVelocityInKmph = 350f;
+        MinVelocityInKmph = -50f;
+        FourWheelElement chassis = Chassis;
+        chassis.LoadDistribution = 0.45f;
+        chassis.CenterOfMassLocalOffsetY = 0.25f;
+        chassis.ResistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
+        chassis.ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
+        foreach (Axle axle in (Axle[])[chassis.FrontAxle, chassis.RearAxle])
+        {
+            Describe(axle);
+            axle.LateralFrictionCurve = AnimationCurve.Linear((0f, 1.5f), (90f, 1.5f));
+            axle.LongitudinalFrictionCurve = AnimationCurve.Constant(1.5f);
+            axle.FrictionScaleAgainstVelocityInKmphCurve = AnimationCurve.Constant(1f);
+            axle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.2f);
+            Describe(axle.LeftWheel);
+            Describe(axle.RightWheel);
+            axle.PostDeserializeDescriptionRec();
+        }
+        chassis.PostDeserializeDescription();
+    }
+
+    public override void ClearVelocity()
+    {
+        base.ClearVelocity();
+        Chassis.ClearVelocity();
+    }
+
+    public override BaseMotion SaveMotion(ref BaseMotion motion)
+    {
+        base.SaveMotion(ref motion);
+        return Chassis.SaveMotion((CarMotion)motion);
+    }
+
+    public override void SetMotion(BaseMotion motion)
+    {
+        base.SetMotion(motion);
+        Chassis.SetMotion((CarMotion)motion);
+    }
+
+    public override void PostSetMotion()
+    {
+        base.PostSetMotion();
+        Chassis.PostSetMotion();
+        CheckMotion();
+    }
+
+    public override void UpdateWeightImpulse()
+    {
+        base.UpdateWeightImpulse();
+        Chassis?.UpdateSpringForcesAtRest();
+    }
+
+    public override void UpdateGround(float deltaTime) => Chassis.UpdateGround(deltaTime, SimulationMode);
+
+    protected override void _Start()
+    {
+        base._Start();
+        Chassis.Start();
+    }
+
+    protected override void _Restart()
+    {
+        base._Restart();
+        Chassis.Start();
+    }
+
+    protected override void _PreSimulationUpdate()
+    {
+        base._PreSimulationUpdate();
+        Chassis.PreSimulationUpdate();
+    }
+
+    protected override void PreSimulate(float deltaTime)
+    {
+        base.PreSimulate(deltaTime);
+        Chassis.PreSimulate(deltaTime);
+    }
+
+    protected override void PreSimulateStep(float timeStep)
+    {
+        base.PreSimulateStep(timeStep);
+        BrakingControl.Position = BrakePosition;
+        SteeringControl.Angle = SteeringAngle;
+        Chassis.UpdateSteeringAngles();
+    }
+
+    protected override void SimulateStep(float timeStep)
+    {
+        base.SimulateStep(timeStep);
+        if (!IsActive)
+        {
+            Chassis.ClearVelocity();
+            return;
+        }
+        Chassis.Simulate(timeStep);
+        AddImpulse(ForwardVector * Push * timeStep);
+    }
+
+    protected override void PostSimulate(float deltaTime)
+    {
+        base.PostSimulate(deltaTime);
+        BaseMotion motion = _motion;
+        SaveMotion(ref motion);
+        CheckMotion();
+    }
+
+    protected override void UpdateTransform()
+    {
+        base.UpdateTransform();
+        Chassis.UpdateTransform();
+    }
+
+    protected override void OnTransformComponentUpdated()
+    {
+        base.OnTransformComponentUpdated();
+        Chassis.UpdateSceneObjectsTransform(AxleSide.Count);
+    }
+
+    private static void Describe(Hub hub)
+    {
+        hub.SetDirection(true);
+        hub.Mass = 15f;
+        hub.IsBrakingControlEnabled = true;
+        if (hub is not Wheel wheel) return;
+        wheel.SpringStiffnessAtRest = 80000f;
+        wheel.BumpDamping = 4000f;
+        wheel.ReboundDamping = 6000f;
+        wheel.LowerStop = -0.1f;
+        wheel.UpperStop = 0.06f;
+        wheel.MaxNormalVelocity = 10f;
+    }
+
+    private static Transform AddNode(Transform parent, string name, Vector3 localPosition)
+    {
+        var node = new SceneObject(name);
+        node.Transform.SetParent(parent, false);
+        node.Transform.LocalPosition = localPosition;
+        return node.Transform;
+    }
+}

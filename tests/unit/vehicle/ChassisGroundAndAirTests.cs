@@ -1,0 +1,165 @@
+using Zorvik.Tests.EnginePhysics;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>What surfaces and air do to a car.</summary>
+public sealed class ChassisGroundAndAirTests : EngineTest
+{
+    private const float Step = 1f / 60f;
+
+    private readonly Dictionary<char, TrackMaterialData> _surfaces = new()
+    {
+        ['r'] = new() { MaterialCategory = TrackMaterialCategory.Road, IsGround = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>() },
+        ['g'] = new()
+        {
+            MaterialCategory = TrackMaterialCategory.RoadSide, IsGround = true, IsOffRoad = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+            FrontAxleExtraLateralFrictionScale = -0.5f, RearAxleExtraLateralFrictionScale = -0.25f,
+            DampingCoefficientAtMaxCurvatureRadius = 400f, LateralDampingCoefficient = 100f,
+            PitchOscillationAmplitudeAt200Kmph = 2f, PitchOscillationFrequencyAt200Kmph = 3f, RandomAmplitudeCoefficient = 0.5f,
+        },
+        ['k'] = new()
+        {
+            MaterialCategory = TrackMaterialCategory.Rumble, IsGround = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+            FrontAxleExtraLateralFrictionScale = 0.5f, RearAxleExtraLateralFrictionScale = 0.5f, DampingCoefficientAtMaxCurvatureRadius = 900f,
+        },
+    };
+
+    /// <summary>A surface under each wheel: front left, front right, rear left, rear right.</summary>
+    private Buggy MakeOn(string surfaces)
+    {
+        var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
+        for (int i = 0; i < 4; i++)
+        {
+            float x = i % 2 == 0 ? -2f : 0f, z = i < 2 ? 0f : -3f;
+            MeshCollider square = PhysicsScene.Mesh($"{surfaces[i]}", [new(x, 0f, z), new(x, 0f, z + 3f), new(x + 2f, 0f, z + 3f), new(x + 2f, 0f, z)], [0, 1, 2, 0, 2, 3]);
+            track.AddMeshCollider(square, _surfaces[surfaces[i]]);
+        }
+        Buggy buggy = Buggy.MakeUnplaced();
+        buggy.TryStart();
+        buggy.TryLockMotion(false);
+        buggy.MeshColliderToMaterial = track;
+        buggy.SetPosition(Vector3.Zero);
+        buggy.Rotation = Quaternion.Identity;
+        buggy.Chassis.UpdateTransform();
+        buggy.Chassis.UpdateGround(Step, DynamicsSimulationMode.Normal);
+        return buggy;
+    }
+
+    // The surface under the front wheels stands for the car, if they are on the same one; flags need all four wheels.
+    [Theory]
+    [InlineData("gggg", -0.5f, -0.25f, 400f, 100f, true, 'g')]
+    [InlineData("ggrr", -0.5f, -0.25f, 400f, 100f, false, 'r')]
+    [InlineData("rgrr", 0f, 0f, 0f, 0f, false, 'r')]
+    [InlineData("rrgg", 0f, 0f, 0f, 0f, false, 'r')]
+    [InlineData("kkkk", 0f, 0f, 0f, 0f, false, '-')]
+    public void SurfacesChangeGripAndSlowTheCar(string surfaces, float front, float rear, float damping, float lateralDamping, bool isBeside, char output)
+    {
+        Buggy buggy = MakeOn(surfaces);
+        FourWheelElement chassis = buggy.Chassis;
+        Assert.True(chassis.TryApplyGroundMaterialData(out TrackMaterialData? material, out float extra, out float extraLateral));
+        Assert.Equal((front, rear), (chassis.FrontAxle.OneStepExtraLateralFrictionScale, chassis.RearAxle.LeftWheel.OneStepExtraLateralFrictionScale));
+        Assert.Equal((damping, lateralDamping), (extra, extraLateral));
+        Assert.Equal((isBeside, isBeside, false), (chassis.IsOnRoadSide, chassis.IsOnOffRoad, chassis.IsOnPenaltyMaterial));
+        Assert.Same(_surfaces.GetValueOrDefault(output), material);
+
+        chassis.PreSimulate(Step);
+        buggy.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+        chassis.TryApplyGroundMaterialData(out _, out extra, out _);
+        Assert.Equal((0f, 0f), (extra, chassis.FrontAxle.OneStepExtraLateralFrictionScale));
+    }
+
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(100f, 1f)]
+    [InlineData(400f, 2f)]
+    public void RoughGroundShakesFastCars(float kmph, float most)
+    {
+        Buggy buggy = MakeOn("gggg");
+        float highest = 0f;
+        for (int i = 0; i < 120; i++)
+        {
+            buggy.Chassis.UpdatePitchAndRollAngles(Step, _surfaces['g'], kmph);
+            highest = MathF.Max(highest, MathF.Abs(buggy.Chassis.PitchAngleInDeg));
+        }
+        Assert.Equal(most, highest, 0.02f);
+        buggy.Chassis.UpdatePitchAndRollAngles(Step, null, kmph);
+        Assert.Equal(0f, buggy.Chassis.PitchAngleInDeg);
+    }
+
+    // 100 kg of drag on 700 kg: a seventh of gravity, but never more than stops the car.
+    [Theory]
+    [InlineData(50f, 0f, 0f, 0f, 100f * 9.81f)]
+    [InlineData(-50f, 0f, 0f, 0f, -100f * 9.81f)]
+    [InlineData(50f, -1f, 0f, 0f, 0f)]
+    [InlineData(50f, 0f, 0.25f, 0f, 75f * 9.81f)]
+    [InlineData(50f, 0f, 1.5f, 0f, -50f * 9.81f)]
+    [InlineData(50f, -1f, 0f, 20f, 50f * 20f)]
+    [InlineData(1e-5f, 0f, 0f, 0f, 7000f * 6e-5f)]
+    public void TheAirHoldsTheCarBack(float speed, float extraScale, float drafting, float extraDamping, float force)
+    {
+        Buggy buggy = MakeOn("rrrr");
+        FourWheelElement chassis = buggy.Chassis;
+        chassis.StartAeroDampingInKgCurve = chassis.EndAeroDampingInKgCurve = AnimationCurve.Constant(100f);
+        chassis.DraftingEffectFrontCoefficientCurve = AnimationCurve.Linear((0f, drafting), (50f, 0f));
+        chassis.DraftingEffectLateralCoefficientCurve = AnimationCurve.Linear((0f, 1f), (2f, 0f));
+        buggy.Analyzer.FrontOpponentRaceData = new OpponentRaceData { IsValid = true };
+        chassis.ExtraAeroDampingScale = extraScale * 5f;
+        buggy.IsMovingSlowly = false;
+        buggy.SetLocalVelocity(new Vector3(0f, 0f, speed));
+        chassis.SetAeroFromCurves(180f);
+        Assert.True(chassis.TryApplyAeroDampingImpulse(Step, speed, 9.81f * Step, extraDamping, 0f));
+        Assert.Equal(force, (speed - buggy.LongitudinalVelocity) * 700f / Step, MathF.Max(1f, MathF.Abs(force) * 0.01f));
+        Assert.Equal(drafting, chassis.DraftingEffectCoefficient);
+        buggy.IsMovingSlowly = true;
+        Assert.False(chassis.TryApplyAeroDampingImpulse(Step, speed, 9.81f * Step, extraDamping, 0f));
+    }
+
+    [Fact]
+    public void TheAirPressesTheAxlesDownAndMoreOnTheGround()
+    {
+        Buggy buggy = MakeOn("rrrr");
+        FourWheelElement chassis = buggy.Chassis;
+        chassis.AeroLoadInKgCurve = AnimationCurve.Linear((0f, 0f), (200f, 400f));
+        chassis.AeroGroundLoadInKgCurve = AnimationCurve.Constant(100f);
+        chassis.AeroLoadBalance = 0.4f;
+        chassis.EndAeroLoadScale = 2f;
+        chassis.AeroLoadScaleLevel = 1.5f;
+        Assert.Equal(500f, chassis.ComputeAeroLoadInKg(100f), 0.01f);
+        chassis.SetAeroFromCurves(100f);
+        chassis.PreSimulate(Step);
+        chassis.ApplyAeroLoad(Step, massToImpulse: 1f);
+        Assert.Equal((200f, 300f), (chassis.FrontAxle.AeroLoadImpulse, chassis.RearAxle.AeroLoadImpulse));
+        buggy.SetPosition(new Vector3(0f, 5f, 0f));
+        chassis.UpdateGround(Step, DynamicsSimulationMode.Normal);
+        chassis.ExtraAeroLoadScale = -0.5f;
+        chassis.ApplyAeroLoad(Step, massToImpulse: 1f);
+        Assert.Equal(80f, chassis.FrontAxle.AeroLoadImpulse, 0.01f);
+    }
+
+    [Fact]
+    public void ADrivenAxleTellsItsSurfaceSlipAndLanding()
+    {
+        Buggy buggy = MakeOn("rgrr");
+        AxleEventArgs? told = null;
+        buggy.AreFxEventsRaised = true;
+        buggy.FxEventHandler += (_, data) => told = data as AxleEventArgs;
+        Axle axle = buggy.Chassis.FrontAxle;
+        var tuning = new DynamicSettings(0.5f);
+        axle.SetDynamicSettings(tuning);
+        axle.StartRec();
+        axle.UpdateGround(Step, DynamicsSimulationMode.Normal);
+        buggy.IsLanding = true;
+        axle.UpdateRec(Step);
+        Assert.True(told is { IsFrontAxle: true, LandingState: true, HasLandingStateChanged: true, BrakingLevel: 0.5f });
+        Assert.Same(_surfaces['g'], told!.MaterialData);
+        axle.UpdateRec(Step);
+        Assert.False(told.HasLandingStateChanged);
+        told = null;
+        buggy.SetPosition(new Vector3(0f, 3f, 0f));
+        axle.UpdateGround(Step, DynamicsSimulationMode.Normal);
+        axle.UpdateRec(Step);
+        Assert.Null(told);
+    }
+}
