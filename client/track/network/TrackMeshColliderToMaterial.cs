@@ -14,22 +14,25 @@ public sealed class TrackMeshColliderToMaterial : Component
     /// <summary>Makes a collider the given surface: ground that carries wheels, or a wall.</summary>
     public void AddMeshCollider(MeshCollider meshCollider, TrackMaterialData materialData)
     {
-        PhysicsMaterial physicMaterial = materialData.PhysicMaterial ?? throw new ArgumentException("The surface has no physics material", nameof(materialData));
+        PhysicsMaterial physicMaterial = materialData.PhysicMaterial
+            ?? throw new ArgumentException("The surface has no physics material", nameof(materialData));
         meshCollider.SharedMaterial = physicMaterial;
         meshCollider.Surface = materialData.IsGround ? SurfaceKind.Ground : SurfaceKind.Wall;
         _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
-        if (VehicleMaterialData is null && materialData.MaterialName.Contains("Metal", StringComparison.Ordinal)) VehicleMaterialData = materialData;
+        if (materialData.MaterialName.Contains("Metal", StringComparison.Ordinal)) VehicleMaterialData ??= materialData;
         if (!materialData.IsGround) AddedWallMeshColliderEventHandler?.Invoke(this, meshCollider);
     }
 
     public bool TryGetMaterialDataFromMeshCollider(MeshCollider meshCollider, out TrackMaterialData? materialData)
     {
         materialData = null;
-        return meshCollider.SharedMaterial is { } physicMaterial && _physicMaterialToMaterialData.TryGetValue(physicMaterial, out materialData);
+        return meshCollider.SharedMaterial is { } physicMaterial
+            && _physicMaterialToMaterialData.TryGetValue(physicMaterial, out materialData);
     }
 
     /// <summary>Holds for every ground of the track, also for what is added later.</summary>
-    public void IgnoreGroundCollision(Collider collider, bool isGroundCollisionIgnored) => collider.IgnoresGround = isGroundCollisionIgnored;
+    public void IgnoreGroundCollision(Collider collider, bool isGroundCollisionIgnored) =>
+        collider.IgnoresGround = isGroundCollisionIgnored;
 
     public void IgnoreWallCollision(Collider collider, bool isWallCollisionIgnored) => collider.IgnoresWalls = isWallCollisionIgnored;
 }

@@ -36,7 +36,10 @@ public abstract partial class Dynamics
         CollisionInvolvingHeroContext = new CollisionInvolvingHeroContext(this);
         CollisionInvolvingOpponentsContext = new CollisionInvolvingOpponentsContext(this);
         DriftContext = new DriftContext(this);
-        _activeStateContexts = [NormalContext, AirContext, RoadSideContext, CollisionInvolvingHeroContext, CollisionInvolvingOpponentsContext, DriftContext];
+        _activeStateContexts =
+        [
+            NormalContext, AirContext, RoadSideContext, CollisionInvolvingHeroContext, CollisionInvolvingOpponentsContext, DriftContext,
+        ];
         BackOnTrackContext = new BackOnTrackContext(this);
         RemoteControlLostContext = new RemoteControlLostContext(this);
         FakeSimulationContext = new FakeSimulationContext(this);

@@ -49,7 +49,11 @@ public abstract partial class Dynamics
 
     public event EventHandler<CheckpointCrossedEventArgs> CheckpointCrossedEventHandler
     {
-        add => _checkpointCrossedEventHandler = (EventHandler<CheckpointCrossedEventArgs>?)Delegate.Remove(_checkpointCrossedEventHandler, value) + value;
+        add
+        {
+            _checkpointCrossedEventHandler -= value;
+            _checkpointCrossedEventHandler += value;
+        }
         remove => _checkpointCrossedEventHandler -= value;
     }
 
@@ -89,7 +93,8 @@ public abstract partial class Dynamics
         float elapsedTime, bool isLapFinished, bool isRaceFinished, int nextCheckpointIndex, bool willStartNewLap, bool willFinishRace,
         int farthestCheckpointCrossedIndex)
     {
-        if (isNextCheckpoint && ReplayWriter is { IsWriting: true, IsRewinding: false } writer) writer.TryAddCheckpoint(checkpointIndex, distance);
+        if (isNextCheckpoint && ReplayWriter is { IsWriting: true, IsRewinding: false } writer)
+            writer.TryAddCheckpoint(checkpointIndex, distance);
         CheckpointCrossedEventArgs? eventArgs;
         lock (_checkpointCrossedEventArgsStack)
             if (!_checkpointCrossedEventArgsStack.TryPop(out eventArgs)) eventArgs = new CheckpointCrossedEventArgs();
@@ -136,7 +141,8 @@ public abstract partial class Dynamics
         List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.Take();
         foreach (CheckpointCrossedEventArgs eventArgs in items)
         {
-            if (_checkpointCrossedEventHandler is not null) Raise(_checkpointCrossedEventHandler, eventArgs, nameof(RaiseCheckpointCrossedEvents));
+            if (_checkpointCrossedEventHandler is not null)
+                Raise(_checkpointCrossedEventHandler, eventArgs, nameof(RaiseCheckpointCrossedEvents));
             lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Push(eventArgs);
         }
         _checkpointCrossedEventArgs.GiveBack(items);
@@ -145,7 +151,8 @@ public abstract partial class Dynamics
     private void FillCheckpointCrossedEventArgsStack()
     {
         _checkpointCrossedEventArgsStack.Clear();
-        for (int i = 0; i < CheckpointCrossedEventArgsStackSize; i++) _checkpointCrossedEventArgsStack.Push(new CheckpointCrossedEventArgs());
+        for (int i = 0; i < CheckpointCrossedEventArgsStackSize; i++)
+            _checkpointCrossedEventArgsStack.Push(new CheckpointCrossedEventArgs());
     }
 
     private void DropCheckpointCrossedEvents()

@@ -75,7 +75,13 @@ public abstract partial class Dynamics
     public bool HasAutoControlEnabled { get => Has(Flag.HasAutoControlEnabled); private set => Set(Flag.HasAutoControlEnabled, value); }
     public bool IsAiBehaviourDisabled { get => Has(Flag.IsAiBehaviourDisabled); set => Set(Flag.IsAiBehaviourDisabled, value); }
     public bool IsBrakingControlForced { get => Has(Flag.IsBrakingControlForced); set => Set(Flag.IsBrakingControlForced, value); }
-    public bool IsOpponentCollisionIgnored { get => Has(Flag.IsOpponentCollisionIgnored); set => Set(Flag.IsOpponentCollisionIgnored, value); }
+
+    public bool IsOpponentCollisionIgnored
+    {
+        get => Has(Flag.IsOpponentCollisionIgnored);
+        set => Set(Flag.IsOpponentCollisionIgnored, value);
+    }
+
     public bool IsGroundCollisionIgnored { get => Has(Flag.IsGroundCollisionIgnored); set => Set(Flag.IsGroundCollisionIgnored, value); }
     public bool IsWallCollisionIgnored { get => Has(Flag.IsWallCollisionIgnored); set => Set(Flag.IsWallCollisionIgnored, value); }
     public bool IsRemoteControlLost { get => Has(Flag.IsRemoteControlLost); set => Set(Flag.IsRemoteControlLost, value); }
@@ -83,9 +89,21 @@ public abstract partial class Dynamics
     public bool IsEngineControlForced { get => Has(Flag.IsEngineControlForced); set => Set(Flag.IsEngineControlForced, value); }
     public bool IsFakeSimulationEnabled { get => Has(Flag.IsFakeSimulationEnabled); set => Set(Flag.IsFakeSimulationEnabled, value); }
     public bool IsHidden { get => Has(Flag.IsHidden); set => Set(Flag.IsHidden, value); }
-    public bool IsMotionAppliedToRigidBody { get => Has(Flag.IsMotionAppliedToRigidBody); set => Set(Flag.IsMotionAppliedToRigidBody, value); }
+
+    public bool IsMotionAppliedToRigidBody
+    {
+        get => Has(Flag.IsMotionAppliedToRigidBody);
+        set => Set(Flag.IsMotionAppliedToRigidBody, value);
+    }
+
     public bool IsLockMotionDisabled { get => Has(Flag.IsLockMotionDisabled); set => Set(Flag.IsLockMotionDisabled, value); }
-    public bool IsMotionLockedPreviousUpdate { get => Has(Flag.IsMotionLockedPreviousUpdate); private set => Set(Flag.IsMotionLockedPreviousUpdate, value); }
+
+    public bool IsMotionLockedPreviousUpdate
+    {
+        get => Has(Flag.IsMotionLockedPreviousUpdate);
+        private set => Set(Flag.IsMotionLockedPreviousUpdate, value);
+    }
+
     public bool IsMotionLocked { get => Has(Flag.IsMotionLocked); private set => Set(Flag.IsMotionLocked, value); }
     public bool IsMotionLockedNextUpdate { get => Has(Flag.IsMotionLockedNextUpdate); set => Set(Flag.IsMotionLockedNextUpdate, value); }
     public bool IsMotionValid { get => Has(Flag.IsMotionValid); set => Set(Flag.IsMotionValid, value); }
@@ -100,7 +118,13 @@ public abstract partial class Dynamics
     public bool AreReplayEventsRaised { get => Has(Flag.AreReplayEventsRaised); set => Set(Flag.AreReplayEventsRaised, value); }
     public bool IsSimulationModeLocked { get => Has(Flag.IsSimulationModeLocked); set => Set(Flag.IsSimulationModeLocked, value); }
     public bool IsStateLocked { get => Has(Flag.IsStateLocked); set => Set(Flag.IsStateLocked, value); }
-    public bool IsSteeringControlReversible { get => Has(Flag.IsSteeringControlReversible); set => Set(Flag.IsSteeringControlReversible, value); }
+
+    public bool IsSteeringControlReversible
+    {
+        get => Has(Flag.IsSteeringControlReversible);
+        set => Set(Flag.IsSteeringControlReversible, value);
+    }
+
     public bool HasVisibilityChanged { get => Has(Flag.HasVisibilityChanged); set => Set(Flag.HasVisibilityChanged, value); }
 
     public bool IsVisible { get => !IsHidden; set => IsHidden = !value; }

@@ -108,7 +108,9 @@ public abstract partial class Dynamics
         if (!IsRewinding) _analyzer.Update();
     }
 
-    /// <summary>Draws the body of another player's vehicle towards the motion that he sent: on the ground, at his place, turned as he is.</summary>
+    /// <summary>
+    /// Draws the body of another player's vehicle towards the motion that he sent: on the ground, at his place, turned as he is.
+    /// </summary>
     private void BlendRigidBody()
     {
         Vector3 position = Ground.ClosestPoint(_rigidbody!.Position) + Ground.Normal * GroundClearance;
@@ -119,7 +121,9 @@ public abstract partial class Dynamics
         _rigidbody.Rotation = _localToWorld.GetRotation();
     }
 
-    /// <summary>Frames come faster or slower than steps, so only frames that saw a step count, each with the time that it brought.</summary>
+    /// <summary>
+    /// Frames come faster or slower than steps, so only frames that saw a step count, each with the time that it brought.
+    /// </summary>
     private void SampleMotion()
     {
         if (_timeSinceSample <= 0f) return;

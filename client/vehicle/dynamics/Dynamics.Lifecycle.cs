@@ -57,7 +57,8 @@ public abstract partial class Dynamics
     public virtual Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         IsInitialized = true;
-        if (!_collider.TryInitialize(isColliderSimplified, damageablePartNames, out Dictionary<string, Collider>? partColliders)) return null;
+        if (!_collider.TryInitialize(isColliderSimplified, damageablePartNames, out Dictionary<string, Collider>? partColliders))
+            return null;
         LocalBounds = _collider.LocalBounds;
         if (damageablePartNames is null) return null;
         _damageablePartDynamicsByColliders = CreateDamageableParts(damageablePartNames, partColliders);

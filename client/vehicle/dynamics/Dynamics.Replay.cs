@@ -95,11 +95,13 @@ public abstract partial class Dynamics
     }
 
     /// <param name="replayContentSize">-1 for all of it.</param>
-    public bool TryCreateReplayReader(byte[]? replayContent, bool hasRewindMode, out BaseReplayReader? replayReader, int replayContentIndex, int replayContentSize)
+    public bool TryCreateReplayReader(byte[]? replayContent, bool hasRewindMode, out BaseReplayReader? replayReader, int replayContentIndex,
+        int replayContentSize)
     {
         replayReader = replayContent is not { Length: > 0 }
             ? null
-            : CreateReplayReader(replayContent, replayContentIndex, replayContentSize, hasRewindMode && DynamicsManager.Instance.IsRewindModeEnabled);
+            : CreateReplayReader(replayContent, replayContentIndex, replayContentSize,
+                hasRewindMode && DynamicsManager.Instance.IsRewindModeEnabled);
         return replayReader is not null;
     }
 
@@ -132,12 +134,13 @@ public abstract partial class Dynamics
         }
     }
 
-    protected virtual BaseReplayWriter? CreateReplayWriter(ReplayMode replayMode, bool hasRewindMode) => BaseReplayWriter.CreateInstance(
-        this, replayMode, [.. _replayUserData], hasRewindMode, hasRewindMode ? [.. _rewinderUserData] : [], hasRewindMode ? _rewinderUserDataBufferSize : 0);
+    protected virtual BaseReplayWriter? CreateReplayWriter(ReplayMode replayMode, bool hasRewindMode) =>
+        BaseReplayWriter.CreateInstance(this, replayMode, [.. _replayUserData], hasRewindMode,
+            hasRewindMode ? [.. _rewinderUserData] : [], hasRewindMode ? _rewinderUserDataBufferSize : 0);
 
-    protected virtual BaseReplayReader? CreateReplayReader(byte[] content, int contentIndex, int contentSize, bool hasRewindMode) => BaseReplayReader.CreateInstance(
-        this, content, contentIndex, contentSize, [.. _replayUserData], hasRewindMode, hasRewindMode ? [.. _rewinderUserData] : [],
-        hasRewindMode ? _rewinderUserDataBufferSize : 0);
+    protected virtual BaseReplayReader? CreateReplayReader(byte[] content, int contentIndex, int contentSize, bool hasRewindMode) =>
+        BaseReplayReader.CreateInstance(this, content, contentIndex, contentSize, [.. _replayUserData], hasRewindMode,
+            hasRewindMode ? [.. _rewinderUserData] : [], hasRewindMode ? _rewinderUserDataBufferSize : 0);
 
     protected virtual void PreReadKeyframeReplay(float deltaTime)
     {

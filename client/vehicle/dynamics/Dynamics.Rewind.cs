@@ -104,8 +104,10 @@ public abstract partial class Dynamics
         }
     }
 
-    public bool TryRewindReplayWriter(float timeShift, bool updateGround) => IsReplayWriterRewinding && _replayWriter!.TryRewind(timeShift, updateGround);
-    public bool TryRewindReplayReader(float timeShift, bool updateGround) => IsReplayReaderRewinding && _replayReader!.TryRewind(timeShift, updateGround);
+    public bool TryRewindReplayWriter(float timeShift, bool updateGround) =>
+        IsReplayWriterRewinding && _replayWriter!.TryRewind(timeShift, updateGround);
+    public bool TryRewindReplayReader(float timeShift, bool updateGround) =>
+        IsReplayReaderRewinding && _replayReader!.TryRewind(timeShift, updateGround);
 
     public int GetRewindDataSize() => RewindDataSize;
 

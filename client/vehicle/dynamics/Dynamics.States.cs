@@ -1,6 +1,8 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How awake a vehicle is, and how fully it is simulated. A car that stands on the ground with nothing to do falls asleep.</summary>
+/// <summary>
+/// How awake a vehicle is, and how fully it is simulated. A car that stands on the ground with nothing to do falls asleep.
+/// </summary>
 public abstract partial class Dynamics
 {
     /// <summary>In m/s.</summary>

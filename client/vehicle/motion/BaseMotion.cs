@@ -31,7 +31,8 @@ public class BaseMotion
         set => SetLocalVelocity(Axis.Longitudinal, value);
     }
 
-    public static Vector3 ComputeVelocity(Vector3 previousPosition, Vector3 position, float deltaTime) => (position - previousPosition) / deltaTime;
+    public static Vector3 ComputeVelocity(Vector3 previousPosition, Vector3 position, float deltaTime) =>
+        (position - previousPosition) / deltaTime;
 
     public Vector3 GetLocalVector(Vector3 vector) => _frame.GetLocalVector(vector);
     public Vector3 GetVector(Vector3 localVector) => _frame.GetVector(localVector);

@@ -65,7 +65,8 @@ public class LiteMotion
     }
 
     /// <summary>Tells where this vehicle will be. Of its rotation only the yaw goes on; the coefficient weighs the accelerations.</summary>
-    public void ExtrapolateMotion(LiteMotion motion, float extrapolationTime, Vector3 acceleration, Vector3 angularAcceleration, float accelerationCoefficient)
+    public void ExtrapolateMotion(LiteMotion motion, float extrapolationTime, Vector3 acceleration, Vector3 angularAcceleration,
+        float accelerationCoefficient)
     {
         float t = extrapolationTime, signedCoefficient = Maths.Sign(t) * accelerationCoefficient;
         Vector3 up = UpVector.Normalized;

@@ -30,7 +30,8 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
         }
     }
 
-    public object? DeserializeOutdatedData(SerializationReader reader, Type type) => SupportsType(type) ? DeserializeOutdatedLinearMotionData(reader) : null;
+    public object? DeserializeOutdatedData(SerializationReader reader, Type type) =>
+        SupportsType(type) ? DeserializeOutdatedLinearMotionData(reader) : null;
 
     public static void SerializeLinearMotionData(SerializationWriter writer, LinearMotionData data) => data.Serialize(writer);
 

@@ -41,10 +41,12 @@ public abstract class RacingLineAnalyzer
     /// <summary>The road's up at the vehicle.</summary>
     public abstract bool TryGetInterpolatedUp(out Vector3 up);
 
-    public abstract bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+    public abstract bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch,
+        float mainItemMaxLengthOffset,
         out RacingLineItem? nearestItem, out Vector3 interpolatedPosition, out Vector3 interpolatedUp, out Vector3 interpolatedForward);
 
-    public abstract bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+    public abstract bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch,
+        float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient,
         out RacingLineItem? nearestItem, out Vector3 interpolatedPosition, out Vector3 interpolatedUp, out Vector3 interpolatedForward);
 }

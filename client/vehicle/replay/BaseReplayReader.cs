@@ -20,7 +20,8 @@ public abstract class BaseReplayReader : IDisposable
 
     /// <summary>The reader for the content's mode; none for a mode that no reader knows.</summary>
     /// <param name="contentSize">-1 for all of it.</param>
-    public static BaseReplayReader? CreateInstance(Dynamics dynamics, byte[] content, int contentIndex, int contentSize, IReplayUserData[] userData,
+    public static BaseReplayReader? CreateInstance(Dynamics dynamics, byte[] content, int contentIndex, int contentSize,
+        IReplayUserData[] userData,
         bool hasRewindMode, IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize) => null;
 
     public abstract void Start();

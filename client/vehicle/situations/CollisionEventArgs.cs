@@ -33,8 +33,18 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
 
     /// <summary>What would stop the vehicle from coming nearer.</summary>
     public float NormalImpulse { get => _normalImpulse; set => _normalImpulse = Maths.Clamp(value, 0f, MaxImpulse); }
-    public float NormalVelocityInKmph { get => _normalVelocityInKmph; set => _normalVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph); }
-    public float TangentialVelocityInKmph { get => _tangentialVelocityInKmph; set => _tangentialVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph); }
+
+    public float NormalVelocityInKmph
+    {
+        get => _normalVelocityInKmph;
+        set => _normalVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph);
+    }
+
+    public float TangentialVelocityInKmph
+    {
+        get => _tangentialVelocityInKmph;
+        set => _tangentialVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph);
+    }
 
     /// <summary>The vehicle's speed.</summary>
     public float AbsVelocityInKmph { get => _absVelocityInKmph; set => _absVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph); }

@@ -32,7 +32,11 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
         set => _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = value;
     }
 
-    public AnimationCurve AngleOffsetCoefficientAgainstVelocityInKmphCurve { set => _angleOffsetCoefficientAgainstVelocityInKmphCurve = value; }
+    public AnimationCurve AngleOffsetCoefficientAgainstVelocityInKmphCurve
+    {
+        set => _angleOffsetCoefficientAgainstVelocityInKmphCurve = value;
+    }
+
     public AnimationCurve AngleOffsetAgainstSlipAngleInDegCurve { set => _angleOffsetAgainstSlipAngleInDegCurve = value; }
 
     /// <summary>Of the steering, in radians.</summary>

@@ -13,7 +13,10 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
     private float _stabilityAssistanceCoefficient;
     private float _extraGravityCoefficient;
 
-    public AnimationCurve StabilityAssistanceCoefficientAgainstVelocityInKmphCurve { set => _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve = value; }
+    public AnimationCurve StabilityAssistanceCoefficientAgainstVelocityInKmphCurve
+    {
+        set => _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve = value;
+    }
 
     public AnimationCurve StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve
     {
@@ -24,7 +27,8 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
     public float ExtraGravityCoefficient { get => _extraGravityCoefficient; set => _extraGravityCoefficient = MathF.Max(0f, value); }
 
     public override bool IsActivatable() => base.IsActivatable() && !_dynamics.IsTimeLocked && !_dynamics.IsOnAir;
-    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || _dynamics.IsTimeLocked || _dynamics.IsOnAir);
+    public override bool IsDeactivatable() =>
+        base.IsDeactivatable() && (IsDeactivationForced || _dynamics.IsTimeLocked || _dynamics.IsOnAir);
 
     public override bool TrySetState(ContextState state)
     {
@@ -49,16 +53,19 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
     public bool TryApplyStabilityImpulse(float deltaTime)
     {
         if (!_dynamics.HasStabilityAssistance) return false;
-        UpdateStabilityAssistanceCoefficient(_dynamics.LongitudinalVelocity * Constants.MpsToKmph, MathF.Abs(_dynamics.SteeringControl.Position));
-        float coefficient = _dynamics.DriftContext.ActivationCoefficient * _stabilityAssistanceCoefficient * _dynamics.StabilityAssistanceCoefficient;
+        UpdateStabilityAssistanceCoefficient(_dynamics.LongitudinalVelocity * Constants.MpsToKmph,
+            MathF.Abs(_dynamics.SteeringControl.Position));
+        float coefficient = _dynamics.DriftContext.ActivationCoefficient * _stabilityAssistanceCoefficient
+            * _dynamics.StabilityAssistanceCoefficient;
         if (coefficient == 0f) return false;
         _dynamics.ApplyAngularDampingImpulse(coefficient * DampingPerCoefficient, Vector3.Up, deltaTime, MaxDampingScale);
         return true;
     }
 
-    private void UpdateStabilityAssistanceCoefficient(float velocityInKmph, float absSteeringControlPosition) => _stabilityAssistanceCoefficient = MathF.Max(0f,
-        _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve.Evaluate(velocityInKmph)
-        * _stabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve.Evaluate(absSteeringControlPosition));
+    private void UpdateStabilityAssistanceCoefficient(float velocityInKmph, float absSteeringControlPosition) =>
+        _stabilityAssistanceCoefficient = MathF.Max(0f,
+            _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve.Evaluate(velocityInKmph)
+            * _stabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve.Evaluate(absSteeringControlPosition));
 
     public override void SerializeDescription(SerializationWriter writer)
     {
@@ -78,7 +85,8 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
     {
         fileWriter.WriteLine("----- Start NormalContext -----");
         base.WriteDescriptionFile(fileWriter);
-        Utils.Write(fileWriter, "StabilityAssistanceCoefficientAgainstVelocityInKmphCurve", _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve);
+        Utils.Write(fileWriter, "StabilityAssistanceCoefficientAgainstVelocityInKmphCurve",
+            _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve);
         Utils.Write(fileWriter, "StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve",
             _stabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve);
         fileWriter.WriteLine("------ End NormalContext ------");

@@ -5,7 +5,8 @@ public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private bool _isTractionControlEnabled;
 
-    private bool IsElsewhere => _dynamics.HasDataExtracted || _dynamics.IsOpponent || _dynamics.IsControlledRemotely || !_dynamics.IsOnRoadSide;
+    private bool IsElsewhere =>
+        _dynamics.HasDataExtracted || _dynamics.IsOpponent || _dynamics.IsControlledRemotely || !_dynamics.IsOnRoadSide;
 
     public override bool IsActivatable() => base.IsActivatable() && !IsElsewhere;
     public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || IsElsewhere);
@@ -29,5 +30,6 @@ public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
     {
     }
 
-    private void SimulateState() => _dynamics.BrakingControl.IsTractionControlEnabled = _dynamics.HasAutoVelocity || _isTractionControlEnabled;
+    private void SimulateState() =>
+        _dynamics.BrakingControl.IsTractionControlEnabled = _dynamics.HasAutoVelocity || _isTractionControlEnabled;
 }

@@ -9,7 +9,8 @@ public class RollingStartContext(Dynamics dynamics) : BaseContext(dynamics)
         float endRacingLineDistance, float racingLineLateralCoefficient) : this(dynamics) =>
         Set(duration, startVelocityInKmph, endVelocityInKmph);
 
-    public void Set(float duration, float startVelocityInKmph, float endVelocityInKmph) => EndVelocity = endVelocityInKmph * Constants.KmphToMps;
+    public void Set(float duration, float startVelocityInKmph, float endVelocityInKmph) =>
+        EndVelocity = endVelocityInKmph * Constants.KmphToMps;
 
     public override bool IsActivatable() => false;
 

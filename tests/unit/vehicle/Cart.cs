@@ -7,7 +7,7 @@ internal sealed class Cart : Dynamics
 {
     public readonly List<string> Stages = [];
     public int StepCount;
-    public int LastThread;
+    public int StepsOnWorkers;
 
     /// <summary>In the air it never falls asleep.</summary>
     public bool OnGround;
@@ -78,7 +78,7 @@ internal sealed class Cart : Dynamics
     {
         Note(nameof(SimulateStep), () => base.SimulateStep(timeStep));
         StepCount++;
-        LastThread = Environment.CurrentManagedThreadId;
+        if (!MainThread.IsCurrent) StepsOnWorkers++;
         if (!IsDeactivated) Velocity += Push * timeStep;
     }
 

@@ -82,7 +82,11 @@ public sealed class ContextTests : EngineTest
     public void DescriptionsComeBack()
     {
         Cart cart = Cart.Make();
-        var written = new AirContext(cart) { ActivationTime = 0.3f, DeactivationTime = 0.4f, ExtraGravityCoefficientCurve = AnimationCurve.Constant(2f) };
+        var written = new AirContext(cart)
+        {
+            ActivationTime = 0.3f, DeactivationTime = 0.4f,
+            ExtraGravityCoefficientCurve = AnimationCurve.Constant(2f)
+        };
         var stream = new MemoryStream();
         var writer = new SerializationWriter(stream, true, -1);
         written.SerializeDescription(writer);

@@ -38,7 +38,8 @@ internal sealed class FakeRacingLine(Dynamics dynamics) : RacingLineAnalyzer
         return true;
     }
 
-    public override bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer, int raceLapIndexBegin) => true;
+    public override bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
+        RacingLineAnalyzer? racingLineAnalyzer, int raceLapIndexBegin) => true;
 
     public override bool TryGetInterpolatedUp(out Vector3 up)
     {
@@ -46,12 +47,14 @@ internal sealed class FakeRacingLine(Dynamics dynamics) : RacingLineAnalyzer
         return true;
     }
 
-    public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+    public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch,
+        float mainItemMaxLengthOffset,
         out RacingLineItem? nearestItem, out Vector3 interpolatedPosition, out Vector3 interpolatedUp, out Vector3 interpolatedForward) =>
         TryGetInterpolatedTransform(position, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, 0f, 0f, out nearestItem,
             out interpolatedPosition, out interpolatedUp, out interpolatedForward);
 
-    public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+    public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch,
+        float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient, out RacingLineItem? nearestItem, out Vector3 interpolatedPosition,
         out Vector3 interpolatedUp, out Vector3 interpolatedForward)
     {

@@ -50,7 +50,9 @@ public sealed class PredictionTests : EngineTest
         (data[0].Dynamics, data[1].Dynamics, data[2].Dynamics) = (inside, ahead, behind);
         foreach (OpponentRaceData each in data) Assert.True(car.TryComputeRelativeRaceData(each));
         Assert.True(car.IsOverlappingOpponent);
-        Assert.Equal((5.4f, -5.4f, 1f), (MathF.Round(data[1].RacingLineLapDistanceOffset, 3), MathF.Round(data[2].RacingLineLapDistanceOffset, 3), data[1].RacingLineLateralDeviation));
+        Assert.Equal((5.4f, -5.4f, 1f),
+            (MathF.Round(data[1].RacingLineLapDistanceOffset, 3), MathF.Round(data[2].RacingLineLapDistanceOffset, 3),
+                data[1].RacingLineLateralDeviation));
         inside.SetPosition(new Vector3(50f, 0f, 0f));
         foreach (OpponentRaceData each in data) car.TryComputeRelativeRaceData(each);
         Assert.False(car.IsOverlappingOpponent);

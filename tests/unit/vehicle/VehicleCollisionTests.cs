@@ -15,7 +15,8 @@ public sealed class VehicleCollisionTests : EngineTest
     {
         Cart cart = VehicleModel.MakeCart(new Vector3(3f, 2f, 1f), Quaternion.AngleAxis(degrees, Vector3.Up));
         Bounds bounds = cart.Collider.LocalBounds;
-        Assert.True(bounds.Size.IsEqualTo(new Vector3(2f, 1f, 4.6f), 0.001f) && bounds.Center.IsEqualTo(new Vector3(0f, 0.6f, 0f), 0.001f), $"{bounds}");
+        Assert.True(bounds.Size.IsEqualTo(new Vector3(2f, 1f, 4.6f), 0.001f) && bounds.Center.IsEqualTo(new Vector3(0f, 0.6f, 0f), 0.001f),
+            $"{bounds}");
         BoxCollider[] boxes = cart.GetComponents<BoxCollider>();
         Assert.Equal((2, 4), (boxes.Length, cart.GetComponents<CapsuleCollider>().Length));
         Assert.True(boxes[0].Size.IsEqualTo(new Vector3(1.8f, 0.2f, 0.4f), 0.001f), $"{boxes[0].Size}");
@@ -37,7 +38,8 @@ public sealed class VehicleCollisionTests : EngineTest
             if (data is not CollisionEventArgs collision) return;
             types.Add(collision.CollisionType);
             if (collision.CollisionType == CollisionType.Impact)
-                Assert.True(collision.IsCollidingWall && collision.IsFrontCollision && collision.NormalVelocityInKmph > 1f, $"{collision.LocalPosition}");
+                Assert.True(collision.IsCollidingWall && collision.IsFrontCollision && collision.NormalVelocityInKmph > 1f,
+                    $"{collision.LocalPosition}");
         };
         cart.Velocity = new Vector3(5f, 0f, 10f);
         cart.Push = new Vector3(0f, 0f, 10f);
@@ -212,8 +214,10 @@ public sealed class VehicleCollisionTests : EngineTest
     private static void AddWall(Cart cart, MeshCollider wall)
     {
         TrackMeshColliderToMaterial map = new SceneObject("Track").AddComponent<TrackMeshColliderToMaterial>();
-        map.AddMeshCollider(wall, new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        map.AddMeshCollider(wall,
+            new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
         cart.MeshColliderToMaterial = map;
-        cart.Collider.CollisionValidationEventHandler += (object _, TrackMaterialData _, ContactReport _, ref bool isValid) => isValid = true;
+        cart.Collider.CollisionValidationEventHandler += (object _, TrackMaterialData _, ContactReport _, ref bool isValid) =>
+            isValid = true;
     }
 }

@@ -124,7 +124,8 @@ public sealed class VehicleEventTests : EngineTest
         cart.HasDataExtracted = true;
         cart.IsHonking = false;
         Assert.True(cart.TryRaiseEvent(EventType.Update, true));
-        Assert.Equal([EventType.StartJumping, EventType.StartHonking, EventType.StartFxEvents, EventType.TurnAhead, EventType.StopJumping, EventType.Update], _heard);
+        Assert.Equal([EventType.StartJumping, EventType.StartHonking, EventType.StartFxEvents, EventType.TurnAhead, EventType.StopJumping,
+            EventType.Update], _heard);
     }
 
     [Fact]

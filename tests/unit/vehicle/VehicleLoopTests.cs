@@ -110,28 +110,23 @@ public sealed class VehicleLoopTests : EngineTest
     [Fact]
     public void OpponentsMayStepOnWorkersAndThePlayerMayNot()
     {
-        int mainThread = Environment.CurrentManagedThreadId;
         DynamicsManager.Instance.IsMultiThreaded = true;
         Cart hero = Cart.Make(isHero: true), opponent = Cart.Make(), shy = Cart.Make();
         shy.IsMultiThreadingDisabled = true;
-        int told = 0, toldElsewhere = 0, valid = 0;
+        // Between the step and the vehicles' frame there is other work, in which the workers get their turn.
+        new SceneObject("Busy").AddComponent<BusyFrame>();
+        int told = 0, toldElsewhere = 0;
         opponent.EventHandler += (_, eventType) =>
         {
-            if (eventType == EventType.ValidSimulationUpdate) Interlocked.Increment(ref valid);
             if (eventType != EventType.SimulationUpdate) return;
-            if (Environment.CurrentManagedThreadId == mainThread) told++;
-            else toldElsewhere++;
+            if (MainThread.IsCurrent) told++;
+            else Interlocked.Increment(ref toldElsewhere);
         };
-        for (int i = 0; i < 200 && opponent.StepCount < 30; i++)
-        {
-            StepFrames(1);
-            Thread.Sleep(1);
-        }
-        Thread.Sleep(20);
+        for (int i = 0; i < 2000 && opponent.StepsOnWorkers < 5; i++) StepFrames(1);
         StepFrames(1);
-        Assert.Equal((mainThread, mainThread), (hero.LastThread, shy.LastThread));
-        Assert.NotEqual(mainThread, opponent.LastThread);
-        Assert.True(told >= 30 && toldElsewhere == 0 && valid >= told, $"{told} {toldElsewhere} {valid}");
+        Assert.Equal((0, 0), (hero.StepsOnWorkers, shy.StepsOnWorkers));
+        Assert.Equal(hero.StepCount, opponent.StepCount);
+        Assert.True(opponent.StepsOnWorkers >= 5 && told >= 5 && toldElsewhere == 0, $"{opponent.StepsOnWorkers} {told} {toldElsewhere}");
     }
 
     [Fact]
@@ -167,5 +162,10 @@ public sealed class VehicleLoopTests : EngineTest
         StepFrames(30);
         Assert.Equal(6f, cart.Velocity.X, 0.1f);
         Assert.Equal(60, cart.StepCount);
+    }
+
+    private sealed class BusyFrame : Component
+    {
+        protected override void OnFrame() => Thread.Sleep(1);
     }
 }

@@ -27,7 +27,8 @@ public sealed class VehicleReplayTests : EngineTest
         Cart cart = Cart.Make();
         cart.TryStartReadingReplay(false, [1], false);
         int warnings = 0, stops = 0;
-        void Count(string message, string stack, LogLevel level) => warnings += message.StartsWith("Dynamics - TryReadReplay exception") ? 1 : 0;
+        void Count(string message, string stack, LogLevel level) =>
+            warnings += message.StartsWith("Dynamics - TryReadReplay exception") ? 1 : 0;
         Log.Written += Count;
         cart.ReplayEventHandler += (_, eventType) => stops += eventType == EventType.ReplayStop ? 1 : 0;
         ((FakeReplayReader)cart.ReplayReader!).Failure = new EndOfStreamException();
@@ -73,6 +74,7 @@ public sealed class VehicleReplayTests : EngineTest
         Assert.True(cart.TryWriteRewindData(new SerializationWriter(stream, false, 0)));
         Assert.Equal(cart.GetRewindDataSize(), stream.Length);
         Assert.True(other.TryReadRewindData(new SerializationReader(stream.ToArray()), 0f));
-        Assert.Equal((90f, GearBoxRatio.Third, 0.5f, true), (other.FrameCount, other.GearBox.RatioId, other.BrakingControl.Position, other.IsOpponentCollisionIgnored));
+        Assert.Equal((90f, GearBoxRatio.Third, 0.5f, true),
+            (other.FrameCount, other.GearBox.RatioId, other.BrakingControl.Position, other.IsOpponentCollisionIgnored));
     }
 }

@@ -73,7 +73,8 @@ public sealed class VehicleStateTests : EngineTest
         Assert.Equal(hero, DynamicsManager.Instance.HeroDynamics);
         hero.SimulationMode = opponent.SimulationMode = DynamicsSimulationMode.Simplified;
         Assert.True(hero.IsSimulationModeNormal && opponent.IsSimulationModeSimplified);
-        Assert.Equal((CollisionDetection.Continuous, CollisionDetection.Discrete), (hero.Rigidbody!.Detection, opponent.Rigidbody!.Detection));
+        Assert.Equal((CollisionDetection.Continuous, CollisionDetection.Discrete),
+            (hero.Rigidbody!.Detection, opponent.Rigidbody!.Detection));
         Assert.True(opponent.SteeringControl.IsDamped && !hero.SteeringControl.IsDamped);
         hero.Destroy();
         Assert.Null(DynamicsManager.Instance.HeroDynamics);
@@ -83,7 +84,8 @@ public sealed class VehicleStateTests : EngineTest
     public void ARestartBringsTheFirstMotionBack()
     {
         Cart cart = Cart.Make();
-        cart.SetMotion(new Vector3(5f, 1f, 2f), Quaternion.Identity, initializeTransform: false, isRestartTransform: true, Vector3.Zero, true, 0f, 0, 0);
+        cart.SetMotion(new Vector3(5f, 1f, 2f), Quaternion.Identity, initializeTransform: false, isRestartTransform: true, Vector3.Zero,
+            true, 0f, 0, 0);
         cart.TryLockMotion(false);
         cart.Push = new Vector3(6f, 0f, 0f);
         StepFrames(30);

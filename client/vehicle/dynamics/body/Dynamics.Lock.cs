@@ -41,8 +41,9 @@ public abstract partial class Dynamics
     /// <summary>False, and the motion stays as it is, when nothing has changed since it was saved.</summary>
     public bool TrySaveLockedMotion(ref LockedMotion motion)
     {
-        if (motion.EngineVelocity == _engine.Velocity && motion.GearBoxRatioId == _gearBox.RatioId && motion.EnginePosition == _engine.Position
-            && motion.BrakingControlPosition == _brakingControl.Position && motion.SteeringControlPosition == _steeringControl.PositionCommand) return false;
+        if (motion.EngineVelocity == _engine.Velocity && motion.GearBoxRatioId == _gearBox.RatioId
+            && motion.EnginePosition == _engine.Position && motion.BrakingControlPosition == _brakingControl.Position
+            && motion.SteeringControlPosition == _steeringControl.PositionCommand) return false;
         SaveLockedMotion(ref motion);
         return true;
     }

@@ -53,9 +53,12 @@ public abstract partial class Dynamics
 
     public Vector3 GetVector(Vector3 localVector) => _localToWorld.PostMultiplyVector(localVector);
     public Vector3 GetLocalVector(Vector3 vector) => _localToWorld.PreMultiplyVector(vector);
-    public float GetLocalVectorX(Vector3 vector) => _localToWorld.M00 * vector.X + _localToWorld.M10 * vector.Y + _localToWorld.M20 * vector.Z;
-    public float GetLocalVectorY(Vector3 vector) => _localToWorld.M01 * vector.X + _localToWorld.M11 * vector.Y + _localToWorld.M21 * vector.Z;
-    public float GetLocalVectorZ(Vector3 vector) => _localToWorld.M02 * vector.X + _localToWorld.M12 * vector.Y + _localToWorld.M22 * vector.Z;
+    public float GetLocalVectorX(Vector3 vector) =>
+        _localToWorld.M00 * vector.X + _localToWorld.M10 * vector.Y + _localToWorld.M20 * vector.Z;
+    public float GetLocalVectorY(Vector3 vector) =>
+        _localToWorld.M01 * vector.X + _localToWorld.M11 * vector.Y + _localToWorld.M21 * vector.Z;
+    public float GetLocalVectorZ(Vector3 vector) =>
+        _localToWorld.M02 * vector.X + _localToWorld.M12 * vector.Y + _localToWorld.M22 * vector.Z;
     public Vector3 GetPoint(Vector3 localPoint) => _localToWorld.PostMultiplyPoint3x4(localPoint);
     public Vector3 GetLocalPoint(Vector3 point) => _localToWorld.PreMultiplyPoint3x4(point);
 

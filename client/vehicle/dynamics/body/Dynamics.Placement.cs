@@ -28,7 +28,8 @@ public abstract partial class Dynamics
 
     public bool IsSimulationSimplifiedOrRollingStartContextActive => IsSimulationModeSimplified || IsRollingStartContextActive;
 
-    public void SetMotion(Transform transform, bool initializeTransform, bool isRestartTransform, Vector3 offset, bool forceRigidBodyTransform,
+    public void SetMotion(Transform transform, bool initializeTransform, bool isRestartTransform, Vector3 offset,
+        bool forceRigidBodyTransform,
         float initialLongitudinalVelocity, int simulationIterationCount, int raceLapIndexBegin) =>
         SetMotion(transform.Position, transform.Rotation, initializeTransform, isRestartTransform, offset, forceRigidBodyTransform,
             initialLongitudinalVelocity, simulationIterationCount, raceLapIndexBegin);
@@ -157,7 +158,8 @@ public abstract partial class Dynamics
     }
 
     private bool TryInitializeRacingLine(bool initializeRaceData, int raceLapIndexBegin) => RacingLineAnalyzer is { } analyzer
-        && analyzer.TryInitialize(isOnWrongWay: false, widthLimit: true, restart: false, initializeRaceData, racingLineAnalyzer: null, raceLapIndexBegin);
+        && analyzer.TryInitialize(isOnWrongWay: false, widthLimit: true, restart: false, initializeRaceData, racingLineAnalyzer: null,
+            raceLapIndexBegin);
 
     private void SetInitialVelocity(BaseMotion motion)
     {

@@ -153,7 +153,8 @@ public abstract partial class Dynamics
             return;
         }
         if (_lastValidMotion is null || _isRestoringMotion) return;
-        if (MathF.Abs(_frameCount - _restoredAtFrame) > FramesBetweenWarnings) Log.Warning($"{Name} - its motion was no number; back to the last sound one");
+        if (MathF.Abs(_frameCount - _restoredAtFrame) > FramesBetweenWarnings)
+            Log.Warning($"{Name} - its motion was no number; back to the last sound one");
         _restoredAtFrame = _frameCount;
         _isRestoringMotion = true;
         ClearVelocity();

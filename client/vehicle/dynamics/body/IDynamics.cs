@@ -1,6 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A body that joints and touching surfaces can push: a vehicle, or a part that broke off. Anchors are offsets from its position in world axes.</summary>
+/// <summary>
+/// A body that joints and touching surfaces can push: a vehicle, or a part that broke off. Anchors are offsets from its position in world
+/// axes.
+/// </summary>
 public interface IDynamics
 {
     /// <summary>Seconds per simulation step.</summary>
@@ -18,7 +21,8 @@ public interface IDynamics
     Vector3 GetVector(Vector3 localVector);
 
     /// <summary>How much an impulse of one changes the velocity at the second anchor along the second direction.</summary>
-    float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor, Vector3 velocityOffsetVector);
+    float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
+        Vector3 velocityOffsetVector);
 
     void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse);
 }

@@ -13,7 +13,8 @@ public partial class BaseCollider
 
     /// <summary>Something stands in that direction; the tolerance widens it.</summary>
     public bool HasObstacle(Vector3 direction, float dotProductTolerance) =>
-        _wallCollisionContext.HasObstacle(direction, dotProductTolerance) || _opponentCollisionContext.HasObstacle(direction, dotProductTolerance);
+        _wallCollisionContext.HasObstacle(direction, dotProductTolerance)
+            || _opponentCollisionContext.HasObstacle(direction, dotProductTolerance);
 
     /// <summary>Once a frame.</summary>
     public virtual void Update(float deltaTime)
@@ -42,7 +43,8 @@ public partial class BaseCollider
     {
         if (HasDriven(Dynamics)) return false;
         TrackMeshColliderToMaterial? map = Dynamics.MeshColliderToMaterial;
-        if (map is null || collision.Collider is not MeshCollider meshCollider) return TryAddOpponentCollision(collision, map?.VehicleMaterialData);
+        if (map is null || collision.Collider is not MeshCollider meshCollider)
+            return TryAddOpponentCollision(collision, map?.VehicleMaterialData);
 
         if (!map.TryGetMaterialDataFromMeshCollider(meshCollider, out TrackMaterialData? material)) material = map.VehicleMaterialData;
         if (material is null || _collisionValidationEventHandler is null) return false;
@@ -76,7 +78,8 @@ public partial class BaseCollider
 
     private bool TryAddOpponentCollision(ContactReport collision, TrackMaterialData? vehicleMaterial)
     {
-        if (Dynamics.IsOpponentCollisionIgnored || !DynamicsManager.Instance.TryGetDynamics(collision.Body, out Dynamics? opponent)) return false;
+        if (Dynamics.IsOpponentCollisionIgnored
+            || !DynamicsManager.Instance.TryGetDynamics(collision.Body, out Dynamics? opponent)) return false;
         return !opponent!.IsOpponentCollisionIgnored && !HasDriven(opponent)
             && _opponentCollisionContext.TryAddCollision(collision, vehicleMaterial, opponent);
     }

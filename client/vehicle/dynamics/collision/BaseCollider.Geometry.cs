@@ -31,28 +31,35 @@ public partial class BaseCollider
         IsOverlapping(in Dynamics.LocalToWorld, Vector3.One, in opponentDynamics.LocalToWorld, opponentDynamics.Collider, Vector3.One,
             out localOffset, out localOverlappingCoefficient);
 
-    /// <summary>Along each own axis: the gap when the two are apart there, else the share of the own box that is covered, signed by the side.</summary>
-    public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider, Vector3 opponentScale,
-        out Vector3 localOffset, out Vector3 localOverlappingCoefficient)
+    /// <summary>
+    /// Along each own axis: the gap when the two are apart there, else the share of the own box that is covered, signed by the side.
+    /// </summary>
+    public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
+        Vector3 opponentScale, out Vector3 localOffset, out Vector3 localOverlappingCoefficient)
     {
-        bool x = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Lateral, out float offsetX, out float coefficientX);
-        bool y = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Vertical, out float offsetY, out float coefficientY);
-        bool z = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Longitudinal, out float offsetZ, out float coefficientZ);
+        bool x = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Lateral,
+            out float offsetX, out float coefficientX);
+        bool y = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Vertical,
+            out float offsetY, out float coefficientY);
+        bool z = IsOverlapping(in localToWorld, scale, in opponentLocalToWorld, opponentCollider, opponentScale, Axis.Longitudinal,
+            out float offsetZ, out float coefficientZ);
         localOffset = new Vector3(offsetX, offsetY, offsetZ);
         localOverlappingCoefficient = new Vector3(coefficientX, coefficientY, coefficientZ);
         return x && y && z;
     }
 
-    public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider, Vector3 opponentScale,
-        Axis axis, out float localOffset, out float localOverlappingCoefficient)
+    public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
+        Vector3 opponentScale, Axis axis, out float localOffset, out float localOverlappingCoefficient)
     {
         localOffset = localOverlappingCoefficient = 0f;
         Vector3 direction = localToWorld.GetAxis(axis), position = localToWorld.GetPosition();
         float extent = LocalBounds.Extents[(int)axis] * scale[(int)axis], size = extent * 2f;
-        float high = Vector3.Dot(opponentCollider.GetFarthestPosition(direction, in opponentLocalToWorld, opponentScale) - position, direction);
+        Vector3 farthest = opponentCollider.GetFarthestPosition(direction, in opponentLocalToWorld, opponentScale);
+        float high = Vector3.Dot(farthest - position, direction);
         if (high > extent)
         {
-            float low = Vector3.Dot(opponentCollider.GetFarthestPosition(-direction, in opponentLocalToWorld, opponentScale) - position, direction);
+            Vector3 nearest = opponentCollider.GetFarthestPosition(-direction, in opponentLocalToWorld, opponentScale);
+            float low = Vector3.Dot(nearest - position, direction);
             if (low > extent) localOffset = low - extent;
             else localOverlappingCoefficient = low <= -extent ? 1f : (extent - low) / size;
         }

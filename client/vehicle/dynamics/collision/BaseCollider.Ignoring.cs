@@ -32,7 +32,8 @@ public partial class BaseCollider
     /// <summary>The cars stay ghosts for a while, and as long as they are in each other.</summary>
     public void RemoveIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
     {
-        if (_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer)) preventer.RemovePreventer(preventerObject);
+        if (_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer))
+            preventer.RemovePreventer(preventerObject);
     }
 
     /// <param name="preventerObject">Who wants it; none asks whether anybody does.</param>
@@ -72,7 +73,8 @@ public partial class BaseCollider
         foreach ((Dynamics opponent, PreventerCollision preventer) in _dynamicsToPreventCollisions)
         {
             preventer.Update(deltaTime);
-            if (opponent.IsDestroyed || (preventer.IsEmpty() && preventer.DurationEmpty > waitingTime && CheckCollisionToBeReactivated(opponent)))
+            if (opponent.IsDestroyed
+                || (preventer.IsEmpty() && preventer.DurationEmpty > waitingTime && CheckCollisionToBeReactivated(opponent)))
             {
                 _tempList.Add(opponent);
             }

@@ -4,7 +4,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>Decides whether a contact with ground or wall counts. The answer starts as no.</summary>
-public delegate void CollisionValidationEventHandler(object sender, TrackMaterialData materialData, ContactReport collision, ref bool isCollisionValid);
+public delegate void CollisionValidationEventHandler(object sender, TrackMaterialData materialData, ContactReport collision,
+    ref bool isCollisionValid);
 
 /// <summary>What the world touches of a vehicle, and what it touches now.</summary>
 public partial class BaseCollider
@@ -34,7 +35,11 @@ public partial class BaseCollider
 
     public event CollisionValidationEventHandler CollisionValidationEventHandler
     {
-        add => _collisionValidationEventHandler = (CollisionValidationEventHandler?)Delegate.Remove(_collisionValidationEventHandler, value) + value;
+        add
+        {
+            _collisionValidationEventHandler -= value;
+            _collisionValidationEventHandler += value;
+        }
         remove => _collisionValidationEventHandler -= value;
     }
 
@@ -56,11 +61,13 @@ public partial class BaseCollider
     private static bool IsTouching(CollisionContext context) => !context.IsDisabled || context.IsActivatable();
 
     /// <summary>Builds the shape from the visible model. Parts that can break off get boxes of their own.</summary>
-    public bool TryInitialize(bool isSimplified, string[]? damageablePartNames, out Dictionary<string, Collider>? damageablePartColliderByNames)
+    public bool TryInitialize(bool isSimplified, string[]? damageablePartNames,
+        out Dictionary<string, Collider>? damageablePartColliderByNames)
     {
         damageablePartColliderByNames = null;
         Transform vehicle = Dynamics.Transform;
-        MeshRenderer[] renderers = vehicle.FindChildRecursively("Bundle", allowIncompleteName: false)?.FindComponentsRecursively<MeshRenderer>() ?? [];
+        Transform? bundle = vehicle.FindChildRecursively("Bundle", allowIncompleteName: false);
+        MeshRenderer[] renderers = bundle?.FindComponentsRecursively<MeshRenderer>() ?? [];
         if (renderers.Length == 0) return false;
         foreach (Collider collider in vehicle.FindComponentsRecursively<Collider>()) EngineObject.DestroyNow(collider);
 
@@ -173,19 +180,24 @@ public partial class BaseCollider
 
     private bool TryComputeBodyLocalBounds(List<MeshRenderer> renderers, out Bounds localBounds)
     {
-        MeshRenderer[] body = [.. renderers.Where(renderer => BodyMeshRendererNames.Any(name => renderer.Name.Contains(name, StringComparison.Ordinal)))];
+        MeshRenderer[] body = [.. renderers.Where(IsBody)];
         return Dynamics.Transform.TryGetLocalBounds(body, out localBounds) && localBounds.Size.Z > MinBodyLength;
     }
 
+    private static bool IsBody(MeshRenderer renderer) =>
+        BodyMeshRendererNames.Any(name => renderer.Name.Contains(name, StringComparison.Ordinal));
+
     /// <summary>Takes the parts' renderers out of the list: they are no body.</summary>
-    private bool TryCreateDamageablePartColliders(List<MeshRenderer> renderers, string[]? names, out Dictionary<string, Collider>? colliderByNames)
+    private bool TryCreateDamageablePartColliders(List<MeshRenderer> renderers, string[]? names,
+        out Dictionary<string, Collider>? colliderByNames)
     {
         colliderByNames = null;
         if (names is null) return false;
         colliderByNames = [];
         foreach (string name in names)
         {
-            if (string.IsNullOrEmpty(name) || Dynamics.Transform.FindChildRecursively(name, allowIncompleteName: false) is not { } part) continue;
+            if (string.IsNullOrEmpty(name)
+                || Dynamics.Transform.FindChildRecursively(name, allowIncompleteName: false) is not { } part) continue;
             MeshRenderer[] partRenderers = part.FindComponentsRecursively<MeshRenderer>();
             if (!Dynamics.Transform.TryGetLocalBounds(partRenderers, out Bounds bounds)) continue;
             foreach (MeshRenderer renderer in partRenderers) renderers.Remove(renderer);

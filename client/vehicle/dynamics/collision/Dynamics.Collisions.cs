@@ -15,7 +15,8 @@ public abstract partial class Dynamics
         get => _meshColliderToMaterial;
         set
         {
-            if (_meshColliderToMaterial is not null) _meshColliderToMaterial.AddedWallMeshColliderEventHandler -= HandleAddedWallMeshColliderEvent;
+            if (_meshColliderToMaterial is not null)
+                _meshColliderToMaterial.AddedWallMeshColliderEventHandler -= HandleAddedWallMeshColliderEvent;
             _meshColliderToMaterial = value;
             if (value is null) return;
             _collider.TryIgnoreGroundCollision(IsGroundCollisionIgnored, DamageablePartColliders);

@@ -40,12 +40,14 @@ public abstract partial class Dynamics
     }
 
     public bool TryBreakDamageablePart(string damageablePartName, out LiteDynamics? damageablePartDynamics) =>
-        TryGetDamageablePartDynamicsByName(damageablePartName, out damageablePartDynamics) && TryBreakDamageablePart(damageablePartDynamics!);
+        TryGetDamageablePartDynamicsByName(damageablePartName, out damageablePartDynamics)
+            && TryBreakDamageablePart(damageablePartDynamics!);
 
     /// <summary>Also lets a wheel go, which has no box of its own.</summary>
     public bool TryBreakDamageablePart(LiteDynamics damageablePartDynamics)
     {
-        if (DynamicsManager.Instance.IsPartBreakingDisabled || IsPartBreakingDisabled || !ReferenceEquals(damageablePartDynamics.Dynamics, this)
+        if (DynamicsManager.Instance.IsPartBreakingDisabled || IsPartBreakingDisabled
+            || !ReferenceEquals(damageablePartDynamics.Dynamics, this)
             || _brokenParts.Contains(damageablePartDynamics)) return false;
         if (TryGetDamageablePartColliderByDynamics(damageablePartDynamics, out Collider? collider)) collider!.Enabled = false;
         Vector3 position = (damageablePartDynamics.Transform.Parent ?? _transform!).Position;
@@ -91,7 +93,8 @@ public abstract partial class Dynamics
     }
 
     private bool IsBroken(Collider collider) =>
-        _brokenParts.Count > 0 && _damageablePartDynamicsByColliders!.TryGetValue(collider, out LiteDynamics? part) && _brokenParts.Contains(part);
+        _brokenParts.Count > 0 && _damageablePartDynamicsByColliders!.TryGetValue(collider, out LiteDynamics? part)
+            && _brokenParts.Contains(part);
 
     private void DestroyDamageableParts()
     {

@@ -58,7 +58,9 @@ public abstract partial class Dynamics
 
     public virtual void UpdateGround(float deltaTime) => UpdateGroundUsingOneRaycast();
 
-    /// <summary>The track's surfaces answer rays of any thread, so a worker finds the same ground at the same moment as the main thread.</summary>
+    /// <summary>
+    /// The track's surfaces answer rays of any thread, so a worker finds the same ground at the same moment as the main thread.
+    /// </summary>
     protected void UpdateGroundUsingOneRaycast()
     {
         Vector3 origin = Position;

@@ -15,8 +15,17 @@ public abstract partial class Dynamics
     private LinearMotionData[]? _startStraightLineMotionDataArray, _endStraightLineMotionDataArray;
     private readonly LinearMotionData _startStraightLineMotionData = new(), _endStraightLineMotionData = new();
 
-    public LinearMotionData[]? StartStraightLineMotionDataArray { get => _startStraightLineMotionDataArray; set => _startStraightLineMotionDataArray = value; }
-    public LinearMotionData[]? EndStraightLineMotionDataArray { get => _endStraightLineMotionDataArray; set => _endStraightLineMotionDataArray = value; }
+    public LinearMotionData[]? StartStraightLineMotionDataArray
+    {
+        get => _startStraightLineMotionDataArray;
+        set => _startStraightLineMotionDataArray = value;
+    }
+
+    public LinearMotionData[]? EndStraightLineMotionDataArray
+    {
+        get => _endStraightLineMotionDataArray;
+        set => _endStraightLineMotionDataArray = value;
+    }
 
     // At one speed, from one table. False without a table.
 
@@ -60,7 +69,8 @@ public abstract partial class Dynamics
     public bool TryGetEngineLongitudinalAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
         TryGetEngineLongitudinalAcceleration(longitudinalVelocity, LevelCoefficient, out engineLongitudinalAcceleration);
 
-    public bool TryGetEngineLongitudinalAcceleration(float longitudinalVelocity, float levelCoefficient, out float engineLongitudinalAcceleration)
+    public bool TryGetEngineLongitudinalAcceleration(float longitudinalVelocity, float levelCoefficient,
+        out float engineLongitudinalAcceleration)
     {
         engineLongitudinalAcceleration = 0f;
         if (!TryGetStartStraightLineEngineAcceleration(longitudinalVelocity, out float start)
@@ -81,14 +91,17 @@ public abstract partial class Dynamics
     /// <param name="velocity">The tables' last reading tells it already.</param>
     /// <param name="motionData">Filled with the highest level's reading at that top.</param>
     /// <param name="coefficient">The tuning level.</param>
-    public bool TryExtrapolateBrakingDistance(float velocity, LinearMotionData motionData, float coefficient, out float extrapolatedBrakingDistance)
+    public bool TryExtrapolateBrakingDistance(float velocity, LinearMotionData motionData, float coefficient,
+        out float extrapolatedBrakingDistance)
     {
         extrapolatedBrakingDistance = float.MaxValue;
         if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
         LinearMotionData top = table[^1];
-        if (!TryGetEndStraightLineMotionData(top.LongitudinalVelocity, motionData) || motionData.MaxBrakingMeasure.Distance == 0f) return false;
+        if (!TryGetEndStraightLineMotionData(top.LongitudinalVelocity, motionData)
+            || motionData.MaxBrakingMeasure.Distance == 0f) return false;
         float end = _endStraightLineMotionData.MaxBrakingMeasure.Distance;
-        extrapolatedBrakingDistance = Maths.Lerp(end * (top.MaxBrakingMeasure.Distance / motionData.MaxBrakingMeasure.Distance), end, coefficient);
+        extrapolatedBrakingDistance = Maths.Lerp(end * (top.MaxBrakingMeasure.Distance / motionData.MaxBrakingMeasure.Distance), end,
+            coefficient);
         return true;
     }
 
@@ -154,12 +167,14 @@ public abstract partial class Dynamics
     {
         acceleration = 0f;
         if (!TryFind(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
-        acceleration = Maths.Lerp(previous.LoadedEngineMeasure.LongitudinalAcceleration, next.LoadedEngineMeasure.LongitudinalAcceleration, coefficient);
+        acceleration = Maths.Lerp(previous.LoadedEngineMeasure.LongitudinalAcceleration, next.LoadedEngineMeasure.LongitudinalAcceleration,
+            coefficient);
         return true;
     }
 
     /// <summary>The two records around a speed. Below and above the table it is the same one twice.</summary>
-    private static bool TryFind(LinearMotionData[]? table, float velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)
+    private static bool TryFind(LinearMotionData[]? table, float velocity, out LinearMotionData previous, out LinearMotionData next,
+        out float coefficient)
     {
         previous = next = null!;
         coefficient = 0f;

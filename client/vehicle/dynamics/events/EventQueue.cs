@@ -1,6 +1,8 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Events on their way from any thread to the main one. Nothing is called while its lock is held, so listeners may do what they like.</summary>
+/// <summary>
+/// Events on their way from any thread to the main one. Nothing is called while its lock is held, so listeners may do what they like.
+/// </summary>
 internal sealed class EventQueue<T>
 {
     private readonly Lock _locker = new();
