@@ -52,11 +52,4 @@ public sealed partial class SceneObject
         if (!reached && required) Log.Error($"{Name} has no receiver for {method}", this);
         return reached;
     }
-
-    /// <summary>The same, on this object and all below it, inactive ones included.</summary>
-    public void CallBelow(string method, object? argument = null)
-    {
-        Call(method, argument);
-        for (int i = 0; i < Transform.ChildCount; i++) Transform.GetChild(i).SceneObject.CallBelow(method, argument);
-    }
 }

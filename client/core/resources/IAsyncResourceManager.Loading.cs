@@ -122,13 +122,18 @@ public abstract partial class IAsyncResourceManager
         yield return LoadMainAsset(resource, url);
     }
 
-    /// <summary>Bundles needed by the same other one open side by side. Assets find each other only in open ones.</summary>
+    /// <summary>
+    /// Bundles needed by the same other one open side by side, but assets find each other only in open ones. Two that need each other don't
+    /// wait.
+    /// </summary>
     private bool IsOpeningAny(string path)
     {
         if (_manifest == null) return false;
         foreach (string needed in _manifest.GetAllDependencies(path))
-            if (_resourcesMap.GetValueOrDefault(needed) is { Status: AsyncResourceStatus.Loading } resource && !resource.HasAssetBundle())
-                return true;
+        {
+            if (_resourcesMap.GetValueOrDefault(needed) is { Status: AsyncResourceStatus.Loading } resource && !resource.HasAssetBundle()
+                && !_manifest.GetAllDependencies(needed).Contains(path)) return true;
+        }
         return false;
     }
 

@@ -22,7 +22,7 @@ public sealed class ContentTests : EngineTest
         protected override void OnWake()
         {
             _calls.Add($"{Name} wake");
-            SceneObject.CallBelow("OnLevelPreLoad");
+            SceneObject.SendMessageRecursive("OnLevelPreLoad", bIncludeInactive: true);
             if (Sleeps) SceneObject.SetActive(false);
         }
     }

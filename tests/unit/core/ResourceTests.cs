@@ -428,6 +428,22 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
+    public void ATemplateOfTemplatesIsCopiedAsAWhole()
+    {
+        var template = new SceneObject("template");
+        HierarchicalTemplateInstance nested = template.AddComponent<HierarchicalTemplateInstance>();
+        var resource = new AsyncResource("Some/Template");
+        resource._SetAsset(template);
+        IAsyncRef reference = resource.CreateNewRef();
+        Assert.Null(reference.InstantiateAsset<SceneObject>());
+        ExpectError("Nested Template error : template has not been compiled properly !");
+        ExpectError("Failed to instantiate asset some/template");
+        nested._compiled = new SceneObject("whole");
+        Assert.Equal("whole(Clone)", reference.InstantiateAsset<SceneObject>()!.Name);
+        Assert.Null(reference.InstantiateAsset<Texture>());
+    }
+
+    [Fact]
     public void EqualPathsAreSeparateKeys()
     {
         ResourcePath one = new("a", "b"), other = new("a", "b");

@@ -171,7 +171,7 @@ public sealed class SingletonTests : EngineTest
         var level = new SceneObject("level");
         level.SetActive(false);
         RealForLevel newer = level.AddComponent<RealForLevel>();
-        level.CallBelow("OnLevelPreLoad");
+        level.SendMessageRecursive("OnLevelPreLoad", bIncludeInactive: true);
         Assert.Same(newer, ForLevel.Instance);
         Assert.Null(older.GetComponent<ForLevel>());
         level.SetActive(true);
