@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http;
+using System.Net.Http.Headers;
 
 namespace Engine;
 
@@ -71,12 +72,22 @@ public sealed partial class WebTransfer
         int status = (int)reply.StatusCode;
         string error = status < 400 ? "" : $"{status} {reply.ReasonPhrase}";
         var headers = new Dictionary<string, string>();
-        foreach (var (name, values) in reply.Headers.NonValidated) headers[name.ToUpperInvariant()] = values.ToString();
-        foreach (var (name, values) in reply.Content.Headers.NonValidated) headers[name.ToUpperInvariant()] = values.ToString();
+        Take(reply.Headers.NonValidated, headers);
+        Take(reply.Content.Headers.NonValidated, headers);
 
         using Stream content = await reply.Content.ReadAsStreamAsync(abort).ConfigureAwait(false);
         byte[] bytes = _method == "HEAD" ? [] : await Receive(content, reply.Content.Headers.ContentLength ?? 0, abort).ConfigureAwait(false);
         return new Outcome(status, error, false, headers, bytes);
+    }
+
+    /// <summary>Headers that came several times become one. Cookies are set apart by semicolons, all else by commas.</summary>
+    private static void Take(HttpHeadersNonValidated received, Dictionary<string, string> headers)
+    {
+        foreach (var (name, values) in received)
+        {
+            string key = name.ToUpperInvariant();
+            headers[key] = string.Join(key.Contains("COOKIE") ? ";" : ", ", values);
+        }
     }
 
     private async Task<Outcome> ReadFile(string path, CancellationToken abort)

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
 using System.Text.Encodings.Web;
@@ -31,6 +32,7 @@ public abstract class JSONNode
     /// <summary>The content of a text, number or flag as it stands; "" for objects and arrays.</summary>
     internal virtual string Content => "";
 
+    [return: NotNullIfNotNull(nameof(value))]
     public static implicit operator JSONNode?(string? value) => value is null ? null : new JSONValue(value, isQuoted: true);
     public static implicit operator JSONNode(bool value) => new JSONValue(value ? "true" : "false", isQuoted: false);
     public static implicit operator JSONNode(int value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), isQuoted: false);

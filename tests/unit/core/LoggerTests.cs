@@ -66,4 +66,15 @@ public sealed class LoggerTests : EngineTest
         Logger.Log("Tag", "lost");
         Assert.Equal(0, Logger.ComputeLogFilesSize());
     }
+
+    [Theory]
+    [InlineData("{\"authPassword\":\"a b;c&d}\",\"n\":1}", "{\"authPassword\":\"***\",\"n\":1}")]
+    [InlineData("{\\\"authSecret\\\":\\\"a,b\\\",\\\"n\\\":1}", "{\\\"authSecret\\\":\\\"***\\\",\\\"n\\\":1}")]
+    [InlineData("{\"token\":\"a\\\"b\",\"n\":1}", "{\"token\":\"***\",\"n\":1}")]
+    [InlineData("{\"token\":\"\",\"n\":\"1\"}", "{\"token\":\"***\",\"n\":\"1\"}")]
+    [InlineData("{\"token\":\"cut o", "{\"token\":\"***\"")]
+    [InlineData("SET-ZORVIK-COOKIES : authLogin=x;authToken=y\nnext : 1", "SET-ZORVIK-COOKIES : ***\nnext : 1")]
+    [InlineData("auth-token : y\nnext : 1", "auth-token : ***\nnext : 1")]
+    [InlineData("Tokens are counted: 5", "Tokens are counted: 5")]
+    public void SecretsAreMasked(string text, string masked) => Assert.Equal(masked, LogSecrets.Mask(text));
 }

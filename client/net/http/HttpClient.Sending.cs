@@ -1,0 +1,207 @@
+using System.Collections;
+using System.Diagnostics;
+using System.Text;
+
+namespace Zorvik.Network;
+
+// The way of one request: out, perhaps again after a time-out, and to its end.
+public abstract partial class HttpClient
+{
+    private const float Endless = 9_999_999f;
+
+    // Changes whenever the client lets go of what it sends, which ends the routines that still wait for it.
+    private object? _ticket;
+
+    /// <summary>Starts to send a request that has left the queue.</summary>
+    public virtual void _PerformRequest(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers)
+    {
+        if (request.State != HttpRequestState.Pending)
+        {
+            Logger.LogError(GetType().Name, $"Cannot perform a request which is not pending. Current state : {request.State}");
+            return;
+        }
+        request.RequestRetryCount = RequestRetryCount;
+        PendingRequest = request;
+        _ticket = new object();
+        if (NetworkDebugMode) request._PrintRequest();
+        StartRequestOperation(new Attempt(this, new WaitingRequest(request, url, form, headers)), request.GetType().Name);
+    }
+
+    /// <summary>Lets go of a request that was given up, on its way or waiting.</summary>
+    public virtual void _AbortRequest(HttpRequest request)
+    {
+        if (request.State != HttpRequestState.Aborted)
+        {
+            Logger.LogError(GetType().Name, "Cannot abort a request which is not in aborted state.");
+            return;
+        }
+        if (PendingRequest == request)
+        {
+            StopSending();
+            PendingRequest = null;
+            // A pause for this request would have nobody left to end it.
+            if (_isHolding) PauseEngine(false);
+        }
+        else if (WaitingRequests.Count == 0) Logger.LogError(GetType().Name, "Cannot abort a request which is not in pending or waiting list.");
+        else
+        {
+            for (LinkedListNode<WaitingRequest>? entry = WaitingRequests.First; entry is not null; entry = entry.Next)
+            {
+                if (entry.Value.Request != request) continue;
+                WaitingRequests.Remove(entry);
+                return;
+            }
+        }
+    }
+
+    /// <summary>Makes room for the next request.</summary>
+    public virtual void _EndRequest(HttpRequest request)
+    {
+        if (request.State is not (HttpRequestState.Done or HttpRequestState.Error))
+            Logger.LogError(GetType().Name, "Cannot end a request which is not in Done/Error state.");
+        else if (PendingRequest != request) Logger.LogError(GetType().Name, "Cannot end a request which is not in pending list.");
+        else
+        {
+            _httpStats.AddRequest(request, request.Duration, request.BytesDownloaded, request.BytesUploaded);
+            PendingRequest = null;
+        }
+    }
+
+    /// <summary>Runs a routine at once and then once a frame to its end.</summary>
+    protected abstract void StartRequestOperation(IEnumerator operation, string name);
+
+    /// <summary>Answers a routine that runs the given one to its end.</summary>
+    protected abstract IEnumerator ExecuteRequestOperation(IEnumerator operation);
+
+    /// <summary>Asked before each attempt.</summary>
+    protected virtual bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers) => true;
+
+    /// <summary>Ends a request that was sent, unless the connected error handler wants to hold it.</summary>
+    public void TerminateRequest(HttpRequest request, HttpRequestState state)
+    {
+        bool hasError = request.HasHttpError();
+        if (Utils.IsActionValid(ref _onRequestComplete)) _onRequestComplete(!hasError);
+        if (!hasError || _errorHandler is not { } handler)
+        {
+            request.OnComplete(state, true);
+            return;
+        }
+        bool isHeld = handler.PauseEngineOnError(request);
+        if (isHeld) PauseEngine(_isHolding = true);
+        if (handler.TerminateOnError(request) || !isHeld)
+        {
+            _isHolding = false;
+            request.OnComplete(state, true);
+        }
+        handler.OnRequestError(request);
+    }
+
+    private IEnumerator Send(WaitingRequest sent)
+    {
+        (HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers) = sent;
+        if (!WebAddress.IsWeb(url) || !CheckRequestValidity(request, url, form, headers))
+        {
+            Logger.LogError(GetType().Name, $"{request} is not valid, we cannot continue.");
+            request.RegisterError(HttpStatus.BadRequest);
+            TerminateRequest(request, HttpRequestState.Error);
+            yield break;
+        }
+        if (Utils.IsActionValid(ref _onRequestStart)) _onRequestStart();
+
+        var watch = Stopwatch.StartNew();
+        request.TimeStart = Clock.RealTime;
+        float timeOut = GetRequestTimeOut(request);
+        WebTransfer transfer;
+        if (form is null) transfer = WebTransfer.Get(url);
+        else
+        {
+            transfer = WebTransfer.Post(url, form.Body, headers);
+            request.BytesUploaded = form.Body.Length + headers.Sum(header => Encoding.Unicode.GetByteCount(header.Key) + Encoding.Unicode.GetByteCount(header.Value));
+        }
+        request.EngineHttpRequest = transfer;
+        while (!transfer.IsDone && (!ActiveTimeOut || Clock.RealTime - request.TimeStart < timeOut))
+        {
+            request.OnHttpUploadProgress(transfer.UploadProgress);
+            request.OnHttpDownloadProgress(transfer.DownloadProgress);
+            if (!ActiveTimeOut) timeOut = Endless;
+            yield return null;
+        }
+
+        Read(request, transfer);
+        bool isTimeOut = request.Response.IsDisposed();
+        if (!isTimeOut) request.BytesDownloaded = transfer.DownloadedBytes;
+        if (isTimeOut && request.RequestRetryCount > 0 && !AllowOfflineMode)
+        {
+            _httpStats.AddRequest(request, watch.Elapsed, request.BytesDownloaded, request.BytesUploaded);
+            request.RequestRetryCount--;
+            yield return TimeBetweenRequestRetriesInSeconds;
+            if (NetworkDebugMode)
+            {
+                Logger.LogWarning(GetType().Name,
+                    $"Retry request [{request.Response.ErrorMessage}] {request}. Still {request.RequestRetryCount} retries left.");
+            }
+            yield return ExecuteRequestOperation(new Attempt(this, sent));
+            yield break;
+        }
+        request.TimeEnd = Clock.RealTime;
+        request.Duration = watch.Elapsed;
+        TerminateRequest(request, request.Response.IsSuccess() ? HttpRequestState.Done : HttpRequestState.Error);
+    }
+
+    /// <summary>A reply that makes no sense is a failed one. Whatever took too long is broken off.</summary>
+    private static void Read(HttpRequest request, WebTransfer transfer)
+    {
+        try
+        {
+            request.Response.ProcessResponse(request, transfer, request.HttpErrorHandler);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(HttpClient), $"{request} got a reply that can't be read: {error.Message}");
+            request.RegisterError(HttpStatus.ServerParsingError);
+        }
+        transfer.Abort();
+    }
+
+    /// <summary>Someone who was asked or told about the request threw: it ends as a failure, or nothing would ever be sent again.</summary>
+    private void Fail(HttpRequest request, Exception error)
+    {
+        Log.Exception(error);
+        if (PendingRequest != request) return;
+        if (_isHolding) PauseEngine(false);
+        StopSending();
+        request.RegisterError(HttpStatus.ServerParsingError);
+        request.OnComplete(HttpRequestState.Error, true);
+    }
+
+    private void StopSending()
+    {
+        _ticket = null;
+        PendingRequest?.EngineHttpRequest?.Abort();
+    }
+
+    /// <summary>The routine of one attempt. It ends by itself once the client has let go of the request.</summary>
+    private sealed class Attempt(HttpClient client, WaitingRequest sent) : IEnumerator
+    {
+        private readonly object? _ticket = client._ticket;
+        private readonly IEnumerator _steps = client.Send(sent);
+
+        public object? Current => _steps.Current;
+
+        public bool MoveNext()
+        {
+            if (client._ticket != _ticket) return false;
+            try
+            {
+                return _steps.MoveNext();
+            }
+            catch (Exception error)
+            {
+                client.Fail(sent.Request, error);
+                return false;
+            }
+        }
+
+        void IEnumerator.Reset() => throw new NotSupportedException();
+    }
+}

@@ -1,0 +1,199 @@
+namespace Zorvik.Network;
+
+/// <summary>A performed request in the queue, with what it sends.</summary>
+public sealed record WaitingRequest(HttpRequest Request, string Url, WebForm? Form, Dictionary<string, string> Headers);
+
+/// <summary>
+/// Sends the game's requests one at a time, in the order in which they were performed. When one fails, a connected error handler may hold it
+/// and pause everything until the player has decided what becomes of it.
+/// </summary>
+public abstract partial class HttpClient : NetworkSingleton<HttpClient>
+{
+    private static readonly DateTime _start = DateTime.UtcNow;
+
+    private readonly HttpStats _httpStats = new();
+    private Action? _onRequestStart;
+    private Action<bool>? _onRequestComplete;
+    private IHttpRequestErrorHandler? _errorHandler;
+    private bool _isPaused;
+
+    // The pause is for the pending request, which has failed and waits for the player.
+    private bool _isHolding;
+
+    /// <summary>A request goes out. A handler is never there twice.</summary>
+    public event Action OnRequestStart
+    {
+        add => _onRequestStart = _onRequestStart - value + value;
+        remove => _onRequestStart -= value;
+    }
+
+    /// <summary>A request has ended or is held; true when all went well. A handler is never there twice.</summary>
+    public event Action<bool> OnRequestComplete
+    {
+        add => _onRequestComplete = _onRequestComplete - value + value;
+        remove => _onRequestComplete -= value;
+    }
+
+    /// <summary>Universal time by the game's clock: setting the system's clock back holds up no request.</summary>
+    internal static DateTime UtcNow => _start.AddSeconds(Clock.RealTimeExact);
+
+    public HttpStats HttpStats => _httpStats;
+
+    /// <summary>On its way, or held after a failure.</summary>
+    public HttpRequest? PendingRequest { get; private set; }
+    public LinkedList<WaitingRequest> WaitingRequests { get; } = [];
+
+    /// <summary>Of the pending and the waiting requests together, 0 to 1.</summary>
+    public float Progress { get; private set; }
+
+    /// <summary>Seconds.</summary>
+    public float RequestTimeOutShort { get; set; } = 2f;
+    public float RequestTimeOutNormal { get; set; } = 10f;
+    public float RequestTimeOutLong { get; set; } = 20f;
+    public bool ActiveTimeOut { get; set; } = true;
+
+    /// <summary>How often a request is sent again after a time-out.</summary>
+    public int RequestRetryCount { get; set; }
+    public float TimeBetweenRequestRetriesInSeconds { get; set; }
+
+    public SigninState _State { get; set; }
+    public string? AuthToken { get; set; } = "";
+    public string? AuthSecret { get; set; } = "";
+    public string? AuthLogin { get; set; } = "";
+
+    /// <summary>The server's root, without a slash at its end.</summary>
+    public string BaseEndPoint { get; set; } = "";
+
+    /// <summary>Time-outs aren't tried again: the game goes on without the server.</summary>
+    public bool AllowOfflineMode { get; set; }
+    public bool NetworkDebugMode { get; set; }
+    public bool BreakOnError { get; set; }
+
+    protected override void OnFrame()
+    {
+        Progress = ComputeProgress();
+        _httpStats.Progress = Progress;
+        if (PendingRequest is not null || _isPaused || WaitingRequests.First is not { Value: var next }) return;
+        if (UtcNow < next.Request.LaunchDate) return;
+        WaitingRequests.RemoveFirst();
+        if (MayGo(next.Request)) _PerformRequest(next.Request, next.Url, next.Form, next.Headers);
+        else Refuse(next.Request, HttpStatus.Aborted);
+    }
+
+    protected override void OnDestroy()
+    {
+        StopSending();
+        base.OnDestroy();
+    }
+
+    /// <summary>While paused, no waiting request starts.</summary>
+    public void PauseEngine(bool paused)
+    {
+        _isPaused = paused;
+        _isHolding &= paused;
+    }
+
+    public bool HasRequestsRunning() => PendingRequest is not null || WaitingRequests.Count > 0;
+
+    /// <summary>Forgets the waiting requests. They never complete: don't wait for them.</summary>
+    public void ClearWaitingRequests() => WaitingRequests.Clear();
+
+    public void _AddToRequestQueue(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers) =>
+        WaitingRequests.AddLast(new WaitingRequest(request, url, form, headers));
+
+    /// <summary>Sends the held request again from the start and ends the pause.</summary>
+    public void RestartPendingRequest()
+    {
+        if (!_isPaused)
+        {
+            Logger.LogError(GetType().Name, "The engine must be paused to restart a pending request.");
+            return;
+        }
+        if (PendingRequest is not { } request)
+        {
+            Logger.LogError(GetType().Name, "There is no pending request to restart.");
+            return;
+        }
+        StopSending();
+        PauseEngine(false);
+        request.Restart(HttpRequestState.Pending);
+        _PerformRequest(request, request.Url, request.RequestForm, request.Headers);
+    }
+
+    /// <summary>Ends the held request as a failure and with it the pause.</summary>
+    public void TerminatePendingRequest()
+    {
+        if (!_isPaused || PendingRequest is not { } request) return;
+        // One that is still on its way has no error yet.
+        if (!_isHolding) request.RegisterError(HttpStatus.EventTerminated);
+        StopSending();
+        PauseEngine(false);
+        request.OnComplete(HttpRequestState.Error, true);
+    }
+
+    /// <summary>Ends the requests that wait now. What their listeners perform meanwhile stays.</summary>
+    public void _EndWaitingRequestsWithError()
+    {
+        var entries = new List<LinkedListNode<WaitingRequest>>(WaitingRequests.Count);
+        for (LinkedListNode<WaitingRequest>? entry = WaitingRequests.First; entry is not null; entry = entry.Next) entries.Add(entry);
+        foreach (LinkedListNode<WaitingRequest> entry in entries)
+        {
+            if (entry.List is null) continue;
+            WaitingRequests.Remove(entry);
+            Refuse(entry.Value.Request, HttpStatus.EventTerminated);
+        }
+    }
+
+    /// <summary>Connects whoever decides about failed requests. There is one at most.</summary>
+    public void ConnectErrorHandler(IHttpRequestErrorHandler? handler)
+    {
+        if (_errorHandler is not null && handler is not null && _errorHandler != handler)
+            Logger.LogError(GetType().Name, "Only one request error handler allowed. First disconnect the previous handler before connecting another.");
+        else _errorHandler = handler ?? _errorHandler;
+    }
+
+    public void DisconnectErrorHandler(IHttpRequestErrorHandler? handler)
+    {
+        if (_errorHandler is not null && _errorHandler != handler)
+            Logger.LogError(GetType().Name, "You cannot disconnect a non connected error handler.");
+        else _errorHandler = null;
+    }
+
+    /// <summary>Seconds that one attempt may take.</summary>
+    public float GetRequestTimeOut(HttpRequest request) => request.TimeOut switch
+    {
+        HttpTimeOut.Short => RequestTimeOutShort,
+        HttpTimeOut.Normal => RequestTimeOutNormal,
+        _ => RequestTimeOutLong,
+    };
+
+    public string GetStatsAsString() => _httpStats.ToString();
+
+    public List<HttpRequestStats> GetIndividualStats() => _httpStats.RequestStats;
+
+    private float ComputeProgress()
+    {
+        int count = WaitingRequests.Count + (PendingRequest is null ? 0 : 1);
+        return count == 0 ? 1f : (PendingRequest?.GlobalProgress ?? 0f) / count;
+    }
+
+    private static bool MayGo(HttpRequest request)
+    {
+        try
+        {
+            return request.RequestEmitter is not { } emitter || emitter.CanPerformRequest(request);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return false;
+        }
+    }
+
+    /// <summary>Ends a request that was never sent.</summary>
+    private static void Refuse(HttpRequest request, HttpStatus reason)
+    {
+        request.Response.SetError((uint)reason, $"{request} : {request.MessageOf((uint)reason)}");
+        request.OnComplete(HttpRequestState.Error, false);
+    }
+}

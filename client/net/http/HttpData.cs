@@ -1,0 +1,21 @@
+namespace Zorvik.Network;
+
+/// <summary>A text field of a request's form. Fields order by key, as the current culture orders texts.</summary>
+public sealed class HttpStringData(string key, string value) : IComparable<HttpStringData>
+{
+    public string Key { get; } = key;
+    public string Value { get; } = value;
+
+    public int CompareTo(HttpStringData? other) => other is null ? 1 : string.Compare(Key, other.Key, StringComparison.CurrentCulture);
+}
+
+/// <summary>A binary part of a request's form; ordered like the text fields.</summary>
+public sealed class HttpBinaryData(string key, byte[] contents, string? fileName, string? mimeType) : IComparable<HttpBinaryData>
+{
+    public string Key { get; } = key;
+    public byte[] Contents { get; internal set; } = contents;
+    public string? FileName { get; } = fileName;
+    public string? MimeType { get; } = mimeType;
+
+    public int CompareTo(HttpBinaryData? other) => other is null ? 1 : string.Compare(Key, other.Key, StringComparison.CurrentCulture);
+}

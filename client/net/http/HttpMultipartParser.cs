@@ -1,0 +1,31 @@
+using System.Text;
+
+namespace Zorvik.Network;
+
+/// <summary>Cuts a reply of several parts into texts and files.</summary>
+public sealed class HttpMultipartParser
+{
+    private const string EndOfLine = "\r\n";
+
+    public HttpMultipartParser(byte[] bytes)
+    {
+        // The first line is the delimiter. An empty one would cut everywhere.
+        int end = bytes.AsSpan().IndexOf(GetEndOfLineBytes(Encoding.UTF8));
+        if (end <= 0) return;
+        byte[] delimiter = bytes[..end];
+        foreach (byte[] piece in Utils.Separate(bytes, delimiter))
+        {
+            var part = new HttpPart();
+            if (piece.Length > EndOfLine.Length && part.Parse(piece, delimiter, Encoding.UTF8)) HttpParts.Add(part);
+        }
+    }
+
+    public List<HttpPart> HttpParts { get; } = [];
+
+    public static byte[] GetEndOfLineBytes(Encoding encoding) => encoding.GetBytes(EndOfLine);
+
+    public void DebugPrint()
+    {
+        foreach (HttpPart part in HttpParts) part.DebugPrint();
+    }
+}

@@ -1,0 +1,94 @@
+using System.Text;
+
+namespace Zorvik.Network;
+
+/// <summary>One part of a multipart reply: a text field or a game-data file.</summary>
+public sealed class HttpPart
+{
+    private const string FileType = "application/octet-stream";
+    private const string DispositionMark = "Content-Disposition";
+    private const string TypeMark = "Content-Type:";
+
+    private string _contentType = "";
+    private HttpRequestCompressionMode _fileCompression;
+    private KeyValuePair<string, string> _field;
+    private bool _isFile;
+
+    public string Filename { get; private set; } = "";
+    public string Fileversion { get; private set; } = "";
+
+    /// <summary>A decimal number in a correct reply.</summary>
+    public string FileUniqueID { get; private set; } = "";
+    public string FileCategoryID { get; private set; } = "";
+
+    /// <summary>None when the file came empty.</summary>
+    public byte[]? FileContent { get; private set; }
+
+    /// <summary>Answers false for pieces that are no parts, like the one behind the last delimiter.</summary>
+    public bool Parse(byte[] piece, byte[] delimiter, Encoding encoding)
+    {
+        byte[] endOfLine = HttpMultipartParser.GetEndOfLineBytes(encoding);
+        int type = piece.AsSpan().IndexOf(encoding.GetBytes(TypeMark));
+        int start = piece.Length;
+        if (type >= 0)
+        {
+            int typeEnd = piece.AsSpan(type).IndexOf(endOfLine);
+            if (typeEnd >= 0) start = type + typeEnd + endOfLine.Length;
+            _contentType = encoding.GetString(piece, type + TypeMark.Length, start - type - TypeMark.Length).Trim();
+        }
+
+        // A file's content begins behind the line with its type and may hold anything, so only what stands before is read as text.
+        if (_contentType == FileType && ReadFile(encoding.GetString(piece, 0, start), piece, start)) return true;
+        return ReadField(encoding.GetString(piece));
+    }
+
+    public void DebugPrint()
+    {
+        byte[] content = FileContent ?? [];
+        Logger.Log(nameof(HttpPart), _isFile
+            ? $"File {Filename} : Version({Fileversion}), UniqueId({FileUniqueID}), Category({FileCategoryID}), Length({content.Length}) : {Encoding.UTF8.GetString(content)}"
+            : $"Field {_field.Key} : {_field.Value}");
+    }
+
+    private bool ReadFile(string head, byte[] piece, int start)
+    {
+        string name = Attribute(head, Server.Parameters.FileName.Value);
+        if (name.Length == 0 || !head.Contains(DispositionMark, StringComparison.Ordinal)) return false;
+        Filename = name;
+        Fileversion = Attribute(head, Server.Parameters.FileVersion.Value);
+        FileUniqueID = Attribute(head, Server.Parameters.FileUniqueID.Value);
+        FileCategoryID = Attribute(head, Server.Parameters.FileCategory.Value);
+        string compression = Attribute(head, Server.Parameters.Compressed.Value);
+        if (compression.Length > 0) _fileCompression = Enum.Parse<HttpRequestCompressionMode>(compression, ignoreCase: true);
+        _isFile = true;
+        if (start == piece.Length)
+        {
+            Logger.LogWarning(nameof(HttpPart), $"File {Filename} received with empty content.");
+            return true;
+        }
+        byte[] content = piece[start..];
+        FileContent = _fileCompression == HttpRequestCompressionMode.None ? content : Gzip.Decompress(content);
+        return true;
+    }
+
+    private bool ReadField(string text)
+    {
+        if (!text.Contains(DispositionMark, StringComparison.Ordinal)) return false;
+        string name = Attribute(text, "name", out int end);
+        if (name.Length == 0) return true;
+        // Behind the name stand its quote and the line end.
+        string value = end + 2 < text.Length ? text[(end + 2)..].TrimEnd('\r', '\n').Trim() : "";
+        _field = new(name.ToLowerInvariant(), value);
+        return true;
+    }
+
+    private static string Attribute(string text, string name) => Attribute(text, name, out _);
+
+    private static string Attribute(string text, string name, out int end)
+    {
+        string opening = $"{name}=\"";
+        int start = text.IndexOf(opening, StringComparison.Ordinal);
+        end = start < 0 ? -1 : text.IndexOf('"', start + opening.Length);
+        return end < 0 ? "" : text[(start + opening.Length)..end].Trim();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Zorvik.Network;
+
+/// <summary>The base of every service: makes the requests of one area and keeps them until they have completed.</summary>
+public class HttpRequestManager
+{
+    private readonly List<HttpRequest> _pendingRequests = [];
+
+    public HttpClient? HttpClient { get; private set; }
+    public INetworkManager? NetworkManager { get; private set; }
+    public HttpErrorHandler? HttpErrorHandler { get; private set; }
+
+    /// <summary>Created and not yet destroyed.</summary>
+    public IReadOnlyList<HttpRequest> PendingRequests => _pendingRequests;
+
+    public virtual void SetupRequestManager(INetworkManager? networkManager, HttpClient? httpClient, HttpErrorHandler? httpErrorHandler) =>
+        (NetworkManager, HttpClient, HttpErrorHandler) = (networkManager, httpClient, httpErrorHandler);
+
+    /// <summary>A request that goes out after the delay at the earliest, and holds back those behind it until then.</summary>
+    public virtual T CreateRequest<T>(TimeSpan? delay = null) where T : HttpRequest, new()
+    {
+        if (HttpClient == null) Logger.LogError(GetType().Name, "HttpClient is null. Did you forget to call SetupRequestManager.");
+        if (HttpErrorHandler is null) Logger.LogError(GetType().Name, "HttpErrorHandler is null. Did you forget to call SetupRequestManager.");
+        var request = new T
+        {
+            HttpClient = HttpClient,
+            HttpErrorHandler = HttpErrorHandler,
+            NetworkManager = NetworkManager,
+            HttpRequestManager = this,
+            LaunchDate = HttpClient.UtcNow + (delay ?? TimeSpan.Zero),
+        };
+        _pendingRequests.Add(request);
+        return request;
+    }
+
+    public virtual void DestroyRequest(HttpRequest request)
+    {
+        if (!_pendingRequests.Remove(request)) Logger.LogError(GetType().Name, "Cannot destroy a request which is not in pending list.");
+    }
+}

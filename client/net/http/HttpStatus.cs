@@ -1,0 +1,62 @@
+namespace Zorvik.Network;
+
+/// <summary>How an exchange went. Below 300 is a success.</summary>
+public enum HttpStatus : uint
+{
+    Continue = 100,
+    SwitchingProtocols = 101,
+    OK = 200,
+    Created = 201,
+    Accepted = 202,
+    NonAuthoritativeInformation = 203,
+    NoContent = 204,
+    ResetContent = 205,
+    PartialContent = 206,
+    MultipleChoices = 300,
+    MovedPermanently = 301,
+    Found = 302,
+    SeeOther = 303,
+    NotModified = 304,
+    UseProxy = 305,
+    TemporaryRedirect = 307,
+    BadRequest = 400,
+    Unauthorized = 401,
+    PaymentRequired = 402,
+    Forbidden = 403,
+    NotFound = 404,
+    MethodNotAllowed = 405,
+    NotAcceptable = 406,
+    ProxyAuthenticationRequired = 407,
+    RequestTimeOut = 408,
+    Conflict = 409,
+    Gone = 410,
+    LengthRequired = 411,
+    PreconditionFailed = 412,
+    RequestEntityTooLarge = 413,
+    RequestURITooLarge = 414,
+    UnsupportedMediaType = 415,
+    Requestedrangenotsatisfiable = 416,
+    ExpectationFailed = 417,
+    InternalServerError = 500,
+    NotImplemented = 501,
+    BadGateway = 502,
+    ServiceUnavailable = 503,
+    GatewayTimeOut = 504,
+    HTTPVersionnotsupported = 505,
+
+    /// <summary>A reply that came but can't be read.</summary>
+    ServerParsingError = 600,
+
+    /// <summary>The request was still waiting when the queue was ended.</summary>
+    EventTerminated = 10023,
+    ProductNotAvailable = 10024,
+    ServerIsNotAvailable = 10025,
+    WrongClientVersion = 10026,
+    UserInventoryNotFound = 10030,
+    UserInventoryAddItemNoPurchaseFound = 10031,
+    AccountAlreadyInUse = 10032,
+
+    /// <summary>The request's emitter didn't let it go.</summary>
+    Aborted = 10033,
+    CatalogSyncError = 20003,
+}

@@ -1,0 +1,11 @@
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>The player hears of every failure.</summary>
+public class QuorHttpErrorHandler : HttpErrorHandler
+{
+    public override bool RaiseError(uint errorCode) => errorCode != (uint)HttpStatus.OK;
+
+    public override bool RaiseError(HttpRequest request) => request.Response.IsFailed();
+}

@@ -1,0 +1,57 @@
+using System.Security.Cryptography;
+using System.Text;
+using Zorvik.Network;
+
+namespace Network;
+
+// What proves to the server who asks, and to the client who answers.
+public partial class QuorHttpRestRequest
+{
+    public override Dictionary<string, string> BuildHeaders(WebForm? requestForm)
+    {
+        if (_secureRequest.HasFlag(Security.Sign))
+        {
+            QuorHttpClient client = Client;
+            SetCookie(QuorServer.Parameters.GeneralParamAuthSign.Value,
+                ComputeSign(BuildFinalEndpoint(), SignedData(), client.AuthSecret, client.AuthLogin, client.AuthToken));
+            SetCookie(QuorServer.Parameters.LogAuthToken.Value, client.AuthToken ?? "");
+            SetCookie(QuorServer.Parameters.LogAuthLogin.Value, client.AuthLogin ?? "");
+            SetCookie(QuorServer.Parameters.SupportId.Value, client.SupportId);
+            GenerateTimeStamp();
+        }
+        return base.BuildHeaders(requestForm);
+    }
+
+    public virtual void GenerateTimeStamp() => SetCookie(QuorServer.Parameters.GeneralParamAuthTimeStamp.Value, Client.GenerateTimeStamp());
+
+    /// <summary>SHA-1 over the secret, the path behind the root, the login, the token and the data; 40 digits in upper case.</summary>
+    public string ComputeSign(string? url, byte[]? data, string? authSecret, string? authLogin, string? authToken)
+    {
+        if (url is null || data is null || authSecret is null || authLogin is null || authToken is null)
+        {
+            Logger.LogError(GetType().Name, "Cannot compute sign because one of the parameters is null.");
+            return "";
+        }
+        return Convert.ToHexString(SHA1.HashData([.. Encoding.UTF8.GetBytes(authSecret + url + authLogin + authToken), .. data]));
+    }
+
+    /// <summary>Whether the reply carries the client's token, where it must.</summary>
+    public bool CheckTokenValidity(HttpRequest httpRequest)
+    {
+        if (!_secureRequest.HasFlag(Security.Token)) return true;
+        string cookie = QuorServer.Parameters.LogAuthToken.Value;
+        return httpRequest.Response.HasCookie(cookie) && httpRequest.Response.GetCookie(cookie) == Client.AuthToken;
+    }
+
+    /// <summary>The binary parts as they are sent, compressed ones too; without any, the values of the text fields. Both by order of their keys.</summary>
+    private byte[] SignedData()
+    {
+        if (HasBinaryData())
+        {
+            BinaryData.Sort();
+            return [.. BinaryData.SelectMany(part => part.Contents)];
+        }
+        Fields.Sort();
+        return Encoding.UTF8.GetBytes(string.Concat(Fields.Select(field => field.Value)));
+    }
+}

@@ -1,0 +1,133 @@
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>
+/// The base of all requests to the framework's REST servers. A derived request names its path, action and parameters
+/// and reads the reply in <see cref="_OnHttpComplete"/>.
+/// </summary>
+public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
+{
+    /// <summary>What protects a request and its reply.</summary>
+    [Flags]
+    public enum Security
+    {
+        None = 0,
+
+        /// <summary>The request is signed.</summary>
+        Sign = 1,
+
+        /// <summary>The reply must carry the client's token.</summary>
+        Token = 2,
+        All = Sign | Token,
+    }
+
+    /// <summary>What a request does to the server's data, and what a client may do.</summary>
+    [Flags]
+    public enum ReadState
+    {
+        Read = 1,
+        Write = 2,
+    }
+
+    private const uint WrongToken = 1011;
+
+    protected Security _secureRequest;
+    protected ReadState _readWriteState;
+    protected string _baseEndPoint = "";
+    protected string _endPoint = "";
+    protected string? _servletAction = "";
+    protected object? _customData;
+
+    public QuorHttpRestRequest(ReadState readWriteState, Security secureRequest, HttpTimeOut httpTimeOut) : base(httpTimeOut) =>
+        (_readWriteState, _secureRequest) = (readWriteState, secureRequest);
+
+    public Security SecureRequest => _secureRequest;
+    public ReadState ReadWriteState => _readWriteState;
+
+    /// <summary>The server's root, without a slash at its end.</summary>
+    public string BaseEndPoint
+    {
+        get => _baseEndPoint;
+        set => _baseEndPoint = value;
+    }
+
+    /// <summary>The path behind the root, from <see cref="QuorServer.EndPoints"/>.</summary>
+    public string EndPoint
+    {
+        get => _endPoint;
+        set => _endPoint = value;
+    }
+
+    /// <summary>From <see cref="QuorServer.Actions"/>.</summary>
+    public string? ServletAction
+    {
+        get => _servletAction;
+        set => _servletAction = value;
+    }
+
+    /// <summary>For whoever made the request.</summary>
+    public object? CustomData
+    {
+        get => _customData;
+        set => _customData = value;
+    }
+
+    /// <summary>
+    /// Players' passwords and tokens go to the game's servers, so nobody may listen in. Only requests to anyone else,
+    /// which carry nothing of the player, answer false.
+    /// </summary>
+    protected virtual bool NeedsPrivateRoot => true;
+
+    private QuorHttpClient Client => (QuorHttpClient)HttpClient!;
+
+    public override bool Perform() => Perform(null);
+
+    /// <summary>Sends the request, or puts it into the pool where pools are in use.</summary>
+    public virtual bool Perform(QuorHttpRestRequestPool? requestPool)
+    {
+        RequestListener = this;
+        Url = _baseEndPoint + BuildFinalEndpoint();
+        if (!CompatibleReadState()) return Refuse("Cannot execute request as the read state is not compatible with HttpClient.");
+        if (NeedsPrivateRoot && !WebAddress.IsPrivate(Url)) return Refuse($"Cannot execute request as \"{Url}\" is not encrypted.");
+        // A pool would lose the binary parts.
+        if (requestPool is not null && NetworkManager!.UseRequestsPool && !HasBinaryData()) return requestPool.AddRequest(this);
+        return base.Perform();
+    }
+
+    public string BuildFinalEndpoint() => string.IsNullOrEmpty(_servletAction) ? _endPoint : $"{_endPoint}/{_servletAction}";
+
+    /// <summary>Whether the client may do what this request does.</summary>
+    public bool CompatibleReadState() => (Client.ClientReadState & _readWriteState) != 0;
+
+    public virtual void OnHttpStatus(HttpRequest request) => Logger.LogWarning(GetType().Name, "OnHttpStatus To be implemented");
+
+    public virtual void OnHttpUploadProgress(HttpRequest request, float progress) =>
+        Logger.LogWarning(GetType().Name, "OnHttpUploadProgress To be implemented");
+
+    public virtual void OnHttpDownloadProgress(HttpRequest request, float progress) =>
+        Logger.LogWarning(GetType().Name, "OnHttpDownloadProgress To be implemented");
+
+    public virtual bool HasHttpError(HttpRequest request)
+    {
+        if (request != this) Logger.LogError(GetType().Name, "Receive an OnHttpComplete from a request different than me.");
+        if (request.Response.IsSuccess() && !CheckTokenValidity(request)) request.Response.SetError(WrongToken, request.MessageOf(WrongToken));
+        request.HandleError();
+        return request.Response.IsFailed();
+    }
+
+    public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());
+
+    /// <summary>Reads the reply and tells whoever asked.</summary>
+    public virtual void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
+    {
+    }
+
+    private bool Refuse(string reason)
+    {
+        Logger.LogError(GetType().Name, reason);
+        RegisterError(HttpStatus.BadRequest);
+        OnHttpComplete(this);
+        return false;
+    }
+}

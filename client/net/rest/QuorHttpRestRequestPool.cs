@@ -1,0 +1,105 @@
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Several requests in one: they travel together and share the reply.</summary>
+public class QuorHttpRestRequestPool : QuorHttpRestRequest
+{
+    private const int _maxRequestCount = 10;
+
+    private readonly List<QuorHttpRestRequest> _requests = [];
+    private bool _cancelled;
+
+    public QuorHttpRestRequestPool() : base(ReadState.Write, Security.All, HttpTimeOut.Long)
+    {
+    }
+
+    /// <summary>Hears whether the pool went well, before its members do.</summary>
+    public Action<bool>? OnRequestPoolOver { get; set; }
+
+    protected bool IsCancelled => _cancelled;
+
+    /// <summary>A request that finds no room is not sent at all.</summary>
+    public bool AddRequest(QuorHttpRestRequest request)
+    {
+        if (_requests.Count >= _maxRequestCount)
+        {
+            Logger.LogWarning(GetType().Name, $"You can't pool more than {_maxRequestCount} requests in a single pool. "
+                + $"Your last requests will be ignored : {request.GetType().Name}");
+            return false;
+        }
+        request.IsPooled = true;
+        _requests.Add(request);
+        return true;
+    }
+
+    /// <summary>Sends the members. An empty pool is done at once, and tells nobody.</summary>
+    public virtual bool PerformPool()
+    {
+        if (_cancelled)
+        {
+            Logger.LogError(GetType().Name, "Cannot perform a cancelled pool.");
+            return false;
+        }
+        if (_requests.Count == 0) return true;
+        if (HttpClient == null)
+        {
+            Logger.LogError(GetType().Name, "Cannot perform a pool that no service has made.");
+            return false;
+        }
+        _baseEndPoint = HttpClient.BaseEndPoint;
+        _endPoint = QuorServer.EndPoints.PoolEndPoint;
+        return Perform(null);
+    }
+
+    /// <summary>Gives up a pool that wasn't sent. Its members never complete.</summary>
+    public void CancelPool()
+    {
+        if (State == HttpRequestState.Aborted) return;
+        if (State != HttpRequestState.None)
+        {
+            Logger.LogError(GetType().Name, "You cannot cancel a pool which has been perform already");
+            return;
+        }
+        SetState(HttpRequestState.Aborted);
+        Release();
+        _cancelled = true;
+    }
+
+    /// <summary>Signs each member as if it went alone, and packs them all into one field.</summary>
+    public override void PreBuildRequest()
+    {
+        var entries = new JSONArray();
+        foreach (QuorHttpRestRequest request in _requests)
+        {
+            Dictionary<string, string> headers = request.BuildHeaders(request.BuildRequestForm());
+            entries.Add(new JSONClass
+            {
+                [QuorServer.Parameters.Headers.Value] = new JSONArray(headers.Select(header => new JSONClass { [header.Key] = header.Value })),
+                [QuorServer.Parameters.Fields.Value] = new JSONArray(request.Fields.Select(field => new JSONClass { [field.Key] = Embed(field.Value) })),
+                [QuorServer.Parameters.Url.Value] = request.EndPoint,
+            });
+        }
+        AddField(QuorServer.Parameters.Queue.Value, new JSONClass { [QuorServer.Parameters.Requests.Value] = entries });
+    }
+
+    public override void OnHttpUploadProgress(HttpRequest request, float progress)
+    {
+    }
+
+    public override void OnHttpDownloadProgress(HttpRequest request, float progress)
+    {
+    }
+
+    public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
+    {
+        OnRequestPoolOver?.Invoke(httpSuccess);
+        foreach (QuorHttpRestRequest request in _requests) request._OnHttpComplete(httpResponse, httpSuccess);
+        Release();
+    }
+
+    private static JSONNode? Embed(string value) => JSONNode.Parse(value) is { } json and (JSONClass or JSONArray) ? json : value;
+
+    /// <summary>Other managers keep no pools.</summary>
+    private void Release() => (NetworkManager as QuorNetworkManager)?.DestroyRequestPool(this);
+}

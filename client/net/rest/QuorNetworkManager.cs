@@ -1,0 +1,171 @@
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>The REST services that a scene may ask for.</summary>
+[Flags]
+public enum NetworkServiceType
+{
+    None = 0,
+    PlayerProfileService = 1,
+    ServerInfoService = 2,
+    FileManagerService = 4,
+    PurchaseService = 8,
+    GhostManagerService = 16,
+    EventService = 32,
+    GameElementService = 64,
+    ChallengeService = 128,
+    RewardsService = 256,
+    AchievementsService = 512,
+    SeasonalService = 1024,
+}
+
+/// <summary>The framework's network manager: two sets of servers, of which the second takes over for good when the first can't serve.</summary>
+public class QuorNetworkManager : INetworkManager
+{
+    internal const string LocalServerUrl = "http://127.0.0.1:8888";
+
+    /// <summary>What to call the known servers, in the order of <see cref="ServerUrls"/>.</summary>
+    public static readonly IReadOnlyList<string> ServerNames =
+    [
+        "DEVELOPMENT : dev.kivo.invalid", "WORK : work.kivo.invalid", "MOBILE RELEASE : mobile.kivo.invalid", "MOBILE WORK : mobile-work.kivo.invalid",
+        "SET-TOP RELEASE : tv.kivo.invalid", "CONSOLE WORK : console-work.kivo.invalid", "127.0.0.1:8888", "CHINESE LIVE SERVER", "Custom",
+    ];
+
+    public static readonly IReadOnlyList<string> ServerUrls =
+    [
+        "https://dev.kivo.invalid:8888", "https://work.kivo.invalid", "https://mobile.kivo.invalid", "https://mobile-work.kivo.invalid",
+        "https://tv.kivo.invalid", "https://console-work.kivo.invalid", LocalServerUrl, "https://cn.kivo.invalid", "",
+    ];
+
+    [Authored] internal NetworkServiceType _networkServicesTypes;
+    [Authored] internal QuorNetworkServerProfile _defaultServerProfile = new() { Name = "Default" };
+    [Authored] internal QuorNetworkServerProfile _fallbackServerProfile = new() { Name = "Fallback (China)" };
+    [Authored] internal bool _defaultProfileSelected = true;
+    [Authored] internal QuorHttpRestRequest.ReadState _clientReadState = QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
+
+    private QuorNetworkServerProfile? _currentServerProfile;
+
+    public QuorNetworkServerProfile DefaultServerProfile
+    {
+        get => _defaultServerProfile;
+        set => _defaultServerProfile = value;
+    }
+
+    public QuorNetworkServerProfile FallbackServerProfile
+    {
+        get => _fallbackServerProfile;
+        set => _fallbackServerProfile = value;
+    }
+
+    public QuorNetworkServerProfile _CurrentServerProfile => _currentServerProfile ?? _InstantiateServerProfile();
+
+    public bool DefaultProfileSelected
+    {
+        get => _defaultProfileSelected;
+        set => _defaultProfileSelected = value;
+    }
+
+    /// <summary>What the client may do from its creation on.</summary>
+    public QuorHttpRestRequest.ReadState ClientReadState
+    {
+        get => _clientReadState;
+        set => _clientReadState = value;
+    }
+
+    /// <summary>The root of the REST server in use.</summary>
+    public string QuorDefaultRestApiUrl
+    {
+        get => _CurrentServerProfile.QuorDefaultRestApiUrl;
+        set
+        {
+            _CurrentServerProfile.QuorDefaultRestApiUrl = value;
+            TellClient();
+        }
+    }
+
+    public override string RootServerApiUrl => _CurrentServerProfile.RootServerApiUrl;
+
+    public override bool AllowOfflineMode => DunvikDebugManager.Instance.DebugSettings is { } debug && (debug.AllowOfflineMode || debug.ForceOfflineMode);
+
+    public bool IsSelectedProfileDefault() => _defaultProfileSelected;
+
+    /// <summary>True keeps the default servers, false goes over to the others. There is no way back.</summary>
+    public void SetNetworkServerProfile(bool defaultProfile)
+    {
+        _defaultProfileSelected &= defaultProfile;
+        _InstantiateServerProfile();
+        if (NetworkDebugMode) Logger.Log(GetType().Name, $"Set network server profile {_CurrentServerProfile.Name}");
+    }
+
+    public override string GetCurrentServerName()
+    {
+        string url = QuorDefaultRestApiUrl;
+        for (int i = 0; i < ServerUrls.Count; i++)
+            if (ServerUrls[i] == url) return ServerNames[i];
+        return url;
+    }
+
+    /// <summary>A pool that the first service looks after. The emitter is asked whether the pool may go when its turn comes.</summary>
+    public virtual QuorHttpRestRequestPool? CreateRequestPool(IHttpRequestEmitter? requestEmitter)
+    {
+        if (NetworkServices.Count == 0)
+        {
+            Logger.LogWarning(GetType().Name, "You need at least one NetworkService to create a request pool.");
+            return null;
+        }
+        var pool = NetworkServices[0].CreateRequest<QuorHttpRestRequestPool>();
+        pool.RequestEmitter = requestEmitter;
+        return pool;
+    }
+
+    public virtual void DestroyRequestPool(QuorHttpRestRequestPool requestPool)
+    {
+        if (NetworkServices.Count == 0) Logger.LogWarning(GetType().Name, "You need at least one NetworkService to destroy a request pool.");
+        else NetworkServices[0].DestroyRequest(requestPool);
+    }
+
+    protected override void CreateErrorHandler()
+    {
+        HttpErrorHandler = new QuorHttpErrorHandler();
+        if (ErrorListFile != null) HttpErrorHandler.LoadErrors(ErrorListFile);
+    }
+
+    protected override void CreateHttpClient()
+    {
+        if (!HttpClient.CanInstance)
+        {
+            Logger.LogError(GetType().Name, "No Http Client found in the scene. Add one for the network to work correctly.");
+            return;
+        }
+        var client = (QuorHttpClient)HttpClient.Instance;
+        HttpClient = client;
+        client.AllowOfflineMode = AllowOfflineMode;
+        client.NetworkDebugMode = NetworkDebugMode;
+        client.BreakOnError = BreakOnError;
+        client.BaseEndPoint = QuorDefaultRestApiUrl;
+        client.GenerateNewSecret();
+        client.ClientReadState = _clientReadState;
+    }
+
+    protected override void CreateServices()
+    {
+        foreach (NetworkServiceType type in Enum.GetValues<NetworkServiceType>())
+            if (type != NetworkServiceType.None && _networkServicesTypes.HasFlag(type)) CreateService(type);
+    }
+
+    /// <summary>Makes the service that a flag stands for.</summary>
+    protected virtual void CreateService(NetworkServiceType type) => Logger.LogError(GetType().Name, $"This game has no {type}");
+
+    private QuorNetworkServerProfile _InstantiateServerProfile()
+    {
+        _currentServerProfile = _defaultProfileSelected ? _defaultServerProfile : _fallbackServerProfile;
+        TellClient();
+        return _currentServerProfile;
+    }
+
+    private void TellClient()
+    {
+        if (HttpClient != null) HttpClient.BaseEndPoint = QuorDefaultRestApiUrl;
+    }
+}

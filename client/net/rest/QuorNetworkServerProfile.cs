@@ -1,0 +1,46 @@
+namespace Network;
+
+/// <summary>Where one set of servers stands.</summary>
+public sealed class QuorNetworkServerProfile
+{
+    [Authored] internal string _name;
+    [Authored] internal string _QuorDefaultRestApiUrl;
+    [Authored] internal string _rootServerApiUrl;
+    [Authored(Optional = true)] internal string _storeCountryCode;
+
+    public QuorNetworkServerProfile() : this("No Name", QuorNetworkManager.ServerUrls[0], "https://root.kivo.invalid", "")
+    {
+    }
+
+    public QuorNetworkServerProfile(string name, string defaultRestApiUrl, string rootServerApiUrl, string storeCountryCode) =>
+        (_name, _QuorDefaultRestApiUrl, _rootServerApiUrl, _storeCountryCode) = (name, defaultRestApiUrl, rootServerApiUrl, storeCountryCode);
+
+    public string Name
+    {
+        get => _name;
+        set => _name = value;
+    }
+
+    /// <summary>The root of the REST server, without a slash at its end. Developers who force offline mode use this machine's own.</summary>
+    public string QuorDefaultRestApiUrl
+    {
+        get => GameLoop.IsRunning && DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode ? QuorNetworkManager.LocalServerUrl : _QuorDefaultRestApiUrl;
+        set => _QuorDefaultRestApiUrl = value;
+    }
+
+    /// <summary>The server that tells which server to use.</summary>
+    public string RootServerApiUrl
+    {
+        get => _rootServerApiUrl;
+        set => _rootServerApiUrl = value;
+    }
+
+    /// <summary>The country whose store these servers serve.</summary>
+    public string StoreCountryCode
+    {
+        get => _storeCountryCode;
+        set => _storeCountryCode = value;
+    }
+
+    public bool Match(string storeCountryCode) => string.Equals(storeCountryCode, _storeCountryCode, StringComparison.OrdinalIgnoreCase);
+}

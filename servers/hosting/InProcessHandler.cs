@@ -1,0 +1,26 @@
+using System.Net;
+using System.Net.Http;
+
+namespace Zorvik.Servers;
+
+/// <summary>
+/// The services inside the game's own process: one address ends here, with the same headers and bodies as over a network.
+/// All other addresses go on to the network.
+/// </summary>
+public sealed class InProcessHandler(ServiceHost host, Uri address, HttpMessageHandler network) : DelegatingHandler(network)
+{
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+    {
+        if (request.RequestUri is not { } target || !address.IsBaseOf(target)) return await base.SendAsync(request, abort);
+        var headers = request.Headers.Concat(request.Content?.Headers ?? Enumerable.Empty<KeyValuePair<string, IEnumerable<string>>>())
+            .Select(header => KeyValuePair.Create(header.Key, string.Join(", ", header.Value)));
+        // Read whole, so that the caller sees its upload progress.
+        using var body = new MemoryStream(request.Content is null ? [] : await request.Content.ReadAsByteArrayAsync(abort));
+        ServiceReply reply = await host.Answer(request.Method.Method, Uri.UnescapeDataString(target.AbsolutePath), headers, body, abort);
+
+        var message = new HttpResponseMessage((HttpStatusCode)reply.Status) { RequestMessage = request, Content = new ByteArrayContent(reply.Body) };
+        message.Content.Headers.TryAddWithoutValidation("Content-Type", reply.ContentType);
+        foreach ((string name, string value) in reply.Headers()) message.Headers.TryAddWithoutValidation(name, value);
+        return message;
+    }
+}

@@ -1,0 +1,61 @@
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Options;
+
+namespace Zorvik.Servers;
+
+/// <summary>The services behind a real web server that only this machine reaches.</summary>
+public sealed class LoopbackServer : IAsyncDisposable
+{
+    private readonly KestrelServer _server;
+
+    private LoopbackServer(KestrelServer server) => _server = server;
+
+    /// <summary>The root of all services, without a slash at its end.</summary>
+    public string Address => _server.Features.Get<IServerAddressesFeature>()!.Addresses.First();
+
+    /// <summary>Port 0 takes any that is free.</summary>
+    public static async Task<LoopbackServer> Start(ServiceHost host, int port = 0)
+    {
+        // The bare server: a whole web application would also take over the game's signals.
+        var options = new KestrelServerOptions { AddServerHeader = false };
+        options.Listen(System.Net.IPAddress.Loopback, port);
+        var sockets = new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance);
+        var server = new KestrelServer(Options.Create(options), sockets, NullLoggerFactory.Instance);
+        await server.StartAsync(new Application(host), CancellationToken.None);
+        return new LoopbackServer(server);
+    }
+
+    /// <summary>Breaks off what is still being answered.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        await _server.StopAsync(new CancellationToken(canceled: true));
+        _server.Dispose();
+    }
+
+    private sealed class Application(ServiceHost host) : IHttpApplication<HttpContext>
+    {
+        public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
+
+        public void DisposeContext(HttpContext context, Exception? error)
+        {
+        }
+
+        public async Task ProcessRequestAsync(HttpContext context)
+        {
+            HttpRequest request = context.Request;
+            var headers = request.Headers.Select(header => KeyValuePair.Create(header.Key, header.Value.ToString()));
+            ServiceReply reply = await host.Answer(request.Method, request.Path.Value ?? "", headers, request.Body, context.RequestAborted);
+            context.Response.StatusCode = reply.Status;
+            context.Response.ContentType = reply.ContentType;
+            context.Response.ContentLength = reply.Body.Length;
+            foreach ((string name, string value) in reply.Headers()) context.Response.Headers[name] = value;
+            if (!HttpMethods.IsHead(request.Method)) await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Zorvik.Servers;
+
+/// <summary>A service: a function from request to reply.</summary>
+public delegate Task<ServiceReply> Service(ServiceRequest request, CancellationToken abort);
+
+/// <summary>The front door of the services: finds the function behind a path. Callers come in side by side.</summary>
+public sealed class ServiceHost
+{
+    private readonly Dictionary<string, Service> _services = [];
+
+    /// <summary>A service threw or got a body that makes no sense; the caller was told that something went wrong, but not what.</summary>
+    public event Action<ServiceRequest?, Exception>? Failed;
+
+    /// <summary>Answers a path and all below it that has no service of its own. Add all services before the first caller comes.</summary>
+    public ServiceHost Add(string path, Service service)
+    {
+        _services.Add(path.TrimEnd('/'), service);
+        return this;
+    }
+
+    public ServiceHost Add(string path, Func<ServiceRequest, ServiceReply> service) => Add(path, (request, _) => Task.FromResult(service(request)));
+
+    internal async Task<ServiceReply> Answer(
+        string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)
+    {
+        ServiceRequest? request = null;
+        try
+        {
+            if (Find(path, out string rest) is not { } service) return new ServiceReply([], Status: 404);
+            request = await ServiceRequest.Read(method, path, headers, body, abort);
+            request.Rest = rest;
+            return await service(request, abort);
+        }
+        catch (Exception error) when (!abort.IsCancellationRequested)
+        {
+            Failed?.Invoke(request, error);
+            return new ServiceReply([], Status: request is null ? 400 : 500);
+        }
+    }
+
+    private Service? Find(string path, out string rest)
+    {
+        for (int end = path.TrimEnd('/').Length; end >= 0; end = end == 0 ? -1 : path.LastIndexOf('/', end - 1))
+        {
+            if (!_services.TryGetValue(path[..end], out Service? service)) continue;
+            rest = path[end..].Trim('/');
+            return service;
+        }
+        rest = "";
+        return null;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json.Nodes;
+using Zorvik.Common;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>A game-data file on its way to a player.</summary>
+public sealed record ReplyFile(string Name, string Version, int UniqueId, int Category, byte[] Content);
+
+/// <summary>What the services answer.</summary>
+public sealed record ServiceReply(byte[] Body, string ContentType = "application/octet-stream", int Status = 200)
+{
+    /// <summary>Cookies for the client. Their values may hold neither ";" nor "=".</summary>
+    public Dictionary<string, string> Cookies { get; init; } = [];
+
+    /// <summary>A refusal by the game's own codes; 0 when there is none.</summary>
+    public uint ErrorCode { get; init; }
+
+    public static ServiceReply Text(string text) => new(Encoding.UTF8.GetBytes(text), "text/plain; charset=utf-8");
+
+    public static ServiceReply Json(JsonNode json) => new(Encoding.UTF8.GetBytes(json.ToJsonString()), "application/json");
+
+    public static ServiceReply Refusal(uint errorCode) => new([]) { ErrorCode = errorCode };
+
+    /// <summary>A part's content begins right behind its last header and ends at the next delimiter, as the client reads it.</summary>
+    public static ServiceReply Files(IEnumerable<ReplyFile> files)
+    {
+        string boundary = Guid.NewGuid().ToString("N");
+        using var body = new MemoryStream();
+        foreach (ReplyFile file in files)
+        {
+            string version = Quotable(file.Version), name = Quotable(file.Name);
+            string head = $"""
+                --{boundary}
+                Content-Disposition: form-data; {Server.Parameters.FileName.Value}="{name}"; {Server.Parameters.FileVersion.Value}="{version}"; {Server.Parameters.FileUniqueID.Value}="{file.UniqueId}"; {Server.Parameters.FileCategory.Value}="{file.Category}"
+                Content-Type: application/octet-stream
+
+                """;
+            body.Write(Encoding.UTF8.GetBytes(head.ReplaceLineEndings("\r\n")));
+            body.Write(file.Content);
+        }
+        body.Write(Encoding.UTF8.GetBytes($"--{boundary}--\r\n"));
+        return new ServiceReply(body.ToArray(), $"multipart/form-data; boundary={boundary}");
+
+        static string Quotable(string text) => text.Replace("\"", "").ReplaceLineEndings("");
+    }
+
+    /// <summary>The same reply, smaller on the way.</summary>
+    public ServiceReply Compressed() => this with
+    {
+        Body = Gzip.Compress(Body),
+        Cookies = new Dictionary<string, string>(Cookies) { [Server.Parameters.Compressed.Value] = "All" },
+    };
+
+    /// <summary>All headers but the content's type.</summary>
+    internal IEnumerable<KeyValuePair<string, string>> Headers()
+    {
+        if (Cookies.Count > 0) yield return new(Server.ZorvikCookiesHeader, string.Join(';', Cookies.Select(cookie => $"{cookie.Key}={cookie.Value}")));
+        if (ErrorCode != 0) yield return new(Server.ErrorCodeHeader, ErrorCode.ToString(CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,72 @@
+using System.Text;
+using Microsoft.AspNetCore.WebUtilities;
+using Microsoft.Net.Http.Headers;
+using Zorvik.Common;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>A file that came with a form.</summary>
+public sealed record PostedFile(string FileName, byte[] Content);
+
+/// <summary>What a caller asks of the services, unpacked and decoded.</summary>
+public sealed class ServiceRequest
+{
+    private const int MostBytes = 64 * 1024 * 1024;
+
+    private ServiceRequest(string method, string path) => (Method, Path) = (method, path);
+
+    public string Method { get; }
+    public string Path { get; }
+
+    /// <summary>What stands in the path behind the name of the service, without slashes around it.</summary>
+    public string Rest { get; internal set; } = "";
+    public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
+    public Dictionary<string, string> Cookies { get; } = [];
+    public Dictionary<string, string> Fields { get; } = [];
+    public Dictionary<string, PostedFile> Files { get; } = [];
+
+    /// <summary>Empty when the request has none. A body that makes no sense throws <see cref="InvalidDataException"/>.</summary>
+    public static async Task<ServiceRequest> Read(
+        string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)
+    {
+        var request = new ServiceRequest(method, path);
+        foreach ((string name, string value) in headers) request.Headers[name] = value;
+        foreach (string cookie in request.Headers.GetValueOrDefault("Cookie", "").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            int end = cookie.IndexOf('=');
+            if (end > 0) request.Cookies[cookie[..end]] = cookie[(end + 1)..];
+        }
+        if (!MediaTypeHeaderValue.TryParse(request.Headers.GetValueOrDefault("Content-Type"), out MediaTypeHeaderValue? type)) return request;
+        if (type.MediaType == "multipart/form-data") await request.ReadParts(HeaderUtilities.RemoveQuotes(type.Boundary).ToString(), body, abort);
+        else if (type.MediaType == "application/x-www-form-urlencoded")
+        {
+            using var reader = new FormReader(body) { ValueLengthLimit = MostBytes };
+            foreach (var field in await reader.ReadFormAsync(abort)) request.Fields[field.Key] = field.Value.ToString();
+        }
+        return request;
+    }
+
+    private async Task ReadParts(string boundary, Stream body, CancellationToken abort)
+    {
+        var reader = new MultipartReader(boundary, body) { BodyLengthLimit = MostBytes };
+        while (await reader.ReadNextSectionAsync(abort) is { } section)
+        {
+            if (section.GetContentDispositionHeader() is not { } disposition) continue;
+            string name = HeaderUtilities.RemoveQuotes(disposition.Name).ToString();
+            using var content = new MemoryStream();
+            await section.Body.CopyToAsync(content, abort);
+            if (!disposition.IsFileDisposition()) Fields[name] = Encoding.UTF8.GetString(content.ToArray());
+            else Add(name, HeaderUtilities.RemoveQuotes(disposition.FileName).ToString(), content.ToArray());
+        }
+    }
+
+    /// <summary>A compressed request sends even its parameters as a file.</summary>
+    private void Add(string name, string fileName, byte[] content)
+    {
+        bool isCompressed = Cookies.TryGetValue(Server.Parameters.Compressed.Value, out string? mode);
+        if (isCompressed) content = Gzip.Decompress(content, MostBytes);
+        if (isCompressed && mode == "Fields") Fields[name] = Encoding.UTF8.GetString(content);
+        else Files[name] = new PostedFile(fileName, content);
+    }
+}

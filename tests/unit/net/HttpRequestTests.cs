@@ -1,0 +1,211 @@
+using System.Collections;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Network;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>What goes over the wire, and what is made of the reply.</summary>
+public sealed class HttpRequestTests : NetTest
+{
+    /// <summary>Fields, files and cookies as the server understood them.</summary>
+    private static ServiceReply Echo(ServiceRequest request) => ServiceReply.Text(string.Join('|', request.Fields.Select(field => $"{field.Key}={field.Value}")
+        .Concat(request.Files.Select(file => $"{file.Key}:{file.Value.FileName}:{file.Value.Content.Length}"))
+        .Concat(request.Cookies.Select(cookie => $"{cookie.Key}~{cookie.Value}")).Prepend(request.Method)));
+
+    [Fact]
+    public void FieldsPartsAndCookiesArrive()
+    {
+        Services.Add("/", Echo);
+        TestRequest empty = Request();
+        empty.SetCookie("a", "1");
+        Assert.Equal("GET", Finish(empty).Response.Content);
+
+        TestRequest form = Request();
+        form.AddField("k", "ä&b");
+        form.AddField("k", "second");
+        form.SetParameter("name", "Kivo");
+        form.SetParameters(new Hashtable { ["other"] = 1 });
+        form.SetCookie("a", "1");
+        form.SetCookie("b", "2");
+        form.SetCookie("a", "3");
+        Assert.Equal("a=3;b=2;", form.Headers["Cookie"]);
+        Assert.Equal("POST|k=ä&b|Parameters={\"name\":\"Kivo\"}|a~3|b~2", Finish(form).Response.Content);
+
+        TestRequest parts = Request();
+        parts.AddField("k", "v");
+        parts.AddBinaryData("file", [1, 2, 3], "a.nfi");
+        Assert.Equal("POST|k=v|file:a.nfi:3", Finish(parts).Response.Content);
+
+        // Sent again as it is.
+        parts.Restart();
+        parts.Perform();
+        StepUntil(() => parts.Completions == 2);
+        Assert.Equal("POST|k=v|file:a.nfi:3", parts.Response.Content);
+    }
+
+    [Fact]
+    public void CookiesKeepToTheirNames()
+    {
+        TestRequest request = Request();
+        request.SetCookie("ba", "1");
+        request.SetCookie("a", "x=y");
+        Assert.Equal("ba=1;a=x=y;", request.Headers["Cookie"]);
+        Assert.Equal((true, false), (request.ContainsCookie("a"), request.ContainsCookie("b")));
+        Assert.True(request.TryGetCookieValue("a", out string value) && value == "x");
+        Assert.False(request.TryGetCookieValue("c", out value) || value.Length > 0);
+        foreach (string foreign in (string[])["1;admin=1", "1\r\nX-Admin: 1"])
+        {
+            request.SetCookie("a", foreign);
+            ExpectError("The cookie a holds a semicolon or a line end");
+        }
+        Assert.Equal("ba=1;a=x=y;", request.Headers["Cookie"]);
+    }
+
+    [Fact]
+    public void ParametersFollowNoCulture()
+    {
+        CultureInfo before = CultureInfo.CurrentCulture;
+        try
+        {
+            CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+            TestRequest request = Request();
+            request.SetParameters(new Dictionary<string, object> { ["share"] = 0.5f, ["list"] = new JSONArray { 1 }, ["on"] = true });
+            Assert.Equal("{\"share\":\"0.5\",\"list\":[1],\"on\":\"True\"}", request.Fields[0].Value);
+            Assert.Throws<ArgumentException>(() => request.SetParameters(new Hashtable { ["none"] = null }));
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
+
+    [Fact]
+    public void CompressionIsUsedWhereItHelpsAndUndoneByTheServer()
+    {
+        Services.Add("/", Echo);
+        Manager._gzipCompress = true;
+        string longText = new('x', 2000);
+        TestRequest fields = Request();
+        fields.AddField("Action", "Save");
+        fields.SetParameter(longText);
+        Assert.Equal($"POST|Action=Save|Parameters=\"{longText}\"|compressed~Fields", Finish(fields).Response.Content);
+        Assert.True(fields.BytesOutSaved > 1900f);
+
+        TestRequest tiny = Request();
+        tiny.SetParameter("x");
+        Assert.Equal("POST|Parameters=\"x\"", Finish(tiny).Response.Content);
+
+        TestRequest binary = Request();
+        binary.AddField("k", "v");
+        binary.AddBinaryData("file", new byte[10], "a.bin");
+        binary.AddBinaryData("empty", [], "b.bin");
+        Assert.Equal("POST|k=v|file:a.bin:10|empty:b.bin:0|compressed~Binaries", Finish(binary).Response.Content);
+        Assert.True(binary.BytesOutSaved < 0f);
+    }
+
+    [Fact]
+    public void CompressedRepliesAreUnpacked()
+    {
+        string text = string.Concat(Enumerable.Repeat("häufig ", 1000));
+        Services.Add("/good", _ => ServiceReply.Text(text).Compressed()).Add("/bad", _ => ServiceReply.Refusal(10026).Compressed());
+        TestRequest good = Finish(Request("/good"));
+        Assert.Equal((text, Encoding.UTF8.GetByteCount(text)), (good.Response.Content, good.Response.BytesContent.Length));
+        Assert.True(good.BytesInSaved > 7000f);
+        Assert.Equal((10026u, ""), (Finish(Request("/bad")).Code, good.Response.TryGetCookie("none")));
+        ExpectError("10026");
+    }
+
+    [Fact]
+    public void FilesComeInMultipartReplies()
+    {
+        byte[] content = RandomNumberGenerator.GetBytes(5000);
+        Services.Add("/files", _ => ServiceReply.Files([new("Ghosts/ä", "3", 12, 50, content), new("b", "4", 13, 0, [])]));
+        HttpResponse reply = Finish(Request("/files")).Response;
+        Assert.True(reply.IsMultiPart);
+        Assert.Equal([("Ghosts/ä", "3", "12", "50"), ("b", "4", "13", "0")],
+            reply.MultiPartParser!.HttpParts.Select(part => (part.Filename, part.Fileversion, part.FileUniqueID, part.FileCategoryID)));
+        Assert.Equal(content, reply.MultiPartParser.HttpParts[0].FileContent);
+        Assert.Null(reply.MultiPartParser.HttpParts[1].FileContent);
+    }
+
+    [Fact]
+    public void PartsAreReadAsTheyWereWritten()
+    {
+        byte[] packed = Gzip.Compress("content"u8);
+        byte[] body =
+        [
+            .. "--b\r\nContent-Disposition: form-data; file_name=\"f\"; compressed=\"fields\"\r\nContent-Type: application/octet-stream\r\n"u8, .. packed,
+            .. "--b\r\nContent-Disposition: form-data; name=\"Big Name\"\r\n\r\n a value \r\n--b\r\nContent-Type: application/octet-stream\r\n"u8,
+            .. "Content-Disposition: form-data; name=\"Raw\"\r\n\r\nx\r\n--b--\r\n"u8,
+        ];
+        var lines = new List<string>();
+        void Remember(string message, string stackTrace, LogLevel level) => lines.Add(message);
+        Log.Written += Remember;
+        new HttpMultipartParser(body).DebugPrint();
+        Log.Written -= Remember;
+        Assert.Equal(
+            ["[HttpPart] File f : Version(), UniqueId(), Category(), Length(7) : content", "[HttpPart] Field big name : a value", "[HttpPart] Field raw : x"], lines);
+
+        Assert.Empty(new HttpMultipartParser("\r\n--b\r\nContent-Disposition: x"u8.ToArray()).HttpParts);
+        Assert.Empty(new HttpMultipartParser("no line end"u8.ToArray()).HttpParts);
+    }
+
+    [Fact]
+    public void TheFirstErrorStays()
+    {
+        TestRequest request = Request();
+        request.HandleError();
+        request.RegisterError(HttpStatus.ServerParsingError);
+        request.RegisterError(HttpStatus.NotFound);
+        Assert.Equal((600u, "Unknown Error"), (request.Code, request.Response.ErrorMessage));
+        request.OnHttpUploadProgress(1.5f);
+        request.OnHttpUploadProgress(0f);
+        request.OnHttpDownloadProgress(1f);
+        Assert.Equal(0.5f, request.GlobalProgress);
+        request.Restart();
+        Assert.Equal((200u, 0f), (request.Code, request.GlobalProgress));
+    }
+
+    [Fact]
+    public void TheErrorTableIsReadLineByLine()
+    {
+        var handler = new HttpErrorHandler();
+        handler.LoadErrors(new TextAsset("errors", Encoding.UTF8.GetBytes("500;lost\r\n# 404;remark\r404;;Not found\n500;First;more\n500;Second\n7\nten;Ten\n")));
+        ExpectError("errors has no error code in the line \"ten;Ten\"");
+        Assert.Equal(("Not found", "First", "Unknown Error"),
+            (handler.GetErrorMessageFromCode(404), handler.GetErrorMessageFromCode(500), handler.GetErrorMessageFromCode(7)));
+
+        handler.HandleError("caller", 404, "Not found");
+        ExpectError("[HttpErrorHandler] caller : 404 : Not found");
+        Assert.False(handler.HasPendingError);
+        handler.HandleError("caller", 408, "late");
+        ExpectError("late");
+        Assert.Equal((true, "caller : 408 : late", 408u), (handler.HasPendingError, handler.PendingErrorMessage, handler.PendingErrorCode));
+        handler.ClearPendingError();
+        Assert.Equal((false, "", 200u), (handler.HasPendingError, handler.PendingErrorMessage, handler.PendingErrorCode));
+        Assert.Equal((true, true, false), (new QuorHttpErrorHandler().RaiseError(201), new QuorHttpErrorHandler().RaiseError(304), new QuorHttpErrorHandler().RaiseError(200)));
+    }
+
+    [Fact]
+    public void TracesShowNoSecrets()
+    {
+        Services.Add("/", _ => ServiceReply.Text("{\"authToken\":\"t0ken\",\"name\":\"Kivo\"}") with { Cookies = new() { ["authToken"] = "t0ken" } });
+        var lines = new StringBuilder();
+        void Remember(string message, string stackTrace, LogLevel level) => lines.Append(message);
+        Log.Written += Remember;
+        Manager.NetworkDebugMode = true;
+        (Client.AuthToken, Client.AuthLogin) = ("t0ken", "login");
+        TestRequest request = Request("/Users");
+        request.Protection = QuorHttpRestRequest.Security.All;
+        request.SetParameters(new Hashtable { ["authPassword"] = "passw0rd;1", ["nickname"] = "Ayla" });
+        Finish(request);
+        Log.Written -= Remember;
+        string log = lines.ToString();
+        Assert.All(["URL", "/Users", "HEADERS", "FIELDS", "Ayla", "CALLER", "RESPONSE", "Kivo", "5sec"], part => Assert.Contains(part, log));
+        Assert.All(["t0ken", "passw0rd", ";1", Client.AuthSecret!], secret => Assert.DoesNotContain(secret, log));
+    }
+}

@@ -1,0 +1,89 @@
+using Network;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>A scene with the game's client and network manager, and real services on loopback that each test fills with functions.</summary>
+public abstract class NetTest : GameTest
+{
+    private const int LongestWait = 60 * 20;
+
+    private LoopbackServer? _server;
+
+    protected QuorHttpClient Client { get; }
+    protected TestManager Manager { get; }
+    protected ServiceHost Services { get; } = new();
+
+    /// <summary>Starts the server when first asked, so add all services before.</summary>
+    protected string Root => (_server ??= LoopbackServer.Start(Services).GetAwaiter().GetResult()).Address;
+
+    protected NetTest()
+    {
+        Services.Failed += (_, error) => Log.Error($"A service failed: {error}");
+        Client = new SceneObject("Client").AddComponent<QuorHttpClient>();
+        Manager = new SceneObject("Manager").AddComponent<TestManager>();
+    }
+
+    public override void Dispose()
+    {
+        Server.CompressParameters = false;
+        base.Dispose();
+        _server?.DisposeAsync().AsTask().Wait();
+    }
+
+    protected TestRequest Request(string path = "", TimeSpan? delay = null)
+    {
+        var request = Manager.GetService<TestService>()!.CreateRequest<TestRequest>(delay);
+        (request.BaseEndPoint, request.EndPoint) = (Root, path);
+        return request;
+    }
+
+    /// <summary>Performs the request and steps frames until it has completed.</summary>
+    protected TestRequest Finish(TestRequest request)
+    {
+        request.Perform();
+        StepUntil(() => request.Completions > 0);
+        return request;
+    }
+
+    protected static void StepUntil(Func<bool> isOver)
+    {
+        for (int i = 0; i < LongestWait && !isOver(); i++) GameLoop.Step();
+        Assert.True(isOver(), "it took too long");
+    }
+
+    protected sealed class TestService : HttpRequestManager;
+
+    /// <summary>The framework's manager with one service and settings that tests choose.</summary>
+    protected sealed class TestManager : QuorNetworkManager
+    {
+        public TestManager() => _networkServicesTypes = NetworkServiceType.ServerInfoService;
+
+        protected override void CreateService(NetworkServiceType type) => CreateService<TestService>();
+    }
+
+    /// <summary>Any request, with its protection chosen by the test. Remembers what it was told.</summary>
+    protected class TestRequest() : QuorHttpRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
+    {
+        public int Completions { get; private set; }
+        public uint Code => Response.ErrorCode;
+        public Action<TestRequest>? Completed { get; set; }
+        public Security Protection { set => _secureRequest = value; }
+        public ReadState Does { set => _readWriteState = value; }
+
+        public override void OnHttpUploadProgress(HttpRequest request, float progress)
+        {
+        }
+
+        public override void OnHttpDownloadProgress(HttpRequest request, float progress)
+        {
+        }
+
+        public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
+        {
+            Completions++;
+            Completed?.Invoke(this);
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+
+namespace Zorvik.Common;
+
+/// <summary>Whole byte arrays to and from the gzip format.</summary>
+public static class Gzip
+{
+    /// <summary>Nothing that the game receives or stores is larger than this once unpacked.</summary>
+    public const int MostBytes = 256 * 1024 * 1024;
+
+    private const int PieceSize = 64 * 1024;
+    private const int HeaderAndTrailer = 18;
+
+    // The platform's stream writes nothing at all when it is given nothing.
+    private static readonly byte[] _empty = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
+    public static byte[] Compress(ReadOnlySpan<byte> content)
+    {
+        if (content.IsEmpty) return [.. _empty];
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Optimal)) gzip.Write(content);
+        return packed.ToArray();
+    }
+
+    /// <summary>Throws <see cref="InvalidDataException"/> for what is no gzip data, breaks off or unpacks to more than the allowed bytes.</summary>
+    public static byte[] Decompress(byte[] packed, int mostBytes = MostBytes)
+    {
+        if (packed.Length < HeaderAndTrailer) throw new InvalidDataException("This is no gzip data");
+        using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
+        using var content = new MemoryStream();
+        byte[] piece = new byte[PieceSize];
+        int read;
+        while ((read = gzip.Read(piece)) > 0)
+        {
+            if (content.Length + read > mostBytes) throw new InvalidDataException($"The gzip data unpacks to more than {mostBytes} bytes");
+            content.Write(piece, 0, read);
+        }
+        if (!EndsWithLength(packed, content.Length)) throw new InvalidDataException("The gzip data breaks off");
+        return content.ToArray();
+    }
+
+    /// <summary>The platform's stream takes data that breaks off for a short content. The length stands at the end, a line end at most behind it.</summary>
+    private static bool EndsWithLength(byte[] packed, long length)
+    {
+        Span<byte> written = stackalloc byte[sizeof(uint)];
+        BinaryPrimitives.WriteUInt32LittleEndian(written, (uint)length);
+        return packed.AsSpan(packed.Length - sizeof(uint) - 2).IndexOf(written) >= 0;
+    }
+}
