@@ -16,7 +16,11 @@ public sealed partial class DynamicsManager
     private float _motionDamperRotationLerpCoefficient = 0.2f;
     private float _motionDamperCorrectionDeltaTime = 1f;
 
-    public float OpponentMassCoefficient { get => _opponentMassCoefficient; set => SetMass(ref _opponentMassCoefficient, value, isRemote: false); }
+    public float OpponentMassCoefficient
+    {
+        get => _opponentMassCoefficient;
+        set => SetMass(ref _opponentMassCoefficient, value, isRemote: false);
+    }
 
     public float ControlledRemotelyOpponentMassCoefficient
     {
@@ -24,7 +28,11 @@ public sealed partial class DynamicsManager
         set => SetMass(ref _controlledRemotelyOpponentMassCoefficient, value, isRemote: true);
     }
 
-    public float PositionLerpCoefficient { get => _positionLerpCoefficient; set => SetPosition(ref _positionLerpCoefficient, value, isRemote: false); }
+    public float PositionLerpCoefficient
+    {
+        get => _positionLerpCoefficient;
+        set => SetPosition(ref _positionLerpCoefficient, value, isRemote: false);
+    }
 
     public float ControlledRemotelyPositionLerpCoefficient
     {
@@ -32,7 +40,11 @@ public sealed partial class DynamicsManager
         set => SetPosition(ref _controlledRemotelyPositionLerpCoefficient, value, isRemote: true);
     }
 
-    public float RotationLerpCoefficient { get => _rotationLerpCoefficient; set => SetRotation(ref _rotationLerpCoefficient, value, isRemote: false); }
+    public float RotationLerpCoefficient
+    {
+        get => _rotationLerpCoefficient;
+        set => SetRotation(ref _rotationLerpCoefficient, value, isRemote: false);
+    }
 
     public float ControlledRemotelyRotationLerpCoefficient
     {
@@ -46,7 +58,8 @@ public sealed partial class DynamicsManager
         set
         {
             if (!TryChange(ref _motionDamperPositionLerpCoefficient, Maths.Clamp01(value))) return;
-            foreach (NetworkClientPlayer player in _networkClientPlayers) player.MotionDamperPositionLerpCoefficient = _motionDamperPositionLerpCoefficient;
+            foreach (NetworkClientPlayer player in _networkClientPlayers)
+                player.MotionDamperPositionLerpCoefficient = _motionDamperPositionLerpCoefficient;
         }
     }
 
@@ -56,7 +69,8 @@ public sealed partial class DynamicsManager
         set
         {
             if (!TryChange(ref _motionDamperRotationLerpCoefficient, Maths.Clamp01(value))) return;
-            foreach (NetworkClientPlayer player in _networkClientPlayers) player.MotionDamperRotationLerpCoefficient = _motionDamperRotationLerpCoefficient;
+            foreach (NetworkClientPlayer player in _networkClientPlayers)
+                player.MotionDamperRotationLerpCoefficient = _motionDamperRotationLerpCoefficient;
         }
     }
 
@@ -67,7 +81,8 @@ public sealed partial class DynamicsManager
         set
         {
             if (!TryChange(ref _motionDamperCorrectionDeltaTime, MathF.Max(0f, value))) return;
-            foreach (NetworkClientPlayer player in _networkClientPlayers) player.MotionDamperCorrectionDeltaTime = _motionDamperCorrectionDeltaTime;
+            foreach (NetworkClientPlayer player in _networkClientPlayers)
+                player.MotionDamperCorrectionDeltaTime = _motionDamperCorrectionDeltaTime;
         }
     }
 

@@ -23,7 +23,8 @@ public sealed partial class DynamicsManager
         lock (_locker)
         {
             if (!IsRaceInitializable()) return;
-            _dynamicsList.Sort(static (a, b) => a.RacingLineAnalyzer!.InitialRaceRanking.CompareTo(b.RacingLineAnalyzer!.InitialRaceRanking));
+            _dynamicsList.Sort(static (a, b) =>
+                a.RacingLineAnalyzer!.InitialRaceRanking.CompareTo(b.RacingLineAnalyzer!.InitialRaceRanking));
             UpdateOpponents();
             foreach (Dynamics dynamics in _dynamicsList) dynamics.EventHandler -= HandleDynamicsEvent;
             UpdateNetworkClientPlayerSimulatedLocallyCount();

@@ -5,7 +5,9 @@ namespace Zorvik.Vehicle;
 /// <summary>Knows every vehicle of the race, and the clock that they all follow.</summary>
 public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
 {
-    /// <summary>Guards who is registered and the opponents' data. Vehicles take it while they hold their own lock, never the other way round.</summary>
+    /// <summary>
+    /// Guards who is registered and the opponents' data. Vehicles take it while they hold their own lock, never the other way round.
+    /// </summary>
     private readonly Lock _locker = new();
 
     private readonly List<Dynamics> _dynamicsList = [];

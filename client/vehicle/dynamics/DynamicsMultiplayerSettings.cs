@@ -37,13 +37,21 @@ public class DynamicsMultiplayerSettings
     public float MaxTimeMotionExtrapolationFailureBeforeError => _maxTimeMotionExtrapolationFailureBeforeError;
     public bool DisableWallCollisionForRemoteVehicle => _disableWallCollisionForRemoteVehicle;
 
-    public override bool Equals(object? obj) => obj is DynamicsMultiplayerSettings other && other.GetType() == GetType() && Values.Equals(other.Values);
+    public override bool Equals(object? obj) =>
+        obj is DynamicsMultiplayerSettings other && other.GetType() == GetType() && Values.Equals(other.Values);
 
     /// <summary>The settings can change, so the object itself counts.</summary>
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
 
     private (float, float, int, float, float, float, float, float, float, bool) Values => (
-        _motionMessageSentTimeInterval, _targetCommandMessageSentTimeInterval, _motionDamperOrder, _minTimeScale, _minTimeOffset, _maxTimeOffset,
-        _maxDeltaTimeBeforeStoppingMotionExtrapolation, _maxDeltaTimeToRestartMotionExtrapolation, _maxTimeMotionExtrapolationFailureBeforeError,
+        _motionMessageSentTimeInterval,
+        _targetCommandMessageSentTimeInterval,
+        _motionDamperOrder,
+        _minTimeScale,
+        _minTimeOffset,
+        _maxTimeOffset,
+        _maxDeltaTimeBeforeStoppingMotionExtrapolation,
+        _maxDeltaTimeToRestartMotionExtrapolation,
+        _maxTimeMotionExtrapolationFailureBeforeError,
         _disableWallCollisionForRemoteVehicle);
 }

@@ -11,18 +11,34 @@ public sealed class ChassisGroundAndAirTests : EngineTest
 
     private readonly Dictionary<char, TrackMaterialData> _surfaces = new()
     {
-        ['r'] = new() { MaterialCategory = TrackMaterialCategory.Road, IsGround = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>() },
+        ['r'] = new()
+        {
+            MaterialCategory = TrackMaterialCategory.Road,
+            PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+            IsGround = true,
+        },
         ['g'] = new()
         {
-            MaterialCategory = TrackMaterialCategory.RoadSide, IsGround = true, IsOffRoad = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
-            FrontAxleExtraLateralFrictionScale = -0.5f, RearAxleExtraLateralFrictionScale = -0.25f,
-            DampingCoefficientAtMaxCurvatureRadius = 400f, LateralDampingCoefficient = 100f,
-            PitchOscillationAmplitudeAt200Kmph = 2f, PitchOscillationFrequencyAt200Kmph = 3f, RandomAmplitudeCoefficient = 0.5f,
+            MaterialCategory = TrackMaterialCategory.RoadSide,
+            PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+            IsGround = true,
+            IsOffRoad = true,
+            FrontAxleExtraLateralFrictionScale = -0.5f,
+            RearAxleExtraLateralFrictionScale = -0.25f,
+            DampingCoefficientAtMaxCurvatureRadius = 400f,
+            LateralDampingCoefficient = 100f,
+            PitchOscillationAmplitudeAt200Kmph = 2f,
+            PitchOscillationFrequencyAt200Kmph = 3f,
+            RandomAmplitudeCoefficient = 0.5f,
         },
         ['k'] = new()
         {
-            MaterialCategory = TrackMaterialCategory.Rumble, IsGround = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
-            FrontAxleExtraLateralFrictionScale = 0.5f, RearAxleExtraLateralFrictionScale = 0.5f, DampingCoefficientAtMaxCurvatureRadius = 900f,
+            MaterialCategory = TrackMaterialCategory.Rumble,
+            PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+            IsGround = true,
+            FrontAxleExtraLateralFrictionScale = 0.5f,
+            RearAxleExtraLateralFrictionScale = 0.5f,
+            DampingCoefficientAtMaxCurvatureRadius = 900f,
         },
     };
 
@@ -33,7 +49,8 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         for (int i = 0; i < 4; i++)
         {
             float x = i % 2 == 0 ? -2f : 0f, z = i < 2 ? 0f : -3f;
-            MeshCollider square = PhysicsScene.Mesh($"{surfaces[i]}", [new(x, 0f, z), new(x, 0f, z + 3f), new(x + 2f, 0f, z + 3f), new(x + 2f, 0f, z)], [0, 1, 2, 0, 2, 3]);
+            Vector3[] corners = [new(x, 0f, z), new(x, 0f, z + 3f), new(x + 2f, 0f, z + 3f), new(x + 2f, 0f, z)];
+            MeshCollider square = PhysicsScene.Mesh($"{surfaces[i]}", corners, [0, 1, 2, 0, 2, 3]);
             track.AddMeshCollider(square, _surfaces[surfaces[i]]);
         }
         Buggy buggy = Buggy.MakeUnplaced();
@@ -54,12 +71,14 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     [InlineData("rgrr", 0f, 0f, 0f, 0f, false, 'r')]
     [InlineData("rrgg", 0f, 0f, 0f, 0f, false, 'r')]
     [InlineData("kkkk", 0f, 0f, 0f, 0f, false, '-')]
-    public void SurfacesChangeGripAndSlowTheCar(string surfaces, float front, float rear, float damping, float lateralDamping, bool isBeside, char output)
+    public void SurfacesChangeGripAndSlowTheCar(string surfaces, float front, float rear, float damping, float lateralDamping,
+        bool isBeside, char output)
     {
         Buggy buggy = MakeOn(surfaces);
         FourWheelElement chassis = buggy.Chassis;
         Assert.True(chassis.TryApplyGroundMaterialData(out TrackMaterialData? material, out float extra, out float extraLateral));
-        Assert.Equal((front, rear), (chassis.FrontAxle.OneStepExtraLateralFrictionScale, chassis.RearAxle.LeftWheel.OneStepExtraLateralFrictionScale));
+        Assert.Equal(front, chassis.FrontAxle.OneStepExtraLateralFrictionScale);
+        Assert.Equal(rear, chassis.RearAxle.LeftWheel.OneStepExtraLateralFrictionScale);
         Assert.Equal((damping, lateralDamping), (extra, extraLateral));
         Assert.Equal((isBeside, isBeside, false), (chassis.IsOnRoadSide, chassis.IsOnOffRoad, chassis.IsOnPenaltyMaterial));
         Assert.Same(_surfaces.GetValueOrDefault(output), material);

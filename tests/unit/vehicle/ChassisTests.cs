@@ -73,7 +73,8 @@ public sealed class ChassisTests : EngineTest
         Assert.True(wheel.TryBreakJoint());
         Assert.False(wheel.TryBreakJoint());
         StepFrames(30);
-        Assert.Equal((1, 1, 0f, Vector3.Zero), (told, buggy.Chassis.GetWheelJointBrokenCount(), wheel.LoadImpulse, wheel.SuspensionImpulse));
+        Assert.Equal((1, 1), (told, buggy.Chassis.GetWheelJointBrokenCount()));
+        Assert.Equal((0f, Vector3.Zero), (wheel.LoadImpulse, wheel.SuspensionImpulse));
         Assert.True(wheel.Transform!.Position.IsEqualTo(wheel.BrokenWheelDynamics!.TransformPosition, 0.01f));
         Assert.True(buggy.Velocity.IsFinite() && buggy.Chassis.FrontRightWheel.LoadImpulse > 0f);
         buggy.Restart();
@@ -142,7 +143,8 @@ public sealed class ChassisTests : EngineTest
         driven.Chassis.FrontAxle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.3f);
         StepFrames(30);
 
-        byte[] description = Write(driven, WriteDescription), state = Write(driven, (chassis, writer) => chassis.SerializeVariables(writer));
+        byte[] description = Write(driven, WriteDescription);
+        byte[] state = Write(driven, (chassis, writer) => chassis.SerializeVariables(writer));
         Assert.NotEqual(description, Write(other, WriteDescription));
         ReadDescription(other, description);
         Assert.Equal(description, Write(other, WriteDescription));

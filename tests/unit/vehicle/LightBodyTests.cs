@@ -108,7 +108,8 @@ public sealed class LightBodyTests : EngineTest
         _ = new CylinderGeometry(wheel, Axis.Lateral, radius: 0.3f, extent: 0.15f);
         wheel.Mass = 12f;
         wheel.NoWallCollision = true;
-        var spring = new SpringJoint(wheel, cart) { SecondLocalAnchor = new Vector3(0.8f, 0f, 1.5f), Stiffness = 8000f, BumpDamping = 300f, ReboundDamping = 300f };
+        var spring = new SpringJoint(wheel, cart) { SecondLocalAnchor = new Vector3(0.8f, 0f, 1.5f), Stiffness = 8000f };
+        spring.BumpDamping = spring.ReboundDamping = 300f;
         wheel.AddJoint(spring);
         wheel.Initialize(new Vector3(-3f, 2f, 0f), Vector3.Zero, new Vector3(1.1f, 0f, 1.5f), Quaternion.Identity);
         Assert.Equal(0.3f, spring.EmptyLength, 1e-5f);
@@ -127,7 +128,8 @@ public sealed class LightBodyTests : EngineTest
     {
         Cart cart = Cart.Make();
         cart.Mass = 500f;
-        var constraint = new JointConstraint(cart, null) { Vector = Vector3.Right, VelocityOffset = 2f, BouncinessCoefficient = 0.5f, MaxImpulse = 1e6f };
+        var constraint = new JointConstraint(cart, null) { Vector = Vector3.Right, VelocityOffset = 2f, MaxImpulse = 1e6f };
+        constraint.BouncinessCoefficient = 0.5f;
         Assert.True(constraint.TryApplyImpulse(Step));
         Assert.Equal(1500f, constraint.ImpulseNorm, 0.01f);
         Assert.Equal(3f, cart.Velocity.X, 1e-5f);
@@ -145,8 +147,7 @@ public sealed class LightBodyTests : EngineTest
         Cart cart = Cart.Make();
         cart.Mass = 1000f;
         cart.InertiaTensor = new Vector3(1000f, 1000f, 1000f);
-        var front = new JointConstraint(cart, null) { Vector = Vector3.Right, FirstAnchor = Vector3.Forward, VelocityOffset = 1f, MaxImpulse = 1e6f };
-        var rear = new JointConstraint(cart, null) { Vector = Vector3.Right, FirstAnchor = Vector3.Back, VelocityOffset = 1f, MaxImpulse = 1e6f };
+        JointConstraint front = Make(Vector3.Forward), rear = Make(Vector3.Back);
         Assert.True(front.TryCompute(rear) && rear.IsValid);
         Assert.Equal(500f, front.ImpulseNorm, 0.01f);
         Assert.Equal(500f, rear.ImpulseNorm, 0.01f);
@@ -155,5 +156,8 @@ public sealed class LightBodyTests : EngineTest
         Assert.True(front.TryCompute(rear));
         Assert.Equal(0f, front.ImpulseNorm, 0.01f);
         Assert.Equal(1000f, rear.ImpulseNorm, 0.01f);
+
+        JointConstraint Make(Vector3 anchor) =>
+            new(cart, null) { Vector = Vector3.Right, FirstAnchor = anchor, VelocityOffset = 1f, MaxImpulse = 1e6f };
     }
 }

@@ -14,7 +14,8 @@ public sealed class ManagerTests : EngineTest
         return cart;
     }
 
-    private static int[] Rankings(IEnumerable<Dynamics?> vehicles) => [.. vehicles.Select(vehicle => vehicle!.RacingLineAnalyzer!.InitialRaceRanking)];
+    private static int[] Rankings(IEnumerable<Dynamics?> vehicles) =>
+        [.. vehicles.Select(vehicle => vehicle!.RacingLineAnalyzer!.InitialRaceRanking)];
     private static int[] Rivals(Dynamics vehicle) => Rankings(vehicle.Analyzer.OpponentRaceData.Select(data => data.Dynamics));
 
     [Fact]
@@ -49,13 +50,13 @@ public sealed class ManagerTests : EngineTest
     [Fact]
     public void AVehicleOverlapsAsLongAsAnyRivalIsInIt()
     {
-        Cart[] cars = [VehicleModel.MakeCart(Vector3.Zero), VehicleModel.MakeCart(new Vector3(0f, 0f, 1f)), VehicleModel.MakeCart(new Vector3(30f, 0f, 0f))];
+        Cart[] cars = [.. new[] { 0f, 1f, 30f }.Select(z => VehicleModel.MakeCart(new Vector3(0f, 0f, z)))];
         foreach (Cart car in cars) car.Analyzer.RacingLineAnalyzer = new FakeRacingLine(car);
         cars[0].TryRaiseEvent(EventType.RaceDataInitialized, true);
         Manager.IsCollisionBetweenVehiclesEnabled = true;
         Manager.Update();
         Assert.Equal([true, true, false], cars.Select(car => car.IsOverlappingOpponent));
-        cars[1].SetPosition(new Vector3(0f, 0f, 20f));
+        cars[1].SetPosition(new Vector3(0f, 0f, 15f));
         Manager.Update();
         Assert.DoesNotContain(true, cars.Select(car => car.IsOverlappingOpponent));
     }

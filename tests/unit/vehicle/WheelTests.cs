@@ -32,7 +32,8 @@ public sealed class WheelTests : EngineTest
         Wheel wheel = MakeOver(Vector3.Up, height).Chassis.FrontLeftWheel;
         Assert.Equal(-height, wheel.ContactNormalOffset, 1e-4f);
         Assert.True(wheel.TrySimulate(Step));
-        Assert.Equal((isOnAir, !isOnAir, isFar, isLoaded), (wheel.IsOnAir, wheel.IsOnGround, wheel.IsFarFromGround, wheel.LoadImpulse > 0f));
+        Assert.Equal((isOnAir, !isOnAir), (wheel.IsOnAir, wheel.IsOnGround));
+        Assert.Equal((isFar, isLoaded), (wheel.IsFarFromGround, wheel.LoadImpulse > 0f));
         Assert.Equal(isOnAir, wheel.SuspensionImpulse == Vector3.Zero);
     }
 
@@ -73,7 +74,8 @@ public sealed class WheelTests : EngineTest
     public void TooSteepIsNoGround(float degrees, bool takesOther)
     {
         PhysicsScene.Ground();
-        Vector3 along = Quaternion.AngleAxis(degrees, Vector3.Forward) * Vector3.Left * 0.6f, left = new(-0.8f, 0.6f, 1.5f), end = Vector3.Forward * 0.5f;
+        Vector3 left = new(-0.8f, 0.6f, 1.5f), end = Vector3.Forward * 0.5f;
+        Vector3 along = Quaternion.AngleAxis(degrees, Vector3.Forward) * Vector3.Left * 0.6f;
         PhysicsScene.Mesh("slope", [left - along - end, left - along + end, left + along + end, left + along - end], [0, 3, 1, 1, 3, 2]);
         Buggy buggy = Buggy.MakeUnplaced();
         buggy.TryStart();
@@ -115,7 +117,8 @@ public sealed class WheelTests : EngineTest
     [InlineData(1f, 3f, 0.05f, 0.5f, 2f, 0.05f)]
     [InlineData(1f, -9f, 9f, 3f, -1.788854f, 1.788854f)]
     [InlineData(0.5f, -9f, 9f, 3f, -5.394427f, 5.394427f)]
-    public void TheTyreGivesWhatItsLoadAllows(float combination, float lateral, float longitudinal, float sliding, float givenLateral, float givenLongitudinal)
+    public void TheTyreGivesWhatItsLoadAllows(float combination, float lateral, float longitudinal, float sliding, float givenLateral,
+        float givenLongitudinal)
     {
         Wheel wheel = MakeOver(Vector3.Up).Chassis.FrontLeftWheel;
         wheel.SpringForceAtRest = 1200f;

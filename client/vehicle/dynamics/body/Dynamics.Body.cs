@@ -89,7 +89,11 @@ public abstract partial class Dynamics
     }
 
     /// <summary>What race rules add to the vehicle's acceleration, as a share; known to those who foresee its motion.</summary>
-    public float ExtraAccelerationCoefficient { get => _extraAccelerationCoefficient; set => _extraAccelerationCoefficient = MathF.Max(-1f, value); }
+    public float ExtraAccelerationCoefficient
+    {
+        get => _extraAccelerationCoefficient;
+        set => _extraAccelerationCoefficient = MathF.Max(-1f, value);
+    }
 
     /// <summary>The share of the tyres' pitch and roll that the vehicle doesn't feel.</summary>
     public float AntiPitchCoefficient { get => _antiPitchCoefficient; set => _antiPitchCoefficient = MathF.Min(1f, value); }
@@ -112,6 +116,7 @@ public abstract partial class Dynamics
     public void UpdateInertiaTensorSize()
     {
         Vector3 i = _inertiaTensor;
-        _inertiaTensorSize = MathF.Sqrt(6f * _invMass) * new Vector3(MathF.Sqrt(i.Y - i.X + i.Z), MathF.Sqrt(i.X - i.Y + i.Z), MathF.Sqrt(i.X + i.Y - i.Z));
+        var sides = new Vector3(MathF.Sqrt(i.Y - i.X + i.Z), MathF.Sqrt(i.X - i.Y + i.Z), MathF.Sqrt(i.X + i.Y - i.Z));
+        _inertiaTensorSize = MathF.Sqrt(6f * _invMass) * sides;
     }
 }

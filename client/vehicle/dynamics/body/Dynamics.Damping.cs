@@ -23,8 +23,8 @@ public abstract partial class Dynamics
     /// Damps in chosen directions: nothing along the unapplied axis, and along the applied axis only. A direction of 1 or -1 lifts
     /// its axis' limit for damping that points there. False for a slow vehicle, which is left alone.
     /// </summary>
-    public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis, float appliedVelocityDirection,
-        Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
+    public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
+        float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
     {
         if (IsMovingSlowly) return false;
         if (damping == 0f || _velocity.Length <= Constants.Epsilon) return true;
@@ -88,7 +88,8 @@ public abstract partial class Dynamics
     public float GetMaxDampingImpulse(Vector3 axis) => MathF.Abs(_mass * Vector3.Dot(_velocity, axis));
     public float GetMaxLocalDampingImpulse(Axis localAxis) => MathF.Abs(_mass * GetLocalVelocity(localAxis));
     public float GetMaxLocalDampingImpulse(Vector3 localAxis) => GetMaxDampingImpulse(GetVector(localAxis));
-    public float GetMaxLocalAngularDampingImpulse(Axis localAxis) => MathF.Abs(_inertiaTensor[(int)localAxis] * GetLocalAngularVelocity(localAxis));
+    public float GetMaxLocalAngularDampingImpulse(Axis localAxis) =>
+        MathF.Abs(_inertiaTensor[(int)localAxis] * GetLocalAngularVelocity(localAxis));
 
     public float GetMaxLocalAngularDampingImpulse(Vector3 localAxis) =>
         MathF.Abs(Vector3.Dot(_inertiaTensor, localAxis) * Vector3.Dot(GetLocalAngularVelocity(), localAxis));

@@ -30,7 +30,8 @@ public abstract partial class Dynamics
     }
 
     /// <param name="angularImpulse">As the impulse alone would turn the vehicle, before pitch and roll are taken away.</param>
-    public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient)
+    public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse, float antiPitchCoefficient,
+        float antiRollCoefficient)
     {
         AddImpulse(impulse);
         angularImpulse = Vector3.Cross(anchor, impulse);
@@ -55,18 +56,21 @@ public abstract partial class Dynamics
     public void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse) =>
         AddImpulseAtAnchor(constraint.Impulse, constraint.FirstAnchor, out angularImpulse);
 
-    public void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient) =>
+    public void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse, float antiPitchCoefficient,
+        float antiRollCoefficient) =>
         AddImpulseAtAnchor(constraint.Impulse, constraint.FirstAnchor, out angularImpulse, antiPitchCoefficient, antiRollCoefficient);
 
     // What impulses would change. Nothing moves here.
 
     public Vector3 GetVelocityOffset(Vector3 impulse) => _invMass * impulse;
-    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) => GetVector(Vector3.Scale(_invInertiaTensor, GetLocalVector(angularImpulse)));
+    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) =>
+        GetVector(Vector3.Scale(_invInertiaTensor, GetLocalVector(angularImpulse)));
 
     public Vector3 GetVelocityOffsetAtPosition(Vector3 impulse, Vector3 velocityOffsetAnchor, Vector3 angularVelocityOffset) =>
         _invMass * impulse + Vector3.Cross(angularVelocityOffset, velocityOffsetAnchor);
 
-    public void GetVelocityOffset(Vector3 impulseIn, Vector3 angularImpulseIn, out Vector3 velocityOffsetOut, out Vector3 angularVelocityOffsetOut)
+    public void GetVelocityOffset(Vector3 impulseIn, Vector3 angularImpulseIn, out Vector3 velocityOffsetOut,
+        out Vector3 angularVelocityOffsetOut)
     {
         velocityOffsetOut = GetVelocityOffset(impulseIn);
         angularVelocityOffsetOut = GetAngularVelocityOffset(angularImpulseIn);
@@ -74,7 +78,8 @@ public abstract partial class Dynamics
 
     public void GetVelocityOffset(Vector3 impulseAnchorIn, Vector3 impulseIn, Vector3 velocityOffsetAnchorIn,
         out Vector3 velocityOffsetOut, out Vector3 angularVelocityOffsetOut) =>
-        GetVelocityOffset(impulseAnchorIn, impulseIn, Vector3.Zero, velocityOffsetAnchorIn, out velocityOffsetOut, out angularVelocityOffsetOut);
+        GetVelocityOffset(impulseAnchorIn, impulseIn, Vector3.Zero, velocityOffsetAnchorIn, out velocityOffsetOut,
+            out angularVelocityOffsetOut);
 
     public void GetVelocityOffset(Vector3 impulseAnchorIn, Vector3 impulseIn, Vector3 angularImpulseIn, Vector3 velocityOffsetAnchorIn,
         out Vector3 velocityOffsetOut) =>
@@ -87,7 +92,8 @@ public abstract partial class Dynamics
         velocityOffsetOut = GetVelocityOffsetAtPosition(impulseIn, velocityOffsetAnchorIn, angularVelocityOffsetOut);
     }
 
-    public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor, Vector3 velocityOffsetVector)
+    public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
+        Vector3 velocityOffsetVector)
     {
         Vector3 turn = GetAngularVelocityOffset(Vector3.Cross(impulseAnchor, impulseVector));
         return Vector3.Dot(GetVelocityOffsetAtPosition(impulseVector, velocityOffsetAnchor, turn), velocityOffsetVector);

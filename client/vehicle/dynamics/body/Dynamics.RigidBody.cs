@@ -1,6 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The engine's body, which collides for the vehicle. It has to weigh and move as the vehicle does; only the main thread may touch it.</summary>
+/// <summary>
+/// The engine's body, which collides for the vehicle. It has to weigh and move as the vehicle does.
+/// Only the main thread may touch it.
+/// </summary>
 public abstract partial class Dynamics
 {
     private const float InertiaTolerance = 0.01f;
@@ -59,7 +62,9 @@ public abstract partial class Dynamics
     public void UpdateRigidBodyInertiaTensor()
     {
         if (_rigidbody is null) return;
-        _rigidbody.InertiaTensor = IsHero ? Vector3.Scale(_rigidBodyInertiaTensorCoefficients, _inertiaTensor) : _opponentMassCoefficient * _inertiaTensor;
+        _rigidbody.InertiaTensor = IsHero
+            ? Vector3.Scale(_rigidBodyInertiaTensorCoefficients, _inertiaTensor)
+            : _opponentMassCoefficient * _inertiaTensor;
     }
 
     public void UpdateRigidBodyVelocity()

@@ -39,13 +39,27 @@ public abstract partial class Dynamics
     public Vector3 UncorrectedAngularVelocity => _angularVelocity - AngularVelocityCorrection;
 
     /// <summary>What the vehicle gets when its motion is unlocked.</summary>
-    public float InitialLongitudinalVelocity { get => _initialLongitudinalVelocity; set => _initialLongitudinalVelocity = MathF.Max(0f, value); }
+    public float InitialLongitudinalVelocity
+    {
+        get => _initialLongitudinalVelocity;
+        set => _initialLongitudinalVelocity = MathF.Max(0f, value);
+    }
 
     /// <summary>The fastest that the vehicle goes backwards, as a number below zero.</summary>
     public float MinVelocity => _minVelocity;
     public float MaxVelocity => _maxVelocity;
-    public float MinVelocityInKmph { get => _minVelocity * Constants.MpsToKmph; set => _minVelocity = MathF.Min(0f, value) * Constants.KmphToMps; }
-    public float MaxVelocityInKmph { get => _maxVelocity * Constants.MpsToKmph; set => _maxVelocity = MathF.Max(0f, value) * Constants.KmphToMps; }
+
+    public float MinVelocityInKmph
+    {
+        get => _minVelocity * Constants.MpsToKmph;
+        set => _minVelocity = MathF.Min(0f, value) * Constants.KmphToMps;
+    }
+
+    public float MaxVelocityInKmph
+    {
+        get => _maxVelocity * Constants.MpsToKmph;
+        set => _maxVelocity = MathF.Max(0f, value) * Constants.KmphToMps;
+    }
 
     public float LateralVelocity { get => GetLocalVectorX(_velocity); set => SetLocalVelocity(Axis.Lateral, value); }
     public float VerticalVelocity { get => GetLocalVectorY(_velocity); set => SetLocalVelocity(Axis.Vertical, value); }
@@ -125,8 +139,10 @@ public abstract partial class Dynamics
     public Vector3 GetLocalVelocityAtAnchor(Vector3 anchor) => GetLocalVector(GetVelocityAtAnchor(anchor));
     public Vector3 GetLocalVelocityAtLocalAnchor(Vector3 localAnchor) => GetLocalVector(GetVelocityAtLocalAnchor(localAnchor));
     public Vector3 GetVelocityAtPosition(Vector3 position) => GetVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
-    public Vector3 GetUncorrectedVelocityAtAnchor(Vector3 anchor) => UncorrectedVelocity + Vector3.Cross(UncorrectedAngularVelocity, anchor);
-    public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) => GetUncorrectedVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
+    public Vector3 GetUncorrectedVelocityAtAnchor(Vector3 anchor) =>
+        UncorrectedVelocity + Vector3.Cross(UncorrectedAngularVelocity, anchor);
+    public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
+        GetUncorrectedVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
 
     // At any direction, or along one local axis with its sign. Thresholds are in m/s and included unless the name says strictly.
 
@@ -148,7 +164,8 @@ public abstract partial class Dynamics
     {
         ClearVelocityFilters();
         _previousVelocity = _velocity = _velocityOffset = VelocityCorrection = _acceleration = Vector3.Zero;
-        _previousAngularVelocity = _angularVelocity = _angularVelocityOffset = AngularVelocityCorrection = _angularAcceleration = Vector3.Zero;
+        _previousAngularVelocity = _angularVelocity = _angularVelocityOffset = AngularVelocityCorrection = Vector3.Zero;
+        _angularAcceleration = Vector3.Zero;
         if (!_clutch.IsDisengaged) _engine.ClearVelocityRec();
         StartContext?.ClearVelocity();
         foreach (BaseContext context in _activeStateContexts) context.ClearVelocity();

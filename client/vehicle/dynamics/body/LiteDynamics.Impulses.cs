@@ -19,7 +19,8 @@ public sealed partial class LiteDynamics
     }
 
     public void AddImpulseError(Vector3 impulseError) => VelocityError += _invMass * impulseError;
-    public void AddAngularImpulseError(Vector3 angularImpulseError) => AngularVelocityError += GetAngularVelocityOffset(angularImpulseError);
+    public void AddAngularImpulseError(Vector3 angularImpulseError) =>
+        AngularVelocityError += GetAngularVelocityOffset(angularImpulseError);
 
     public void AddImpulseErrorAtAnchor(Vector3 impulseError, Vector3 anchor)
     {
@@ -35,7 +36,8 @@ public sealed partial class LiteDynamics
 
     public Vector3 GetVelocityAtAnchor(Vector3 anchor) => Velocity + Vector3.Cross(AngularVelocity, anchor);
     public Vector3 GetVelocityOffset(Vector3 impulse) => _invMass * impulse;
-    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) => GetVector(Vector3.Scale(_invInertiaTensor, GetLocalVector(angularImpulse)));
+    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) =>
+        GetVector(Vector3.Scale(_invInertiaTensor, GetLocalVector(angularImpulse)));
 
     public Vector3 GetVelocityOffsetAtPosition(Vector3 impulse, Vector3 velocityOffsetAnchor, Vector3 angularVelocityOffset) =>
         _invMass * impulse + Vector3.Cross(angularVelocityOffset, velocityOffsetAnchor);
@@ -47,7 +49,8 @@ public sealed partial class LiteDynamics
         velocityOffsetOut = GetVelocityOffsetAtPosition(impulseIn, velocityOffsetAnchorIn, angularVelocityOffsetOut);
     }
 
-    public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor, Vector3 velocityOffsetVector)
+    public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
+        Vector3 velocityOffsetVector)
     {
         GetVelocityOffset(impulseAnchor, impulseVector, velocityOffsetAnchor, out Vector3 offset, out _);
         return Vector3.Dot(offset, velocityOffsetVector);

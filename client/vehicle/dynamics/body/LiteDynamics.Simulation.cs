@@ -42,8 +42,9 @@ public sealed partial class LiteDynamics
     {
         BaseGeometry geometry = Geometry!;
         RacingLineItem? item = null;
-        if (_racingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedTransform(_position, stayOnItemSeries: false, isForwardSearch: true,
-            MaxLineLengthOffset, analyzer.LateralCoefficient, analyzer.LateralDeviationCoefficient, out item, out Vector3 point, out Vector3 up, out _))
+        if (_racingLineAnalyzer is { } analyzer
+            && analyzer.TryGetInterpolatedTransform(_position, stayOnItemSeries: false, isForwardSearch: true, MaxLineLengthOffset,
+                analyzer.LateralCoefficient, analyzer.LateralDeviationCoefficient, out item, out Vector3 point, out Vector3 up, out _))
         {
             geometry.SetGroundSurface(up, point);
         }
@@ -67,7 +68,8 @@ public sealed partial class LiteDynamics
     private void SetRoadEdge(BaseGeometry geometry, RacingLineItem item)
     {
         Vector3 right = item.Right, leftEdge = item.ExtremeLeftPosition, rightEdge = item.ExtremeRightPosition;
-        float fromLeft = MathF.Max(0f, Vector3.Dot(_position - leftEdge, right)), fromRight = MathF.Max(0f, Vector3.Dot(rightEdge - _position, right));
+        float fromLeft = MathF.Max(0f, Vector3.Dot(_position - leftEdge, right));
+        float fromRight = MathF.Max(0f, Vector3.Dot(rightEdge - _position, right));
         if (fromLeft < fromRight) geometry.SetWallSurface(right, leftEdge);
         else geometry.SetWallSurface(-right, rightEdge);
     }

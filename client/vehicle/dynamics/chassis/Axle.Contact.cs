@@ -6,7 +6,13 @@ namespace Zorvik.Vehicle;
 public sealed partial class Axle
 {
     public bool IsGroundForced { get => LeftWheel.IsGroundForced; set => LeftWheel.IsGroundForced = RightWheel.IsGroundForced = value; }
-    public float GroundClearance { get => LeftWheel.GroundClearance; set => LeftWheel.GroundClearance = RightWheel.GroundClearance = value; }
+
+    public float GroundClearance
+    {
+        get => LeftWheel.GroundClearance;
+        set => LeftWheel.GroundClearance = RightWheel.GroundClearance = value;
+    }
+
     public float BumpDamping => LeftWheel.BumpDamping;
     public float ReboundDamping => LeftWheel.ReboundDamping;
     public float SpringStiffnessAtRest => LeftWheel.SpringStiffnessAtRest;
@@ -100,7 +106,9 @@ public sealed partial class Axle
         if (side != AxleSide.Left) RightWheel.UpdateTransformComponent();
     }
 
-    /// <summary>The surfaces of one kind under the wheels; <see cref="TrackMaterialCategory.Count"/> takes any. True when both are.</summary>
+    /// <summary>
+    /// The surfaces of one kind under the wheels; <see cref="TrackMaterialCategory.Count"/> takes any. True when both are.
+    /// </summary>
     public bool TryGetGroundMaterialData(TrackMaterialCategory category, out TrackMaterialData? left, out TrackMaterialData? right)
     {
         left = right = null;

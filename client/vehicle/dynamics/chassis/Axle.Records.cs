@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>An axle's part of descriptions and of the state that replays bring back: the hub's, its own, then the left and the right wheel's.</summary>
+/// <summary>
+/// An axle's part of descriptions and of the state that replays bring back: the hub's, its own, then the left and the right wheel's.
+/// </summary>
 public sealed partial class Axle
 {
     /// <summary>Only carried along with the description.</summary>

@@ -53,18 +53,25 @@ public sealed partial class Axle
 
     public float BrakingSlipRatioScaleLevel
     {
-        set => _brakingSlipRatioScale = GetScale(value, StartBrakingSlipRatioScale, EndBrakingSlipRatioScale, out _brakingSlipRatioScaleLevel);
+        set => _brakingSlipRatioScale = GetScale(value, StartBrakingSlipRatioScale, EndBrakingSlipRatioScale,
+            out _brakingSlipRatioScaleLevel);
     }
 
     /// <summary>The most that the axle can push sideways in a step, in N s.</summary>
-    public float MaxLateralFrictionImpulse => _maxLateralFriction * _lateralFrictionScale * (LeftWheel.LoadImpulse + RightWheel.LoadImpulse);
+    public float MaxLateralFrictionImpulse =>
+        _maxLateralFriction * _lateralFrictionScale * (LeftWheel.LoadImpulse + RightWheel.LoadImpulse);
 
     public override float LateralFriction { set => base.LateralFriction = LeftWheel.LateralFriction = RightWheel.LateralFriction = value; }
-    public override float LongitudinalFriction { set => base.LongitudinalFriction = LeftWheel.LongitudinalFriction = RightWheel.LongitudinalFriction = value; }
+
+    public override float LongitudinalFriction
+    {
+        set => base.LongitudinalFriction = LeftWheel.LongitudinalFriction = RightWheel.LongitudinalFriction = value;
+    }
 
     public override float OneStepExtraLateralFrictionScale
     {
-        set => base.OneStepExtraLateralFrictionScale = LeftWheel.OneStepExtraLateralFrictionScale = RightWheel.OneStepExtraLateralFrictionScale = value;
+        set => base.OneStepExtraLateralFrictionScale = LeftWheel.OneStepExtraLateralFrictionScale =
+            RightWheel.OneStepExtraLateralFrictionScale = value;
     }
 
     public override float OneStepExtraLongitudinalFrictionScale
@@ -80,10 +87,14 @@ public sealed partial class Axle
 
     public override float LongitudinalSlippingCoefficient
     {
-        set => base.LongitudinalSlippingCoefficient = LeftWheel.LongitudinalSlippingCoefficient = RightWheel.LongitudinalSlippingCoefficient = value;
+        set => base.LongitudinalSlippingCoefficient = LeftWheel.LongitudinalSlippingCoefficient =
+            RightWheel.LongitudinalSlippingCoefficient = value;
     }
 
-    public override float BrakingAcceleration { set => base.BrakingAcceleration = LeftWheel.BrakingAcceleration = RightWheel.BrakingAcceleration = value; }
+    public override float BrakingAcceleration
+    {
+        set => base.BrakingAcceleration = LeftWheel.BrakingAcceleration = RightWheel.BrakingAcceleration = value;
+    }
 
     public void SetDynamicSettings(DynamicSettings settings)
     {
@@ -93,18 +104,21 @@ public sealed partial class Axle
         TellTuningLevels();
     }
 
-    // Also called while the tyre's impulses change, so that the friction belongs to the present slip. A vehicle that hardly moves stands firm.
+    // Also called while the tyre's impulses change, so that the friction belongs to the present slip.
+    // A vehicle that hardly moves stands firm.
 
     public override void UpdateLateralFriction() => LateralFriction = _dynamics.IsMovingVerySlowly
         ? 1f
-        : LateralFrictionCurve.Evaluate(MathF.Abs(SlipAngleInDeg)) * _lateralFrictionScale * _frictionScale * (1f + _dynamics.ExtraLateralFriction);
+        : LateralFrictionCurve.Evaluate(MathF.Abs(SlipAngleInDeg)) * _lateralFrictionScale * _frictionScale
+            * (1f + _dynamics.ExtraLateralFriction);
 
     public override void UpdateLongitudinalFriction() => LongitudinalFriction = _dynamics.IsMovingVerySlowly
         ? 1f
         : LongitudinalFrictionCurve.Evaluate(MathF.Abs(SlipRatio)) * _longitudinalFrictionScale * _frictionScale
             * (1f + _dynamics.ExtraLongitudinalFriction);
 
-    public void SetFrictionScaleFromCurve(float absVelocityInKmph) => FrictionScale = FrictionScaleAgainstVelocityInKmphCurve.Evaluate(absVelocityInKmph);
+    public void SetFrictionScaleFromCurve(float absVelocityInKmph) =>
+        FrictionScale = FrictionScaleAgainstVelocityInKmphCurve.Evaluate(absVelocityInKmph);
 
     public void SetBrakingSlipRatioFromCurve(float absVelocityInKmph) =>
         BrakingSlipRatio = GetBrakingSlipRatioFromCurve(absVelocityInKmph) * _brakingSlipRatioScale;

@@ -41,7 +41,12 @@ public sealed partial class Axle : Hub
     }
 
     public override float LateralVelocity { set => base.LateralVelocity = LeftWheel.LateralVelocity = RightWheel.LateralVelocity = value; }
-    public override float LongitudinalVelocity { set => base.LongitudinalVelocity = LeftWheel.LongitudinalVelocity = RightWheel.LongitudinalVelocity = value; }
+
+    public override float LongitudinalVelocity
+    {
+        set => base.LongitudinalVelocity = LeftWheel.LongitudinalVelocity = RightWheel.LongitudinalVelocity = value;
+    }
+
     public override float DeltaAngle { set => base.DeltaAngle = LeftWheel.DeltaAngle = RightWheel.DeltaAngle = value; }
 
     public override float ResistantTorqueCoefficient
@@ -58,7 +63,10 @@ public sealed partial class Axle : Hub
         }
     }
 
-    public override float BrakingSlipRatio { set => base.BrakingSlipRatio = LeftWheel.BrakingSlipRatio = RightWheel.BrakingSlipRatio = value; }
+    public override float BrakingSlipRatio
+    {
+        set => base.BrakingSlipRatio = LeftWheel.BrakingSlipRatio = RightWheel.BrakingSlipRatio = value;
+    }
 
     public override void SetAngularVelocity(float angularVelocity, bool isAngularVelocityControlled)
     {

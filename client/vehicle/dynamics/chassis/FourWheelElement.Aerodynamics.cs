@@ -139,7 +139,8 @@ public sealed partial class FourWheelElement
         if (!_dynamics.HasDataExtracted && _dynamics.Analyzer.FrontOpponentRaceData is { IsValid: true } opponent)
         {
             Vector3 offset = opponent.LocalOffset;
-            effect = DraftingEffectFrontCoefficientCurve.Evaluate(offset.Z) * DraftingEffectLateralCoefficientCurve.Evaluate(MathF.Abs(offset.X));
+            effect = DraftingEffectFrontCoefficientCurve.Evaluate(offset.Z)
+                * DraftingEffectLateralCoefficientCurve.Evaluate(MathF.Abs(offset.X));
         }
         DraftingEffectCoefficient = effect;
         return effect;

@@ -98,8 +98,10 @@ public sealed partial class FourWheelElement
         PitchAngleInDeg = RollAngleInDeg = 0f;
         if (!IsOnGround || groundMaterialData is null) return;
         float random = groundMaterialData.RandomAmplitudeCoefficient;
-        float pitch = groundMaterialData.PitchOscillationAmplitudeAt200Kmph, pitchFrequency = groundMaterialData.PitchOscillationFrequencyAt200Kmph;
-        float roll = groundMaterialData.RollOscillationAmplitudeAt200Kmph, rollFrequency = groundMaterialData.RollOscillationFrequencyAt200Kmph;
+        float pitch = groundMaterialData.PitchOscillationAmplitudeAt200Kmph;
+        float pitchFrequency = groundMaterialData.PitchOscillationFrequencyAt200Kmph;
+        float roll = groundMaterialData.RollOscillationAmplitudeAt200Kmph;
+        float rollFrequency = groundMaterialData.RollOscillationFrequencyAt200Kmph;
         Oscillator[] pitching = _pitchAngleInDegAgainstVelocityInKmphOscillators, rolling = _rollAngleInDegAgainstVelocityInKmphOscillators;
         PitchAngleInDeg = Swing(pitching[0], (1f - random) * pitch, pitchFrequency) + Swing(pitching[1], random * pitch, pitchFrequency);
         RollAngleInDeg = Swing(rolling[0], (1f - random) * roll, rollFrequency)
@@ -132,8 +134,12 @@ public sealed partial class FourWheelElement
     {
         if (!IsGripping(material)) return;
         bool isFront = axle == FourWheelAxle.Front;
-        effects.LateralScale += 0.5f * (isFront ? material.FrontAxleExtraLateralFrictionScale : material.RearAxleExtraLateralFrictionScale);
-        effects.LongitudinalScale += 0.5f * (isFront ? material.FrontAxleExtraLongitudinalFrictionScale : material.RearAxleExtraLongitudinalFrictionScale);
+        effects.LateralScale += 0.5f * (isFront
+            ? material.FrontAxleExtraLateralFrictionScale
+            : material.RearAxleExtraLateralFrictionScale);
+        effects.LongitudinalScale += 0.5f * (isFront
+            ? material.FrontAxleExtraLongitudinalFrictionScale
+            : material.RearAxleExtraLongitudinalFrictionScale);
         effects.Damping += 0.25f * material.GetDampingCoefficientFromVelocity(_dynamics.LongitudinalVelocity);
         effects.LateralDamping += 0.25f * material.LateralDampingCoefficient;
         if (material.IsOffRoad) effects.OffRoadCount++;

@@ -2,7 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The chassis in descriptions, motions and replays. Axles and wheels are written with the drivetrain; free ones in replays from here.</summary>
+/// <summary>
+/// The chassis in descriptions, motions and replays. Axles and wheels are written with the drivetrain,
+/// but in replays free ones from here.
+/// </summary>
 public sealed partial class FourWheelElement
 {
     /// <summary>Only carried along with the description.</summary>
@@ -90,7 +93,8 @@ public sealed partial class FourWheelElement
         Utils.Write(fileWriter, "DraftingEffectFrontCoefficientCurve", DraftingEffectFrontCoefficientCurve);
         Utils.Write(fileWriter, "DraftingEffectLateralCoefficientCurve", DraftingEffectLateralCoefficientCurve);
         Utils.Write(fileWriter, "ResistantTorqueCoefficientAgainstAbsSlipRatioCurve", ResistantTorqueCoefficientAgainstAbsSlipRatioCurve);
-        Utils.Write(fileWriter, "ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve", ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve);
+        Utils.Write(fileWriter, "ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve",
+            ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve);
         fileWriter.WriteLine("------ End FourWheelElement ------");
     }
 
@@ -163,7 +167,8 @@ public sealed partial class FourWheelElement
         UpdateSteeringAngles();
     }
 
-    private static void SetMotion(Axle axle, float lateralVelocity, float longitudinalVelocity, float deltaAngle, float contactNormalOffset, float slipRatio)
+    private static void SetMotion(Axle axle, float lateralVelocity, float longitudinalVelocity, float deltaAngle, float contactNormalOffset,
+        float slipRatio)
     {
         axle.LateralVelocity = lateralVelocity;
         axle.LongitudinalVelocity = longitudinalVelocity;

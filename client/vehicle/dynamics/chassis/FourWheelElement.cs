@@ -204,10 +204,10 @@ public sealed partial class FourWheelElement
         _lateralFrictionImpulse = _lateralFrictionAngularImpulse = Vector3.Zero;
         if (FrontAxle.ComputeLateralFrictionConstraint() is not { } front || RearAxle.ComputeLateralFrictionConstraint() is not { } rear
             || !front.TryCompute(rear)) return;
-        FrontAxle.ApplyLateralFrictionContraint(front, false, out Vector3 frontAngularImpulse, antiPitchCoefficient: -1f, antiRollCoefficient: 1f);
-        RearAxle.ApplyLateralFrictionContraint(rear, false, out Vector3 rearAngularImpulse, antiPitchCoefficient: -1f, antiRollCoefficient: -1f);
+        FrontAxle.ApplyLateralFrictionContraint(front, false, out Vector3 frontTurn, antiPitchCoefficient: -1f, antiRollCoefficient: 1f);
+        RearAxle.ApplyLateralFrictionContraint(rear, false, out Vector3 rearTurn, antiPitchCoefficient: -1f, antiRollCoefficient: -1f);
         _lateralFrictionImpulse = front.Impulse + rear.Impulse;
-        _lateralFrictionAngularImpulse = frontAngularImpulse + rearAngularImpulse;
+        _lateralFrictionAngularImpulse = frontTurn + rearTurn;
     }
 
     private static bool AreDrivenWheelsOnGround(Axle axle) => axle.IsDriven ? axle.IsOnGround : axle.AllDrivenWheelsOnGround();

@@ -74,8 +74,9 @@ public sealed partial class Wheel
 
     private bool TryUpdateGroundUsingRacingLineAnalyzer(Vector3 approximateContactPosition)
     {
-        if (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } analyzer && analyzer.TryGetInterpolatedTransform(approximateContactPosition,
-            stayOnItemSeries: false, isForwardSearch: IsFront, MaxLineLengthOffset, out _, out Vector3 point, out Vector3 up, out _))
+        if (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } analyzer
+            && analyzer.TryGetInterpolatedTransform(approximateContactPosition, stayOnItemSeries: false, isForwardSearch: IsFront,
+                MaxLineLengthOffset, out _, out Vector3 point, out Vector3 up, out _))
         {
             SetGround(up, point);
             return true;

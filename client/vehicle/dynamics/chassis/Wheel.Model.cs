@@ -59,7 +59,8 @@ public sealed partial class Wheel
         bool isFound = false;
         foreach (MeshRenderer renderer in _transform.FindComponentsRecursively<MeshRenderer>())
         {
-            if (!renderer.Name.Contains("Rotor", StringComparison.Ordinal) || !renderer.Name.Contains("RES", StringComparison.Ordinal)) continue;
+            string name = renderer.Name;
+            if (!name.Contains("Rotor", StringComparison.Ordinal) || !name.Contains("RES", StringComparison.Ordinal)) continue;
             bounds.Encapsulate(_transform.GetLocalBounds(renderer));
             isFound = true;
         }
@@ -150,7 +151,8 @@ public sealed partial class Wheel
         _statorTransform.LocalPosition = _statorLocalPosition;
         if (_visualSteeringAngle == NoVisualSteering) _statorTransform.LocalRotation = Quaternion.Identity;
         else _statorTransform.Rotation = _statorLocalRotation * _dynamics.Rotation;
-        if (_rotorTransform is not null) _rotorTransform.LocalRotation = Quaternion.AngleAxis((Angle + DeltaAngle) * Constants.RadToDeg, Vector3.Right);
+        if (_rotorTransform is null) return;
+        _rotorTransform.LocalRotation = Quaternion.AngleAxis((Angle + DeltaAngle) * Constants.RadToDeg, Vector3.Right);
     }
 
     /// <summary>Tears the wheel off. False when it is gone already or may not break.</summary>

@@ -199,7 +199,8 @@ public sealed partial class Wheel
         else if (bias > Constants.Epsilon && MathF.Abs(UpperStop) > Constants.Epsilon)
         {
             float growth = bias * stiffness / UpperStop;
-            _springEmptyLength = (stiffness - MathF.Sqrt(MathF.Max(0f, stiffness.Square() + 4f * growth * _springForceAtRest))) / (2f * growth);
+            float root = MathF.Sqrt(MathF.Max(0f, stiffness.Square() + 4f * growth * _springForceAtRest));
+            _springEmptyLength = (stiffness - root) / (2f * growth);
         }
         else
         {

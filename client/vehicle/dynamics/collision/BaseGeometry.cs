@@ -51,7 +51,8 @@ public abstract class BaseGeometry
     public void SimulateSurfaceContacts(Plane surface)
     {
         Vector3 direction = Dynamics.GetLocalVector(-surface.Normal);
-        Vector3 first = Dynamics.GetPoint(GetLocalFarthestPoint(direction)), second = Dynamics.GetPoint(GetLocalSecondFarthestPoint(direction));
+        Vector3 first = Dynamics.GetPoint(GetLocalFarthestPoint(direction));
+        Vector3 second = Dynamics.GetPoint(GetLocalSecondFarthestPoint(direction));
         float firstDepth = -surface.GetDistanceToPoint(first), secondDepth = -surface.GetDistanceToPoint(second);
         if (firstDepth > 0f && secondDepth > 0f) TryApplySurfaceConstraints(surface.Normal, first, firstDepth, second, secondDepth);
         else if (firstDepth > 0f) TryApplySurfaceConstraint(surface.Normal, first, firstDepth);
@@ -62,7 +63,8 @@ public abstract class BaseGeometry
     {
         JointConstraint contact = _firstSurfaceConstraint;
         _secondSurfaceConstraint.IsValid = false;
-        Vector3 sliding = Press(contact, surfaceNormal, surfaceContactPosition, SinglePointLift * surfaceContactInterpenetration, _bouncinessCoefficient);
+        Vector3 sliding = Press(contact, surfaceNormal, surfaceContactPosition, SinglePointLift * surfaceContactInterpenetration,
+            _bouncinessCoefficient);
         if (!contact.TryCompute()) return false;
         Dynamics.ApplyConstraint(contact, out _);
         if (!TryBrake(contact, sliding)) return true;
@@ -71,12 +73,14 @@ public abstract class BaseGeometry
         return true;
     }
 
-    public bool TryApplySurfaceConstraints(Vector3 surfaceNormal, Vector3 firstSurfaceContactPosition, float firstSurfaceContactInterpenetration,
-        Vector3 secondSurfaceContactPosition, float secondSurfaceContactInterpenetration)
+    public bool TryApplySurfaceConstraints(Vector3 surfaceNormal, Vector3 firstSurfaceContactPosition,
+        float firstSurfaceContactInterpenetration, Vector3 secondSurfaceContactPosition, float secondSurfaceContactInterpenetration)
     {
         JointConstraint first = _firstSurfaceConstraint, second = _secondSurfaceConstraint;
-        Vector3 firstSliding = Press(first, surfaceNormal, firstSurfaceContactPosition, firstSurfaceContactInterpenetration, bounciness: 0f);
-        Vector3 secondSliding = Press(second, surfaceNormal, secondSurfaceContactPosition, secondSurfaceContactInterpenetration, bounciness: 0f);
+        Vector3 firstSliding = Press(first, surfaceNormal, firstSurfaceContactPosition, firstSurfaceContactInterpenetration,
+            bounciness: 0f);
+        Vector3 secondSliding = Press(second, surfaceNormal, secondSurfaceContactPosition, secondSurfaceContactInterpenetration,
+            bounciness: 0f);
         if (!TryApplyBoth()) return false;
         return !TryBrake(first, firstSliding) || !TryBrake(second, secondSliding) || TryApplyBoth();
 
@@ -103,7 +107,10 @@ public abstract class BaseGeometry
         return velocity - normal * approach;
     }
 
-    /// <summary>Turns a solved contact into its friction, which can't be stronger than the contact pressed. False for a point that doesn't slide.</summary>
+    /// <summary>
+    /// Turns a solved contact into its friction, which can't be stronger than the contact pressed. False for a point
+    /// that doesn't slide.
+    /// </summary>
     private bool TryBrake(JointConstraint contact, Vector3 sliding)
     {
         float speed = sliding.Length;

@@ -38,6 +38,7 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
             MathF.Min(GetLength(_extents.Y, localDirection.Y), GetLength(_extents.Z, localDirection.Z)));
         return length * localDirection;
 
-        static float GetLength(float extent, float direction) => MathF.Abs(direction) > Constants.Epsilon ? extent / MathF.Abs(direction) : float.MaxValue;
+        static float GetLength(float extent, float direction) =>
+            MathF.Abs(direction) > Constants.Epsilon ? extent / MathF.Abs(direction) : float.MaxValue;
     }
 }

@@ -1,6 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A wanted change of velocity along one direction at one point of a body, and the impulse that brings it. It pulls as well as pushes.</summary>
+/// <summary>
+/// A wanted change of velocity along one direction at one point of a body, and the impulse that brings it. It pulls
+/// as well as pushes.
+/// </summary>
 public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDynamics) : IJoint
 {
     private float _bouncinessCoefficient;
@@ -52,7 +55,8 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     /// </summary>
     public bool TryCompute(JointConstraint otherConstraint)
     {
-        float own = GetResponse(this, this), cross = GetResponse(otherConstraint, this), other = GetResponse(otherConstraint, otherConstraint);
+        float own = GetResponse(this, this), other = GetResponse(otherConstraint, otherConstraint);
+        float cross = GetResponse(otherConstraint, this);
         float determinant = cross * cross + own * other;
         IsValid = otherConstraint.IsValid = MathF.Abs(determinant) >= Constants.Epsilon;
         if (!IsValid) return false;

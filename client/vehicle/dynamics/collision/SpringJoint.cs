@@ -38,11 +38,15 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
         if (SecondLocalAnchor == Vector3.Zero)
         {
             _secondPosition = _firstDynamics.Position;
-            SecondLocalAnchor = SecondDynamics is null ? _secondPosition : SecondDynamics.GetLocalVector(_secondPosition - SecondDynamics.Position);
+            SecondLocalAnchor = SecondDynamics is null
+                ? _secondPosition
+                : SecondDynamics.GetLocalVector(_secondPosition - SecondDynamics.Position);
             _emptyLength = 0f;
             return;
         }
-        _secondPosition = SecondDynamics is null ? SecondLocalAnchor : SecondDynamics.Position + SecondDynamics.GetVector(SecondLocalAnchor);
+        _secondPosition = SecondDynamics is null
+            ? SecondLocalAnchor
+            : SecondDynamics.Position + SecondDynamics.GetVector(SecondLocalAnchor);
         _emptyLength = Vector3.Distance(_secondPosition, _firstDynamics.Position);
     }
 

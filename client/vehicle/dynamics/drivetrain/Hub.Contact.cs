@@ -24,7 +24,12 @@ public abstract partial class Hub
     public Vector3 ContactNormal { get => _contactNormal; private protected set => _contactNormal = value; }
     public Vector3 ContactLocalNormal { get => _contactLocalNormal; private protected set => _contactLocalNormal = value; }
     public Vector3 ContactLongitudinal { get => _contactLongitudinal; private protected set => _contactLongitudinal = value; }
-    public Vector3 ContactLocalLongitudinal { get => _contactLocalLongitudinal; private protected set => _contactLocalLongitudinal = value; }
+
+    public Vector3 ContactLocalLongitudinal
+    {
+        get => _contactLocalLongitudinal;
+        private protected set => _contactLocalLongitudinal = value;
+    }
 
     public Vector3 ContactPosition { get => _contactPosition; private protected set => _contactPosition = value; }
 

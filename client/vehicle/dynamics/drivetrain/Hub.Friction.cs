@@ -80,7 +80,12 @@ public abstract partial class Hub
 
     /// <summary>How much more was asked for than the tyre can give, as a share; 0 when it holds.</summary>
     public virtual float LateralSlippingCoefficient { get => _lateralSlippingCoefficient; set => _lateralSlippingCoefficient = value; }
-    public virtual float LongitudinalSlippingCoefficient { get => _longitudinalSlippingCoefficient; set => _longitudinalSlippingCoefficient = value; }
+
+    public virtual float LongitudinalSlippingCoefficient
+    {
+        get => _longitudinalSlippingCoefficient;
+        set => _longitudinalSlippingCoefficient = value;
+    }
 
     /// <summary>In m/s²: what the brakes would do to the vehicle if the tyre held.</summary>
     public virtual float BrakingAcceleration { get => _brakingAcceleration; set => _brakingAcceleration = value; }
@@ -135,8 +140,8 @@ public abstract partial class Hub
     }
 
     /// <summary>
-    /// Cuts what is asked for to what the tyre can give. The lengthwise impulse comes first in a step, so it shares with the sideways one of
-    /// the step before.
+    /// Cuts what is asked for to what the tyre can give. The lengthwise impulse comes first in a step, so it shares with the sideways
+    /// one of the step before.
     /// </summary>
     public void CombineFrictionImpulses()
     {
@@ -146,7 +151,8 @@ public abstract partial class Hub
             || MathF.Abs(_lateralFrictionImpulse) <= MinSharedImpulse || MathF.Abs(_longitudinalFrictionImpulse) <= MinSharedImpulse)
         {
             _combinedLateralFrictionImpulse = Limit(_lateralFrictionImpulse, mostLateral, ref _lateralSlippingCoefficient);
-            _combinedLongitudinalFrictionImpulse = Limit(_longitudinalFrictionImpulse, mostLongitudinal, ref _longitudinalSlippingCoefficient);
+            _combinedLongitudinalFrictionImpulse = Limit(_longitudinalFrictionImpulse, mostLongitudinal,
+                ref _longitudinalSlippingCoefficient);
             return;
         }
         LimitToEllipse(ref mostLateral, ref mostLongitudinal);

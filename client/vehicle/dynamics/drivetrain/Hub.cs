@@ -38,7 +38,12 @@ public abstract partial class Hub : BaseMechanism
     public bool IsBrakingControlEnabled { get => _flags.GetBit(BrakingControlEnabled); set => _flags.SetBit(BrakingControlEnabled, value); }
     public bool IsAbsControlEnabled { get => _flags.GetBit(AbsControlEnabled); set => _flags.SetBit(AbsControlEnabled, value); }
     public bool IsHandBrakeEnabled { get => _flags.GetBit(HandBrakeEnabled); set => _flags.SetBit(HandBrakeEnabled, value); }
-    public bool IsTractionControlEnabled { get => _flags.GetBit(TractionControlEnabled); set => _flags.SetBit(TractionControlEnabled, value); }
+
+    public bool IsTractionControlEnabled
+    {
+        get => _flags.GetBit(TractionControlEnabled);
+        set => _flags.SetBit(TractionControlEnabled, value);
+    }
 
     /// <summary>Brakes or the ground decide how fast the hub turns, not the engine.</summary>
     public virtual bool IsAngularVelocityControlled
@@ -103,7 +108,11 @@ public abstract partial class Hub : BaseMechanism
     public virtual float BrakingSlipRatio { get => _brakingSlipRatio; set => _brakingSlipRatio = Maths.Clamp(value, -1f, 0f); }
 
     /// <summary>How much of the ground's push the hub feels in its turning.</summary>
-    public virtual float ResistantTorqueCoefficient { get => _resistantTorqueCoefficient; set => _resistantTorqueCoefficient = Maths.Clamp01(value); }
+    public virtual float ResistantTorqueCoefficient
+    {
+        get => _resistantTorqueCoefficient;
+        set => _resistantTorqueCoefficient = Maths.Clamp01(value);
+    }
 
     /// <summary>Whether the hub turns as its shaft does, or the other way round.</summary>
     public void SetDirection(bool isPositive) => _direction = isPositive ? 1f : -1f;
