@@ -1,4 +1,5 @@
 using Zorvik.Assets;
+using Zorvik.Servers;
 
 namespace Kivo;
 
@@ -7,10 +8,16 @@ internal static class Game
 {
     private const string FirstScene = "Opening";
 
-    public static void Start(GameOptions options)
+    /// <param name="overWebServer">The game's services answer through a real web server on this machine.</param>
+    public static void Start(GameOptions options, bool overWebServer = false)
     {
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
+        ServiceHost host = GameServices.CreateHost();
+        host.Failed += (_, error) => Log.Exception(error);
+        var services = new GameServices(host, WebTransfer.CreateNetwork(), overWebServer);
+        WebTransfer.DefaultHandler = services.Handler;
+        GameLoop.Ended += services.Dispose;
         GameLoop.Start(options);
         Scenes.Load(FirstScene);
     }

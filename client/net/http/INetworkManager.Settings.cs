@@ -3,7 +3,7 @@ namespace Zorvik.Network;
 // What content sets. The client follows every change of its time-outs and retries.
 public abstract partial class INetworkManager
 {
-    [Authored] internal string _uniqueIdServerApiUrl = "https://ids.kivo.invalid";
+    [Authored] internal string _uniqueIdServerApiUrl = ServiceAddress.Root;
     [Authored] internal bool _saveLogFile;
     [Authored] internal bool _networkDebugMode;
     [Authored] internal bool _breakOnError = true;

@@ -28,13 +28,13 @@ public class QuorNetworkManager : INetworkManager
     /// <summary>What to call the known servers, in the order of <see cref="ServerUrls"/>.</summary>
     public static readonly IReadOnlyList<string> ServerNames =
     [
-        "DEVELOPMENT : dev.kivo.invalid", "WORK : work.kivo.invalid", "MOBILE RELEASE : mobile.kivo.invalid", "MOBILE WORK : mobile-work.kivo.invalid",
+        "DEVELOPMENT : services.kivo.invalid", "WORK : work.kivo.invalid", "MOBILE RELEASE : mobile.kivo.invalid", "MOBILE WORK : mobile-work.kivo.invalid",
         "SET-TOP RELEASE : tv.kivo.invalid", "CONSOLE WORK : console-work.kivo.invalid", "127.0.0.1:8888", "CHINESE LIVE SERVER", "Custom",
     ];
 
     public static readonly IReadOnlyList<string> ServerUrls =
     [
-        "https://dev.kivo.invalid:8888", "https://work.kivo.invalid", "https://mobile.kivo.invalid", "https://mobile-work.kivo.invalid",
+        ServiceAddress.Root, "https://work.kivo.invalid", "https://mobile.kivo.invalid", "https://mobile-work.kivo.invalid",
         "https://tv.kivo.invalid", "https://console-work.kivo.invalid", LocalServerUrl, "https://cn.kivo.invalid", "",
     ];
 

@@ -1,0 +1,41 @@
+using System.Net.Http;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>All services of the game, in its own process: called directly, or through a real web server on loopback.</summary>
+public sealed class GameServices : IDisposable
+{
+    private static readonly Uri _address = new(ServiceAddress.Root);
+
+    private readonly LoopbackServer? _server;
+
+    /// <param name="network">Takes all other addresses.</param>
+    public GameServices(ServiceHost host, HttpMessageHandler network, bool overWebServer = false)
+    {
+        if (overWebServer)
+        {
+            _server = LoopbackServer.Start(host).GetAwaiter().GetResult();
+            Handler = new RedirectHandler(_address, new Uri(_server.Address), network);
+        }
+        else Handler = new InProcessHandler(host, _address, network);
+    }
+
+    /// <summary>For the game's web transfers.</summary>
+    public HttpMessageHandler Handler { get; }
+
+    /// <summary>The functions behind the game's addresses.</summary>
+    public static ServiceHost CreateHost() => new();
+
+    public void Dispose() => _server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+
+    /// <summary>Calls for one address go to another.</summary>
+    private sealed class RedirectHandler(Uri from, Uri to, HttpMessageHandler network) : DelegatingHandler(network)
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        {
+            if (request.RequestUri is { } target && from.IsBaseOf(target)) request.RequestUri = new Uri(to, target.PathAndQuery);
+            return base.SendAsync(request, abort);
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Network;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class NetworkManagerTests : NetTest
+{
+    [Fact]
+    public void ASecondManagerLeavesTheClientAlone()
+    {
+        string secret = Client.AuthSecret!;
+        new SceneObject("Second").AddComponent<TestManager>();
+        Assert.Equal(secret, Client.AuthSecret);
+        Assert.Same(Manager, INetworkManager.Instance);
+
+        EngineObject.DestroyNow(Manager);
+        Assert.False(INetworkManager.HasInstance);
+        Assert.Null(INetworkManager.Instance);
+        ExpectError("An instance of \"INetworkManager\" is needed in the scene, but there is none.");
+    }
+
+    [Fact]
+    public void TheClientFollowsTheManagersSettings()
+    {
+        Assert.Equal((5f, 10f, 20f), (Client.RequestTimeOutShort, Client.RequestTimeOutNormal, Client.RequestTimeOutLong));
+        Manager.RequestTimeOutLong = 30f;
+        Assert.Equal((30f, 10f), (Client.RequestTimeOutLong, Client.RequestTimeOutNormal));
+        Assert.False(Manager.NetworkDebugMode);
+        Logger.EnableFileLog = true;
+        Assert.True(Manager.NetworkDebugMode);
+        Logger.EnableFileLog = false;
+    }
+
+    [Fact]
+    public void ServicesAreFoundByTheirExactType()
+    {
+        Assert.NotNull(INetworkManager.GetNetworkService<TestService>());
+        Assert.Null(INetworkManager.GetNetworkService<HttpRequestManager>());
+
+        var alone = new HttpRequestManager();
+        HttpRequest request = alone.CreateRequest<QuorHttpRestRequestPool>();
+        ExpectError("HttpClient is null. Did you forget to call SetupRequestManager.");
+        ExpectError("HttpErrorHandler is null. Did you forget to call SetupRequestManager.");
+        alone.DestroyRequest(request);
+        alone.DestroyRequest(request);
+        ExpectError("Cannot destroy a request which is not in pending list.");
+    }
+
+    [Fact]
+    public void TheFallbackServersStay()
+    {
+        Manager.FallbackServerProfile.QuorDefaultRestApiUrl = "https://other.invalid";
+        Assert.Equal(QuorNetworkManager.ServerNames[0], INetworkManager.CurrentServerName);
+        Manager.SetNetworkServerProfile(true);
+        Assert.True(Manager.IsSelectedProfileDefault());
+        Manager.SetNetworkServerProfile(false);
+        Manager.SetNetworkServerProfile(true);
+        Assert.Equal((false, "https://other.invalid", "https://other.invalid"), (Manager.IsSelectedProfileDefault(), Client.BaseEndPoint, INetworkManager.CurrentServerName));
+
+        Assert.False(Manager.AllowOfflineMode);
+        DunvikDebugManager.Instance.DebugSettings._forceOfflineMode = true;
+        Assert.Equal((true, "http://127.0.0.1:8888"), (Manager.AllowOfflineMode, Manager.QuorDefaultRestApiUrl));
+    }
+
+    [Fact]
+    public void StatisticsAreShownOnDemand()
+    {
+        var overlay = new SceneObject("Figures").AddComponent<HttpStatsUI>();
+        StepFrames(2);
+        Label label = overlay.SceneObject.GetComponentsInChildren<Label>(includeInactive: true)[1];
+        Assert.True(label.Enabled);
+        Assert.StartsWith("TotalRequestCount = 0", label.Text);
+        overlay.SceneObject.GetComponentsInChildren<Button>(includeInactive: true)[0].Clicked.Invoke();
+        StepFrames(1);
+        Assert.False(label.Enabled);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Net.Http;
+using Network;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class ServicesTests : NetTest
+{
+    /// <summary>Inside the process and over a web server, the same bytes get the same answer.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheGameFindsItsServicesBehindTheirAddress(bool overWebServer)
+    {
+        Services.Add("/files", request => ServiceReply.Files([new(request.Fields["file_name"], request.Rest, 1, 2, request.Files["part"].Content)])
+                with { Cookies = new() { ["a"] = request.Cookies["b"] } })
+            .Add("/broken", _ => throw new InvalidOperationException("a fault in a service"));
+        HttpMessageHandler network = WebTransfer.DefaultHandler;
+        using var services = new GameServices(Services, network, overWebServer);
+        WebTransfer.DefaultHandler = services.Handler;
+        try
+        {
+            TestRequest request = Request("/files/ü 1/2");
+            request.BaseEndPoint = ServiceAddress.Root;
+            request.AddField("file_name", "f");
+            request.AddBinaryData("part", [0, 13, 10, 255]);
+            request.SetCookie("b", "1");
+            Finish(request);
+            HttpPart part = Assert.Single(request.Response.MultiPartParser!.HttpParts);
+            Assert.Equal(("f", "ü 1/2", "1"), (part.Filename, part.Fileversion, request.Response.GetCookie("a")));
+            Assert.Equal([0, 13, 10, 255], part.FileContent!);
+
+            foreach ((string path, uint code) in (IEnumerable<(string, uint)>)[("/broken", 500), ("/nothing", 404)])
+            {
+                TestRequest failing = Request(path);
+                failing.BaseEndPoint = ServiceAddress.Root;
+                Assert.Equal(code, Finish(failing).Code);
+                ExpectError($" : {code} : ");
+            }
+            ExpectError("a fault in a service");
+            // Any other address still reaches the network.
+            Assert.Equal(404u, Finish(Request("/nothing")).Code);
+            ExpectError(" : 404 : ");
+        }
+        finally
+        {
+            WebTransfer.DefaultHandler = network;
+        }
+    }
+}
