@@ -1,0 +1,41 @@
+using Zorvik.Network;
+
+/// <summary>What a test may change for the players of a group.</summary>
+public enum ABTestContext
+{
+    GameDifficulty = 0,
+    CarPartsPrice = 1,
+    ChampionshipSoloRewardsDollar = 2,
+    XPCurve = 3,
+    SoftToHardCurrency = 4,
+    DefaultTimePrice = 5,
+    RepairTimePrice = 6,
+    RepairDuration = 7,
+    CarUpgradesDuration = 8,
+    ShopBuildingsDuration = 9,
+    FTUECarShop = 10,
+    RewindPacksPrice = 11,
+    RewindPacksQuantity = 12,
+    MultiplayerTicketsPacks = 13,
+    ChampionshipEnrollmentCost = 14,
+    WheelOfFortune = 15,
+    IntroductionVideo = 16,
+}
+
+/// <summary>The player's group in one test, and the factor that applies to it.</summary>
+public sealed class ABTestContextState
+{
+    public const string DefaultGroup = "A";
+
+    public string Group { get; private set; } = DefaultGroup;
+    public float Ratio { get; private set; } = 1f;
+
+    public bool SetFromJSON(JSONNode json)
+    {
+        if (json[QuorServer.Parameters.Group.Value] is not { } group || json[QuorServer.Parameters.Value.Value] is not { } ratio) return false;
+        (Group, Ratio) = (group.AsText, ratio.AsFloat);
+        return true;
+    }
+
+    public override string ToString() => $"{Group} : {Ratio}";
+}

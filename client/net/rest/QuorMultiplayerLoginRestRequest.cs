@@ -1,0 +1,28 @@
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>The login of a console's players, who bring a token of their own. Only their league is read.</summary>
+public class QuorMultiplayerLoginRestRequest : QuorLoginRestRequest
+{
+    private const string TokenHeader = "auth-token";
+
+    public string? AuthToken { get; set; } = "";
+
+    public override string CurrentPlatform => "Switch";
+
+    public override bool Perform()
+    {
+        if (string.IsNullOrWhiteSpace(AuthToken))
+        {
+            RegisterError(HttpStatus.BadRequest);
+            OnHttpComplete(this);
+            return false;
+        }
+        SetHeader(TokenHeader, AuthToken);
+        return base.Perform();
+    }
+
+    protected override bool SetProfilesFromJSON(QuorPlayerProfile? profile, JSONNode loginData) =>
+        profile is not null && loginData[QuorServer.Parameters.AvailableEvents.Value] is { } events && profile.MapProfile.SetLeagueFromJSON(events);
+}

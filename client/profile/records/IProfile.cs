@@ -1,0 +1,17 @@
+/// <summary>A record of the player's profile that a server keeps too, and that knows whether it has changed since.</summary>
+public abstract class IProfile
+{
+    private bool _isDirty;
+
+    public virtual void _SetDirty() => _isDirty = true;
+
+    public virtual void _CleanDirty() => _isDirty = false;
+
+    public virtual bool IsDirty() => _isDirty;
+
+    /// <param name="ignoreDirty">Writes what hasn't changed as well.</param>
+    public abstract JSONNode? ToJSONString(bool ignoreDirty);
+
+    /// <summary>Answers whether the record could be read.</summary>
+    public abstract bool SetFromJSON(JSONNode? profileJSON);
+}

@@ -1,0 +1,183 @@
+using System.Text.Json.Nodes;
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class LoginTests : NetTest
+{
+    private static readonly string[] _members =
+    [
+        "authToken", "Player", "Vehicles", "jobProfile", "wallets", "rewards", "progression", "challenges", "purchasedContexts", "achievements", "abTests",
+        "inventory", "lastRealTransaction", "seasonalContentProfiles",
+    ];
+
+    private readonly Profile _profile = new() { AuthLogin = "me", _AuthPassword = "pass", NotificationToken = "push" };
+    private ServiceRequest? _last;
+
+    private static JsonObject Reply(params string[] without)
+    {
+        var json = new JsonObject();
+        foreach (string member in _members.Except(without)) json[member] = new JsonArray();
+        if (json.ContainsKey("authToken")) json["authToken"] = "t0k";
+        if (json.ContainsKey("abTests")) json["abTests"] = new JsonObject { ["context"] = "xpcurve", ["group"] = "B", ["value"] = "1.5" };
+        if (json.ContainsKey("lastRealTransaction")) json["lastRealTransaction"] = "05-03-2019 14:07:09.250";
+        return json;
+    }
+
+    private (T Request, bool Success) Login<T>(Func<ServiceReply> reply, Action<T>? prepare = null) where T : QuorLoginRestRequest, new()
+    {
+        Services.Add("/Users/Login", request =>
+        {
+            _last = request;
+            return reply();
+        });
+        Client.BaseEndPoint = Root;
+        return Again(prepare);
+    }
+
+    private (T Request, bool Success) Again<T>(Action<T>? prepare = null) where T : QuorLoginRestRequest, new()
+    {
+        _profile._AuthSecret = Client.AuthSecret!;
+        bool? success = null;
+        T request = Manager.GetService<TestService>()!.CreateRequest<T>();
+        request.LoginEvent = (_, isDone) => success = isDone;
+        prepare?.Invoke(request);
+        request.AttachPlayerProfile(_profile, null);
+        request.Perform();
+        StepUntil(() => success is not null);
+        return (request, success!.Value);
+    }
+
+    [Fact]
+    public void ThePlayerIsLoggedInAndTheProfileFilled()
+    {
+        ServiceReply reply = ServiceReply.Json(Reply()) with { Cookies = new() { ["authLogin"] = "server's", ["supportId"] = "s7" } };
+        Assert.True(Login<QuorLoginRestRequest>(() => reply).Success);
+        Assert.Equal(("server's", "t0k", _profile._AuthSecret, "s7"), (Client.AuthLogin, Client.AuthToken, Client.AuthSecret, Client.SupportId));
+        Assert.Equal("player vehicles jobs wallets rewards progression challenges contexts achievements inventory season", string.Join(' ', _profile.Read));
+        Assert.Equal((1.5f, new DateTime(2019, 3, 5, 14, 7, 9, 250)),
+            (_profile.ABTestProfile.GetRatio(ABTestContext.XPCurve), _profile.InventoryProfile.LastRealTransactionDate));
+
+        JSONNode sent = JSONNode.Parse(_last!.Fields["Parameters"])!;
+        Assert.Equal(("Login", "me", "pass", _profile._AuthSecret, "push", "", "LinuxPlayer"), (_last.Fields["Action"], sent["authLogin"].AsText,
+            sent["authPassword"].AsText, sent["authSecret"].AsText, sent["notificationToken"].AsText, sent["ClientVersion"].AsText, sent["platform"].AsText));
+        Assert.Equal(TimeZoneInfo.Local.GetUtcOffset(DateTime.Now).TotalHours, sent["utcOffset"].AsDouble);
+        Assert.Matches(@"^\d\d-\d\d-\d{4} \d\d:\d\d:\d\d\.\d{3}$", sent["date"].AsText);
+        Assert.Empty(_last.Cookies);
+    }
+
+    [Theory]
+    [InlineData("abTests inventory challenges seasonalContentProfiles", null, null)]
+    [InlineData("authToken", null, "600")]
+    [InlineData("Player", null, "missing informations")]
+    [InlineData("progression", null, "No progression find")]
+    [InlineData("achievements", null, "No Achievements found")]
+    [InlineData("", "vehicles", "Json for vehicles sent by server is malformed!")]
+    [InlineData("", "challenges", "600")]
+    public void SomePartsOfTheProfileAreNeeded(string missing, string? unreadable, string? error)
+    {
+        _profile.Unreadable = unreadable;
+        (QuorLoginRestRequest request, bool success) = Login<QuorLoginRestRequest>(() => ServiceReply.Json(Reply(missing.Split(' '))));
+        Assert.Equal((error is null, error is null ? 200u : 600u), (success, request.Response.ErrorCode));
+        if (error is null) return;
+        ExpectError(error);
+        if (error != "600") ExpectError("600");
+        if (missing == "authToken") Assert.Equal(("", "me", 0), (Client.AuthToken, Client.AuthLogin, _profile.Read.Count));
+        else if (missing != "Player") Assert.Contains("season", _profile.Read);
+    }
+
+    [Fact]
+    public void AClosedAccountIsRememberedUntilTheNextLogin()
+    {
+        var replies = new Queue<ServiceReply>([ServiceReply.Refusal(1015), ServiceReply.Text("no JSON"), ServiceReply.Json(Reply())]);
+        Assert.False(Login<QuorLoginRestRequest>(replies.Dequeue).Success);
+        ExpectError("1015");
+        Assert.True(_profile.IsDeactivated());
+        Assert.False(Again<QuorLoginRestRequest>().Success);
+        ExpectError("600");
+        Assert.True(Again<QuorLoginRestRequest>().Success);
+        Assert.False(_profile.IsDeactivated());
+    }
+
+    [Fact]
+    public void ConsolesBringATokenAndReadTheirLeagueOnly()
+    {
+        JsonObject reply = Reply(_members[1..]);
+        reply["availableEvents"] = new JsonObject();
+        (QuorMultiplayerLoginRestRequest request, bool success) =
+            Login<QuorMultiplayerLoginRestRequest>(() => ServiceReply.Json(reply), login => login.AuthToken = "abc");
+        Assert.True(success);
+        Assert.Equal(("abc", "Switch", "league"), (_last!.Headers["auth-token"], JSONNode.Parse(_last.Fields["Parameters"])!["platform"].AsText, _profile.Read.Single()));
+
+        _last = null;
+        (request, success) = Again<QuorMultiplayerLoginRestRequest>(login => login.AuthToken = "  ");
+        Assert.Equal((false, 400u), (success, request.Response.ErrorCode));
+        Assert.Null(_last);
+    }
+
+    [Fact]
+    public void TheLogoutIsSigned()
+    {
+        Services.Add("/Users/Logout", request =>
+        {
+            _last = request;
+            return ServiceReply.Text("");
+        });
+        Client.BaseEndPoint = Root;
+        bool? success = null;
+        var request = Manager.GetService<TestService>()!.CreateRequest<QuorLogoutRestRequest>();
+        request.AttachPlayerProfile(_profile);
+        request.LogoutEvent = (_, isDone) => success = isDone;
+        request.Perform();
+        StepUntil(() => success is not null);
+        Assert.True(success);
+        Assert.Equal(["authSign", "authToken", "authLogin", "supportId", "authTimestamp"], _last!.Cookies.Keys);
+        Assert.Equal(["Action"], _last.Fields.Keys);
+    }
+
+    /// <summary>Notes which of its parts were read, and can fail to read one.</summary>
+    private sealed class Profile : QuorPlayerProfile
+    {
+        private readonly Inventory _inventory;
+        private readonly Map _map;
+
+        public Profile() => (_inventory, _map) = (new Inventory(this), new Map(this));
+
+        public List<string> Read { get; } = [];
+        public string? Unreadable { get; set; }
+        public override InventoryProfile InventoryProfile => _inventory;
+        public override QuorMapProfile MapProfile => _map;
+
+        private bool Note(string part, JSONNode? json)
+        {
+            Read.Add(part);
+            return json is not null && part != Unreadable;
+        }
+
+        public override bool SetFromJSON(JSONNode? playerJson) => Note("player", playerJson);
+        public override bool SetVehiclesFromJSON(JSONNode? vehiclesJson) => Note("vehicles", vehiclesJson);
+        public override bool SetJobProfilesFromJSON(JSONNode? jobsJson) => Note("jobs", jobsJson);
+        public override bool SetProgressionFromJSON(JSONArray? progressionJson) => Note("progression", progressionJson);
+        public override bool SetChallengesFromJSON(JSONArray? challengesJson) => Note("challenges", challengesJson);
+        public override bool SetWalletsFromJSON(JSONNode? walletsJson) => Note("wallets", walletsJson);
+        public override bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive) => Note("rewards", rewardsJson);
+        public override bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear) => Note("contexts", contextsJson);
+        public override bool SetAchievementsFromJSON(JSONArray? achievementsJson) => Note("achievements", achievementsJson);
+        public override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson) => Note("season", seasonalContentJson);
+
+        private sealed class Inventory(Profile owner) : InventoryProfile
+        {
+            public override JSONNode? ToJSONString(bool ignoreDirty) => null;
+
+            public override bool SetFromJSON(JSONNode? profileJSON) => owner.Note("inventory", profileJSON);
+        }
+
+        private sealed class Map(Profile owner) : QuorMapProfile
+        {
+            public override bool SetLeagueFromJSON(JSONNode? json) => owner.Note("league", json);
+        }
+    }
+}
