@@ -3,6 +3,23 @@ using Zorvik.Common.Player;
 /// <summary>The framework's earlier player profile, which its REST servers fill at login.</summary>
 public abstract class QuorPlayerProfile : IPlayerProfile
 {
+    /// <summary>Parts of the profile that can be downloaded or reset by themselves.</summary>
+    [Flags]
+    public enum ProfileFlag
+    {
+        None = 0,
+        Profile = 1,
+        Vehicle = 2,
+        DeduzazovudIrad = 4,
+        Social = 8,
+        Progression = 16,
+        Wallet = 32,
+        Jobs = 64,
+        Inventory = 128,
+        League = 256,
+        All = -1,
+    }
+
     public abstract QuorMapProfile MapProfile { get; }
 
     public abstract bool SetFromJSON(JSONNode? playerJson);

@@ -1,0 +1,154 @@
+using Purchase;
+using Social;
+using Zorvik.Achievements;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>The series' requests to its backend. What the series does without fails at once, or does nothing.</summary>
+public sealed partial class KivoRequestHelper_backend : IRequestHelper
+{
+    public QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter, bool isLocal) => new();
+
+    public void PerformUploadPlayerLoyaltyProgram()
+    {
+    }
+
+    public void PerformDownloadPlayerImage(
+        string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
+    }
+
+    public void PerformUnlockAchievement(
+        Achievement achievement, IPlayerProfile profile, Action<bool, Achievement, RewardList?>? callback,
+        IHttpRequestEmitter? requestEmitter = null)
+    {
+    }
+
+    public void PerformGetAvailableEvents(
+        IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
+        IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false);
+    }
+
+    public void PerformDiscoverZone(
+        int zoneId, bool discovered, IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false);
+    }
+
+    public void PerformGetEventBoard(
+        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+    }
+
+    public void PerformGetEventBoardMultiplayer(
+        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+    }
+
+    public void PerformGetRewards(
+        IPlayerProfile profile, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
+    }
+
+    public void PerformConsumeRewards(
+        RewardList rewards, IPlayerProfile profile, Action<bool, RewardList?>? callback, TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
+    }
+
+    public void PerformUploadGhost(
+        IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
+        Action<QuorGhostUploadResult>? ghostCallback)
+    {
+        rewardCallback?.Invoke(QuorGhostUploadResult.Failed, null);
+        ghostCallback?.Invoke(QuorGhostUploadResult.Failed);
+    }
+
+    public void PerformUploadGhostMultiplayer(
+        IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
+        Action<QuorGhostUploadResult>? ghostCallback)
+    {
+        if (Utils.IsActionValid(ref rewardCallback)) rewardCallback(QuorGhostUploadResult.Failed, null);
+    }
+
+    public void PerformGetGhosts(
+        QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
+    {
+        callback?.Invoke(false, null, 0f);
+        ghostCallback?.Invoke(null);
+    }
+
+    public void PerformGetGhostsMultiplayer(
+        QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null, 0f);
+    }
+
+    public void PerformGetServerState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
+    }
+
+    public void PerformGetMultiplayerServerState(
+        string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
+    }
+
+    public void PerformGetServerUrl(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
+    }
+
+    public void PerformGetMultiplayerServerTime(Action<bool, DateTime>? callback)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, ZorvikTime.UtcNowInFrame);
+    }
+
+    public void PerformPingRequest(Action<bool>? callback, TimeSpan? delay = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false);
+    }
+
+    public void PerformCheckFilesVersion(Action<bool, bool, int, List<UpdatedFile>?>? callback, int filesVersionId, TimeSpan? delay = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, false, -1, null);
+    }
+
+    public void PerformMultiplayerConnection(Action<bool>? callback)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false);
+    }
+
+    public void PerformTerminatePurchase(
+        QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile profile,
+        Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null, null);
+    }
+
+    public void PerformCancelPurchase(
+        QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?>? callback, TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
+    }
+
+    public void PerformUploadPlayerSocialProfile(
+        IPlayerProfile profile, SocialType socialType, string userId, Action<bool>? callback, TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false);
+    }
+}

@@ -1,0 +1,28 @@
+/// <summary>Which server is in use, and how it is.</summary>
+public sealed class ServerRootState : DataAsset
+{
+    [Authored] internal ServerState _serverState;
+    [Authored(Optional = true)] internal string _serverUrl = "";
+
+    public enum ServerState
+    {
+        Running = 0,
+        Maintenance = 1,
+        Update = 2,
+        Down = 3,
+    }
+
+    public ServerState State
+    {
+        get => _serverState;
+        set => _serverState = value;
+    }
+
+    public string ServerUrl
+    {
+        get => _serverUrl;
+        set => _serverUrl = value;
+    }
+
+    public override string ToString() => $"ServerInfo : {_serverUrl} - {_serverState}";
+}

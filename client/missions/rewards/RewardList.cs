@@ -1,0 +1,2 @@
+/// <summary>Rewards that are handed over together.</summary>
+public abstract class RewardList;

@@ -1,0 +1,37 @@
+using Zorvik.Network;
+
+namespace Zorvik.Common.Player;
+
+/// <summary>What other players see of a player.</summary>
+public class PublicPlayerProfile
+{
+    private string _nickname = "";
+
+    public string PlayerId { get; private set; } = "";
+
+    /// <summary>The backend sends a capital I with a dot as an escape.</summary>
+    public string Nickname
+    {
+        get => _nickname;
+        set => _nickname = value.Replace("\\u0130", "İ");
+    }
+
+    public string FlagCountryCode { get; private set; } = "";
+    public bool IsAI { get; private set; }
+
+    public virtual void SetAI(bool isAI) => IsAI = isAI;
+
+    public virtual bool SetFromJSON(JSONNode? json)
+    {
+        if (json?[QuorServer.Parameters.UID.Value] is not { } id || json[QuorServer.Parameters.PlayerNickname.Value] is not { } nickname
+            || json[QuorServer.Parameters.FlagCountryCode.Value] is not { } flag)
+        {
+            Logger.LogError(GetType().Name, "Failed to parse public player profile.");
+            return false;
+        }
+        (PlayerId, Nickname, FlagCountryCode) = (id.AsText, nickname.AsText, flag.AsText);
+        return true;
+    }
+
+    public virtual bool SetFromJSON(string json) => SetFromJSON(JSONNode.Parse(json));
+}

@@ -1,0 +1,20 @@
+namespace Social;
+
+/// <summary>Where players know each other from.</summary>
+public enum SocialType : byte
+{
+    Dunvik = 0,
+    Facebook = 1,
+    GameCenter = 2,
+    GooglePlay = 3,
+    GetSocial = 4,
+    Twitter = 5,
+    Instagram = 6,
+    Youtube = 7,
+    Line = 8,
+    Email = 9,
+    Sms = 10,
+    WhatsApp = 11,
+    Kik = 12,
+    NativeShare = 13,
+}

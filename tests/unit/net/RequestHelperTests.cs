@@ -1,0 +1,71 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Network;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class RequestHelperTests : GameTest
+{
+    [Fact]
+    public void EveryCallIsHandedOnAsItIs()
+    {
+        IRequestHelper inner = DispatchProxy.Create<IRequestHelper, Recorder>();
+        var recorder = (Recorder)inner;
+        var helper = new RequestHelper_backend(inner);
+        foreach (MethodInfo operation in typeof(IRequestHelper).GetMethods())
+        {
+            int number = 0;
+            object?[] arguments = [.. operation.GetParameters().Select(parameter => Make(parameter.ParameterType, ++number))];
+            Assert.Same(operation.ReturnType == typeof(void) ? null : recorder.Answer, operation.Invoke(helper, arguments));
+            Assert.Equal(operation, recorder.Operation);
+            Assert.Equal(arguments, recorder.Arguments);
+        }
+        var emitter = (IHttpRequestEmitter)DispatchProxy.Create<IHttpRequestEmitter, Recorder>();
+        Assert.Same(recorder.Answer, helper.CreateRequestPool(emitter));
+        Assert.Equal([emitter, true], recorder.Arguments);
+
+        Assert.Equal("Kivo online request helper isn't implemented yet.", Assert.Throws<NotImplementedException>(() => new RequestHelper_online()).Message);
+    }
+
+    [Fact]
+    public void WhatTheSeriesDoesWithoutFailsAtOnce()
+    {
+        var helper = new RequestHelper_backend();
+        var answers = new List<string>();
+        helper.PerformPingRequest(success => answers.Add($"ping {success}"));
+        helper.PerformCheckFilesVersion((success, hasUpdate, version, files) => answers.Add($"files {success} {hasUpdate} {version} {files is null}"), 3);
+        helper.PerformUploadGhost(null!, null!, (result, _) => answers.Add($"reward {result}"), result => answers.Add($"ghost {result}"));
+        helper.PerformGetRewards(null!, null);
+        Assert.Equal(["ping False", "files False False -1 True", "reward Failed", "ghost Failed"], answers);
+        Assert.True(helper.CreateRequestPool(null, isLocal: false).PerformPool());
+    }
+
+    /// <summary>Equal types get different values, so that no two can be swapped unseen.</summary>
+    private static object? Make(Type type, int number)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(string)) return $"text {number}";
+        if (type == typeof(bool)) return true;
+        if (type == typeof(int) || type == typeof(float)) return Convert.ChangeType(number, type);
+        if (type == typeof(TimeSpan)) return TimeSpan.FromSeconds(number);
+        if (type.IsEnum) return Enum.ToObject(type, number);
+        if (type.IsArray) return Array.CreateInstance(type.GetElementType()!, number);
+        if (type == typeof(IHttpRequestEmitter)) return DispatchProxy.Create<IHttpRequestEmitter, Recorder>();
+        if (typeof(Delegate).IsAssignableFrom(type) || type.IsAbstract) return null;
+        return RuntimeHelpers.GetUninitializedObject(type);
+    }
+
+    public class Recorder : DispatchProxy
+    {
+        public QuorHttpRestRequestPool Answer { get; } = new();
+        public MethodInfo? Operation { get; private set; }
+        public object?[]? Arguments { get; private set; }
+
+        protected override object? Invoke(MethodInfo? operation, object?[]? arguments)
+        {
+            (Operation, Arguments) = (operation, arguments);
+            return operation!.ReturnType == typeof(void) ? null : Answer;
+        }
+    }
+}
