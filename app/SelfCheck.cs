@@ -12,7 +12,8 @@ internal static class SelfCheck
     {
         Directory.CreateDirectory(folder);
         Log.Written += Remember;
-        Try("the window opens", () => Game.Start(new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(folder, "data") }));
+        var options = new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(folder, "data") };
+        Try("the window opens", () => Game.Start(options));
         if (GameLoop.IsRunning)
         {
             Try("the first picture appears", () => Keep(Path.Combine(folder, "opening.png")));
@@ -38,7 +39,8 @@ internal static class SelfCheck
         }
         lock (_errors)
         {
-            Console.WriteLine($"{(_errors.Count == 0 ? "ok    " : "FAILED")} {step} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s)");
+            string result = _errors.Count == 0 ? "ok    " : "FAILED";
+            Console.WriteLine($"{result} {step} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s)");
             foreach (string error in _errors) Console.WriteLine($"       {error}");
             if (_errors.Count == 0) _passed++;
             else _failed++;
@@ -53,7 +55,8 @@ internal static class SelfCheck
         Texture picture = Screen.Capture();
         File.WriteAllBytes(file, picture.EncodePng());
         Color32[] pixels = picture.GetPixels32();
-        if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0]))) throw new InvalidOperationException($"{Path.GetFileName(file)} is empty");
+        if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0])))
+            throw new InvalidOperationException($"{Path.GetFileName(file)} is empty");
     }
 
     /// <summary>The one time that events come the long way, through the system; the rest is played by the input driver.</summary>

@@ -27,8 +27,10 @@ internal sealed class Opening : ContentPiece
 
     private static void Ground(SceneObject root)
     {
-        Put(root, "Meadow", new MeshBuilder { Color = Palette.Grass }.Add(Shapes.Plane(900f, 900f), Matrix4x4.Translate(new Vector3(0f, -0.05f, 0f))), 0.2f, 0f);
-        Put(root, "Road", new MeshBuilder { Color = Palette.Asphalt }.Add(Shapes.Plane(RoadHalf * 2f, Length), Matrix4x4.Identity), 0.1f, 0.08f);
+        MeshBuilder meadow = new MeshBuilder { Color = Palette.Grass }.Add(Shapes.Plane(900f, 900f), Matrix4x4.Identity);
+        Put(root, "Meadow", meadow, 0.2f, 0f, new Vector3(0f, -0.05f, 0f));
+        MeshBuilder road = new MeshBuilder { Color = Palette.Asphalt }.Add(Shapes.Plane(RoadHalf * 2f, Length), Matrix4x4.Identity);
+        Put(root, "Road", road, 0.1f, 0.08f);
 
         var kerbs = new MeshBuilder();
         int stripe = 0;
@@ -48,7 +50,8 @@ internal sealed class Opening : ContentPiece
         {
             var front = new Vector3(place % 2 * 3.8f, 0.012f, 3.1f - place * 8f);
             paint.Add(Shapes.Plane(2.6f, 0.16f), Matrix4x4.Translate(front));
-            foreach (float x in (ReadOnlySpan<float>)[-1.22f, 1.22f]) paint.Add(Shapes.Plane(0.16f, 1.2f), Matrix4x4.Translate(front + new Vector3(x, 0f, -0.6f)));
+            foreach (float x in (ReadOnlySpan<float>)[-1.22f, 1.22f])
+                paint.Add(Shapes.Plane(0.16f, 1.2f), Matrix4x4.Translate(front + new Vector3(x, 0f, -0.6f)));
         }
         Put(root, "Grid", paint, 0.2f, 0.05f);
     }
@@ -71,8 +74,10 @@ internal sealed class Opening : ContentPiece
             }
         }
         steps.Color = Palette.Night;
-        steps.Add(Shapes.Box(11f, 0.3f, 92f), Matrix4x4.Compose(new Vector3(RoadHalf + 13f, 11f, -30f), Quaternion.Euler(0f, 0f, 6f), Vector3.One));
-        for (float z = -70f; z < 14f; z += 16f) steps.Add(Shapes.Box(0.3f, 11f, 0.3f), Matrix4x4.Translate(new Vector3(RoadHalf + 18f, 5.5f, z)));
+        var roof = Matrix4x4.Compose(new Vector3(RoadHalf + 13f, 11f, -30f), Quaternion.Euler(0f, 0f, 6f), Vector3.One);
+        steps.Add(Shapes.Box(11f, 0.3f, 92f), roof);
+        for (float z = -70f; z < 14f; z += 16f)
+            steps.Add(Shapes.Box(0.3f, 11f, 0.3f), Matrix4x4.Translate(new Vector3(RoadHalf + 18f, 5.5f, z)));
         steps.Color = Palette.Signal;
         foreach (float x in (ReadOnlySpan<float>)[-RoadHalf - 2f, RoadHalf + 2f])
             steps.Add(Shapes.Box(0.3f, 1f, Length), Matrix4x4.Translate(new Vector3(x, 0.5f, 0f)));

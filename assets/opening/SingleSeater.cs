@@ -5,17 +5,25 @@ internal static class SingleSeater
 {
     private const int Corners = 8;
 
+    /// <summary>Four sides with their edges taken off.</summary>
+    private static readonly (float Side, float Up)[] _corners =
+    [
+        (0.55f, 1f), (1f, 0.45f), (1f, -0.6f), (0.7f, -1f), (-0.7f, -1f), (-1f, -0.6f), (-1f, 0.45f), (-0.55f, 1f),
+    ];
+
     /// <summary>A cut across the body.</summary>
     private readonly record struct Cut(float Z, float Y, float HalfWidth, float HalfHeight);
 
     public static MeshBuilder Body(Color paint, Color trim)
     {
         var car = new MeshBuilder { Color = paint };
-        Loft(car, 0f, new(2.5f, 0.26f, 0.12f, 0.06f), new(1.6f, 0.38f, 0.2f, 0.13f), new(0.7f, 0.46f, 0.33f, 0.22f), new(-0.1f, 0.46f, 0.38f, 0.26f),
-            new(-0.75f, 0.52f, 0.4f, 0.34f), new(-1.6f, 0.48f, 0.28f, 0.28f), new(-2.4f, 0.42f, 0.14f, 0.14f));
+        Loft(car, 0f, new(2.5f, 0.26f, 0.12f, 0.06f), new(1.6f, 0.38f, 0.2f, 0.13f), new(0.7f, 0.46f, 0.33f, 0.22f),
+            new(-0.1f, 0.46f, 0.38f, 0.26f), new(-0.75f, 0.52f, 0.4f, 0.34f),
+            new(-1.6f, 0.48f, 0.28f, 0.28f), new(-2.4f, 0.42f, 0.14f, 0.14f));
         Loft(car, 0f, new(-0.55f, 0.86f, 0.16f, 0.2f), new(-0.9f, 0.84f, 0.15f, 0.2f), new(-2.1f, 0.6f, 0.05f, 0.1f));
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
-            Loft(car, side * 0.55f, new(0.25f, 0.38f, 0.16f, 0.16f), new(-0.1f, 0.4f, 0.27f, 0.2f), new(-1f, 0.36f, 0.26f, 0.18f), new(-1.9f, 0.28f, 0.1f, 0.1f));
+            Loft(car, side * 0.55f, new(0.25f, 0.38f, 0.16f, 0.16f), new(-0.1f, 0.4f, 0.27f, 0.2f),
+                new(-1f, 0.36f, 0.26f, 0.18f), new(-1.9f, 0.28f, 0.1f, 0.1f));
 
         car.Color = Palette.Night;
         Box(car, 1.5f, 0.05f, 3.4f, new(0f, 0.12f, -0.4f));
@@ -64,19 +72,21 @@ internal static class SingleSeater
         const float radius = 0.36f;
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
+            var place = Matrix4x4.Compose(new Vector3(side * x, radius, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One);
             car.Color = Color.FromHex(0x1C1E22);
-            car.Add(Shapes.Cylinder(radius, width, 24), Matrix4x4.Compose(new Vector3(side * x, radius, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
+            car.Add(Shapes.Cylinder(radius, width, 24), place);
             car.Color = rim;
-            car.Add(Shapes.Cylinder(radius * 0.62f, width + 0.01f, 18), Matrix4x4.Compose(new Vector3(side * x, radius, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
+            car.Add(Shapes.Cylinder(radius * 0.62f, width + 0.01f, 18), place);
             car.Color = Palette.Night;
-            car.Add(Shapes.Cylinder(radius * 0.54f, width + 0.02f, 18), Matrix4x4.Compose(new Vector3(side * x, radius, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
+            car.Add(Shapes.Cylinder(radius * 0.54f, width + 0.02f, 18), place);
         }
     }
 
     private static void Box(MeshBuilder car, float width, float height, float depth, Vector3 place, float pitch = 0f) =>
         car.Add(Shapes.Box(width, height, depth), Matrix4x4.Compose(place, Quaternion.Euler(pitch, 0f, 0f), Vector3.One));
 
-    private static void Rod(MeshBuilder car, Vector3 from, Vector3 to, float radius) => car.Add(Shapes.Cylinder(radius, (to - from).Length, 8),
+    private static void Rod(MeshBuilder car, Vector3 from, Vector3 to, float radius) => car.Add(
+        Shapes.Cylinder(radius, (to - from).Length, 8),
         Matrix4x4.Compose((from + to) * 0.5f, Quaternion.LookRotation(to - from) * Quaternion.Euler(90f, 0f, 0f), Vector3.One));
 
     /// <summary>Skins the cuts, front to back, and closes both ends.</summary>
@@ -93,12 +103,7 @@ internal static class SingleSeater
 
         Vector3 At(Cut cut, int corner)
         {
-            // Four sides with their edges taken off.
-            (float side, float up) = (corner % Corners) switch
-            {
-                0 => (0.55f, 1f), 1 => (1f, 0.45f), 2 => (1f, -0.6f), 3 => (0.7f, -1f),
-                4 => (-0.7f, -1f), 5 => (-1f, -0.6f), 6 => (-1f, 0.45f), _ => (-0.55f, 1f),
-            };
+            (float side, float up) = _corners[corner % Corners];
             return new Vector3(x + side * cut.HalfWidth, cut.Y + up * cut.HalfHeight, cut.Z);
         }
     }

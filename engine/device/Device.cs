@@ -25,7 +25,7 @@ public static class Device
     /// <summary>Tells this installation from all others. Kept beside the player's files, and not removed with the preferences.</summary>
     public static string UniqueId => _uniqueId ??= LoadUniqueId();
 
-    /// <summary>The system's language by its English name; the two ways to write Chinese are "ChineseSimplified" and "ChineseTraditional".</summary>
+    /// <summary>The system's language by its English name; Chinese is "ChineseSimplified" or "ChineseTraditional".</summary>
     public static string Language { get; internal set; } = LanguageOf(CultureInfo.InstalledUICulture);
 
     /// <summary>The two letters of the system's country; empty when it has none set.</summary>
@@ -51,8 +51,7 @@ public static class Device
     }
 
     /// <summary>Where the game keeps what it writes.</summary>
-    public static string PersistentFolder => GameLoop.Options.DataFolder
-        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), FolderName);
+    public static string PersistentFolder => GameLoop.Options.DataFolder ?? Path.Combine(UsersFolder, FolderName);
 
     /// <summary>What ships with the game. Nothing may be written here.</summary>
     public static string ReadOnlyFolder => GameLoop.Options.ContentFolder ?? Path.Combine(AppContext.BaseDirectory, "content");
@@ -99,6 +98,9 @@ public static class Device
 
     /// <summary>When set, takes the links instead of the player's programs.</summary>
     internal static Action<string>? LinkOpened { get; set; }
+
+    private static string UsersFolder =>
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
 
     internal static void Close()
     {

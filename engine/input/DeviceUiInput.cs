@@ -29,7 +29,8 @@ public sealed class DeviceUiInput : UiInput
         !Keyboard.IsTyping && (Keyboard.WentDown(Key.Return) || Keyboard.WentDown(Key.KeypadEnter) || Keyboard.WentDown(Key.Space))
         || Joysticks.AnyWentDown(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
 
-    public override bool IsCancelPressed => Keyboard.WentDown(Key.Escape) || Joysticks.AnyWentDown(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+    public override bool IsCancelPressed =>
+        Keyboard.WentDown(Key.Escape) || Joysticks.AnyWentDown(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
 
     public override bool IsMousePressed(int button) => Mouse.WentDown(button);
     public override bool IsMouseReleased(int button) => Mouse.WentUp(button);

@@ -44,7 +44,7 @@ internal static class InputDevices
     }
 }
 
-/// <summary>A set of buttons over one frame. A press that ends within the frame still counts as held in it, so that no quick tap is lost.</summary>
+/// <summary>A set of buttons over one frame. A press that ends within it still counts as held, so that no quick tap is lost.</summary>
 internal sealed class ButtonStates(int count)
 {
     private readonly bool[] _isDown = new bool[count];

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Engine;
 
-/// <summary>Presses keys, clicks and steers as a player would, for tests and demonstrations. What it does is seen from the next frame on.</summary>
+/// <summary>Presses keys, clicks and steers as a player would, for tests and demonstrations. The next frame sees it.</summary>
 public static class InputDriver
 {
     public static void Press(Key key) => Add(new InputEvent(InputKind.KeyDown, (int)key));
@@ -30,15 +30,20 @@ public static class InputDriver
 
     public static void PutFinger(int finger, Vector2 position, TouchKind kind = TouchKind.Direct) =>
         Add(new InputEvent(InputKind.FingerDown, (int)kind, position, Source: finger));
-    public static void MoveFinger(int finger, Vector2 position) => Add(new InputEvent(InputKind.FingerMove, Place: position, Source: finger));
-    public static void LiftFinger(int finger, Vector2 position) => Add(new InputEvent(InputKind.FingerUp, Place: position, Source: finger));
+    public static void MoveFinger(int finger, Vector2 position) =>
+        Add(new InputEvent(InputKind.FingerMove, Place: position, Source: finger));
+    public static void LiftFinger(int finger, Vector2 position) =>
+        Add(new InputEvent(InputKind.FingerUp, Place: position, Source: finger));
 
     public static void PlugIn(int pad, SDL_GamepadType type = SDL_GamepadType.SDL_GAMEPAD_TYPE_XBOXONE) =>
         Add(new InputEvent(InputKind.PadAdded, (int)type, Source: pad));
     public static void Unplug(int pad) => Add(new InputEvent(InputKind.PadRemoved, Source: pad));
-    public static void Press(int pad, SDL_GamepadButton button) => Add(new InputEvent(InputKind.PadButton, (int)button, Value: 1f, Source: pad));
-    public static void Release(int pad, SDL_GamepadButton button) => Add(new InputEvent(InputKind.PadButton, (int)button, Source: pad));
-    public static void Push(int pad, SDL_GamepadAxis axis, float value) => Add(new InputEvent(InputKind.PadAxis, (int)axis, Value: value, Source: pad));
+    public static void Press(int pad, SDL_GamepadButton button) =>
+        Add(new InputEvent(InputKind.PadButton, (int)button, Value: 1f, Source: pad));
+    public static void Release(int pad, SDL_GamepadButton button) =>
+        Add(new InputEvent(InputKind.PadButton, (int)button, Source: pad));
+    public static void Push(int pad, SDL_GamepadAxis axis, float value) =>
+        Add(new InputEvent(InputKind.PadAxis, (int)axis, Value: value, Source: pad));
 
     /// <summary>The player looks at another window.</summary>
     public static void LoseFocus() => Add(new InputEvent(InputKind.FocusLost));

@@ -3,8 +3,8 @@ using SDL;
 namespace Engine;
 
 /// <summary>
-/// The gamepads, by number from 1. One that is unplugged leaves its number free, and the others keep theirs. Buttons and axes are numbered as on the
-/// one or two kinds of pad that all pads are shown as.
+/// The gamepads, by number from 1. One that is unplugged leaves its number free, and the others keep theirs. Every pad is shown as one of
+/// two well-known kinds, with that kind's numbers for buttons and axes.
 /// </summary>
 public static class Joysticks
 {
@@ -139,6 +139,9 @@ public static class Joysticks
         ListNames();
     }
 
-    private static void ListNames() =>
-        _names = [.. _slots.Take(Array.FindLastIndex(_slots, joystick => joystick is not null) + 1).Select(joystick => joystick?.Layout.Name ?? "")];
+    private static void ListNames()
+    {
+        int count = Array.FindLastIndex(_slots, joystick => joystick is not null) + 1;
+        _names = [.. _slots.Take(count).Select(joystick => joystick?.Layout.Name ?? "")];
+    }
 }

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// How the device is held. A desktop has no such sensor, so whoever steers by keys, stick or mouse sets the tilt here before the game reads it.
+/// How the device is held. A desktop has no such sensor, so whoever steers by keys, stick or mouse sets the tilt here before the game
+/// reads it.
 /// </summary>
 public static class Motion
 {

@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Engine;
 
-/// <summary>Controls by the names that device profiles and settings use: "joystick 1 analog 0", "joystick 3 button 7", "Mouse X". Unknown names rest.</summary>
+/// <summary>Controls by name, as device profiles use them: "joystick 1 analog 0", "joystick 3 button 7", "Mouse X". Others rest.</summary>
 public static class NamedInputs
 {
     private static readonly FrozenDictionary<string, (int Joystick, int Control)> _axes = ByName("analog", Joysticks.AxisCount);

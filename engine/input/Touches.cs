@@ -21,8 +21,8 @@ public enum TouchKind
 public readonly record struct Touch(int FingerId, Vector2 Position, Vector2 Delta, TouchPhase Phase, TouchKind Kind);
 
 /// <summary>
-/// The fingers in this frame, oldest first. A touch begins in one frame and ends in a later one, however quick it was, and an ended touch is listed
-/// for that frame. Fingers carry the lowest free number, so the second tap of a pair has the first one's.
+/// The fingers in this frame, oldest first. A touch begins in one frame and ends in a later one, however quick it was, and an ended touch
+/// is listed for that frame. Fingers carry the lowest free number, so the second tap of a pair has the first one's.
 /// </summary>
 public static class Touches
 {
@@ -46,7 +46,7 @@ public static class Touches
     public static bool IsSupported => true;
     public static int Count => _contacts.Count;
 
-    /// <summary>The mouse counts as a finger while its left button is down. Hovering, the wheel and the other buttons stay the mouse's.</summary>
+    /// <summary>The mouse counts as a finger while its left button is down. All else stays the mouse's.</summary>
     public static bool MouseIsFinger { get; set; } = true;
 
     public static Touch Get(int index) => _contacts[index].Touch;

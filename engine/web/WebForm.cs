@@ -67,7 +67,8 @@ public sealed class WebForm
         {
             var part = new ByteArrayContent(field.Content);
             part.Headers.TryAddWithoutValidation("Content-Type", field.MimeType);
-            part.Headers.TryAddWithoutValidation("Content-Disposition", $"form-data; name={Quote(field.Name)}; filename={Quote(field.FileName)}");
+            string place = $"form-data; name={Quote(field.Name)}; filename={Quote(field.FileName)}";
+            part.Headers.TryAddWithoutValidation("Content-Disposition", place);
             parts.Add(part);
         }
         return parts;

@@ -27,7 +27,8 @@ public sealed partial class WebTransfer
             }
             catch (Exception error)
             {
-                _outcome = Failure(error is HttpRequestException { InnerException: { } cause } ? $"{error.Message} {cause.Message}" : error.Message);
+                string cause = error is HttpRequestException { InnerException: { } inner } ? $" {inner.Message}" : "";
+                _outcome = Failure(error.Message + cause);
             }
             WebTransfers.TellEnded();
         });
@@ -57,7 +58,8 @@ public sealed partial class WebTransfer
         // A raw path may hold blanks, "#" and "%", which an address can't.
         string path = Address.StartsWith(FilePrefix, StringComparison.OrdinalIgnoreCase) ? Address[FilePrefix.Length..] : Address;
         if (Path.IsPathFullyQualified(path)) return await ReadFile(path, abort).ConfigureAwait(false);
-        if (!Uri.TryCreate(Address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https")) return Failure($"\"{Address}\" is no web address");
+        if (!Uri.TryCreate(Address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
+            return Failure($"\"{Address}\" is no web address");
 
         using var request = new HttpRequestMessage(new HttpMethod(_method), uri);
         if (_body is not null) request.Content = new CountedContent(this, _body);
@@ -76,7 +78,8 @@ public sealed partial class WebTransfer
         Take(reply.Content.Headers.NonValidated, headers);
 
         using Stream content = await reply.Content.ReadAsStreamAsync(abort).ConfigureAwait(false);
-        byte[] bytes = _method == "HEAD" ? [] : await Receive(content, reply.Content.Headers.ContentLength ?? 0, abort).ConfigureAwait(false);
+        long length = reply.Content.Headers.ContentLength ?? 0;
+        byte[] bytes = _method == "HEAD" ? [] : await Receive(content, length, abort).ConfigureAwait(false);
         return new Outcome(status, error, false, headers, bytes);
     }
 
@@ -115,7 +118,8 @@ public sealed partial class WebTransfer
     /// <summary>A body that counts while it goes out.</summary>
     private sealed class CountedContent(WebTransfer transfer, byte[] body) : HttpContent
     {
-        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) => SerializeToStreamAsync(stream, context, CancellationToken.None);
+        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) =>
+            SerializeToStreamAsync(stream, context, CancellationToken.None);
 
         protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken abort)
         {

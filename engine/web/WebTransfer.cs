@@ -1,25 +1,26 @@
 using System.Net;
 using System.Net.Http;
 using System.Text;
+using Headers = System.Collections.Generic.IReadOnlyDictionary<string, string>;
 
 namespace Engine;
 
 /// <summary>
-/// One request and its reply, looked at frame by frame: what it shows changes only between frames. It never throws for a bad address, a missing
-/// server or a refusal, and has no time-out: who waits too long aborts it.
+/// One request and its reply, looked at frame by frame: what it shows changes only between frames. It never throws for a bad address, a
+/// missing server or a refusal, and has no time-out: who waits too long aborts it.
 /// </summary>
 public sealed partial class WebTransfer : IWaitable
 {
-    private static readonly IReadOnlyDictionary<string, string> _none = new Dictionary<string, string>();
+    private static readonly Headers _none = new Dictionary<string, string>();
 
     private readonly CancellationTokenSource _abort = new();
     private readonly string _method;
     private readonly byte[]? _body;
-    private readonly IReadOnlyDictionary<string, string> _headers;
+    private readonly Headers _headers;
     private readonly HttpMessageHandler _handler;
     private string? _text;
 
-    private WebTransfer(string method, string address, byte[]? body, IReadOnlyDictionary<string, string>? headers, HttpMessageHandler? handler)
+    private WebTransfer(string method, string address, byte[]? body, Headers? headers, HttpMessageHandler? handler)
     {
         Address = address;
         _method = method;
@@ -29,13 +30,13 @@ public sealed partial class WebTransfer : IWaitable
         Begin();
     }
 
-    /// <summary>Carries the transfers that aren't given a handler of their own. The network, until the program puts its own services here.</summary>
+    /// <summary>Carries transfers without a handler of their own: the network, until the program puts its services here.</summary>
     public static HttpMessageHandler DefaultHandler { get; set; } = CreateNetwork();
 
     public string Address { get; }
     public bool IsDone { get; private set; }
 
-    /// <summary>Shares of the body sent and of the reply received, 0 to 1. A reply of unknown length stays at 0 until it is whole.</summary>
+    /// <summary>Shares sent and received, 0 to 1. A reply of unknown length stays at 0 until it is whole.</summary>
     public float UploadProgress { get; private set; }
     public float DownloadProgress { get; private set; }
     public long DownloadedBytes { get; private set; }
@@ -50,7 +51,7 @@ public sealed partial class WebTransfer : IWaitable
     public bool IsNetworkError { get; private set; }
 
     /// <summary>The reply's headers, by their names in upper case.</summary>
-    public IReadOnlyDictionary<string, string> ReplyHeaders { get; private set; } = _none;
+    public Headers ReplyHeaders { get; private set; } = _none;
 
     public byte[] Bytes { get; private set; } = [];
 
@@ -58,17 +59,18 @@ public sealed partial class WebTransfer : IWaitable
     public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 
     /// <summary>Fetches a web address or a local file: "file://" and the raw path, or the bare path.</summary>
-    public static WebTransfer Get(string address, IReadOnlyDictionary<string, string>? headers = null, HttpMessageHandler? handler = null) =>
+    public static WebTransfer Get(string address, Headers? headers = null, HttpMessageHandler? handler = null) =>
         new("GET", address, null, headers, handler);
 
     /// <summary>Asks for the headers only.</summary>
-    public static WebTransfer Head(string address, IReadOnlyDictionary<string, string>? headers = null, HttpMessageHandler? handler = null) =>
+    public static WebTransfer Head(string address, Headers? headers = null, HttpMessageHandler? handler = null) =>
         new("HEAD", address, null, headers, handler);
 
-    public static WebTransfer Post(string address, byte[] body, IReadOnlyDictionary<string, string>? headers = null, HttpMessageHandler? handler = null) =>
+    public static WebTransfer Post(string address, byte[] body, Headers? headers = null, HttpMessageHandler? handler = null) =>
         new("POST", address, body, headers, handler);
 
-    public static WebTransfer Post(string address, WebForm form, HttpMessageHandler? handler = null) => new("POST", address, form.Body, form.Headers, handler);
+    public static WebTransfer Post(string address, WebForm form, HttpMessageHandler? handler = null) =>
+        new("POST", address, form.Body, form.Headers, handler);
 
     /// <summary>Ends the transfer at once, as a network error.</summary>
     public void Abort()

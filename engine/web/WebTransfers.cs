@@ -9,8 +9,8 @@ public static class WebTransfers
     private static readonly object _ended = new();
 
     /// <summary>
-    /// Frames stepped by hand pass faster than real time, and a time-out of some seconds would be over before any server could answer. So while
-    /// transfers are open such a frame lasts as long as it says, or until all have ended. Switch it off where nothing will ever answer.
+    /// Frames stepped by hand pass faster than real time, and a time-out of some seconds would be over before any server could answer. So
+    /// while transfers are open such a frame lasts as long as it says, or until all have ended. Switch it off where nothing will answer.
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 

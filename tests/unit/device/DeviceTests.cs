@@ -85,7 +85,8 @@ public sealed class DeviceTests : EngineTest
         Device.LinkOpened = opened.Add;
         Assert.True(Device.OpenLink("https://example.org/a?b=c d"));
         Assert.True(Device.OpenLink("mailto:help@example.org?subject=Hi"));
-        foreach (string bad in (string[])["file:///etc/passwd", "/bin/sh", "javascript:alert(1)", "--help", ""]) Assert.False(Device.OpenLink(bad));
+        foreach (string bad in (string[])["file:///etc/passwd", "/bin/sh", "javascript:alert(1)", "--help", ""])
+            Assert.False(Device.OpenLink(bad));
         Assert.Equal(["https://example.org/a?b=c%20d", "mailto:help@example.org?subject=Hi"], opened);
     }
 }

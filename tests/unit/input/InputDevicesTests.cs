@@ -1,6 +1,8 @@
 using SDL;
+using static SDL.SDL_EventType;
 using static SDL.SDL_GamepadAxis;
 using static SDL.SDL_GamepadButton;
+using static SDL.SDL_Scancode;
 
 namespace Zorvik.Tests.Input;
 
@@ -112,7 +114,8 @@ public sealed class InputDevicesTests : EngineTest
         Assert.Equal([name], Joysticks.Names);
         Assert.Equal([south, start], Enumerable.Range(0, 20).Where(button => NamedInputs.IsHeld($"joystick 1 button {button}")));
         Assert.Equal([(0, -0.5f), .. new[] { (padY, 1f), (rightTrigger, 1f) }.Order()],
-            Enumerable.Range(0, 20).Select(axis => (axis, NamedInputs.GetAxis($"joystick 1 analog {axis}"))).Where(pair => pair.Item2 != 0f));
+            Enumerable.Range(0, 20).Select(axis => (axis, NamedInputs.GetAxis($"joystick 1 analog {axis}")))
+                .Where(pair => pair.Item2 != 0f));
     }
 
     [Fact]
@@ -149,11 +152,11 @@ public sealed class InputDevicesTests : EngineTest
     public void SystemEventsReachTheDevices()
     {
         Screen.SetSize(800, 600);
-        var key = new SDL_Event { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_KP_3, down = true } };
+        var key = new SDL_Event { key = { type = SDL_EVENT_KEY_DOWN, scancode = SDL_SCANCODE_KP_3, down = true } };
         NativeEvents.Raise(key);
-        var click = new SDL_Event { button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 3, down = true, x = 10f, y = 100f } };
+        var click = new SDL_Event { button = { type = SDL_EVENT_MOUSE_BUTTON_DOWN, button = 3, down = true, x = 10f, y = 100f } };
         NativeEvents.Raise(click);
-        var finger = new SDL_Event { tfinger = { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, x = 0.5f, y = 0.25f } };
+        var finger = new SDL_Event { tfinger = { type = SDL_EVENT_FINGER_DOWN, x = 0.5f, y = 0.25f } };
         NativeEvents.Raise(finger);
         GameLoop.Step();
         Assert.True(Keyboard.IsHeld(Key.Keypad3));

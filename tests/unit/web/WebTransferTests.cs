@@ -15,7 +15,8 @@ public sealed class WebTransferTests : EngineTest
     /// <summary>Services inside the process: a function from request to reply.</summary>
     private sealed class Services(Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort) => answer(request, abort);
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort) =>
+            answer(request, abort);
     }
 
     private static WebTransfer Finish(WebTransfer transfer)
@@ -57,10 +58,12 @@ public sealed class WebTransferTests : EngineTest
         form.AddBinary("Parameters", [0, 255, 13, 10], null, null);
         form.AddBinary("file", new byte[200_000], "a \"b\".nfi", "image/png");
         WebTransfer post = Finish(WebTransfer.Post(root + "/form", form));
-        Assert.Equal("multipart/form-data|Action=Größe & more=1|Parameters:Parameters.dat:application/octet-stream:4|file:a %22b%22.nfi:image/png:200000", post.Text);
+        Assert.Equal("multipart/form-data|Action=Größe & more=1|Parameters:Parameters.dat:application/octet-stream:4" +
+            "|file:a %22b%22.nfi:image/png:200000", post.Text);
         Assert.Equal((1f, 1f, 200, ""), (post.UploadProgress, post.DownloadProgress, post.Status, post.Error));
 
-        Assert.Equal("cookies: x=1;y=2;", Finish(WebTransfer.Get(root + "/cookies", new Dictionary<string, string> { ["Cookie"] = "x=1;y=2;" })).Text);
+        var cookies = new Dictionary<string, string> { ["Cookie"] = "x=1;y=2;" };
+        Assert.Equal("cookies: x=1;y=2;", Finish(WebTransfer.Get(root + "/cookies", cookies)).Text);
         WebTransfer second = Finish(WebTransfer.Get(root + "/cookies"));
         Assert.Equal("cookies: ", second.Text);
         Assert.Equal("a=1;b=2", second.ReplyHeaders["SET-ZORVIK-COOKIES"]);
@@ -140,7 +143,8 @@ public sealed class WebTransferTests : EngineTest
             wasSent = true;
             return Task.FromResult(new HttpResponseMessage());
         });
-        Assert.True(Finish(WebTransfer.Get("http://services/", new Dictionary<string, string> { ["Cookie"] = "a=1\r\nX-Admin: 1" }, services)).IsNetworkError);
+        var headers = new Dictionary<string, string> { ["Cookie"] = "a=1\r\nX-Admin: 1" };
+        Assert.True(Finish(WebTransfer.Get("http://services/", headers, services)).IsNetworkError);
         Assert.False(wasSent);
     }
 }
