@@ -1,8 +1,5 @@
 using Purchase;
-using Social;
-using Zorvik.Achievements;
 using Zorvik.Common.Player;
-using Zorvik.Network;
 
 namespace Network;
 

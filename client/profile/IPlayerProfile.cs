@@ -36,4 +36,12 @@ public abstract class IPlayerProfile
     public abstract bool SetAchievementsFromJSON(JSONArray? achievementsJson);
 
     public abstract bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson);
+
+    /// <summary>Whether anything has changed since it was last sent or saved.</summary>
+    public abstract bool IsProfileDirty();
+
+    public abstract void _ResetDirtyFlags();
+
+    /// <summary>The form in which the profile is kept on this device.</summary>
+    public abstract JSONNode SaveToJSON(Savegame.Savegame.Param? param);
 }

@@ -79,6 +79,9 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     /// </summary>
     protected virtual bool NeedsPrivateRoot => true;
 
+    /// <summary>The root of the client's server, which most requests go to.</summary>
+    protected string ClientRoot => HttpClient != null ? HttpClient.BaseEndPoint : "";
+
     private QuorHttpClient Client => (QuorHttpClient)HttpClient!;
 
     public override bool Perform() => Perform(null);
@@ -88,10 +91,11 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     {
         RequestListener = this;
         Url = _baseEndPoint + BuildFinalEndpoint();
+        if (HttpClient == null) return Refuse("Cannot execute request without an HttpClient.");
         if (!CompatibleReadState()) return Refuse("Cannot execute request as the read state is not compatible with HttpClient.");
         if (NeedsPrivateRoot && !WebAddress.IsPrivate(Url)) return Refuse($"Cannot execute request as \"{Url}\" is not encrypted.");
         // A pool would lose the binary parts.
-        if (requestPool is not null && NetworkManager!.UseRequestsPool && !HasBinaryData()) return requestPool.AddRequest(this);
+        if (requestPool is not null && NetworkManager != null && NetworkManager.UseRequestsPool && !HasBinaryData()) return requestPool.AddRequest(this);
         return base.Perform();
     }
 

@@ -42,12 +42,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
             return false;
         }
         if (_requests.Count == 0) return true;
-        if (HttpClient == null)
-        {
-            Logger.LogError(GetType().Name, "Cannot perform a pool that no service has made.");
-            return false;
-        }
-        _baseEndPoint = HttpClient.BaseEndPoint;
+        _baseEndPoint = ClientRoot;
         _endPoint = QuorServer.EndPoints.PoolEndPoint;
         return Perform(null);
     }

@@ -41,7 +41,7 @@ public partial class QuorLoginRestRequest : QuorHttpRestRequest
 
     public override bool Perform()
     {
-        _baseEndPoint = HttpClient!.BaseEndPoint;
+        _baseEndPoint = ClientRoot;
         _endPoint = QuorServer.EndPoints.AuthLoginEndPoint;
         _servletAction = QuorServer.Actions.AuthLoginAction;
         AddField(QuorServer.Actions.Action, _servletAction);

@@ -18,7 +18,7 @@ public class QuorLogoutRestRequest : QuorHttpRestRequest
 
     public override bool Perform()
     {
-        _baseEndPoint = HttpClient!.BaseEndPoint;
+        _baseEndPoint = ClientRoot;
         _endPoint = QuorServer.EndPoints.AuthLogoutEndPoint;
         _servletAction = QuorServer.Actions.AuthLogoutAction;
         AddField(QuorServer.Actions.Action, _servletAction);

@@ -14,7 +14,7 @@ public sealed class LoginTests : NetTest
         "inventory", "lastRealTransaction", "seasonalContentProfiles",
     ];
 
-    private readonly Profile _profile = new() { AuthLogin = "me", _AuthPassword = "pass", NotificationToken = "push" };
+    private readonly TestProfile _profile = new() { AuthLogin = "me", _AuthPassword = "pass", NotificationToken = "push" };
     private ServiceRequest? _last;
 
     private static JsonObject Reply(params string[] without)
@@ -136,48 +136,5 @@ public sealed class LoginTests : NetTest
         Assert.True(success);
         Assert.Equal(["authSign", "authToken", "authLogin", "supportId", "authTimestamp"], _last!.Cookies.Keys);
         Assert.Equal(["Action"], _last.Fields.Keys);
-    }
-
-    /// <summary>Notes which of its parts were read, and can fail to read one.</summary>
-    private sealed class Profile : QuorPlayerProfile
-    {
-        private readonly Inventory _inventory;
-        private readonly Map _map;
-
-        public Profile() => (_inventory, _map) = (new Inventory(this), new Map(this));
-
-        public List<string> Read { get; } = [];
-        public string? Unreadable { get; set; }
-        public override InventoryProfile InventoryProfile => _inventory;
-        public override QuorMapProfile MapProfile => _map;
-
-        private bool Note(string part, JSONNode? json)
-        {
-            Read.Add(part);
-            return json is not null && part != Unreadable;
-        }
-
-        public override bool SetFromJSON(JSONNode? playerJson) => Note("player", playerJson);
-        public override bool SetVehiclesFromJSON(JSONNode? vehiclesJson) => Note("vehicles", vehiclesJson);
-        public override bool SetJobProfilesFromJSON(JSONNode? jobsJson) => Note("jobs", jobsJson);
-        public override bool SetProgressionFromJSON(JSONArray? progressionJson) => Note("progression", progressionJson);
-        public override bool SetChallengesFromJSON(JSONArray? challengesJson) => Note("challenges", challengesJson);
-        public override bool SetWalletsFromJSON(JSONNode? walletsJson) => Note("wallets", walletsJson);
-        public override bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive) => Note("rewards", rewardsJson);
-        public override bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear) => Note("contexts", contextsJson);
-        public override bool SetAchievementsFromJSON(JSONArray? achievementsJson) => Note("achievements", achievementsJson);
-        public override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson) => Note("season", seasonalContentJson);
-
-        private sealed class Inventory(Profile owner) : InventoryProfile
-        {
-            public override JSONNode? ToJSONString(bool ignoreDirty) => null;
-
-            public override bool SetFromJSON(JSONNode? profileJSON) => owner.Note("inventory", profileJSON);
-        }
-
-        private sealed class Map(Profile owner) : QuorMapProfile
-        {
-            public override bool SetLeagueFromJSON(JSONNode? json) => owner.Note("league", json);
-        }
     }
 }

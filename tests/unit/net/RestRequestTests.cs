@@ -147,6 +147,12 @@ public sealed class RestRequestTests : NetTest
         Assert.False(request.Perform());
         Assert.Equal((400u, 1, false), (request.Code, request.Completions, Client.HasRequestsRunning()));
         ExpectError("Cannot execute request as the read state is not compatible with HttpClient.");
+
+        var homeless = new QuorLogoutRestRequest();
+        bool? success = null;
+        homeless.LogoutEvent = (_, isDone) => success = isDone;
+        Assert.False(homeless.Perform() || success != false);
+        ExpectError("Cannot execute request without an HttpClient.");
     }
 
     [Fact]
@@ -191,5 +197,23 @@ public sealed class RestRequestTests : NetTest
         cancelled.CancelPool();
         Assert.False(cancelled.PerformPool());
         ExpectError("Cannot perform a cancelled pool.");
+    }
+
+    [Fact]
+    public void ALocalPoolSavesTheProfileInstead()
+    {
+        var pool = new QuorLocalRestRequestPool();
+        Assert.False(pool.PerformPool());
+        ExpectError("Player profile cast failed");
+
+        var profile = new TestProfile { AuthLogin = "me", IsDirty = true };
+        new SceneObject("Game").AddComponent<GameManager>().PlayerProfile = profile;
+        bool? success = null;
+        pool.OnRequestPoolOver = isDone => success = isDone;
+        Assert.True(pool.PerformPool() && success == true && !profile.IsDirty);
+        Assert.Equal("{\"IPlayerProfile\":{\"login\":\"me\"}}", File.ReadAllText(Path.Combine(DataFolder, "savegame.json")));
+        pool.CancelPool();
+        success = null;
+        Assert.True(pool.PerformPool() && success is null);
     }
 }
