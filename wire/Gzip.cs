@@ -23,7 +23,9 @@ public static class Gzip
         return packed.ToArray();
     }
 
-    /// <summary>Throws <see cref="InvalidDataException"/> for what is no gzip data, breaks off or unpacks to more than the allowed bytes.</summary>
+    /// <summary>
+    /// Throws <see cref="InvalidDataException"/> for what is no gzip data, breaks off or unpacks to more than the allowed bytes.
+    /// </summary>
     public static byte[] Decompress(byte[] packed, int mostBytes = MostBytes)
     {
         if (packed.Length < HeaderAndTrailer) throw new InvalidDataException("This is no gzip data");
@@ -40,7 +42,10 @@ public static class Gzip
         return content.ToArray();
     }
 
-    /// <summary>The platform's stream takes data that breaks off for a short content. The length stands at the end, a line end at most behind it.</summary>
+    /// <summary>
+    /// The platform's stream takes data that breaks off for a short content. The length stands at the end, a line end at most
+    /// behind it.
+    /// </summary>
     private static bool EndsWithLength(byte[] packed, long length)
     {
         Span<byte> written = stackalloc byte[sizeof(uint)];

@@ -32,7 +32,8 @@ public sealed class ABTestContextState
 
     public bool SetFromJSON(JSONNode json)
     {
-        if (json[QuorServer.Parameters.Group.Value] is not { } group || json[QuorServer.Parameters.Value.Value] is not { } ratio) return false;
+        if (json[QuorServer.Parameters.Group.Value] is not { } group || json[QuorServer.Parameters.Value.Value] is not { } ratio)
+            return false;
         (Group, Ratio) = (group.AsText, ratio.AsFloat);
         return true;
     }

@@ -7,8 +7,8 @@ using Zorvik.Network;
 namespace Network;
 
 /// <summary>
-/// What the game asks of its servers, whoever they are. Every call returns at once; answers come through the callbacks. A request goes out after
-/// its delay, joins a pool when it is given one, and is dropped when its emitter no longer wants it.
+/// What the game asks of its servers, whoever they are. Every call returns at once; answers come through the callbacks.
+/// A request goes out after its delay, joins a pool when it is given one, and is dropped when its emitter no longer wants it.
 /// </summary>
 public interface IRequestHelper
 {

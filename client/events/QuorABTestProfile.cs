@@ -7,7 +7,8 @@ public sealed class QuorABTestProfile : IProfile
 
     public void Clear() => ContextStates.Clear();
 
-    public string GetGroup(ABTestContext context) => ContextStates.TryGetValue(context, out ABTestContextState? state) ? state.Group : ABTestContextState.DefaultGroup;
+    public string GetGroup(ABTestContext context) =>
+        ContextStates.TryGetValue(context, out ABTestContextState? state) ? state.Group : ABTestContextState.DefaultGroup;
 
     public float GetRatio(ABTestContext context) => ContextStates.TryGetValue(context, out ABTestContextState? state) ? state.Ratio : 1f;
 
@@ -27,5 +28,6 @@ public sealed class QuorABTestProfile : IProfile
     /// <summary>Never sent back.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => null;
 
-    public override string ToString() => string.Concat(ContextStates.Select(pair => $"{pair} : Group {pair.Value.Group} = {pair.Value.Ratio}"));
+    public override string ToString() =>
+        string.Concat(ContextStates.Select(pair => $"{pair} : Group {pair.Value.Group} = {pair.Value.Ratio}"));
 }

@@ -18,7 +18,8 @@ public sealed class InProcessHandler(ServiceHost host, Uri address, HttpMessageH
         using var body = new MemoryStream(request.Content is null ? [] : await request.Content.ReadAsByteArrayAsync(abort));
         ServiceReply reply = await host.Answer(request.Method.Method, Uri.UnescapeDataString(target.AbsolutePath), headers, body, abort);
 
-        var message = new HttpResponseMessage((HttpStatusCode)reply.Status) { RequestMessage = request, Content = new ByteArrayContent(reply.Body) };
+        var message =
+            new HttpResponseMessage((HttpStatusCode)reply.Status) { RequestMessage = request, Content = new ByteArrayContent(reply.Body) };
         message.Content.Headers.TryAddWithoutValidation("Content-Type", reply.ContentType);
         foreach ((string name, string value) in reply.Headers()) message.Headers.TryAddWithoutValidation(name, value);
         return message;

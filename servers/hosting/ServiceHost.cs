@@ -18,7 +18,8 @@ public sealed class ServiceHost
         return this;
     }
 
-    public ServiceHost Add(string path, Func<ServiceRequest, ServiceReply> service) => Add(path, (request, _) => Task.FromResult(service(request)));
+    public ServiceHost Add(string path, Func<ServiceRequest, ServiceReply> service) =>
+        Add(path, (request, _) => Task.FromResult(service(request)));
 
     internal async Task<ServiceReply> Answer(
         string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)

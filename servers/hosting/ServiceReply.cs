@@ -31,20 +31,19 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
         using var body = new MemoryStream();
         foreach (ReplyFile file in files)
         {
-            string version = Quotable(file.Version), name = Quotable(file.Name);
-            string head = $"""
-                --{boundary}
-                Content-Disposition: form-data; {Server.Parameters.FileName.Value}="{name}"; {Server.Parameters.FileVersion.Value}="{version}"; {Server.Parameters.FileUniqueID.Value}="{file.UniqueId}"; {Server.Parameters.FileCategory.Value}="{file.Category}"
-                Content-Type: application/octet-stream
-
-                """;
-            body.Write(Encoding.UTF8.GetBytes(head.ReplaceLineEndings("\r\n")));
+            string head = $"--{boundary}\r\nContent-Disposition: form-data"
+                + Attribute(Server.Parameters.FileName, file.Name) + Attribute(Server.Parameters.FileVersion, file.Version)
+                + Attribute(Server.Parameters.FileUniqueID, file.UniqueId.ToString(CultureInfo.InvariantCulture))
+                + Attribute(Server.Parameters.FileCategory, file.Category.ToString(CultureInfo.InvariantCulture))
+                + "\r\nContent-Type: application/octet-stream\r\n";
+            body.Write(Encoding.UTF8.GetBytes(head));
             body.Write(file.Content);
         }
         body.Write(Encoding.UTF8.GetBytes($"--{boundary}--\r\n"));
         return new ServiceReply(body.ToArray(), $"multipart/form-data; boundary={boundary}");
 
-        static string Quotable(string text) => text.Replace("\"", "").ReplaceLineEndings("");
+        static string Attribute(Server.Parameter name, string value) =>
+            $"; {name.Value}=\"{value.Replace("\"", "").ReplaceLineEndings("")}\"";
     }
 
     /// <summary>The same reply, smaller on the way.</summary>
@@ -57,7 +56,8 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
     /// <summary>All headers but the content's type.</summary>
     internal IEnumerable<KeyValuePair<string, string>> Headers()
     {
-        if (Cookies.Count > 0) yield return new(Server.ZorvikCookiesHeader, string.Join(';', Cookies.Select(cookie => $"{cookie.Key}={cookie.Value}")));
+        if (Cookies.Count > 0)
+            yield return new(Server.ZorvikCookiesHeader, string.Join(';', Cookies.Select(cookie => $"{cookie.Key}={cookie.Value}")));
         if (ErrorCode != 0) yield return new(Server.ErrorCodeHeader, ErrorCode.ToString(CultureInfo.InvariantCulture));
     }
 }

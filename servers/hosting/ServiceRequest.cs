@@ -32,13 +32,15 @@ public sealed class ServiceRequest
     {
         var request = new ServiceRequest(method, path);
         foreach ((string name, string value) in headers) request.Headers[name] = value;
-        foreach (string cookie in request.Headers.GetValueOrDefault("Cookie", "").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        foreach (string cookie in request.Headers.GetValueOrDefault("Cookie", "").Split(';', StringSplitOptions.TrimEntries))
         {
             int end = cookie.IndexOf('=');
             if (end > 0) request.Cookies[cookie[..end]] = cookie[(end + 1)..];
         }
-        if (!MediaTypeHeaderValue.TryParse(request.Headers.GetValueOrDefault("Content-Type"), out MediaTypeHeaderValue? type)) return request;
-        if (type.MediaType == "multipart/form-data") await request.ReadParts(HeaderUtilities.RemoveQuotes(type.Boundary).ToString(), body, abort);
+        if (!MediaTypeHeaderValue.TryParse(request.Headers.GetValueOrDefault("Content-Type"), out MediaTypeHeaderValue? type))
+            return request;
+        if (type.MediaType == "multipart/form-data")
+            await request.ReadParts(HeaderUtilities.RemoveQuotes(type.Boundary).ToString(), body, abort);
         else if (type.MediaType == "application/x-www-form-urlencoded")
         {
             using var reader = new FormReader(body) { ValueLengthLimit = MostBytes };

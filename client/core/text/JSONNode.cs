@@ -37,12 +37,14 @@ public abstract class JSONNode
     public static implicit operator JSONNode(bool value) => new JSONValue(value ? "true" : "false", isQuoted: false);
     public static implicit operator JSONNode(int value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), isQuoted: false);
     public static implicit operator JSONNode(long value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), isQuoted: false);
-    public static implicit operator JSONNode(float value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), !float.IsFinite(value));
-    public static implicit operator JSONNode(double value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), !double.IsFinite(value));
+    public static implicit operator JSONNode(float value) =>
+        new JSONValue(value.ToString(CultureInfo.InvariantCulture), !float.IsFinite(value));
+    public static implicit operator JSONNode(double value) =>
+        new JSONValue(value.ToString(CultureInfo.InvariantCulture), !double.IsFinite(value));
 
     /// <summary>A number, flag or enumeration member as a JSON string, the way most records write them: "12", "0.5", "True".</summary>
     public static JSONNode Text<T>(T value) where T : struct =>
-        new JSONValue(value is IFormattable number ? number.ToString(null, CultureInfo.InvariantCulture) : value.ToString() ?? "", isQuoted: true);
+        new JSONValue(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", isQuoted: true);
 
     /// <summary>Null when the text isn't JSON, or only says null.</summary>
     public static JSONNode? Parse(string? text)

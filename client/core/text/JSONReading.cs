@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Reads values however they were written, as numbers or as texts. What is absent or makes no sense reads as 0, false, "" or an empty array,
-/// so <c>json["speed"].AsFloat</c> never fails.
+/// Reads values however they were written, as numbers or as texts. What is absent or makes no sense reads as 0, false, ""
+/// or an empty array, so <c>json["speed"].AsFloat</c> never fails.
 /// </summary>
 public static class JSONReading
 {
@@ -14,8 +14,10 @@ public static class JSONReading
         public int AsInt => (int)Whole(node, int.MinValue, int.MaxValue);
         public uint AsUInt => (uint)Whole(node, uint.MinValue, uint.MaxValue);
         public long AsLong => Whole(node, long.MinValue, long.MaxValue);
-        public float AsFloat => float.TryParse(node?.Content, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0f;
-        public double AsDouble => double.TryParse(node?.Content, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : 0.0;
+        public float AsFloat =>
+            float.TryParse(node?.Content, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0f;
+        public double AsDouble =>
+            double.TryParse(node?.Content, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : 0.0;
         public bool AsBool => bool.TryParse(node?.Content, out bool flag) && flag;
         public JSONArray AsArray => node as JSONArray ?? [];
     }

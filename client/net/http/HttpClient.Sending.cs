@@ -42,7 +42,10 @@ public abstract partial class HttpClient
             // A pause for this request would have nobody left to end it.
             if (_isHolding) PauseEngine(false);
         }
-        else if (WaitingRequests.Count == 0) Logger.LogError(GetType().Name, "Cannot abort a request which is not in pending or waiting list.");
+        else if (WaitingRequests.Count == 0)
+        {
+            Logger.LogError(GetType().Name, "Cannot abort a request which is not in pending or waiting list.");
+        }
         else
         {
             for (LinkedListNode<WaitingRequest>? entry = WaitingRequests.First; entry is not null; entry = entry.Next)
@@ -116,7 +119,7 @@ public abstract partial class HttpClient
         else
         {
             transfer = WebTransfer.Post(url, form.Body, headers);
-            request.BytesUploaded = form.Body.Length + headers.Sum(header => Encoding.Unicode.GetByteCount(header.Key) + Encoding.Unicode.GetByteCount(header.Value));
+            request.BytesUploaded = form.Body.Length + headers.Sum(header => Encoding.Unicode.GetByteCount(header.Key + header.Value));
         }
         request.EngineHttpRequest = transfer;
         while (!transfer.IsDone && (!ActiveTimeOut || Clock.RealTime - request.TimeStart < timeOut))

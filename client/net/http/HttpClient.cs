@@ -4,8 +4,8 @@ namespace Zorvik.Network;
 public sealed record WaitingRequest(HttpRequest Request, string Url, WebForm? Form, Dictionary<string, string> Headers);
 
 /// <summary>
-/// Sends the game's requests one at a time, in the order in which they were performed. When one fails, a connected error handler may hold it
-/// and pause everything until the player has decided what becomes of it.
+/// Sends the game's requests one at a time, in the order in which they were performed. When one fails, a connected error handler
+/// may hold it and pause everything until the player has decided what becomes of it.
 /// </summary>
 public abstract partial class HttpClient : NetworkSingleton<HttpClient>
 {
@@ -148,7 +148,10 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     public void ConnectErrorHandler(IHttpRequestErrorHandler? handler)
     {
         if (_errorHandler is not null && handler is not null && _errorHandler != handler)
-            Logger.LogError(GetType().Name, "Only one request error handler allowed. First disconnect the previous handler before connecting another.");
+        {
+            Logger.LogError(GetType().Name,
+                "Only one request error handler allowed. First disconnect the previous handler before connecting another.");
+        }
         else _errorHandler = handler ?? _errorHandler;
     }
 

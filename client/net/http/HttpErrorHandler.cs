@@ -41,7 +41,8 @@ public class HttpErrorHandler
             if (line.StartsWith('#')) continue;
             string[] cells = line.Split(';', StringSplitOptions.RemoveEmptyEntries);
             if (cells.Length < 2) continue;
-            if (uint.TryParse(cells[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out uint code)) _errorSet.Add(new HttpError(code, cells[1], cells[1]));
+            if (uint.TryParse(cells[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out uint code))
+                _errorSet.Add(new HttpError(code, cells[1], cells[1]));
             else Logger.LogError(GetType().Name, $"{errorFile.Name} has no error code in the line \"{line}\"");
         }
     }
@@ -62,7 +63,8 @@ public class HttpErrorHandler
 
     public virtual bool RaiseError(HttpRequest request) => _raisedCodes.Contains((HttpStatus)request.Response.ErrorCode);
 
-    public string GetErrorMessageFromCode(uint errorCode) => _errorSet.Find(error => error.ErrorCode == errorCode)?.ErrorMessage ?? UnknownError;
+    public string GetErrorMessageFromCode(uint errorCode) =>
+        _errorSet.Find(error => error.ErrorCode == errorCode)?.ErrorMessage ?? UnknownError;
 
     public void ClearPendingError()
     {

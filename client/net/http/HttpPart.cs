@@ -45,9 +45,10 @@ public sealed class HttpPart
     public void DebugPrint()
     {
         byte[] content = FileContent ?? [];
-        Logger.Log(nameof(HttpPart), _isFile
-            ? $"File {Filename} : Version({Fileversion}), UniqueId({FileUniqueID}), Category({FileCategoryID}), Length({content.Length}) : {Encoding.UTF8.GetString(content)}"
-            : $"Field {_field.Key} : {_field.Value}");
+        Logger.Log(nameof(HttpPart), !_isFile
+            ? $"Field {_field.Key} : {_field.Value}"
+            : $"File {Filename} : Version({Fileversion}), UniqueId({FileUniqueID}), Category({FileCategoryID}), "
+            + $"Length({content.Length}) : {Encoding.UTF8.GetString(content)}");
     }
 
     private bool ReadFile(string head, byte[] piece, int start)

@@ -54,7 +54,9 @@ public partial class HttpRequest
 
     public bool ContainsCookie(string name) => Array.Exists(Cookies(), cookie => IsNamed(cookie, name));
 
-    /// <summary>Sets a cookie, in its old place when there is one. A value that could bring in cookies or headers of its own is refused.</summary>
+    /// <summary>
+    /// Sets a cookie, in its old place when there is one. A value that could bring in cookies or headers of its own is refused.
+    /// </summary>
     public void SetCookie(string name, string value)
     {
         if ($"{name}{value}".AsSpan().ContainsAny(";\r\n"))
@@ -82,7 +84,9 @@ public partial class HttpRequest
         return false;
     }
 
-    private string[] Cookies() => Headers.TryGetValue(CookieHeader, out string? cookies) ? cookies.Split(';', StringSplitOptions.RemoveEmptyEntries) : [];
+    private string[] Cookies() =>
+        Headers.TryGetValue(CookieHeader, out string? cookies) ? cookies.Split(';', StringSplitOptions.RemoveEmptyEntries) : [];
 
-    private static bool IsNamed(string cookie, string name) => cookie.Length > name.Length && cookie[name.Length] == '=' && cookie.StartsWith(name, StringComparison.Ordinal);
+    private static bool IsNamed(string cookie, string name) =>
+        cookie.Length > name.Length && cookie[name.Length] == '=' && cookie.StartsWith(name, StringComparison.Ordinal);
 }

@@ -66,7 +66,9 @@ public partial class HttpRequest : HttpMessage
         IsPooled = false;
     }
 
-    /// <summary>Tells the listener that it is over. A listener that fails makes the request a failed one, and never keeps it from ending.</summary>
+    /// <summary>
+    /// Tells the listener that it is over. A listener that fails makes the request a failed one, and never keeps it from ending.
+    /// </summary>
     public virtual void OnComplete(HttpRequestState state, bool endRequest)
     {
         State = state;

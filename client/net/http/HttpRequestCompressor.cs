@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>What of a message is compressed. Requests go out with one of the first two; for a file in a reply anything but none counts.</summary>
+/// <summary>
+/// What of a message is compressed. Requests go out with one of the first two; for a file in a reply anything but none counts.
+/// </summary>
 public enum HttpRequestCompressionMode
 {
     None = 0,

@@ -19,7 +19,8 @@ public class HttpRequestManager
     public virtual T CreateRequest<T>(TimeSpan? delay = null) where T : HttpRequest, new()
     {
         if (HttpClient == null) Logger.LogError(GetType().Name, "HttpClient is null. Did you forget to call SetupRequestManager.");
-        if (HttpErrorHandler is null) Logger.LogError(GetType().Name, "HttpErrorHandler is null. Did you forget to call SetupRequestManager.");
+        if (HttpErrorHandler is null)
+            Logger.LogError(GetType().Name, "HttpErrorHandler is null. Did you forget to call SetupRequestManager.");
         var request = new T
         {
             HttpClient = HttpClient,

@@ -103,7 +103,8 @@ public class HttpResponse : HttpMessage
         IsMultiPart = false;
         foreach ((string name, string value) in Headers)
         {
-            IsMultiPart |= name.Contains("content-type", StringComparison.OrdinalIgnoreCase) && value.Contains("multipart", StringComparison.OrdinalIgnoreCase);
+            IsMultiPart |= name.Contains("content-type", StringComparison.OrdinalIgnoreCase)
+                && value.Contains("multipart", StringComparison.OrdinalIgnoreCase);
             if (!name.Contains(Server.ZorvikCookiesHeader, StringComparison.Ordinal)) continue;
             foreach (string cookie in value.Split(';', StringSplitOptions.RemoveEmptyEntries))
             {

@@ -1,7 +1,8 @@
 namespace Zorvik.Network;
 
 /// <summary>One attempt at sending a request. "In" is received, "out" is sent.</summary>
-public sealed record HttpRequestStats(string Name, float InBytes, float OutBytes, float InSavedBytes, float OutSavedBytes, TimeSpan Duration, bool IsSuccess);
+public sealed record HttpRequestStats(
+    string Name, float InBytes, float OutBytes, float InSavedBytes, float OutSavedBytes, TimeSpan Duration, bool IsSuccess);
 
 /// <summary>Counts what goes over the wire.</summary>
 public sealed class HttpStats
@@ -38,8 +39,8 @@ public sealed class HttpStats
         AverageOutSavedBytes = TotalOutSavedBytes / TotalRequestCount;
         if (request.Response.IsFailed()) FailedRequestCount++;
         else SuccessRequestCount++;
-        RequestStats.Add(new HttpRequestStats(request.GetType().Name, inSizeBytes, outSizeBytes, request.BytesInSaved, request.BytesOutSaved, duration,
-            request.Response.IsSuccess()));
+        RequestStats.Add(new HttpRequestStats(
+            request.GetType().Name, inSizeBytes, outSizeBytes, request.BytesInSaved, request.BytesOutSaved, duration, request.Response.IsSuccess()));
     }
 
     public override string ToString() =>

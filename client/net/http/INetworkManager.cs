@@ -1,7 +1,8 @@
 namespace Zorvik.Network;
 
 /// <summary>
-/// Sets up the network when its scene wakes: error table, client, services. One serves the whole game, and every subsystem finds its service here.
+/// Sets up the network when its scene wakes: error table, client, services. One serves the whole game, and every subsystem finds
+/// its service here.
 /// </summary>
 public abstract partial class INetworkManager : Component
 {

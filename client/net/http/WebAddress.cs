@@ -9,5 +9,5 @@ public static class WebAddress
 
     /// <summary>Nobody on the way can read or change what is said: the address is encrypted, or this very machine answers.</summary>
     public static bool IsPrivate(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));
+        IsWeb(address) && new Uri(address) is var uri && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback);
 }

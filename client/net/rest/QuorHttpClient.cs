@@ -17,7 +17,8 @@ public class QuorHttpClient : HttpClient
     private string? _lastTimeStampSent;
 
     /// <summary>Requests that do nothing of this are refused.</summary>
-    public QuorHttpRestRequest.ReadState ClientReadState { get; set; } = QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
+    public QuorHttpRestRequest.ReadState ClientReadState { get; set; } =
+        QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
 
     /// <summary>What the support desk knows the player by. The server gives it at login.</summary>
     public string SupportId { get; set; } = "";
@@ -58,11 +59,12 @@ public class QuorHttpClient : HttpClient
             Logger.LogError(GetType().Name, $"{GetType().Name} cannot handle this kind of request {request.GetType().Name}");
             return false;
         }
-        if (!request.TryGetCookieValue(QuorServer.Parameters.GeneralParamAuthTimeStamp.Value, out string stamp) || stamp == _lastTimeStampSent) return true;
+        bool isSigned = request.TryGetCookieValue(QuorServer.Parameters.GeneralParamAuthTimeStamp.Value, out string stamp);
+        if (!isSigned || stamp == _lastTimeStampSent) return true;
         if (!_requestTimeStampsSent.Add(stamp))
         {
-            Logger.LogError(GetType().Name,
-                $" The request {request.GetType().Name}  has already been sent earlier, and several requests has been sent between the first try and now. ");
+            Logger.LogError(GetType().Name, $" The request {request.GetType().Name}  has already been sent earlier, "
+                + "and several requests has been sent between the first try and now. ");
             return false;
         }
         _lastTimeStampSent = stamp;

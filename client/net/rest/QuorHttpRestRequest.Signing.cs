@@ -43,7 +43,10 @@ public partial class QuorHttpRestRequest
         return httpRequest.Response.HasCookie(cookie) && httpRequest.Response.GetCookie(cookie) == Client.AuthToken;
     }
 
-    /// <summary>The binary parts as they are sent, compressed ones too; without any, the values of the text fields. Both by order of their keys.</summary>
+    /// <summary>
+    /// The binary parts as they are sent, compressed ones too; without any, the values of the text fields. Both by order of their
+    /// keys.
+    /// </summary>
     private byte[] SignedData()
     {
         if (HasBinaryData())

@@ -95,7 +95,8 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         if (!CompatibleReadState()) return Refuse("Cannot execute request as the read state is not compatible with HttpClient.");
         if (NeedsPrivateRoot && !WebAddress.IsPrivate(Url)) return Refuse($"Cannot execute request as \"{Url}\" is not encrypted.");
         // A pool would lose the binary parts.
-        if (requestPool is not null && NetworkManager != null && NetworkManager.UseRequestsPool && !HasBinaryData()) return requestPool.AddRequest(this);
+        if (requestPool is not null && NetworkManager != null && NetworkManager.UseRequestsPool && !HasBinaryData())
+            return requestPool.AddRequest(this);
         return base.Perform();
     }
 
@@ -115,7 +116,8 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     public virtual bool HasHttpError(HttpRequest request)
     {
         if (request != this) Logger.LogError(GetType().Name, "Receive an OnHttpComplete from a request different than me.");
-        if (request.Response.IsSuccess() && !CheckTokenValidity(request)) request.Response.SetError(WrongToken, request.MessageOf(WrongToken));
+        if (request.Response.IsSuccess() && !CheckTokenValidity(request))
+            request.Response.SetError(WrongToken, request.MessageOf(WrongToken));
         request.HandleError();
         return request.Response.IsFailed();
     }

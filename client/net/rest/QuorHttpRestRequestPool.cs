@@ -67,11 +67,12 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
         var entries = new JSONArray();
         foreach (QuorHttpRestRequest request in _requests)
         {
-            Dictionary<string, string> headers = request.BuildHeaders(request.BuildRequestForm());
+            var headers = request.BuildHeaders(request.BuildRequestForm()).Select(header => new JSONClass { [header.Key] = header.Value });
+            var fields = request.Fields.Select(field => new JSONClass { [field.Key] = Embed(field.Value) });
             entries.Add(new JSONClass
             {
-                [QuorServer.Parameters.Headers.Value] = new JSONArray(headers.Select(header => new JSONClass { [header.Key] = header.Value })),
-                [QuorServer.Parameters.Fields.Value] = new JSONArray(request.Fields.Select(field => new JSONClass { [field.Key] = Embed(field.Value) })),
+                [QuorServer.Parameters.Headers.Value] = new JSONArray(headers),
+                [QuorServer.Parameters.Fields.Value] = new JSONArray(fields),
                 [QuorServer.Parameters.Url.Value] = request.EndPoint,
             });
         }

@@ -35,7 +35,8 @@ public partial class QuorLoginRestRequest
             json => profile.SetAchievementsFromJSON(json as JSONArray), "No Achievements found in the login response.");
         ReadABTests(profile, loginData[QuorServer.Parameters.ABTests.Value]);
         isRead &= ReadInventory(profile, loginData);
-        isRead &= ReadOptional(loginData[QuorServer.Parameters.SeasonalContentProfiles.Value], json => profile.SetSeasonalContentFromJSON(json as JSONArray));
+        isRead &= ReadOptional(loginData[QuorServer.Parameters.SeasonalContentProfiles.Value],
+            json => profile.SetSeasonalContentFromJSON(json as JSONArray));
         return isRead;
     }
 
@@ -75,7 +76,8 @@ public partial class QuorLoginRestRequest
             return true;
         }
         bool isRead = profile.InventoryProfile.SetFromJSON(inventory);
-        if (loginData[QuorServer.Parameters.LastRealTransaction.Value] is { } date) profile.InventoryProfile.SetLastRealTransactionFromJSON(date);
+        if (loginData[QuorServer.Parameters.LastRealTransaction.Value] is { } date)
+            profile.InventoryProfile.SetLastRealTransactionFromJSON(date);
         return isRead;
     }
 }

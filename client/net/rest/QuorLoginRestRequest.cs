@@ -81,7 +81,8 @@ public partial class QuorLoginRestRequest : QuorHttpRestRequest
     /// <summary>Takes over what requests are signed with.</summary>
     private bool ReadRestSecurityInfo(HttpResponse httpResponse, JSONNode loginData)
     {
-        if (loginData[QuorServer.Parameters.LogAuthToken.Value] is not { } token || string.IsNullOrEmpty(PlayerProfile!._AuthSecret)) return false;
+        if (loginData[QuorServer.Parameters.LogAuthToken.Value] is not { } token || string.IsNullOrEmpty(PlayerProfile!._AuthSecret))
+            return false;
         var client = (QuorHttpClient)HttpClient!;
         client.AuthLogin = httpResponse.TryGetCookie(QuorServer.Parameters.LogAuthLogin.Value);
         client.AuthToken = token.AsText;

@@ -24,5 +24,6 @@ public class QuorMultiplayerLoginRestRequest : QuorLoginRestRequest
     }
 
     protected override bool SetProfilesFromJSON(QuorPlayerProfile? profile, JSONNode loginData) =>
-        profile is not null && loginData[QuorServer.Parameters.AvailableEvents.Value] is { } events && profile.MapProfile.SetLeagueFromJSON(events);
+        loginData[QuorServer.Parameters.AvailableEvents.Value] is { } events && profile is not null
+        && profile.MapProfile.SetLeagueFromJSON(events);
 }

@@ -20,7 +20,9 @@ public enum NetworkServiceType
     SeasonalService = 1024,
 }
 
-/// <summary>The framework's network manager: two sets of servers, of which the second takes over for good when the first can't serve.</summary>
+/// <summary>
+/// The framework's network manager: two sets of servers, of which the second takes over for good when the first can't serve.
+/// </summary>
 public class QuorNetworkManager : INetworkManager
 {
     internal const string LocalServerUrl = "http://127.0.0.1:8888";
@@ -28,8 +30,9 @@ public class QuorNetworkManager : INetworkManager
     /// <summary>What to call the known servers, in the order of <see cref="ServerUrls"/>.</summary>
     public static readonly IReadOnlyList<string> ServerNames =
     [
-        "DEVELOPMENT : services.kivo.invalid", "WORK : work.kivo.invalid", "MOBILE RELEASE : mobile.kivo.invalid", "MOBILE WORK : mobile-work.kivo.invalid",
-        "SET-TOP RELEASE : tv.kivo.invalid", "CONSOLE WORK : console-work.kivo.invalid", "127.0.0.1:8888", "CHINESE LIVE SERVER", "Custom",
+        "DEVELOPMENT : services.kivo.invalid", "WORK : work.kivo.invalid", "MOBILE RELEASE : mobile.kivo.invalid",
+        "MOBILE WORK : mobile-work.kivo.invalid", "SET-TOP RELEASE : tv.kivo.invalid", "CONSOLE WORK : console-work.kivo.invalid",
+        "127.0.0.1:8888", "CHINESE LIVE SERVER", "Custom",
     ];
 
     public static readonly IReadOnlyList<string> ServerUrls =
@@ -42,7 +45,8 @@ public class QuorNetworkManager : INetworkManager
     [Authored] internal QuorNetworkServerProfile _defaultServerProfile = new() { Name = "Default" };
     [Authored] internal QuorNetworkServerProfile _fallbackServerProfile = new() { Name = "Fallback (China)" };
     [Authored] internal bool _defaultProfileSelected = true;
-    [Authored] internal QuorHttpRestRequest.ReadState _clientReadState = QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
+    [Authored] internal QuorHttpRestRequest.ReadState _clientReadState =
+        QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
 
     private QuorNetworkServerProfile? _currentServerProfile;
 
@@ -86,7 +90,8 @@ public class QuorNetworkManager : INetworkManager
 
     public override string RootServerApiUrl => _CurrentServerProfile.RootServerApiUrl;
 
-    public override bool AllowOfflineMode => DunvikDebugManager.Instance.DebugSettings is { } debug && (debug.AllowOfflineMode || debug.ForceOfflineMode);
+    public override bool AllowOfflineMode =>
+        DunvikDebugManager.Instance.DebugSettings is { } debug && (debug.AllowOfflineMode || debug.ForceOfflineMode);
 
     public bool IsSelectedProfileDefault() => _defaultProfileSelected;
 
@@ -121,7 +126,8 @@ public class QuorNetworkManager : INetworkManager
 
     public virtual void DestroyRequestPool(QuorHttpRestRequestPool requestPool)
     {
-        if (NetworkServices.Count == 0) Logger.LogWarning(GetType().Name, "You need at least one NetworkService to destroy a request pool.");
+        if (NetworkServices.Count == 0)
+            Logger.LogWarning(GetType().Name, "You need at least one NetworkService to destroy a request pool.");
         else NetworkServices[0].DestroyRequest(requestPool);
     }
 

@@ -12,8 +12,8 @@ public sealed class QuorNetworkServerProfile
     {
     }
 
-    public QuorNetworkServerProfile(string name, string defaultRestApiUrl, string rootServerApiUrl, string storeCountryCode) =>
-        (_name, _QuorDefaultRestApiUrl, _rootServerApiUrl, _storeCountryCode) = (name, defaultRestApiUrl, rootServerApiUrl, storeCountryCode);
+    public QuorNetworkServerProfile(string name, string restApiUrl, string rootServerApiUrl, string storeCountryCode) =>
+        (_name, _QuorDefaultRestApiUrl, _rootServerApiUrl, _storeCountryCode) = (name, restApiUrl, rootServerApiUrl, storeCountryCode);
 
     public string Name
     {
@@ -21,10 +21,14 @@ public sealed class QuorNetworkServerProfile
         set => _name = value;
     }
 
-    /// <summary>The root of the REST server, without a slash at its end. Developers who force offline mode use this machine's own.</summary>
+    /// <summary>
+    /// The root of the REST server, without a slash at its end. Developers who force offline mode use this machine's own.
+    /// </summary>
     public string QuorDefaultRestApiUrl
     {
-        get => GameLoop.IsRunning && DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode ? QuorNetworkManager.LocalServerUrl : _QuorDefaultRestApiUrl;
+        get => GameLoop.IsRunning && DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode
+            ? QuorNetworkManager.LocalServerUrl
+            : _QuorDefaultRestApiUrl;
         set => _QuorDefaultRestApiUrl = value;
     }
 

@@ -9,5 +9,6 @@ public sealed class RequestHelper_backend(IRequestHelper target) : ForwardingReq
     {
     }
 
-    public QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter) => CreateRequestPool(requestEmitter, isLocal: true);
+    public QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter) =>
+        CreateRequestPool(requestEmitter, isLocal: true);
 }

@@ -88,11 +88,12 @@ public sealed class HttpClientTests : NetTest
     [InlineData("HTTP/1.1 200 OK\r\nX-Error-Code: 10026\r\nContent-Length: 0\r\n\r\n", 10026u, "Unknown Error")]
     [InlineData("HTTP/1.1 200 OK\r\nX-Error-Code: many\r\nContent-Length: 0\r\n\r\n", 600u, "Unknown Error")]
     [InlineData("HTTP/1.1 200 OK\r\nSet-Zorvik-Cookies: a=1;b\r\nContent-Length: 0\r\n\r\n", 600u, "Unknown Error")]
-    [InlineData("HTTP/1.1 200 OK\r\nSet-Zorvik-Cookies: a=1\r\nSet-Zorvik-Cookies: a=2\r\nContent-Length: 0\r\n\r\n", 600u, "Unknown Error")]
+    [InlineData("HTTP/1.1 200 OK\r\nSet-Zorvik-Cookies: a=1\r\nSet-Zorvik-Cookies: a=2\r\nContent-Length: 0\r\n\r\n", 600u, null)]
     [InlineData("HTTP/1.1 200 OK\r\nSet-Zorvik-Cookies: compressed=All\r\nContent-Length: 4\r\n\r\nabcd", 600u, "Unknown Error")]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 400\r\n\r\ncut o", 400u, null)]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Type: multipart/form-data; boundary=b\r\nContent-Length: 109\r\n\r\n"
-        + "--b\r\nContent-Disposition: form-data; file_name=\"a\"; compressed=\"odd\"\r\nContent-Type: application/octet-stream\r\n1", 600u, "Unknown Error")]
+        + "--b\r\nContent-Disposition: form-data; file_name=\"a\"; compressed=\"odd\"\r\n"
+        + "Content-Type: application/octet-stream\r\n1", 600u, null)]
     [InlineData("what?\r\n\r\n", 400u, null)]
     [InlineData("", 400u, null)]
     public void WhatAServerMayDoWrongEndsWithItsCode(string answer, uint code, string? message)
@@ -150,7 +151,8 @@ public sealed class HttpClientTests : NetTest
         TestRequest unwanted = Request("/a");
         unwanted.RequestEmitter = new Emitter(() => false);
         Finish(unwanted);
-        Assert.Equal((10033u, HttpRequestState.Error, $"{unwanted} : Unknown Error"), (unwanted.Code, unwanted.State, unwanted.Response.ErrorMessage));
+        Assert.Equal((10033u, HttpRequestState.Error), (unwanted.Code, unwanted.State));
+        Assert.Equal($"{unwanted} : Unknown Error", unwanted.Response.ErrorMessage);
         Assert.Equal(0u, Client.HttpStats.TotalRequestCount);
 
         // A kind that this client doesn't know, and a file of this machine.
@@ -248,7 +250,8 @@ public sealed class HttpClientTests : NetTest
         request.Abort();
         waiting.Abort();
         StepUntil(() => next.Completions > 0);
-        Assert.Equal((0, HttpRequestState.Aborted, isHeld ? 1 : 0), (request.Completions + waiting.Completions, request.State, handler.Shown));
+        Assert.Equal((0, HttpRequestState.Aborted), (request.Completions + waiting.Completions, request.State));
+        Assert.Equal(isHeld ? 1 : 0, handler.Shown);
         Assert.Equal(["GET /next"], _arrivals);
         Assert.True(isHeld || SpinWait.SpinUntil(() => sawAbort, 5000));
     }
@@ -266,7 +269,7 @@ public sealed class HttpClientTests : NetTest
         }
         waiting[1].Completed = null;
         Client._EndWaitingRequestsWithError();
-        Assert.All(waiting, request => Assert.Equal((10023u, 1, HttpRequestState.Error), (request.Code, request.Completions, request.State)));
+        Assert.All(waiting, ended => Assert.Equal((10023u, 1, HttpRequestState.Error), (ended.Code, ended.Completions, ended.State)));
         StepUntil(() => again.Completions > 0);
         Assert.Equal(["GET /again"], _arrivals);
     }

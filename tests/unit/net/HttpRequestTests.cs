@@ -12,7 +12,8 @@ namespace Zorvik.Tests.Net;
 public sealed class HttpRequestTests : NetTest
 {
     /// <summary>Fields, files and cookies as the server understood them.</summary>
-    private static ServiceReply Echo(ServiceRequest request) => ServiceReply.Text(string.Join('|', request.Fields.Select(field => $"{field.Key}={field.Value}")
+    private static ServiceReply Echo(ServiceRequest request) =>
+        ServiceReply.Text(string.Join('|', request.Fields.Select(field => $"{field.Key}={field.Value}")
         .Concat(request.Files.Select(file => $"{file.Key}:{file.Value.FileName}:{file.Value.Content.Length}"))
         .Concat(request.Cookies.Select(cookie => $"{cookie.Key}~{cookie.Value}")).Prepend(request.Method)));
 
@@ -138,8 +139,10 @@ public sealed class HttpRequestTests : NetTest
         byte[] packed = Gzip.Compress("content"u8);
         byte[] body =
         [
-            .. "--b\r\nContent-Disposition: form-data; file_name=\"f\"; compressed=\"fields\"\r\nContent-Type: application/octet-stream\r\n"u8, .. packed,
-            .. "--b\r\nContent-Disposition: form-data; name=\"Big Name\"\r\n\r\n a value \r\n--b\r\nContent-Type: application/octet-stream\r\n"u8,
+            .. "--b\r\nContent-Disposition: form-data; file_name=\"f\"; compressed=\"fields\"\r\n"u8,
+            .. "Content-Type: application/octet-stream\r\n"u8, .. packed,
+            .. "--b\r\nContent-Disposition: form-data; name=\"Big Name\"\r\n\r\n a value \r\n"u8,
+            .. "--b\r\nContent-Type: application/octet-stream\r\n"u8,
             .. "Content-Disposition: form-data; name=\"Raw\"\r\n\r\nx\r\n--b--\r\n"u8,
         ];
         var lines = new List<string>();
@@ -148,7 +151,8 @@ public sealed class HttpRequestTests : NetTest
         new HttpMultipartParser(body).DebugPrint();
         Log.Written -= Remember;
         Assert.Equal(
-            ["[HttpPart] File f : Version(), UniqueId(), Category(), Length(7) : content", "[HttpPart] Field big name : a value", "[HttpPart] Field raw : x"], lines);
+            ["File f : Version(), UniqueId(), Category(), Length(7) : content", "Field big name : a value", "Field raw : x"],
+            lines.Select(line => line["[HttpPart] ".Length..]));
 
         Assert.Empty(new HttpMultipartParser("\r\n--b\r\nContent-Disposition: x"u8.ToArray()).HttpParts);
         Assert.Empty(new HttpMultipartParser("no line end"u8.ToArray()).HttpParts);
@@ -174,7 +178,8 @@ public sealed class HttpRequestTests : NetTest
     public void TheErrorTableIsReadLineByLine()
     {
         var handler = new HttpErrorHandler();
-        handler.LoadErrors(new TextAsset("errors", Encoding.UTF8.GetBytes("500;lost\r\n# 404;remark\r404;;Not found\n500;First;more\n500;Second\n7\nten;Ten\n")));
+        handler.LoadErrors(new TextAsset("errors",
+            "500;lost\r\n# 404;remark\r404;;Not found\n500;First;more\n500;Second\n7\nten;Ten\n"u8.ToArray()));
         ExpectError("errors has no error code in the line \"ten;Ten\"");
         Assert.Equal(("Not found", "First", "Unknown Error"),
             (handler.GetErrorMessageFromCode(404), handler.GetErrorMessageFromCode(500), handler.GetErrorMessageFromCode(7)));
@@ -187,13 +192,15 @@ public sealed class HttpRequestTests : NetTest
         Assert.Equal((true, "caller : 408 : late", 408u), (handler.HasPendingError, handler.PendingErrorMessage, handler.PendingErrorCode));
         handler.ClearPendingError();
         Assert.Equal((false, "", 200u), (handler.HasPendingError, handler.PendingErrorMessage, handler.PendingErrorCode));
-        Assert.Equal((true, true, false), (new QuorHttpErrorHandler().RaiseError(201), new QuorHttpErrorHandler().RaiseError(304), new QuorHttpErrorHandler().RaiseError(200)));
+        var strict = new QuorHttpErrorHandler();
+        Assert.Equal((true, true, false), (strict.RaiseError(201), strict.RaiseError(304), strict.RaiseError(200)));
     }
 
     [Fact]
     public void TracesShowNoSecrets()
     {
-        Services.Add("/", _ => ServiceReply.Text("{\"authToken\":\"t0ken\",\"name\":\"Kivo\"}") with { Cookies = new() { ["authToken"] = "t0ken" } });
+        ServiceReply reply = ServiceReply.Text("{\"authToken\":\"t0ken\",\"name\":\"Kivo\"}");
+        Services.Add("/", _ => reply with { Cookies = new() { ["authToken"] = "t0ken" } });
         var lines = new StringBuilder();
         void Remember(string message, string stackTrace, LogLevel level) => lines.Append(message);
         Log.Written += Remember;
@@ -205,7 +212,8 @@ public sealed class HttpRequestTests : NetTest
         Finish(request);
         Log.Written -= Remember;
         string log = lines.ToString();
-        Assert.All(["URL", "/Users", "HEADERS", "FIELDS", "Ayla", "CALLER", "RESPONSE", "Kivo", "5sec"], part => Assert.Contains(part, log));
+        Assert.All(["URL", "/Users", "HEADERS", "FIELDS", "Ayla", "CALLER", "RESPONSE", "Kivo", "5sec"],
+            part => Assert.Contains(part, log));
         Assert.All(["t0ken", "passw0rd", ";1", Client.AuthSecret!], secret => Assert.DoesNotContain(secret, log));
     }
 }

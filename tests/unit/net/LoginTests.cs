@@ -10,8 +10,8 @@ public sealed class LoginTests : NetTest
 {
     private static readonly string[] _members =
     [
-        "authToken", "Player", "Vehicles", "jobProfile", "wallets", "rewards", "progression", "challenges", "purchasedContexts", "achievements", "abTests",
-        "inventory", "lastRealTransaction", "seasonalContentProfiles",
+        "authToken", "Player", "Vehicles", "jobProfile", "wallets", "rewards", "progression", "challenges", "purchasedContexts",
+        "achievements", "abTests", "inventory", "lastRealTransaction", "seasonalContentProfiles",
     ];
 
     private readonly TestProfile _profile = new() { AuthLogin = "me", _AuthPassword = "pass", NotificationToken = "push" };
@@ -56,14 +56,17 @@ public sealed class LoginTests : NetTest
     {
         ServiceReply reply = ServiceReply.Json(Reply()) with { Cookies = new() { ["authLogin"] = "server's", ["supportId"] = "s7" } };
         Assert.True(Login<QuorLoginRestRequest>(() => reply).Success);
-        Assert.Equal(("server's", "t0k", _profile._AuthSecret, "s7"), (Client.AuthLogin, Client.AuthToken, Client.AuthSecret, Client.SupportId));
-        Assert.Equal("player vehicles jobs wallets rewards progression challenges contexts achievements inventory season", string.Join(' ', _profile.Read));
+        Assert.Equal(("server's", "t0k", "s7"), (Client.AuthLogin, Client.AuthToken, Client.SupportId));
+        Assert.Equal(_profile._AuthSecret, Client.AuthSecret);
+        Assert.Equal("player vehicles jobs wallets rewards progression challenges contexts achievements inventory season",
+            string.Join(' ', _profile.Read));
         Assert.Equal((1.5f, new DateTime(2019, 3, 5, 14, 7, 9, 250)),
             (_profile.ABTestProfile.GetRatio(ABTestContext.XPCurve), _profile.InventoryProfile.LastRealTransactionDate));
 
         JSONNode sent = JSONNode.Parse(_last!.Fields["Parameters"])!;
-        Assert.Equal(("Login", "me", "pass", _profile._AuthSecret, "push", "", "LinuxPlayer"), (_last.Fields["Action"], sent["authLogin"].AsText,
-            sent["authPassword"].AsText, sent["authSecret"].AsText, sent["notificationToken"].AsText, sent["ClientVersion"].AsText, sent["platform"].AsText));
+        string[] members = ["authLogin", "authPassword", "authSecret", "notificationToken", "ClientVersion", "platform"];
+        Assert.Equal(["me", "pass", _profile._AuthSecret, "push", "", "LinuxPlayer"], members.Select(member => sent[member].AsText));
+        Assert.Equal("Login", _last.Fields["Action"]);
         Assert.Equal(TimeZoneInfo.Local.GetUtcOffset(DateTime.Now).TotalHours, sent["utcOffset"].AsDouble);
         Assert.Matches(@"^\d\d-\d\d-\d{4} \d\d:\d\d:\d\d\.\d{3}$", sent["date"].AsText);
         Assert.Empty(_last.Cookies);
@@ -110,7 +113,8 @@ public sealed class LoginTests : NetTest
         (QuorMultiplayerLoginRestRequest request, bool success) =
             Login<QuorMultiplayerLoginRestRequest>(() => ServiceReply.Json(reply), login => login.AuthToken = "abc");
         Assert.True(success);
-        Assert.Equal(("abc", "Switch", "league"), (_last!.Headers["auth-token"], JSONNode.Parse(_last.Fields["Parameters"])!["platform"].AsText, _profile.Read.Single()));
+        Assert.Equal(("abc", "league"), (_last!.Headers["auth-token"], _profile.Read.Single()));
+        Assert.Equal("Switch", JSONNode.Parse(_last.Fields["Parameters"])!["platform"].AsText);
 
         _last = null;
         (request, success) = Again<QuorMultiplayerLoginRestRequest>(login => login.AuthToken = "  ");

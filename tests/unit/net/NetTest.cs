@@ -4,7 +4,9 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>A scene with the game's client and network manager, and real services on loopback that each test fills with functions.</summary>
+/// <summary>
+/// A scene with the game's client and network manager, and real services on loopback that each test fills with functions.
+/// </summary>
 public abstract class NetTest : GameTest
 {
     private const int LongestWait = 60 * 20;

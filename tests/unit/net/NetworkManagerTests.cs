@@ -55,7 +55,8 @@ public sealed class NetworkManagerTests : NetTest
         Assert.True(Manager.IsSelectedProfileDefault());
         Manager.SetNetworkServerProfile(false);
         Manager.SetNetworkServerProfile(true);
-        Assert.Equal((false, "https://other.invalid", "https://other.invalid"), (Manager.IsSelectedProfileDefault(), Client.BaseEndPoint, INetworkManager.CurrentServerName));
+        Assert.False(Manager.IsSelectedProfileDefault());
+        Assert.Equal(("https://other.invalid", "https://other.invalid"), (Client.BaseEndPoint, INetworkManager.CurrentServerName));
 
         Assert.False(Manager.AllowOfflineMode);
         DunvikDebugManager.Instance.DebugSettings._forceOfflineMode = true;

@@ -25,7 +25,8 @@ public sealed class RequestHelperTests : GameTest
         Assert.Same(recorder.Answer, helper.CreateRequestPool(emitter));
         Assert.Equal([emitter, true], recorder.Arguments);
 
-        Assert.Equal("Kivo online request helper isn't implemented yet.", Assert.Throws<NotImplementedException>(() => new RequestHelper_online()).Message);
+        var refusal = Assert.Throws<NotImplementedException>(() => new RequestHelper_online());
+        Assert.Equal("Kivo online request helper isn't implemented yet.", refusal.Message);
     }
 
     [Fact]
@@ -34,7 +35,8 @@ public sealed class RequestHelperTests : GameTest
         var helper = new RequestHelper_backend();
         var answers = new List<string>();
         helper.PerformPingRequest(success => answers.Add($"ping {success}"));
-        helper.PerformCheckFilesVersion((success, hasUpdate, version, files) => answers.Add($"files {success} {hasUpdate} {version} {files is null}"), 3);
+        helper.PerformCheckFilesVersion(
+            (success, hasUpdate, version, files) => answers.Add($"files {success} {hasUpdate} {version} {files is null}"), 3);
         helper.PerformUploadGhost(null!, null!, (result, _) => answers.Add($"reward {result}"), result => answers.Add($"ghost {result}"));
         helper.PerformGetRewards(null!, null);
         Assert.Equal(["ping False", "files False False -1 True", "reward Failed", "ghost Failed"], answers);

@@ -20,7 +20,10 @@ public sealed class RestRequestTests : NetTest
         return ServiceReply.Text("") with { Cookies = new() { ["authToken"] = "t0k" } };
     }
 
-    private string SignatureOf(string data) => Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes($"{Client.AuthSecret}/Users/Saveloginst0k{data}")));
+    private string SignatureOf(string data) => SignatureOf(Encoding.UTF8.GetBytes(data));
+
+    private string SignatureOf(byte[] data) =>
+        Convert.ToHexString(SHA1.HashData([.. Encoding.UTF8.GetBytes($"{Client.AuthSecret}/Users/Saveloginst0k"), .. data]));
 
     private TestRequest Signed()
     {
@@ -54,8 +57,7 @@ public sealed class RestRequestTests : NetTest
         request.AddBinaryData("a", [65]);
         Finish(request);
         Assert.Equal(["compressed", .. _signing], _last.Cookies.Keys);
-        byte[] sent = [.. Gzip.Compress([65]), .. Gzip.Compress([66])];
-        Assert.Equal(Convert.ToHexString(SHA1.HashData([.. Encoding.UTF8.GetBytes($"{Client.AuthSecret}/Users/Saveloginst0k"), .. sent])), _last.Cookies["authSign"]);
+        Assert.Equal(SignatureOf([.. Gzip.Compress([65]), .. Gzip.Compress([66])]), _last.Cookies["authSign"]);
     }
 
     [Theory]
@@ -184,9 +186,10 @@ public sealed class RestRequestTests : NetTest
         JSONArray sent = JSONNode.Parse(_last!.Fields["Queue"])!["requests"].AsArray;
         Assert.Equal((10, "/Users"), (sent.Count, sent[3]!["URL"].AsText));
         Assert.Equal("[{\"Action\":\"Save\"},{\"Parameters\":{\"n\":3}}]", sent[3]!["fields"]!.ToString());
-        string cookies = sent[3]!["headers"].AsArray[0]!["Cookie"].AsText;
-        Assert.StartsWith($"authSign={SignatureOf("Save{\"n\":3}")};authToken=t0k;", cookies);
-        Assert.Equal(11, sent.Select(entry => entry!["headers"].AsArray[0]!["Cookie"].AsText.Split("authTimestamp=")[1]).Append(_last.Cookies["authTimestamp"]).Distinct().Count());
+        string[] cookies = [.. sent.Select(entry => entry!["headers"].AsArray[0]!["Cookie"].AsText)];
+        Assert.StartsWith($"authSign={SignatureOf("Save{\"n\":3}")};authToken=t0k;", cookies[3]);
+        var stamps = cookies.Select(cookie => cookie.Split("authTimestamp=")[1]).Append(_last.Cookies["authTimestamp"]);
+        Assert.Equal(11, stamps.Distinct().Count());
         Assert.DoesNotContain(pool, Manager.GetService<TestService>()!.PendingRequests);
 
         pool.CancelPool();

@@ -35,6 +35,7 @@ public class ServerNamesTests : IDisposable
     public void ReadableTextHasNamesForQuotedShortCodesOnly()
     {
         _ = QuorServer.Parameters.Items.Value;
-        Assert.Equal("{\"compressed\":\"0x18 0x18\",\"items\":0x131}", Server.Parameter.MakeReadable("{\"0x18\":\"0x18 0x18\",\"0x131\":0x131}"));
+        Assert.Equal("{\"compressed\":\"0x18 0x18\",\"items\":0x131}",
+            Server.Parameter.MakeReadable("{\"0x18\":\"0x18 0x18\",\"0x131\":0x131}"));
     }
 }

@@ -13,9 +13,11 @@ public sealed class ServicesTests : NetTest
     [InlineData(true)]
     public void TheGameFindsItsServicesBehindTheirAddress(bool overWebServer)
     {
-        Services.Add("/files", request => ServiceReply.Files([new(request.Fields["file_name"], request.Rest, 1, 2, request.Files["part"].Content)])
-                with { Cookies = new() { ["a"] = request.Cookies["b"] } })
-            .Add("/broken", _ => throw new InvalidOperationException("a fault in a service"));
+        Services.Add("/broken", _ => throw new InvalidOperationException("a fault in a service")).Add("/files", request =>
+        {
+            var file = new ReplyFile(request.Fields["file_name"], request.Rest, 1, 2, request.Files["part"].Content);
+            return ServiceReply.Files([file]) with { Cookies = new() { ["a"] = request.Cookies["b"] } };
+        });
         HttpMessageHandler network = WebTransfer.DefaultHandler;
         using var services = new GameServices(Services, network, overWebServer);
         WebTransfer.DefaultHandler = services.Handler;
