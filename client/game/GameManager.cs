@@ -1,8 +1,150 @@
 using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Vehicle;
 
-/// <summary>Holds what the running game has one of.</summary>
-public sealed class GameManager : Singleton<GameManager>
+/// <summary>
+/// Runs the game from its start to its end: the long-lived contexts, the stack of modes, the states of the game loop, pauses, and what the
+/// player may do. One stands in the start level.
+/// </summary>
+public sealed partial class GameManager : Singleton<GameManager>
 {
-    /// <summary>None until the player is known.</summary>
-    public IPlayerProfile? PlayerProfile { get; set; }
+    public static readonly string LastVersionSeenKey = "LastVersionSeen";
+    public static readonly string NumberOfLaunchKey = "NumberOfLaunch";
+
+    private const int WorkQueueSize = 128, WorkerCount = 10;
+
+    private readonly List<IGameContext> _gameContexts = [];
+    private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything;
+    private int _numberOfLaunchSinceLastUpdate;
+    private bool _isReadyToStart;
+    private Action? _gameReadyToStartEvent;
+
+    /// <summary>The start-up is over: the game may be started.</summary>
+    public event Action GameReadyToStartEvent
+    {
+        add => _gameReadyToStartEvent = _gameReadyToStartEvent - value + value;
+        remove => _gameReadyToStartEvent -= value;
+    }
+
+    public bool IsReadyToStart => _isReadyToStart;
+
+    /// <summary>This launch included.</summary>
+    public int NumberOfLaunchSinceLastUpdate => _numberOfLaunchSinceLastUpdate;
+
+    /// <summary>None before the game's contexts exist.</summary>
+    public IPlayerProfile? PlayerProfile => GetGameContext<IPlayerProfileGameContext>()?.PlayerProfile;
+
+    /// <summary>The context of exactly this class, else the first that derives from it.</summary>
+    public T? GetGameContext<T>() where T : IGameContext
+    {
+        foreach (IGameContext context in _gameContexts)
+            if (context.GetType() == typeof(T)) return (T)context;
+        foreach (IGameContext context in _gameContexts)
+            if (context is T derived) return derived;
+        return null;
+    }
+
+    public bool HasPermissions(GamePermissionFlags flags) => (_currentPermissions & flags) == flags;
+    public void AddPermissions(GamePermissionFlags flags) => _currentPermissions |= flags;
+    public void RemovePermissions(GamePermissionFlags flags) => _currentPermissions &= ~flags;
+    public void SetAllPermissions() => _currentPermissions = GamePermissionFlags.Everything;
+    public void ClearPermissions() => _currentPermissions = GamePermissionFlags.None;
+
+    public void SetGameReadyToStart()
+    {
+        _isReadyToStart = true;
+        if (Utils.IsActionValid(ref _gameReadyToStartEvent)) _gameReadyToStartEvent();
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        if (!ReferenceEquals(TryGetInstance, this)) return;
+        GameStartContext start = EvaluateStartContext();
+        CreateContexts();
+        if (start.StartScene.Length == 0 || start.StartScene == SceneManager.EditorStartLevel) SceneManager.EditorStartLevel = "";
+
+        // The first processor stays free for the main thread.
+        if (ThreadPool.TryInitInstance(WorkQueueSize, WorkerCount, (1L << Device.ProcessorCount) - 2))
+            DynamicsManager.Instance.IsMultiThreaded = true;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        TellContexts(static context => context.OnStart());
+        LevelManager.Instance.LevelStatusChanged += OnLevelStatusChanged;
+        CountLaunches();
+    }
+
+    protected override void OnFrame()
+    {
+        for (int i = 0; i < _gameContexts.Count; i++)
+        {
+            try
+            {
+                _gameContexts[i].OnUpdate();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, this);
+            }
+        }
+        UpdateTimeScale();
+    }
+
+    protected override void OnAppFocus(bool focused) => TellContexts(context => context.OnAppFocus(focused));
+    protected override void OnAppPause(bool paused) => TellContexts(context => context.OnAppPause(paused));
+    protected override void OnAppQuit() => TellContexts(static context => context.OnAppQuit());
+
+    protected override void OnDisable()
+    {
+        StopCurrentGameMode();
+        PostStopWaitingGameModes();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (LevelManager.HasInstance) LevelManager.Instance.LevelStatusChanged -= OnLevelStatusChanged;
+        _gameContexts.Clear();
+        _stackedGameModes.Clear();
+        _stoppedGameModesWaitingPostStop.Clear();
+        _currentGameModeRuntimeData = null;
+    }
+
+    private void CreateContexts()
+    {
+        if (_serverSettings == null) Logger.LogWarning(nameof(GameManager), "ServerInfo (scriptable object) is null");
+        _gameContexts.Add(new IPlayerProfileGameContext(this));
+        TellContexts(static context => context.OnCreate());
+    }
+
+    /// <summary>One that fails keeps the moment from none of the others.</summary>
+    private void TellContexts(Action<IGameContext> tell)
+    {
+        for (int i = 0; i < _gameContexts.Count; i++)
+        {
+            try
+            {
+                tell(_gameContexts[i]);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, this);
+            }
+        }
+    }
+
+    /// <summary>The count begins again with each new version of the game.</summary>
+    private void CountLaunches()
+    {
+        if (_serverSettings == null) return;
+        string version = _serverSettings!.ClientVersion;
+        StoredPrefsHelper.TryGetString(LastVersionSeenKey, out string lastVersion);
+        if (StoredPrefsHelper.TryGetInt(NumberOfLaunchKey, out int launches)) _numberOfLaunchSinceLastUpdate = launches;
+        _numberOfLaunchSinceLastUpdate = version == lastVersion ? _numberOfLaunchSinceLastUpdate + 1 : 1;
+        StoredPrefsHelper.SetString(LastVersionSeenKey, version);
+        StoredPrefsHelper.SetInt(NumberOfLaunchKey, _numberOfLaunchSinceLastUpdate);
+    }
 }

@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 using Network;
+using Zorvik.GameManagement;
 using Zorvik.Network;
 using Zorvik.Servers;
 
@@ -210,7 +211,7 @@ public sealed class RestRequestTests : NetTest
         ExpectError("Player profile cast failed");
 
         var profile = new TestProfile { AuthLogin = "me", IsDirty = true };
-        new SceneObject("Game").AddComponent<GameManager>().PlayerProfile = profile;
+        new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = profile;
         bool? success = null;
         pool.OnRequestPoolOver = isDone => success = isDone;
         Assert.True(pool.PerformPool() && success == true && !profile.IsDirty);

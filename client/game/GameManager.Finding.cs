@@ -1,0 +1,48 @@
+// Which component is which mode, and where to find it in a loaded level.
+public sealed partial class GameManager
+{
+    internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = [];
+
+    /// <summary>Modes that don't start without settings in their scene.</summary>
+    internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = [];
+
+    private static bool IsValid(GameModeRuntimeData entry) => entry.RuntimeGameMode is not null
+        && (entry.RuntimeSettings is not null || !GameModeSettingsTypes.ContainsKey(entry.ModeType));
+
+    /// <summary>Looks for what the entry still lacks. Roots of new levels sleep, so sleeping objects count.</summary>
+    private void Search(GameModeRuntimeData entry, SceneObject? root)
+    {
+        if (root == null) return;
+        if (entry.RuntimeSettings is null && GameModeSettingsTypes.TryGetValue(entry.ModeType, out Type? settings))
+            entry.RuntimeSettings = FindSettings(settings, root!);
+        if (entry.RuntimeGameMode is not null) return;
+        entry.RuntimeGameMode = FindGameMode(entry.ModeType, root!);
+        if (entry.RuntimeGameMode is { ModeSettings: { } own } && own != null) entry.RuntimeSettings ??= own;
+    }
+
+    /// <summary>A level may hold settings of several modes: those of the others are switched off.</summary>
+    private static IGameModeSettings? FindSettings(Type type, SceneObject root)
+    {
+        IGameModeSettings? found = null;
+        foreach (IGameModeSettings settings in root.GetComponentsInChildren<IGameModeSettings>(includeInactive: true))
+        {
+            if (found is null && settings.GetType() == type) found = settings;
+            else settings.SceneObject.SetActive(false);
+        }
+        return found;
+    }
+
+    private IGameMode? FindGameMode(DunvikGameModes modeType, SceneObject root)
+    {
+        if (!GameModesTypes.TryGetValue(modeType, out Type? type))
+        {
+            Logger.LogError(nameof(GameManager), $"Wanted mode type ({modeType}) not found in game mode types");
+            return null;
+        }
+        foreach (IGameMode mode in root.GetComponentsInChildren<IGameMode>(includeInactive: true))
+            if (type.IsInstanceOfType(mode)) return mode;
+        if (_rulesByMode.Exists(rule => rule.AttachedScenes.Contains(root.Scene.Name)))
+            Logger.LogError(nameof(GameManager), $"No component of type ({type.FullName}) found in level root object : {root.Name}");
+        return null;
+    }
+}

@@ -1,0 +1,200 @@
+using System.Collections;
+using Zorvik.Core;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+
+// How a mode comes into play: its scenes are loaded, it is found in them, prepared and started. One mode is loaded at a time; a newer load
+// takes the place of the one before, which then starts nothing.
+public sealed partial class GameManager
+{
+    private const string StartLevelName = "StartLevel";
+    private const float SecondsBeforeLoading = 1f, SecondsBetweenWarnings = 10f;
+
+    private readonly HashSet<object> _endTransitionPreventers = [];
+    private IAsyncOperation? _loading;
+    private QueuedAsyncOperations? _preStartOperations;
+    private bool _gameModePreStartOver;
+
+    private Action<IGameMode, QueuedAsyncOperations>? _gameModePreStartOperationsQueued;
+    private Action<GameModeRuntimeData>? _gameModeLoadingStartedEvent;
+
+    /// <summary>The mode has listed what must be done before it starts. Listeners may add to it.</summary>
+    public event Action<IGameMode, QueuedAsyncOperations> GameModePreStartOperationsQueued
+    {
+        add => _gameModePreStartOperationsQueued = _gameModePreStartOperationsQueued - value + value;
+        remove => _gameModePreStartOperationsQueued -= value;
+    }
+
+    /// <summary>Raised when the scenes of a mode begin to load.</summary>
+    public event Action<GameModeRuntimeData> GameModeLoadingStartedEvent
+    {
+        add => _gameModeLoadingStartedEvent = _gameModeLoadingStartedEvent - value + value;
+        remove => _gameModeLoadingStartedEvent -= value;
+    }
+
+    private bool IsLoadingGameMode => _loading is { IsDone: false };
+
+    /// <summary>The loading screen stays until this object is taken out again.</summary>
+    public void AddEndTransitionPreventer(object preventer) => _endTransitionPreventers.Add(preventer);
+
+    public void RemoveEndTransitionPreventer(object preventer) => _endTransitionPreventers.Remove(preventer);
+
+    private IAsyncOperation TriggerGameModeLoading(GameModeRuntimeData entry, bool unloadCurrentLevels)
+    {
+        CancelLoading();
+        var loading = new IAsyncOperation(null, "Load game mode");
+        loading.Enumerator = LoadGameModeRoutine(loading, entry, unloadCurrentLevels);
+        _loading = loading;
+        loading.Execute();
+        return loading;
+    }
+
+    /// <summary>The routine of the load ends by itself at its next step.</summary>
+    private void CancelLoading()
+    {
+        _loading = null;
+        if (_preStartOperations is { IsDone: false }) RoutineManager.Stop(_preStartOperations._Routine);
+        _preStartOperations = null;
+    }
+
+    private IEnumerator LoadGameModeRoutine(IAsyncOperation loading, GameModeRuntimeData entry, bool unloadCurrentLevels)
+    {
+        _gameModePreStartOver = false;
+        PostStopWaitingGameModes();
+        if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
+        if (unloadCurrentLevels) yield return Unload(LoadedLevels());
+        yield return SecondsBeforeLoading;
+        if (IsSuperseded()) yield break;
+
+        IAsyncOperation levels = SceneManager.Instance.LoadLevelWithDependencies(entry.SceneName, entry.Rule?.AttachedScenes);
+        _wantedGameLoopState = GameLoopState.LevelLoading;
+        if (Utils.IsActionValid(ref _gameModeLoadingStartedEvent)) _gameModeLoadingStartedEvent(entry);
+        while (!levels.IsDone) yield return null;
+        if (IsSuperseded()) yield break;
+        yield return null;
+
+        if (CurrentGameMode is null) RestoreGameMode(entry);
+        while (!IsPreStartOver() || SceneManager.Instance.IsLoadingLevels)
+        {
+            yield return null;
+            if (IsSuperseded()) yield break;
+        }
+        StartCurrentGameMode();
+        GarbageUtility.Garbage();
+
+        bool IsSuperseded() => !ReferenceEquals(_loading, loading);
+    }
+
+    private static List<string> LoadedLevels() => [.. LevelManager.Instance.GetLoadedLevels()
+        .Where(static level => level.Status == LevelStatus.Loaded && level.Name != StartLevelName).Select(static level => level.Name)];
+
+    private static IEnumerator Unload(List<string> levels)
+    {
+        if (levels.Count == 0) yield break;
+        IAsyncOperation unloading = SceneManager.Instance.LoadLevelsAdditive([], levels);
+        while (!unloading.IsDone) yield return null;
+    }
+
+    /// <summary>Each scene of a mode tells when it is loaded, while its root still sleeps. The first in which all is found prepares the mode.</summary>
+    private void OnLevelStatusChanged(Level level)
+    {
+        if (_currentGameLoopState == GameLoopState.PreStart || level.Status != LevelStatus.Loaded) return;
+        if (_currentGameModeRuntimeData is not null) return;
+        if (!_stackedGameModes.TryPeek(out GameModeRuntimeData? entry))
+        {
+            Logger.LogError(nameof(GameManager), "_currentGameModeRuntimeData is null");
+            Logger.LogError(nameof(GameManager), "_stackedGameModes.Count == 0");
+            return;
+        }
+        // A level of a load that was given up may still arrive.
+        if (!entry.SceneNames.Contains(level.Name)) return;
+        Search(entry, level.RootSceneObject);
+        if (IsValid(entry)) PreStart(entry);
+        else Logger.LogWarning(nameof(GameManager), "Runtime Data is not Valid.");
+    }
+
+    private void RestoreGameMode(GameModeRuntimeData entry)
+    {
+        if (IsValid(entry) || TryRestoreRuntimeGameMode(entry))
+        {
+            Logger.LogWarning(nameof(GameManager), "Restore game mode succeed -> continue");
+            PreStart(entry);
+            return;
+        }
+        Logger.LogWarning(nameof(GameManager), "Try restore game mode failed");
+        _wantedGameLoopState = GameLoopState.InGame;
+        _gameModePreStartOver = true;
+    }
+
+    private bool TryRestoreRuntimeGameMode(GameModeRuntimeData entry)
+    {
+        Log.Warning("[GameManager] Calling TryRestoreRuntimeGameMode means that something went wrong during loading / enabling of game mode "
+            + entry.ModeType);
+        Log.Warning("[GameManager] Idea: Game Mode requires a Common scene to link on GameManager Settings ?");
+        foreach (string scene in entry.SceneNames)
+        {
+            Search(entry, LevelManager.Instance.GetLevel(scene)?.RootSceneObject);
+            if (IsValid(entry)) return true;
+        }
+        return false;
+    }
+
+    private void PreStart(GameModeRuntimeData entry)
+    {
+        _currentGameModeRuntimeData = entry;
+        IGameMode mode = entry.RuntimeGameMode!;
+        var operations = new QueuedAsyncOperations { Name = "Load GameMode " + mode.GetType().Name };
+        try
+        {
+            mode.PreStartGameMode(entry, ref operations);
+            if (Utils.IsActionValid(ref _gameModePreStartOperationsQueued)) _gameModePreStartOperationsQueued(mode, operations);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, mode);
+            FailPreStart();
+            return;
+        }
+        if (operations.OperationCount == 0)
+        {
+            _gameModePreStartOver = true;
+            return;
+        }
+        _preStartOperations = operations;
+        operations.Execute();
+    }
+
+    private bool IsPreStartOver()
+    {
+        if (_gameModePreStartOver || _preStartOperations is not { IsDone: true } operations) return _gameModePreStartOver;
+        if (operations.IsSuccessFull) _gameModePreStartOver = true;
+        else FailPreStart();
+        return true;
+    }
+
+    /// <summary>The mode starts as far as it came, and the player is told: an endless loading screen would be worse.</summary>
+    private void FailPreStart()
+    {
+        _gameModePreStartOver = true;
+        GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.CodeExceptionError, replaceIfAny: false);
+    }
+
+    private void StartCurrentGameMode()
+    {
+        if (CurrentGameMode is not { } mode)
+        {
+            Logger.LogWarning(nameof(GameManager), "No game mode");
+            return;
+        }
+        _wantedGameLoopState = GameLoopState.InGame;
+        try
+        {
+            mode.StartGameMode();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, mode);
+        }
+        if (Utils.IsActionValid(ref _gameModeStarted)) _gameModeStarted(mode);
+    }
+}

@@ -1,0 +1,171 @@
+using Zorvik.Vehicle;
+
+// The states of the game loop. They change at the end of a frame only, one change a frame.
+public sealed partial class GameManager
+{
+    public enum GameLoopState
+    {
+        PreStart = 0,
+        LevelLoading = 1,
+
+        /// <summary>Only ever wanted: it becomes running or paused.</summary>
+        InGame = 2,
+        Running = 3,
+        Paused = 4,
+
+        /// <summary>Stands for none.</summary>
+        Count = 5,
+    }
+
+    private const float SecondsToResume = 0.1f, SlowestTime = 0.01f;
+
+    private bool _canPause = true;
+    private GameLoopState _currentGameLoopState = GameLoopState.PreStart;
+    private GameLoopState _wantedGameLoopState = GameLoopState.PreStart;
+    private GameLoopState _lastValidIngameLoopState = GameLoopState.Count;
+    private int _pauseCount;
+
+    // Real seconds and scales.
+    private float _timeScaleChangeTimer, _timeScaleChangeDuration, _timeScaleStartValue, _timeScaleEndValue;
+
+    private Action<GameLoopState, GameLoopState>? _loopStateChangedEvent;
+    private Action? _gameStartAsked, _gameStarted;
+    private Action<bool>? _gamePausedEvent;
+
+    /// <summary>Told the old state and the new one.</summary>
+    public event Action<GameLoopState, GameLoopState> LoopStateChangedEvent
+    {
+        add => _loopStateChangedEvent = _loopStateChangedEvent - value + value;
+        remove => _loopStateChangedEvent -= value;
+    }
+
+    /// <summary>Raised before the first mode is pushed.</summary>
+    public event Action GameStartAsked
+    {
+        add => _gameStartAsked = _gameStartAsked - value + value;
+        remove => _gameStartAsked -= value;
+    }
+
+    /// <summary>Raised when the loop leaves its first state.</summary>
+    public event Action GameStarted
+    {
+        add => _gameStarted = _gameStarted - value + value;
+        remove => _gameStarted -= value;
+    }
+
+    /// <summary>Told whether the running game is paused or goes on.</summary>
+    public event Action<bool> GamePausedEvent
+    {
+        add => _gamePausedEvent = _gamePausedEvent - value + value;
+        remove => _gamePausedEvent -= value;
+    }
+
+    public GameLoopState CurrentGameLoopState => _currentGameLoopState;
+
+    /// <summary>Whether new pauses are accepted.</summary>
+    public bool CanPause { get => _canPause; set => _canPause = value; }
+
+    public bool IsPaused() => _pauseCount > 0;
+
+    /// <summary>Each pause must be ended by a resume of its own.</summary>
+    public void PauseGame()
+    {
+        if (!_canPause) return;
+        _pauseCount++;
+        if (_pauseCount > 0 && _wantedGameLoopState == GameLoopState.Running) _wantedGameLoopState = GameLoopState.Paused;
+    }
+
+    public void ResumeGame()
+    {
+        _pauseCount = Math.Max(0, _pauseCount - 1);
+        if (_pauseCount == 0 && _wantedGameLoopState == GameLoopState.Paused) _wantedGameLoopState = GameLoopState.Running;
+    }
+
+    /// <summary>Moves the game's time scale from one value to another, in real seconds.</summary>
+    public void ScaleTime(float duration, float startValue, float endValue) =>
+        (_timeScaleChangeTimer, _timeScaleChangeDuration, _timeScaleStartValue, _timeScaleEndValue) = (0f, duration, startValue, endValue);
+
+    /// <summary>Begins to play, once.</summary>
+    public void StartGame()
+    {
+        bool isStarted = _currentGameLoopState != GameLoopState.PreStart || _wantedGameLoopState != GameLoopState.PreStart;
+        if (isStarted || _stackedGameModes.Count > 0)
+        {
+            Log.Error("[GameManager] Cannot Start Game, as it appears already started ! Current Loop State : " + _currentGameLoopState);
+            return;
+        }
+        _wantedGameLoopState = GameLoopState.InGame;
+        if (Utils.IsActionValid(ref _gameStartAsked)) _gameStartAsked();
+        PushCorrectGameMode();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_wantedGameLoopState == _currentGameLoopState) return;
+        // Everything was popped while a level was loading: the way back to the start is free when that has ended.
+        if (_wantedGameLoopState == GameLoopState.PreStart && _currentGameLoopState == GameLoopState.LevelLoading)
+        {
+            if (IsLoadingGameMode) return;
+            ChangeLoopState(GameLoopState.InGame);
+            _wantedGameLoopState = GameLoopState.PreStart;
+            return;
+        }
+        ChangeLoopState(_wantedGameLoopState);
+    }
+
+    private bool ChangeLoopState(GameLoopState wanted)
+    {
+        GameLoopState old = _currentGameLoopState;
+        bool isInGame = old is GameLoopState.Running or GameLoopState.Paused;
+        bool isAccepted = wanted switch
+        {
+            GameLoopState.PreStart => isInGame,
+            GameLoopState.LevelLoading => true,
+            GameLoopState.InGame => !isInGame,
+            GameLoopState.Running => old == GameLoopState.Paused,
+            GameLoopState.Paused => old == GameLoopState.Running,
+            _ => false,
+        };
+        if (!isAccepted)
+        {
+            Log.Warning("[GameManager] ChangeLoopState was called, but failed. Check why you could not change from " + old + " to " + wanted);
+            _wantedGameLoopState = old;
+            return false;
+        }
+        if (wanted == GameLoopState.PreStart) PushStartContext();
+        if (wanted == GameLoopState.InGame) wanted = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
+        _currentGameLoopState = _wantedGameLoopState = wanted;
+        if (old == GameLoopState.PreStart && Utils.IsActionValid(ref _gameStarted)) _gameStarted();
+        TellPause(old, wanted);
+        if (Utils.IsActionValid(ref _loopStateChangedEvent)) _loopStateChangedEvent(old, wanted);
+        return true;
+    }
+
+    private void TellPause(GameLoopState old, GameLoopState now)
+    {
+        if (old is GameLoopState.Running or GameLoopState.Paused) _lastValidIngameLoopState = old;
+        // A game that begins paused has nothing to pause. One that was paused before another level came resumes all the same.
+        bool pauses = now == GameLoopState.Paused && old == GameLoopState.Running;
+        bool resumes = now == GameLoopState.Running && _lastValidIngameLoopState == GameLoopState.Paused;
+        if (!pauses && !resumes) return;
+        if (resumes) ScaleTime(SecondsToResume, 0f, 1f);
+        if (Utils.IsActionValid(ref _gamePausedEvent)) _gamePausedEvent(pauses);
+        if (pauses) PauseManager.Instance.PauseGame();
+        else PauseManager.Instance.ResumeGame();
+        _lastValidIngameLoopState = GameLoopState.Count;
+    }
+
+    /// <summary>The last value is set in the frame in which the time is up; the next frame ends the change.</summary>
+    private void UpdateTimeScale()
+    {
+        if (_timeScaleChangeDuration == 0f) return;
+        if (_timeScaleChangeDuration < _timeScaleChangeTimer)
+        {
+            ScaleTime(0f, 0f, 0f);
+            return;
+        }
+        _timeScaleChangeTimer += Clock.UnscaledFrameTime;
+        float scale = Maths.Lerp(_timeScaleStartValue, _timeScaleEndValue, _timeScaleChangeTimer / _timeScaleChangeDuration);
+        DynamicsManager.Instance.TimeScale = MathF.Max(scale, SlowestTime);
+    }
+}

@@ -1,0 +1,214 @@
+// The stack of modes. The one on top is played; those below wait for its end, without their scenes.
+public sealed partial class GameManager
+{
+    public enum DunvikGameModes : byte
+    {
+        None = 0,
+        SavegameExplanatory = 4,
+        MainMenu = 10,
+        DeduzazovudIrad = 20,
+        VehicleDealer = 30,
+        TimeAttack = 40,
+        RaceDebug = 42,
+        Checkpoint = 43,
+        Derby = 45,
+        Duel = 46,
+        GrandPrix = 47,
+        WayDataBaking = 48,
+        Single = 49,
+        Map = 50,
+        SegmentQualifying = 51,
+        SegmentRaceStart = 52,
+        SegmentPitStop = 53,
+        SegmentRaceStop = 54,
+        Sandbox = 100,
+        EULA = 101,
+    }
+
+    private readonly Stack<GameModeRuntimeData> _stackedGameModes = [];
+    private readonly List<IGameMode> _stoppedGameModesWaitingPostStop = [];
+
+    // The entry whose mode is pre-started or running.
+    private GameModeRuntimeData? _currentGameModeRuntimeData;
+    private DunvikGameModes _oldGameModeType;
+
+    private Action<IGameMode>? _gameModeStarted, _gameModeStopped;
+    private Action? _gameRestartedEvent;
+
+    public event Action<IGameMode> GameModeStarted
+    {
+        add => _gameModeStarted = _gameModeStarted - value + value;
+        remove => _gameModeStarted -= value;
+    }
+
+    /// <summary>Raised before the next mode is pushed.</summary>
+    public event Action<IGameMode> GameModeStopped
+    {
+        add => _gameModeStopped = _gameModeStopped - value + value;
+        remove => _gameModeStopped -= value;
+    }
+
+    public event Action GameRestartedEvent
+    {
+        add => _gameRestartedEvent = _gameRestartedEvent - value + value;
+        remove => _gameRestartedEvent -= value;
+    }
+
+    /// <summary>None while a mode is loading.</summary>
+    public IGameMode? CurrentGameMode => _currentGameModeRuntimeData?.RuntimeGameMode;
+    public DunvikGameModes CurrentGameModeType => _currentGameModeRuntimeData?.ModeType ?? DunvikGameModes.None;
+    public DunvikGameModes TopGameModeType => _stackedGameModes.TryPeek(out GameModeRuntimeData? top) ? top.ModeType : DunvikGameModes.None;
+
+    /// <summary>The mode that was stopped last.</summary>
+    public DunvikGameModes OldGameModeType => _oldGameModeType;
+
+    /// <summary>The top first.</summary>
+    public GameModeRuntimeData[] StackedGameModes => [.. _stackedGameModes];
+
+    public static bool IsGameModeRace(DunvikGameModes mode) => mode is DunvikGameModes.TimeAttack or DunvikGameModes.RaceDebug
+        or DunvikGameModes.Checkpoint or DunvikGameModes.Derby or DunvikGameModes.Duel or DunvikGameModes.GrandPrix or DunvikGameModes.Single;
+
+    public GameModeRuntimeData? GetStackedGameModeOfType(DunvikGameModes modeType)
+    {
+        foreach (GameModeRuntimeData entry in _stackedGameModes)
+            if (entry.ModeType == modeType) return entry;
+        return null;
+    }
+
+    /// <summary>Answers the work of loading the mode, which has begun.</summary>
+    public IAsyncOperation PushGameMode(
+        string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null, bool unloadCurrentLevels = false)
+    {
+        StopCurrentGameMode();
+        var entry = new GameModeRuntimeData(rawSceneName, wantedModeType, gameModeData);
+        _stackedGameModes.Push(entry);
+        return TriggerGameModeLoading(entry, unloadCurrentLevels);
+    }
+
+    /// <summary>Puts another mode in the place of the one that runs.</summary>
+    public void ReplaceGameMode(string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null)
+    {
+        DunvikGameModes replaced = CurrentGameModeType;
+        if (_stackedGameModes.Count > 0)
+        {
+            StopCurrentGameMode();
+            RemoveTop();
+        }
+        PushGameMode(rawSceneName, wantedModeType, gameModeData, unloadCurrentLevels: wantedModeType == replaced);
+    }
+
+    /// <summary>Goes back to the mode below; from the last one, to where the game begins.</summary>
+    public void PopCurrentGameMode()
+    {
+        if (_stackedGameModes.Count > 0)
+        {
+            StopCurrentGameMode();
+            RemoveTop();
+            if (_stackedGameModes.TryPeek(out GameModeRuntimeData? below))
+            {
+                TriggerGameModeLoading(below, unloadCurrentLevels: false);
+                return;
+            }
+            Log.Warning("pop current game mode, and no game mode on stack ! push default game mode");
+        }
+        PushStartContext();
+    }
+
+    /// <summary>Ends everything. The loop then begins anew.</summary>
+    public void PopAllModes()
+    {
+        if (_currentGameLoopState == GameLoopState.PreStart)
+        {
+            Log.Error("[GameManager] Cannot Pop All Modes if we're still in PreStart !");
+            return;
+        }
+        StopCurrentGameMode();
+        PostStopWaitingGameModes();
+        CancelLoading();
+        while (_stackedGameModes.Count > 0) RemoveTop();
+        _wantedGameLoopState = GameLoopState.PreStart;
+        _pauseCount = 0;
+    }
+
+    /// <summary>Goes back to a mode further down. With new data, or when there is none of that kind, it begins anew.</summary>
+    public void PopToSpecificMode(string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null)
+    {
+        bool reload = _currentGameModeRuntimeData is not null && CurrentGameModeType == wantedModeType;
+        bool needsNewEntry = false;
+        if (_stackedGameModes.Count > 0) StopCurrentGameMode();
+        while (_stackedGameModes.TryPeek(out GameModeRuntimeData? top))
+        {
+            if (top.ModeType != wantedModeType)
+            {
+                RemoveTop();
+                continue;
+            }
+            needsNewEntry = gameModeData is not null;
+            if (needsNewEntry) RemoveTop();
+            break;
+        }
+        if (needsNewEntry || _stackedGameModes.Count == 0) PushGameMode(rawSceneName, wantedModeType, gameModeData, reload);
+        else TriggerGameModeLoading(_stackedGameModes.Peek(), unloadCurrentLevels: false);
+    }
+
+    public void ClearAllGameModes()
+    {
+        if (_currentGameLoopState != GameLoopState.PreStart) PopAllModes();
+        else PopCurrentGameMode();
+    }
+
+    /// <summary>Goes back to where the game begins.</summary>
+    public void RestartGame()
+    {
+        GameStartContext start = EvaluateStartContext();
+        PopToSpecificMode(start.StartScene, start.StartMode);
+        if (Utils.IsActionValid(ref _gameRestartedEvent)) _gameRestartedEvent();
+    }
+
+    /// <summary>Pushes the first mode, or opens the level that a tool asked for instead.</summary>
+    public void PushCorrectGameMode()
+    {
+        if (SceneManager.EditorStartLevel.Length == 0)
+        {
+            PushStartContext();
+            return;
+        }
+        SceneManager.Instance.LoadLevel(SceneManager.EditorStartLevel);
+        _wantedGameLoopState = GameLoopState.LevelLoading;
+    }
+
+    private GameStartContext EvaluateStartContext() =>
+        _gameStartContextSelector != null ? _gameStartContextSelector!.EvaluateStartContext() : new GameStartContext();
+
+    private void PushStartContext()
+    {
+        GameStartContext start = EvaluateStartContext();
+        PushGameMode(start.StartScene, start.StartMode);
+    }
+
+    /// <summary>The entry stays on the stack.</summary>
+    private void StopCurrentGameMode()
+    {
+        if (_currentGameModeRuntimeData is { RuntimeGameMode: { CurrentState: IGameMode.State.Active } mode } entry)
+        {
+            mode.StopGameMode();
+            _stoppedGameModesWaitingPostStop.Add(mode);
+            if (Utils.IsActionValid(ref _gameModeStopped)) _gameModeStopped(mode);
+            _oldGameModeType = entry.ModeType;
+            entry.RuntimeGameMode = null;
+        }
+        _currentGameModeRuntimeData = null;
+    }
+
+    private void PostStopWaitingGameModes()
+    {
+        while (_stoppedGameModesWaitingPostStop.Count > 0)
+        {
+            IGameMode mode = _stoppedGameModesWaitingPostStop[0];
+            _stoppedGameModesWaitingPostStop.RemoveAt(0);
+            if (mode != null) mode.PostStopGameMode();
+        }
+    }
+
+    private void RemoveTop() => _stackedGameModes.Pop().Delete();
+}

@@ -1,0 +1,30 @@
+// What the start level sets, for others to read.
+public sealed partial class GameManager
+{
+    [Authored(Optional = true)] internal ServerSettings? _serverSettings;
+    [Authored(Optional = true)] internal GameStartContextSelector? _gameStartContextSelector;
+    [Authored(Optional = true)] internal List<GameModeRule> _rulesByMode = [];
+    [Authored] internal bool _debugInventoryProfile;
+    [Authored(Optional = true)] internal SoundGroup? _carDealerMixer;
+    [Authored(Optional = true)] internal SoundGroup? _perfShopMixer;
+    [Authored(Optional = true)] internal SoundGroup? _mapMixer;
+    [Authored(Optional = true)] internal SoundGroup? _wooshMixer;
+    [Authored(Optional = true)] internal SoundGroup? _perfShopAmbientMixer;
+    [Authored(Optional = true)] internal SoundGroup? _carOpeningMixer;
+    [Authored(Optional = true)] internal SoundGroup? _animMixer;
+
+    public ServerSettings? ServerSettings { get => _serverSettings; set => _serverSettings = value; }
+    public GameStartContextSelector? GameStartSelector { get => _gameStartContextSelector; set => _gameStartContextSelector = value; }
+    public List<GameModeRule> GameModeRules => _rulesByMode;
+
+    /// <summary>The inventory tells what it does.</summary>
+    public bool DebugInventoryProfile { get => _debugInventoryProfile; set => _debugInventoryProfile = value; }
+
+    public SoundGroup? CarDealerMixer { get => _carDealerMixer; set => _carDealerMixer = value; }
+    public SoundGroup? PerfShopMixer { get => _perfShopMixer; set => _perfShopMixer = value; }
+    public SoundGroup? MapMixer { get => _mapMixer; set => _mapMixer = value; }
+    public SoundGroup? WooshMixer { get => _wooshMixer; set => _wooshMixer = value; }
+    public SoundGroup? PerfShopAmbientMixer { get => _perfShopAmbientMixer; set => _perfShopAmbientMixer = value; }
+    public SoundGroup? CarOpeningMixer { get => _carOpeningMixer; set => _carOpeningMixer = value; }
+    public SoundGroup? AnimMixer { get => _animMixer; set => _animMixer = value; }
+}

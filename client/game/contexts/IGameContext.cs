@@ -1,0 +1,33 @@
+/// <summary>
+/// A service that lives as long as the process. The game manager owns it and hands its own moments on, to all contexts in the same order.
+/// </summary>
+public abstract class IGameContext(GameManager gameManager)
+{
+    public GameManager GameManager { get; set; } = gameManager;
+
+    /// <summary>All contexts exist.</summary>
+    public virtual void OnCreate()
+    {
+    }
+
+    /// <summary>Before the first frame.</summary>
+    public virtual void OnStart()
+    {
+    }
+
+    public virtual void OnUpdate()
+    {
+    }
+
+    public virtual void OnAppQuit()
+    {
+    }
+
+    public virtual void OnAppFocus(bool focus)
+    {
+    }
+
+    public virtual void OnAppPause(bool paused)
+    {
+    }
+}

@@ -1,0 +1,29 @@
+/// <summary>Stands on a level's root, before all other components, and puts the level to sleep until it is complete.</summary>
+public sealed class LevelBehaviour : Component
+{
+    private static LevelBehaviour? _currentLevel;
+
+    /// <summary>The level that was made last.</summary>
+    public static LevelBehaviour? CurrentLevel => _currentLevel != null ? _currentLevel : null;
+
+    /// <summary>Managers of which each level has its own are made below this level from now on.</summary>
+    public static void SetCurrentLevel(LevelBehaviour? level)
+    {
+        _currentLevel = level;
+        SingletonAutoCreatableForLevel.CurrentLevel = level is null ? null : level.SceneObject;
+    }
+
+    protected override void OnWake()
+    {
+        SetCurrentLevel(this);
+        SceneObject.SendMessageRecursive("OnLevelPreLoad", bIncludeInactive: true);
+        if (LevelManager.Instance.GetLevel(Name) is not { } level || level.RootSceneObject != null) return;
+        SceneObject.SetActive(false);
+        level._SetRootSceneObject(SceneObject);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(_currentLevel, this)) SetCurrentLevel(null);
+    }
+}

@@ -1,0 +1,144 @@
+using System.Collections;
+
+public sealed partial class LevelManager
+{
+    /// <summary>Frames go by quickly while a level loads: its work is cut into them.</summary>
+    private const int FrameRateWhileLoading = 300;
+
+    internal IEnumerator LoadRoutine(LoadLevelOperation operation)
+    {
+        int frameRate = Clock.TargetFrameRate;
+        Clock.TargetFrameRate = FrameRateWhileLoading;
+        Level? level = null;
+        try
+        {
+            if (!TryBegin(operation, out level)) yield break;
+            if (operation.IsAsynchrone)
+            {
+                if (BundleOf(level.Name) is { } path) yield return LoadFromBundle(operation, level, path);
+                else yield return Wait(operation, Scenes.LoadInBackground(level.Name, additive: true));
+            }
+            else
+            {
+                Scenes.Load(level.Name, additive: true);
+                yield return null;
+            }
+            Finish(operation, level);
+        }
+        finally
+        {
+            Clock.TargetFrameRate = frameRate;
+            if (level is not null && ReferenceEquals(_loadingLevel, level))
+            {
+                // Stopped or broken off: others must be able to load, and this level to be tried again.
+                (_loadingLevel, _loadingOperation) = (null, null);
+                level._SetStatus(LevelStatus.LoadingFailed);
+            }
+        }
+    }
+
+    internal IEnumerator UnloadRoutine(UnloadLevelOperation operation)
+    {
+        string name = operation.Level;
+        Level? level = GetLevel(name);
+        string? obstacle = level?.Status switch
+        {
+            LevelStatus.Loaded => level.RootSceneObject == null ? $"The root game object of the level was not found:{name}" : null,
+            LevelStatus.Unloading => $"Level {name} is already unloading",
+            LevelStatus.Loading => $"Level {name} is already loading",
+            _ => $"Level {name} was not loaded",
+        };
+        if (obstacle is not null)
+        {
+            operation._SetError(obstacle);
+            yield return null;
+            yield break;
+        }
+        if (_enableLog) Log.Info($"Begin unloading level: {name}");
+        level!._SetStatus(LevelStatus.Unloading);
+        if (Scenes.Find(name) is { } scene) yield return Wait(operation, Scenes.UnloadInBackground(scene));
+        if (_enableLog) Log.Info($"End unloading level {name}");
+        level.AsyncRef?.Unref();
+        level.AsyncRef = null;
+        if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
+        Zorvik.Core.GarbageUtility.Garbage();
+        level._SetStatus(LevelStatus.NotLoaded);
+        _levels.Remove(name);
+        if (_enableLog) Log.Info($"Unloaded level {name}");
+        yield return null;
+    }
+
+    /// <summary>A level that failed before may be tried again.</summary>
+    private bool TryBegin(LoadLevelOperation operation, out Level level)
+    {
+        string name = operation.Level;
+        if (!_levels.TryGetValue(name, out level!)) _levels.Add(name, level = new Level(name));
+        string? obstacle = _loadingLevel is not null ? $"A level {_loadingLevel.Name} is already loading" : level.Status switch
+        {
+            LevelStatus.Unloading => $"Level {name} is already unloading",
+            LevelStatus.Loaded => $"Level {name} is already loaded",
+            _ => null,
+        };
+        if (obstacle is not null)
+        {
+            operation._SetError(obstacle);
+            return false;
+        }
+        (_loadingLevel, _loadingOperation) = (level, operation);
+        level._SetRootSceneObject(null);
+        level._SetStatus(LevelStatus.Loading);
+        if (_enableLog) Log.Info($"Begin loading level: {name}");
+        return true;
+    }
+
+    private static string? BundleOf(string levelName) =>
+        IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated
+        && LevelList.Instance.GetLevelPath(levelName, out string path) ? path : null;
+
+    private static IEnumerator Wait(ILevelAsyncOperation operation, LoadOperation work)
+    {
+        operation._SetAsyncOperation(work);
+        yield return work;
+    }
+
+    /// <summary>The bundle holds the level's scene, or its root as a template.</summary>
+    private static IEnumerator LoadFromBundle(LoadLevelOperation operation, Level level, string path)
+    {
+        level.AsyncRef = new IAsyncRef { FilePath = path, IsLevel = true };
+        yield return level.AsyncRef.LoadAsync();
+        if (level.AsyncRef.Resource is not { } resource) yield break;
+        if (resource.IsStreamedSceneAssetBundle())
+        {
+            yield return Wait(operation, Scenes.LoadInBackground(resource.GetFirstScenePathFromAssetBundle(), additive: true));
+        }
+        else if (level.AsyncRef.Asset is SceneObject template)
+        {
+            // Its level component finds the level by this name.
+            template.Name = level.Name;
+            if (level.AsyncRef.InstantiateAsset<SceneObject>() is not { } root) yield break;
+            root.Name = level.Name;
+            level._SetRootSceneObject(root);
+            Scenes.Create(level.Name).Take(root);
+        }
+    }
+
+    private void Finish(LoadLevelOperation operation, Level level)
+    {
+        Scene? scene = Scenes.Find(level.Name);
+        if (level.RootSceneObject == null && scene is { Roots.Count: > 0 }) level._SetRootSceneObject(GetMainRoot(scene));
+        (_loadingLevel, _loadingOperation) = (null, null);
+        if (level.RootSceneObject == null && scene is not { Roots.Count: 0 })
+        {
+            // A scene that stays behind would be found instead of the next try's.
+            if (scene is not null) Scenes.Unload(scene);
+            level.AsyncRef?.Unref();
+            level.AsyncRef = null;
+            operation._SetError($"The root game object of the level was not found:{level.Name}");
+            level._SetStatus(LevelStatus.LoadingFailed);
+            return;
+        }
+        level._SetStatus(LevelStatus.Loaded);
+        if (level.RootSceneObject != null) level.RootSceneObject!.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
+        if (_enableLog) Logger.Log(nameof(LevelManager), $"End loading level {level.Name}");
+    }
+}

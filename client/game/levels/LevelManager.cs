@@ -1,0 +1,84 @@
+public delegate void LevelStatusChangedEvent(Level level);
+
+/// <summary>Loads and unloads single levels, and knows of each how far it is.</summary>
+public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
+{
+    [Authored] internal bool _enableLog;
+
+    private readonly Dictionary<string, Level> _levels = [];
+    private Level? _loadingLevel;
+    private LoadLevelOperation? _loadingOperation;
+    private LevelStatusChangedEvent? _levelStatusChangedEvent;
+
+    public event LevelStatusChangedEvent LevelStatusChanged
+    {
+        add => _levelStatusChangedEvent = _levelStatusChangedEvent - value + value;
+        remove => _levelStatusChangedEvent -= value;
+    }
+
+    /// <summary>Logs where loads and unloads begin and end.</summary>
+    public bool EnableLog => _enableLog;
+
+    public bool IsLoadingLevel => _loadingLevel is not null;
+    public string LoadingLevel => _loadingLevel?.Name ?? "";
+    public float LoadingProgress => _loadingOperation?.Progress ?? 0f;
+
+    public Level? GetLevel(string levelName) => _levels.GetValueOrDefault(levelName);
+    public SceneObject? GetLevelRootSceneObject(string levelName) => _levels[levelName].RootSceneObject;
+
+    /// <summary>Every known level, however far it is.</summary>
+    public List<Level> GetLoadedLevels() => [.. _levels.Values];
+
+    public bool IsLevelLoaded(string name) => GetLevel(name) is { Status: LevelStatus.Loaded };
+
+    /// <summary>Takes up a level that came into the scene by another way. It is called like its root.</summary>
+    public void _AddLoadedLevel(SceneObject levelRootObject)
+    {
+        var level = new Level(levelRootObject.Name);
+        _levels.Add(level.Name, level);
+        level._SetRootSceneObject(levelRootObject);
+        level._SetStatus(LevelStatus.Loaded);
+        levelRootObject.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
+    }
+
+    public ILevelAsyncOperation LoadLevelAsync(string levelName, AsyncOperationEvent? doneEvent) => LoadLevel(levelName, doneEvent, true);
+
+    public ILevelAsyncOperation LoadLevel(string levelName, AsyncOperationEvent? doneEvent, bool asynchrone = false) =>
+        Execute(new LoadLevelOperation(levelName, doneEvent, asynchrone));
+
+    public ILevelAsyncOperation UnloadLevelAsync(string levelName, AsyncOperationEvent? doneEvent) =>
+        UnloadLevel(levelName, doneEvent, true);
+
+    public ILevelAsyncOperation UnloadLevel(string levelName, AsyncOperationEvent? doneEvent, bool asynchrone = false) =>
+        Execute(new UnloadLevelOperation(levelName, doneEvent, asynchrone));
+
+    public void _LevelStatusChanged(Level level)
+    {
+        if (Utils.IsActionValid(ref _levelStatusChangedEvent)) _levelStatusChangedEvent(level);
+    }
+
+    /// <summary>The one root that a level may have; objects of tools don't count. None, with an error, when there is another number.</summary>
+    public static SceneObject? GetMainRoot(Scene scene)
+    {
+        const HideFlags tools = HideFlags.HideInHierarchy | HideFlags.DontSave | HideFlags.DontUnload;
+        SceneObject? main = null;
+        foreach (SceneObject root in scene.Roots)
+        {
+            if ((root.HideFlags & tools) != 0) continue;
+            if (main is not null)
+            {
+                Log.Error($"[LevelManager] Level has more than one root: {scene.Name}");
+                return null;
+            }
+            main = root;
+        }
+        if (main is null) Log.Error($"[LevelManager] Level have no root: {scene.Name}");
+        return main;
+    }
+
+    private static ILevelAsyncOperation Execute(ILevelAsyncOperation operation)
+    {
+        operation.Execute();
+        return operation;
+    }
+}

@@ -1,0 +1,106 @@
+using System.Collections;
+
+/// <summary>
+/// Decides which levels are loaded. It works in batches, one after the other; what a batch has loaded comes alive together at its end.
+/// </summary>
+public sealed class SceneManager : Singleton<SceneManager>
+{
+    public delegate void LevelsLoadedEvent();
+
+    [Authored(Optional = true)] internal List<string> _dependantLevels = [];
+
+    // In the order of loading.
+    private readonly List<string> _currentLevels = [];
+    private LevelsLoadedEvent? _levelsLoadedEvent;
+    private int _loadCounter;
+
+    /// <summary>A level to open instead of the game's first mode. For those who build levels.</summary>
+    public static string EditorStartLevel { get; set; } = "";
+
+    /// <summary>Levels that the game loads as it starts.</summary>
+    public List<string> DependantLevels => _dependantLevels;
+
+    public bool IsLoadingLevels => _loadCounter != 0;
+
+    /// <summary>Raised at the end of every batch. Who subscribes twice is called twice.</summary>
+    public event LevelsLoadedEvent LevelsLoaded
+    {
+        add => _levelsLoadedEvent += value;
+        remove => _levelsLoadedEvent -= value;
+    }
+
+    public IAsyncOperation LoadLevel(string levelName) => LoadLevelWithDependencies(levelName, null);
+
+    /// <summary>Loads these levels as far as they aren't, and unloads all others that came through here.</summary>
+    public IAsyncOperation LoadLevelWithDependencies(string levelName, List<string>? levelDependencies) =>
+        Execute(LoadWithDependencies(levelName, levelDependencies));
+
+    public IAsyncOperation LoadLevelsAdditive(List<string> loadLevels, List<string> unloadLevels) =>
+        Execute(LoadAdditive(loadLevels, unloadLevels));
+
+    /// <summary>Doesn't wait for a running batch.</summary>
+    public IAsyncOperation InternalLoadLevels(List<string> loadLevels, List<string> unloadLevels) =>
+        Execute(RunBatch(loadLevels, unloadLevels));
+
+    protected override void OnFirstFrame()
+    {
+        // A start level that was opened directly is unknown so far.
+        if (LevelManager.Instance.GetLevel(Name) is null) LevelManager.Instance._AddLoadedLevel(SceneObject);
+        LoadLevelsAdditive([.. _dependantLevels], []);
+    }
+
+    private static IAsyncOperation Execute(IEnumerator routine)
+    {
+        var operation = new IAsyncOperation(routine, "Load level") { ShowProgression = true };
+        operation.Execute();
+        return operation;
+    }
+
+    private IEnumerator LoadWithDependencies(string levelName, List<string>? levelDependencies)
+    {
+        while (_loadCounter != 0) yield return null;
+        List<string> wanted = [levelName, .. levelDependencies ?? []];
+        List<string> unneeded = _currentLevels.FindAll(level => !wanted.Contains(level));
+        wanted.RemoveAll(LevelManager.Instance.IsLevelLoaded);
+        yield return RunBatch(wanted, unneeded);
+    }
+
+    private IEnumerator LoadAdditive(List<string> loadLevels, List<string> unloadLevels)
+    {
+        while (_loadCounter != 0) yield return null;
+        yield return RunBatch(loadLevels, unloadLevels);
+    }
+
+    private IEnumerator RunBatch(List<string> loadLevels, List<string> unloadLevels)
+    {
+        _loadCounter++;
+        try
+        {
+            AsyncOperationManager operations = AsyncOperationManager.Instance;
+            foreach (string level in unloadLevels) operations.AddQueuedOperation(new UnloadLevelOperation(level, null, true));
+            foreach (string level in loadLevels)
+            {
+                operations.AddQueuedOperation(new LoadLevelOperation(level, null, true));
+                operations.AddQueuedOperation(new LevelLoadResourceOperation(level));
+            }
+            _currentLevels.RemoveAll(unloadLevels.Contains);
+            while (operations.HasQueuedOperations || operations.HasAllowSceneActivationOperations) yield return null;
+            foreach (string level in loadLevels) Awaken(level);
+        }
+        finally
+        {
+            _loadCounter--;
+        }
+        if (Utils.IsActionValid(ref _levelsLoadedEvent)) _levelsLoadedEvent();
+    }
+
+    private void Awaken(string levelName)
+    {
+        if (LevelManager.Instance.GetLevel(levelName) is { Status: LevelStatus.Loaded, RootSceneObject: { } root } && root != null)
+        {
+            _currentLevels.Add(levelName);
+            root.SetActive(true);
+        }
+        else Logger.LogError(nameof(SceneManager), $"Level {levelName} has nothing to show: it goes on without it");
+    }
+}

@@ -1,0 +1,62 @@
+/// <summary>An entry of the stack of modes: the scene, the mode in it, and what it was asked to do.</summary>
+public sealed class GameModeRuntimeData : IDeletable
+{
+    private readonly GameManager.DunvikGameModes _modeType;
+    private readonly GameModeRule? _gameModeRule;
+    private string? _sceneName;
+    private string _rawSceneName;
+    private IGameModeData? _runtimeData;
+    private IGameMode? _runtimeGameMode;
+    private IGameModeSettings? _runtimeSettings;
+
+    public GameModeRuntimeData(string rawSceneName, GameManager.DunvikGameModes modeType, IGameModeData? gameModeData = null)
+    {
+        (_rawSceneName, _modeType, _runtimeData) = (rawSceneName, modeType, gameModeData);
+        _gameModeRule = GameManager.Instance.GameModeRules.Find(rule => rule.Mode == modeType);
+    }
+
+    /// <summary>The scene that is loaded: the one asked for, or its variant for this machine.</summary>
+    public string SceneName
+    {
+        get => _sceneName ??= _rawSceneName;
+        set => _sceneName = value;
+    }
+
+    public string RawSceneName => _rawSceneName;
+
+    public string GameModeRawSceneName
+    {
+        get => _rawSceneName;
+        set => _rawSceneName = value;
+    }
+
+    public GameManager.DunvikGameModes ModeType => _modeType;
+    public GameModeRule? Rule => _gameModeRule;
+    public IGameModeData? RuntimeData => _runtimeData;
+
+    /// <summary>Found in the loaded scenes.</summary>
+    public IGameMode? RuntimeGameMode
+    {
+        get => _runtimeGameMode != null ? _runtimeGameMode : null;
+        set => _runtimeGameMode = value;
+    }
+
+    /// <summary>Found in the loaded scenes.</summary>
+    public IGameModeSettings? RuntimeSettings
+    {
+        get => _runtimeSettings != null ? _runtimeSettings : null;
+        set => _runtimeSettings = value;
+    }
+
+    /// <summary>The entry's scene, then those attached to it.</summary>
+    internal IEnumerable<string> SceneNames => [SceneName, .. _gameModeRule?.AttachedScenes ?? []];
+
+    public void Delete()
+    {
+        _runtimeData?.Delete();
+        _runtimeData = null;
+        _runtimeGameMode = null;
+        RuntimeSettings?.Delete();
+        _runtimeSettings = null;
+    }
+}
