@@ -1,9 +1,103 @@
-/// <summary>The game's clock of record.</summary>
-public static class ZorvikTime
+using Network;
+
+/// <summary>
+/// The game's clock of record: the last time that a server gave, and the real time that has passed since. Without word from a server, or
+/// without the component, the device's own clock counts.
+/// </summary>
+public sealed partial class ZorvikTime : Singleton<ZorvikTime>
 {
     /// <summary>Seconds. One long frame moves a time-out on by no more than this.</summary>
     public static readonly float MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS = 0.1f;
 
-    /// <summary>Universal time for time stamps. Without word from a server, this machine's.</summary>
-    public static DateTime UtcNowInFrame => DateTime.UtcNow;
+    /// <summary>Where the clock's own count of seconds begins.</summary>
+    private static double _startTime;
+
+    [Authored] internal bool _enableBackTaskDurationCheck;
+    [Authored] internal bool _debugMode;
+
+    private bool _isTimeValid;
+    private bool _isServerTimeUpdateAllowed;
+    private bool _waitingServerTime;
+    private DateTime _startReference;
+    private double _startReferenceSecond;
+    private double _secondsSinceReference;
+    private long _tickAtStartOfFrame;
+    private Action? _timeRefreshedEvent;
+
+    /// <summary>Raised each time that a server's time was taken over.</summary>
+    public event Action TimeRefreshedEvent
+    {
+        add => _timeRefreshedEvent = _timeRefreshedEvent - value + value;
+        remove => _timeRefreshedEvent -= value;
+    }
+
+    public static DateTime MinValue => DateTime.MinValue;
+    public static DateTime MaxValue => DateTime.MaxValue;
+
+    /// <summary>Moves on with each physics step.</summary>
+    public static DateTime UtcNow => Referenced is { } clock ? clock.GetTime() : DateTime.UtcNow;
+
+    /// <summary>The server's time once there is one; until then the device's local time.</summary>
+    public static DateTime Now => Referenced is { } clock ? clock.GetTime() : DateTime.Now;
+
+    /// <summary>Universal time for time stamps: it moves on between physics steps too.</summary>
+    public static DateTime UtcNowInFrame => Referenced is { } clock ? clock.GetTimeInFrame() : DateTime.UtcNow;
+
+    /// <summary>Real seconds since the clock was made.</summary>
+    public static float RealtimeSinceStartup => (float)Seconds;
+
+    /// <summary>Without the time that the game spent in the background.</summary>
+    public static float RealtimeSinceStartupMinusPause => (float)(Seconds - (TryGetInstance is { } clock ? clock._pauseTimeSinceStartup : 0.0));
+
+    /// <summary>Not while the game is in the background, nor after that until a server has answered again.</summary>
+    public bool IsTimeValid => _isTimeValid;
+
+    public NetworkResult LastUpdateNetworkResult { get; set; }
+
+    private static double Seconds => Clock.RealTimeExact - _startTime;
+    private static ZorvikTime? Referenced => TryGetInstance is { } clock && clock._startReference != DateTime.MinValue ? clock : null;
+    private static bool IsForcedOffline => DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode;
+
+    public static DateTime Min(DateTime date1, DateTime date2) => date1 < date2 ? date1 : date2;
+    public static DateTime Max(DateTime date1, DateTime date2) => date1 > date2 ? date1 : date2;
+
+    /// <summary>Takes over a server's time.</summary>
+    public void _InitializeReference(DateTime referenceTime)
+    {
+        _startReferenceSecond = Seconds;
+        _startReference = referenceTime;
+        _secondsSinceReference = 0.0;
+        _isTimeValid = true;
+        _tickAtStartOfFrame = Environment.TickCount64;
+        _startPauseTime = 0.0;
+        if (Utils.IsActionValid(ref _timeRefreshedEvent)) _timeRefreshedEvent();
+        if (_debugMode)
+        {
+            Logger.Log(nameof(ZorvikTime), $"Initialize reference at {referenceTime} and {_startReferenceSecond} seconds since startup. " +
+                $"Time is now : {UtcNow}. Valid : {_isTimeValid}");
+        }
+    }
+
+    protected override void Initialize() => _startTime = Clock.RealTimeExact;
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (IsForcedOffline) _isTimeValid = true;
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        _secondsSinceReference = Seconds - _startReferenceSecond;
+        _tickAtStartOfFrame = Environment.TickCount64;
+    }
+
+    private DateTime GetTime() => _startReference.AddTicks((long)(_secondsSinceReference * 1000.0) * TimeSpan.TicksPerMillisecond);
+
+    private DateTime GetTimeInFrame() => GetTime().AddMilliseconds(Environment.TickCount64 - _tickAtStartOfFrame);
 }

@@ -1,29 +1,181 @@
-using System.Globalization;
+using Zorvik.Common.Player;
 
 namespace Zorvik.Localization;
 
-/// <summary>Knows the language that the game speaks.</summary>
-public sealed class LanguageManager : Singleton<LanguageManager>
+/// <summary>Replaces a device's language by another one for the game.</summary>
+[Storable]
+public sealed class LanguageOverride
 {
-    private static readonly CultureInfo DEFAULT_CULTURE = CultureInfo.CurrentCulture;
+    [Authored] internal string _originalLanguage = "";
+    [Authored] internal string _replacementLanguage = "";
 
-    /// <summary>One culture for each of the game's codes and their other spellings, whatever order the platform lists its own in.</summary>
-    private static readonly Dictionary<string, string> _cultures = new()
-    {
-        ["eng"] = "en-US", ["fra"] = "fr-FR", ["fre"] = "fr-FR", ["ger"] = "de-DE", ["deu"] = "de-DE", ["spa"] = "es-ES", ["ita"] = "it-IT",
-        ["rus"] = "ru-RU", ["jpn"] = "ja-JP", ["tur"] = "tr-TR", ["kor"] = "ko-KR", ["prt"] = "pt-PT", ["por"] = "pt-PT", ["bra"] = "pt-BR",
-        ["cze"] = "cs-CZ", ["ces"] = "cs-CZ", ["gre"] = "el-GR", ["ell"] = "el-GR", ["nld"] = "nl-NL", ["dut"] = "nl-NL",
-        ["zhs"] = "zh-CN", ["zht"] = "zh-TW",
-    };
+    public string OriginalLanguage => _originalLanguage;
+    public string ReplacementLanguage => _replacementLanguage;
+}
 
+/// <summary>
+/// Decides which language the game speaks: the forced one, the player's choice or the device's. Numbers and dates follow it. Also holds the
+/// words that the formatting tools need.
+/// </summary>
+public sealed partial class LanguageManager : Singleton<LanguageManager>
+{
+    public const string LANGUAGE_KEY = "language";
+
+    internal const string English = "eng";
+
+    private static Action? _managerCreatedEvent;
+
+    [Authored] internal string _defaultLanguageCode = English;
+    [Authored] internal LocalizationCatalog? _catalog;
+    [Authored] internal bool _forceLanguage;
+    [Authored] internal string _forcedLanguageCode = English;
+
+    /// <summary>The languages that the player may use; all when it is empty.</summary>
+    [Authored] internal List<string> _whiteList = [];
+    [Authored(Optional = true)] internal OrdinalLocalization? _ordinalNumbers;
+    [Authored(Optional = true)] internal TimeSpanLocalization? _timeSpanUnits;
     [Authored(Optional = true)] internal DateTimeLocalization? _dateTimeLocHelper;
+    [Authored(Optional = true)] internal UnitsLocalization? _units;
+    [Authored] internal List<LanguageOverride> _languageOverrides = [];
+
+    private string[] _availableLanguages = [];
+    private bool _isLanguageDetected;
+    private Action<string>? _languageChangedEvent;
+    private Action? _languageDetectedEvent;
+    private Action? _managerDestroyedEvent;
+
+    static LanguageManager() => GameLoop.Ended += static () => _managerCreatedEvent = null;
+
+    /// <summary>Raised once, when the first language has been chosen; for what was there before the manager.</summary>
+    public static event Action ManagerCreatedEvent
+    {
+        add => _managerCreatedEvent = _managerCreatedEvent - value + value;
+        remove => _managerCreatedEvent -= value;
+    }
+
+    public event Action<string> LanguageChangedEvent
+    {
+        add => _languageChangedEvent = _languageChangedEvent - value + value;
+        remove => _languageChangedEvent -= value;
+    }
+
+    public event Action LanguageDetectedEvent
+    {
+        add => _languageDetectedEvent = _languageDetectedEvent - value + value;
+        remove => _languageDetectedEvent -= value;
+    }
+
+    public event Action ManagerDestroyedEvent
+    {
+        add => _managerDestroyedEvent = _managerDestroyedEvent - value + value;
+        remove => _managerDestroyedEvent -= value;
+    }
+
+    /// <summary>A secret of this installation, from which saved games get their key.</summary>
+    public static string Identifier
+    {
+        get
+        {
+            if (KeyStore.Get(nameof(LanguageManager)) is { } known) return known;
+            string made = Guid.NewGuid().ToString("N");
+            KeyStore.Set(nameof(LanguageManager), made);
+            return made;
+        }
+    }
 
     /// <summary>Three letters.</summary>
-    public string SelectedLanguageCode { get; internal set; } = "eng";
+    public string SelectedLanguageCode { get; internal set; } = English;
 
+    public LocalizationCatalog? Catalog => _catalog;
+
+    /// <summary>The languages for which there are texts.</summary>
+    public string[] AvailableLanguages => _availableLanguages;
+    public bool IsLanguageDetected => _isLanguageDetected;
+    public bool ForceLanguage => _forceLanguage;
+    public string ForcedLanguageCode => _forcedLanguageCode;
+    public OrdinalLocalization? OrdinalNumbers => _ordinalNumbers;
+    public TimeSpanLocalization? TimeSpanUnits => _timeSpanUnits;
     public DateTimeLocalization? DateTimeLocHelper => _dateTimeLocHelper;
+    public UnitsLocalization? Units => _units;
 
-    /// <summary>How a language writes numbers and dates. The answer is shared: change only a copy.</summary>
-    public static CultureInfo FindSpecificCulture(string threeLetterISOCode) =>
-        _cultures.TryGetValue(threeLetterISOCode, out string? name) ? CultureInfo.GetCultureInfo(name) : DEFAULT_CULTURE;
+    /// <summary>The one way to switch the language.</summary>
+    /// <param name="save">The next launch starts with it.</param>
+    public void ChangeLanguage(string languageCode, bool save)
+    {
+        string code = HandleChineseCodeRemapping(ApplyLanguageRemappings(languageCode), cultureName: "");
+        SelectedLanguageCode = code;
+        Logger.Log(nameof(LanguageManager), $"Selected language : {code}");
+        if (save) SaveToPlayerProfile(code);
+        if (_catalog != null) _catalog!.LoadLanguage(code);
+        ApplyCulture(code);
+        Fonts.Language = FontLanguageOf(code);
+        if (Utils.IsActionValid(ref _languageChangedEvent)) _languageChangedEvent(code);
+    }
+
+    public static void SaveToPlayerProfile(string code) => StoredPrefsHelper.SetString(LANGUAGE_KEY, code);
+
+    /// <summary>Empty when the player has chosen none.</summary>
+    public string LoadFromPlayerProfile() => StoredPrefsHelper.TryGetString(LANGUAGE_KEY, out string code) ? code : "";
+
+    public bool IsLanguageAvailable(string languageCode) => Array.IndexOf(_availableLanguages, languageCode) >= 0;
+
+    public bool IsWhiteListed(string languageCode) => _whiteList.Count == 0 || _whiteList.Contains(languageCode);
+
+    public string ApplyLanguageOverrides(string languageCode)
+    {
+        LanguageOverride? found = _languageOverrides.Find(entry => entry.OriginalLanguage == languageCode);
+        if (found is null) return languageCode;
+        Logger.Log(nameof(LanguageManager),
+            $"Found an override language : override {found.OriginalLanguage} with {found.ReplacementLanguage}");
+        return found.ReplacementLanguage;
+    }
+
+    /// <summary>Chooses the language, once the player is known.</summary>
+    public void AutoDetectLanguage()
+    {
+        string stored = LoadFromPlayerProfile();
+        if (_forceLanguage && CanUse(_forcedLanguageCode)) ChangeLanguage(_forcedLanguageCode, save: true);
+        else if (!string.IsNullOrWhiteSpace(stored) && CanUse(stored)) ChangeLanguage(stored, save: true);
+        else TakeDeviceLanguage();
+        _isLanguageDetected = true;
+        if (Utils.IsActionValid(ref _languageDetectedEvent)) _languageDetectedEvent();
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (_catalog == null)
+        {
+            Logger.LogWarning(nameof(LanguageManager),
+                "You haven't selected a localization catalog in the language manager. Localized texts won't work.");
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Utils.IsActionValid(ref _managerDestroyedEvent)) _managerDestroyedEvent();
+        base.OnDestroy();
+    }
+
+    private bool CanUse(string code) => IsLanguageAvailable(code) && IsWhiteListed(code);
+
+    private void TakeDeviceLanguage()
+    {
+        System.Globalization.CultureInfo culture = GetCurrentCulture();
+        string code = culture.ThreeLetterISOLanguageName;
+        Logger.Log(nameof(LanguageManager), $"Current culture : {code}");
+        code = HandleChineseCodeRemapping(ApplyLanguageOverrides(ApplyLanguageRemappings(code)), culture.Name);
+        if (CanUse(code))
+        {
+            ChangeLanguage(code, save: true);
+            return;
+        }
+        Logger.LogWarning(nameof(LanguageManager), "Could not load device language, falling back to English.");
+        ChangeLanguage(_defaultLanguageCode, save: true);
+    }
 }

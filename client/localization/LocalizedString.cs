@@ -1,16 +1,143 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Serialization;
+
 namespace Zorvik.Localization;
 
-/// <summary>A text by its identifier, as the player's language has it.</summary>
+public delegate void TextLoadedDelegate(string identifier, string text);
+
+/// <summary>
+/// A text by its identifier, as the selected language has it. It follows every change of the language; until the texts are loaded, and for
+/// what the language lacks, the few texts that are built into the program stand in.
+/// </summary>
 [Storable]
 public sealed class LocalizedString
 {
-    [Authored] internal string _identifier = "";
+    private static LocalizationCatalog? _catalog;
 
-    /// <summary>Looks an identifier up in the selected language. The catalog of texts sets it when it is loaded.</summary>
-    internal static Func<string, string>? Find { get; set; }
+    [Authored, DtdSerializeField] internal string _identifier = "";
+
+    private string _text = "";
+    private string? _wantedIdentifier;
+    private bool _initialized;
+    private TextLoadedDelegate? _textLoadedEvent;
+
+    static LocalizedString() => GameLoop.Ended += static () => _catalog = null;
+
+    public LocalizedString() => LocalizedStringsManager.Instance.Register(this);
+
+    internal LocalizedString(string identifier) : this() => _identifier = identifier;
+
+    /// <summary>Raised whenever the text was loaded, also when it is the same again.</summary>
+    public event TextLoadedDelegate TextLoadedEvent
+    {
+        add => _textLoadedEvent = _textLoadedEvent - value + value;
+        remove => _textLoadedEvent -= value;
+    }
 
     public string Identifier => _identifier;
 
-    /// <summary>Empty until texts are loaded.</summary>
-    public string Text => Find?.Invoke(_identifier) ?? "";
+    /// <summary>Empty when neither the language nor the program knows the identifier.</summary>
+    public string Text
+    {
+        get
+        {
+            if (!_initialized) Init();
+            return _text;
+        }
+    }
+
+    /// <summary>Finds the text, once. Before the texts are loaded it waits for them.</summary>
+    public void Init()
+    {
+        if (_initialized) return;
+        if (_catalog == null) _catalog = RetrieveCatalog();
+        if (_catalog != null && _catalog!.IsCatalogLoaded)
+        {
+            Resolve();
+            return;
+        }
+        if (_text.Length == 0) _text = LocalizationTools.RetrieveStaticLocalizedString(_identifier);
+        if (_catalog == null) return;
+        if (DatabaseManager.HasInstance) LocalizedStringsManager.Instance.WaitForDatabase();
+        else if (GameLoop.IsRunning)
+            Logger.LogError(nameof(LocalizedString), "Localization catalog isn't loaded and no database manger instance found.");
+    }
+
+    /// <summary>
+    /// Goes over to another text. Answers false, and stays as it is, when nobody knows the identifier. While the texts aren't loaded the
+    /// change waits for them.
+    /// </summary>
+    public bool SetIdentifier(string identifier)
+    {
+        Init();
+        _wantedIdentifier = null;
+        if (_catalog != null && _catalog!.HasString(identifier))
+        {
+            _identifier = identifier;
+            ReloadText();
+            return true;
+        }
+        string text = LocalizationTools.RetrieveStaticLocalizedString(identifier);
+        if (text.Length > 0)
+        {
+            _identifier = identifier;
+            SetText(text);
+            return true;
+        }
+        if (!_initialized) _wantedIdentifier = identifier;
+        return false;
+    }
+
+    public void ReloadText()
+    {
+        if (_catalog != null && _catalog!.HasString(_identifier))
+        {
+            SetText(_catalog.GetString(_identifier));
+            return;
+        }
+        string text = LocalizationTools.RetrieveStaticLocalizedString(_identifier);
+        if (text.Length > 0) SetText(text);
+    }
+
+    public void Copy(LocalizedString other)
+    {
+        _identifier = other._identifier;
+        _text = other._text;
+        _initialized = other._initialized;
+        _wantedIdentifier = other._wantedIdentifier;
+    }
+
+    public void OnCatalogLoaded(ICatalog catalog)
+    {
+        _catalog = (LocalizationCatalog)catalog;
+        Resolve();
+    }
+
+    public void OnLanguageChanged(string languageCode) => ReloadText();
+
+    /// <summary>Two texts with the same identifier are equal, whatever they show.</summary>
+    public override bool Equals(object? obj) => obj is LocalizedString other && _identifier == other._identifier;
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    public override string ToString() => _identifier;
+
+    private static LocalizationCatalog? RetrieveCatalog()
+    {
+        if (DatabaseManager.HasInstance) return DatabaseManager.Instance.Database.LocalizationCatalog;
+        Logger.LogError(nameof(LocalizedString), "No database manager found : unable to get localization catalog");
+        return null;
+    }
+
+    private void Resolve()
+    {
+        _initialized = true;
+        if (_wantedIdentifier is not { } wanted || !SetIdentifier(wanted)) ReloadText();
+    }
+
+    private void SetText(string text)
+    {
+        _text = text;
+        if (Utils.IsActionValid(ref _textLoadedEvent)) _textLoadedEvent(_identifier, text);
+    }
 }

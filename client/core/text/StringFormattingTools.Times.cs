@@ -82,7 +82,7 @@ public static partial class StringFormattingTools
     private static string Sign(float time, bool noSign) => noSign ? "" : time < 0f ? "-" : "+";
 
     /// <summary>Rounded to milliseconds, which the language's own conversion only cuts off.</summary>
-    private static TimeSpan ToTime(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
+    internal static TimeSpan ToTime(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
 
     /// <summary>The word for one or several days, or null when the player's language isn't there yet.</summary>
     private static string? FindDayWord(bool isOne)

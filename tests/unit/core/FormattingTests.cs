@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zorvik.Localization;
+using Zorvik.Tests.Localization;
 using static Zorvik.Common.StringFormattingTools;
 
 namespace Zorvik.Tests.Core;
@@ -11,7 +12,6 @@ public sealed class FormattingTests : EngineTest
     public override void Dispose()
     {
         CultureInfo.CurrentCulture = _culture;
-        LocalizedString.Find = null;
         base.Dispose();
     }
 
@@ -49,10 +49,10 @@ public sealed class FormattingTests : EngineTest
             "[StringFormattingTools] DateTimeLocalization retrieved is null",
             "[StringFormattingTools] Unable to get a localized days text"], warnings);
 
-        LocalizedString.Find = static identifier => identifier;
-        language._dateTimeLocHelper._daysLocalizedWord = new LocalizedString { _identifier = "Tage" };
+        TestTexts.Load(("DAYS", "Tage"), ("DAY", "Tag"));
+        language._dateTimeLocHelper._daysLocalizedWord = new LocalizedString("DAYS");
         Assert.Equal(["23:00:00", "1 tage", "2 tage"], new[] { 23, 35, 36 }.Select(Days));
-        language._dateTimeLocHelper._dayLocalizedWord = new LocalizedString { _identifier = "Tag" };
+        language._dateTimeLocHelper._dayLocalizedWord = new LocalizedString("DAY");
         Assert.Equal("1 tag", Days(35));
 
         static string Days(int hours) => FormatToLocalizedDayCountdown(TimeSpan.FromHours(hours));

@@ -1,4 +1,5 @@
 using Zorvik.Localization;
+using Zorvik.Tests.Localization;
 
 namespace Zorvik.Tests.Core;
 
@@ -148,18 +149,10 @@ public sealed class SceneHelperTests : GameTest
     public void MonthsHaveNamesInTheirLanguage()
     {
         var months = DataAsset.Create<DateTimeLocalization>();
-        months._localizedMonths[4] = new LocalizedString { _identifier = "MAY" };
-        Assert.Null(months.GetLocalizedMonth(DateTimeLocalization.Month.May));
-        LocalizedString.Find = identifier => identifier == "MAY" ? "mai" : "";
-        try
-        {
-            Assert.Equal("mai", months.GetLocalizedMonth(5));
-            Assert.Equal([null, null, null], new[] { 0, 6, 13 }.Select(months.GetLocalizedMonth));
-        }
-        finally
-        {
-            LocalizedString.Find = null;
-        }
+        months._localizedMonths[4] = new LocalizedString("MAY");
+        TestTexts.Load(("MAY", "mai"));
+        Assert.Equal("mai", months.GetLocalizedMonth(DateTimeLocalization.Month.May));
+        Assert.Equal([null, null, null], new[] { 0, 6, 13 }.Select(months.GetLocalizedMonth));
     }
 
     [Fact]

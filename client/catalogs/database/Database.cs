@@ -1,0 +1,115 @@
+using Zorvik.Localization;
+using Zorvik.Serialization;
+
+namespace Database;
+
+/// <summary>The game's catalogs, and a snapshot of all that they hold: the file "Database.db", with which a device starts.</summary>
+[Storable]
+public sealed partial class Database
+{
+    /// <summary>One of each kind. Content may have left gaps.</summary>
+    [Authored] internal List<ICatalog?> _catalogs = [];
+
+    [DtdSerializeField] internal List<IDatabaseData?> _databaseData = [];
+    [DtdSerializeField] internal DateTime _generationDate = DateTime.UtcNow;
+    [DtdSerializeField] internal int _version;
+    [DtdSerializeField] internal string _clientVersion = "";
+
+    public List<ICatalog?> Catalogs
+    {
+        get => _catalogs;
+        set => _catalogs = value;
+    }
+
+    /// <summary>When the snapshot was made, in universal time.</summary>
+    public DateTime GenerationDate
+    {
+        get => _generationDate;
+        set => _generationDate = value;
+    }
+
+    /// <summary>Counts the changes of the game-data files. The server tells what is newer than this.</summary>
+    public int Version
+    {
+        get => _version;
+        set => _version = value;
+    }
+
+    /// <summary>The version of the game that wrote the snapshot.</summary>
+    public string ClientVersion
+    {
+        get => _clientVersion;
+        set => _clientVersion = value;
+    }
+
+    public LocalizationCatalog? LocalizationCatalog => GetCatalog<LocalizationCatalog>();
+
+    /// <summary>The bytes of a snapshot made now; none while a catalog isn't loaded.</summary>
+    public static byte[]? Serialize(Database? database)
+    {
+        if (database is null || !database.AreAllCatalogsLoaded()) return null;
+        database.OnPreSerialize();
+        return DtdTools.Serialize(database);
+    }
+
+    /// <summary>Reads a snapshot into the given catalogs. Null when the bytes hold something else.</summary>
+    public static Database? _Deserialize(byte[] content, List<ICatalog?> catalogs)
+    {
+        if (DtdTools.Deserialize<Database>(content) is not { } database) return null;
+        database._catalogs = catalogs;
+        database.OnPostDeserialize();
+        return database;
+    }
+
+    /// <summary>The first catalog of this class or one derived from it.</summary>
+    public T? GetCatalog<T>() where T : class, IBaseCatalog
+    {
+        foreach (ICatalog? catalog in _catalogs)
+            if (catalog is T match && catalog != null) return match;
+        return null;
+    }
+
+    public bool IsLoaded() => AreAllCatalogsLoaded();
+
+    public bool AreAllCatalogsLoaded()
+    {
+        foreach (ICatalog? catalog in _catalogs)
+            if (catalog != null && !catalog!.IsCatalogLoaded) return false;
+        return true;
+    }
+
+    /// <summary>Marks every catalog as not loaded. Their content stays until it is replaced.</summary>
+    public void Unload()
+    {
+        foreach (ICatalog? catalog in _catalogs)
+            if (catalog != null) catalog!.IsCatalogLoaded = false;
+    }
+
+    public void OnPreSerialize()
+    {
+        _databaseData.Clear();
+        foreach (ICatalog? catalog in _catalogs)
+        {
+            if (catalog == null || catalog!.GetDatabaseData() is not { } data) continue;
+            data.OnPreSerialize(catalog);
+            _databaseData.Add(data);
+        }
+        _generationDate = ZorvikTime.UtcNow;
+    }
+
+    public void OnPostDeserialize()
+    {
+        foreach (IDatabaseData? data in _databaseData)
+        {
+            if (data is null) continue;
+            Type type = data.GetCatalogType();
+            foreach (ICatalog? catalog in _catalogs)
+            {
+                if (catalog == null || catalog!.GetType() != type) continue;
+                catalog.SetDatabaseData(data);
+                catalog.IsCatalogLoaded = true;
+                data.OnPostDeserialize(catalog);
+            }
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Collections;
+
+namespace Database;
+
+/// <summary>Reads a snapshot of the database on a worker. Nobody may use the catalogs meanwhile.</summary>
+public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> catalogs)
+{
+    /// <summary>Records that hold records are read one inside the other.</summary>
+    private const int StackBytes = 64 * 1024 * 1024;
+
+    private byte[]? _content = content;
+    private Database? _database;
+    private volatile bool _isDone;
+
+    public bool IsDone => _isDone;
+
+    /// <summary>None when the bytes are no snapshot.</summary>
+    public Database? Database => _database;
+
+    /// <summary>Ends when the database is there, or can't be.</summary>
+    public IEnumerator Deserialize()
+    {
+        _isDone = false;
+        if (_content is null or { Length: 0 }) _isDone = true;
+        else if (GameLoop.IsRunning) new Thread(Read, StackBytes) { IsBackground = true, Name = nameof(DatabaseAsyncDeserializer) }.Start();
+        else Read();
+        while (!_isDone) yield return null;
+        _content = null;
+    }
+
+    private void Read()
+    {
+        try
+        {
+            _database = Database._Deserialize(_content!, catalogs);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(DatabaseAsyncDeserializer), $"The database can't be read: {error.Message}");
+        }
+        _isDone = true;
+    }
+}

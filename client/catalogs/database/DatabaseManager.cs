@@ -1,0 +1,100 @@
+namespace Database;
+
+/// <summary>Owns the catalog database and serves it to the whole game.</summary>
+public sealed partial class DatabaseManager : Singleton<DatabaseManager>
+{
+    [Authored] internal Database _database = new();
+    [Authored] internal List<DataAsset?> _dataAssets = [];
+    [Authored] internal List<CameraRacingSettings?> _racingCameraSettings = [];
+    [Authored] internal bool _debugMode;
+
+    private FlagDatabase? _flagDatabase;
+    private bool _isDatabaseLoading;
+    private bool _isDatabaseCorrupt;
+    private Action? _loadedEvent;
+
+    /// <summary>Raised whenever loading has ended, well or not.</summary>
+    public event Action LoadedEvent
+    {
+        add => _loadedEvent = _loadedEvent - value + value;
+        remove => _loadedEvent -= value;
+    }
+
+    /// <summary>Another object after each snapshot that was read.</summary>
+    public Database Database => _database;
+
+    public List<ICatalog?> Catalogs
+    {
+        get => _database.Catalogs;
+        set => _database.Catalogs = value;
+    }
+
+    public List<DataAsset?> DataAssets
+    {
+        get => _dataAssets;
+        set => _dataAssets = value;
+    }
+
+    public List<CameraRacingSettings?> RacingCameraSettings
+    {
+        get => _racingCameraSettings;
+        set => _racingCameraSettings = value;
+    }
+
+    public bool IsDatabaseLoaded => !_isDatabaseLoading && _database.AreAllCatalogsLoaded();
+
+    /// <summary>The copy that ships with the game can't be read. Nothing mends this but a new installation.</summary>
+    public bool IsDatabaseCorrupt => _isDatabaseCorrupt;
+
+    /// <summary>Loading tells what it does. Writing log files switches it on as well.</summary>
+    public bool DebugMode
+    {
+        get => _debugMode || (GameLoop.IsRunning && Logger.EnableFileLog);
+        set => _debugMode = value;
+    }
+
+    public FlagDatabase? FlagDatabase => _flagDatabase != null ? _flagDatabase : _flagDatabase = GetDataAsset<FlagDatabase>();
+    public ChampionshipDiapoNames? ChampionshipDiapoNames => GetDataAsset<ChampionshipDiapoNames>();
+
+    /// <summary>How every part of the game reaches a catalog: the first of this class or one derived from it.</summary>
+    public T? GetCatalog<T>() where T : class, IBaseCatalog => _database.GetCatalog<T>();
+
+    /// <summary>The first asset of exactly this class.</summary>
+    public T? GetDataAsset<T>() where T : DataAsset
+    {
+        foreach (DataAsset? asset in _dataAssets)
+            if (asset != null && asset!.GetType() == typeof(T)) return (T)asset;
+        return null;
+    }
+
+    public bool HasCameraRacingSettings(int uniqueID) => FindCameraRacingSettings(uniqueID) != null;
+
+    /// <summary>Falls back to the defaults.</summary>
+    public CameraRacingSettings GetCameraRacingSettingsById(int uniqueID)
+    {
+        CameraRacingSettings? settings = FindCameraRacingSettings(uniqueID);
+        if (settings != null) return settings!;
+        Logger.LogError(nameof(DatabaseManager),
+            $"CameraRacingSettings with that Unique ID ({uniqueID}) was not found in the database ! Default settings will be returned.");
+        return CameraRacingSettings.Default;
+    }
+
+    /// <summary>Writes a line only while loading is to tell what it does.</summary>
+    internal static void LogDebug(string tag, string message)
+    {
+        if (TryGetInstance is { DebugMode: true }) Logger.Log(tag, message);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    private CameraRacingSettings? FindCameraRacingSettings(int uniqueID)
+    {
+        foreach (CameraRacingSettings? settings in _racingCameraSettings)
+            if (settings != null && settings!.UniqueID == uniqueID) return settings;
+        return null;
+    }
+}

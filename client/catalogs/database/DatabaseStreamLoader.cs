@@ -1,0 +1,27 @@
+using System.Collections;
+
+namespace Database;
+
+/// <summary>Reads a snapshot of the database from an address. The callback hears whether that went well.</summary>
+public sealed class DatabaseStreamLoader(Action<bool, Database?>? callback, string filePath, List<ICatalog?>? catalogs)
+{
+    public void Run()
+    {
+        if (callback is null) return;
+        if (string.IsNullOrWhiteSpace(filePath) || catalogs is null or { Count: 0 }) callback(false, null);
+        else RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(filePath, (bytes, isSuccess) => OnBytesLoaded(isSuccess, bytes)));
+    }
+
+    private void OnBytesLoaded(bool isSuccess, byte[]? bytes)
+    {
+        if (isSuccess && bytes is not null) RoutineManager.Start(LoadDatabase(bytes));
+        else callback!(false, null);
+    }
+
+    private IEnumerator LoadDatabase(byte[] content)
+    {
+        var reader = new DatabaseAsyncDeserializer(content, catalogs!);
+        yield return reader.Deserialize();
+        callback!(reader.Database is not null, reader.Database);
+    }
+}

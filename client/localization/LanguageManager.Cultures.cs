@@ -1,0 +1,120 @@
+using System.Globalization;
+
+namespace Zorvik.Localization;
+
+// The game's own language codes, and how each language writes numbers and dates.
+public sealed partial class LanguageManager
+{
+    public const string CHINESE_TRADITIONAL_CODE = "zht";
+    public const string CHINESE_SIMPLIFIED_CODE = "zhs";
+
+    /// <summary>What platforms call either kind of Chinese.</summary>
+    public const string CHINESE_DEFAULT_CODE = "zho";
+
+    /// <summary>The languages that content is made for.</summary>
+    public static readonly string[] LANGUAGE_CODES =
+        ["spa", "ita", "rus", "jpn", "tur", "bra", "prt", "kor", "fra", English, "ger", CHINESE_TRADITIONAL_CODE, CHINESE_SIMPLIFIED_CODE];
+
+    /// <summary>From the platform's names of languages to the game's.</summary>
+    public static readonly Dictionary<string, string> LANGUAGE_CODE_REMAPPING = new()
+    {
+        ["deu"] = "ger", ["ces"] = "cze", ["ell"] = "gre", ["fre"] = "fra", ["dut"] = "nld", ["por"] = "prt", ["bra"] = "bra",
+    };
+
+    public static readonly Dictionary<string, string> CHINESE_CODES = new()
+    {
+        ["zh-Hans"] = CHINESE_SIMPLIFIED_CODE, ["zh"] = CHINESE_SIMPLIFIED_CODE,
+        ["zh-CN"] = CHINESE_SIMPLIFIED_CODE, ["zh-SG"] = CHINESE_SIMPLIFIED_CODE,
+        ["zh-Hant"] = CHINESE_TRADITIONAL_CODE, ["zh-HK"] = CHINESE_TRADITIONAL_CODE,
+        ["zh-MO"] = CHINESE_TRADITIONAL_CODE, ["zh-TW"] = CHINESE_TRADITIONAL_CODE,
+    };
+
+    private static readonly CultureInfo DEFAULT_CULTURE = CultureInfo.CurrentCulture;
+
+    /// <summary>One culture for each of the game's codes and their other spellings, whatever order the platform lists its own in.</summary>
+    private static readonly Dictionary<string, string> _cultures = new()
+    {
+        [English] = "en-US", ["fra"] = "fr-FR", ["fre"] = "fr-FR", ["ger"] = "de-DE", ["deu"] = "de-DE", ["spa"] = "es-ES", ["ita"] = "it-IT",
+        ["rus"] = "ru-RU", ["jpn"] = "ja-JP", ["tur"] = "tr-TR", ["kor"] = "ko-KR", ["prt"] = "pt-PT", ["por"] = "pt-PT", ["bra"] = "pt-BR",
+        ["cze"] = "cs-CZ", ["ces"] = "cs-CZ", ["gre"] = "el-GR", ["ell"] = "el-GR", ["nld"] = "nl-NL", ["dut"] = "nl-NL",
+        [CHINESE_SIMPLIFIED_CODE] = "zh-CN", [CHINESE_TRADITIONAL_CODE] = "zh-TW",
+    };
+
+    [ThreadStatic] private static Stack<CultureInfo>? _culturesToRestore;
+
+    public string ApplyLanguageRemappings(string languageCode) => LANGUAGE_CODE_REMAPPING.GetValueOrDefault(languageCode, languageCode);
+
+    /// <summary>Tells from a culture which kind of Chinese is meant. Other languages stay as they are.</summary>
+    public static string HandleChineseCodeRemapping(string languageCode, string cultureName) =>
+        languageCode == CHINESE_DEFAULT_CODE ? CHINESE_CODES.GetValueOrDefault(cultureName, CHINESE_SIMPLIFIED_CODE) : languageCode;
+
+    /// <summary>Lets numbers and dates follow a language from now on.</summary>
+    public void ApplyCulture(string languageCode)
+    {
+        if (Find(languageCode, isNeutral: false) is not { } culture)
+        {
+            Logger.Log(nameof(LanguageManager), $"Could not found specific culture for : {languageCode}");
+            return;
+        }
+        CultureInfo.CurrentCulture = culture;
+        Logger.Log(nameof(LanguageManager), $"Applying the following culture : {culture.Name} - {culture.DisplayName}");
+    }
+
+    /// <summary>How a language writes numbers and dates. The answer is shared: change only a copy.</summary>
+    public static CultureInfo FindSpecificCulture(string threeLetterISOCode) => FindCulture(threeLetterISOCode, isNeutral: false);
+
+    /// <summary>The language without a country.</summary>
+    public static CultureInfo FindNeutralCulture(string threeLetterISOCode) => FindCulture(threeLetterISOCode, isNeutral: true);
+
+    /// <summary>The culture of the device's language.</summary>
+    public static CultureInfo GetCurrentCulture() => GetCultureInfo(Device.Language);
+
+    public static string GetCurrent2LettersCountryCode() => GetCurrentCulture().TwoLetterISOLanguageName.ToUpperInvariant();
+    public static string GetCurrent3LettersCountryCode() => GetCurrentCulture().ThreeLetterISOLanguageName.ToLowerInvariant();
+
+    /// <summary>
+    /// For texts that programs read: numbers and dates are written as in the United States until <see cref="RestoreCurrentCulture"/>, which
+    /// belongs in a finally block.
+    /// </summary>
+    public static void SwitchToUSCulture()
+    {
+        (_culturesToRestore ??= []).Push(CultureInfo.CurrentCulture);
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
+    }
+
+    /// <summary>Goes back to the culture that was in force before.</summary>
+    public static void RestoreCurrentCulture()
+    {
+        if (_culturesToRestore is { Count: > 0 } cultures) CultureInfo.CurrentCulture = cultures.Pop();
+    }
+
+    private static CultureInfo FindCulture(string code, bool isNeutral) => Find(code, isNeutral) ?? DEFAULT_CULTURE;
+
+    private static CultureInfo? Find(string code, bool isNeutral)
+    {
+        if (_cultures.TryGetValue(code, out string? name))
+        {
+            CultureInfo culture = CultureInfo.GetCultureInfo(name);
+            return isNeutral ? culture.Parent : culture;
+        }
+        return Array.Find(CultureInfo.GetCultures(isNeutral ? CultureTypes.NeutralCultures : CultureTypes.SpecificCultures),
+            culture => culture.ThreeLetterISOLanguageName == code);
+    }
+
+    /// <summary>The culture of a language by its English name.</summary>
+    private static CultureInfo GetCultureInfo(string englishName) => englishName switch
+    {
+        "ChineseSimplified" => CultureInfo.GetCultureInfo("zh-CN"),
+        "ChineseTraditional" or "Chinese" => CultureInfo.GetCultureInfo("zh-TW"),
+        _ => Array.Find(CultureInfo.GetCultures(CultureTypes.AllCultures), culture => culture.EnglishName == englishName) ?? DEFAULT_CULTURE,
+    };
+
+    /// <summary>Which forms Chinese characters take. Other languages show them as Japanese does.</summary>
+    private static string FontLanguageOf(string code) => code switch
+    {
+        "kor" => "ko",
+        CHINESE_SIMPLIFIED_CODE => "zh",
+        CHINESE_TRADITIONAL_CODE => "zh-Hant",
+        _ => "ja",
+    };
+}

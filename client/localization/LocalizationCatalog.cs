@@ -1,0 +1,78 @@
+using Database;
+using Zorvik.Serialization;
+
+namespace Zorvik.Localization;
+
+/// <summary>The languages by their codes.</summary>
+public sealed class LocalizationCatalogData : IDatabaseData
+{
+    [DtdSerializeField] internal Dictionary<string, Localization> _localizations = [];
+
+    public Dictionary<string, Localization> Localizations
+    {
+        get => _localizations;
+        set => _localizations = value;
+    }
+
+    public Type GetCatalogType() => typeof(LocalizationCatalog);
+
+    public void OnPreSerialize(ICatalog catalog)
+    {
+    }
+
+    public void OnPostDeserialize(ICatalog catalog)
+    {
+    }
+}
+
+/// <summary>The texts of all languages, and which language is selected.</summary>
+public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalogData>
+{
+    private string _selectedLanguageCode = LanguageManager.English;
+    private string[] _loadedLanguages = [];
+
+    public Dictionary<string, Localization> Localizations => _data.Localizations;
+    public string SelectedLanguageCode => _selectedLanguageCode;
+
+    /// <summary>The same array until the languages change.</summary>
+    public string[] LoadedLanguages
+    {
+        get
+        {
+            if (!Localizations.Keys.SequenceEqual(_loadedLanguages)) _loadedLanguages = [.. Localizations.Keys];
+            return _loadedLanguages;
+        }
+    }
+
+    public Localization? CurrentLocalization => Localizations.GetValueOrDefault(_selectedLanguageCode);
+
+    public void LoadLanguage(string languageCode) => _selectedLanguageCode = languageCode;
+
+    /// <summary>Whether the selected language is there.</summary>
+    public bool IsLoaded() => HasLocalisation(_selectedLanguageCode);
+
+    public bool HasLocalisation(string language) => Localizations.ContainsKey(language);
+
+    public void AddLocalization(string language, Localization loc) => Localizations.Add(language, loc);
+
+    public void RemoveLocalization(string language) => Localizations.Remove(language);
+
+    public void RemoveLocalization(int uniqueId)
+    {
+        Localization? found = Localizations.FindValue(localization => localization.UniqueID == uniqueId);
+        if (found is not null) Localizations.Remove(found.LanguageCode);
+    }
+
+    public bool HasString(string uniqueId) => CurrentLocalization?.HasString(uniqueId) == true;
+
+    public string GetString(string uniqueId) => CurrentLocalization?.GetString(uniqueId) ?? "";
+
+    /// <summary>The languages stay known, their texts go.</summary>
+    public override void Clear()
+    {
+        foreach (Localization localization in Localizations.Values) localization.Clear();
+        IsCatalogLoaded = false;
+    }
+
+    public override IFileCategory[] GetFileCategories() => [IFileCategory.Localization];
+}

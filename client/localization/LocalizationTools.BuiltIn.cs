@@ -1,0 +1,51 @@
+namespace Zorvik.Localization;
+
+// Which of the built-in texts to show: once chosen, their language stays until the game ends.
+public static partial class LocalizationTools
+{
+    private static StaticLanguage _currentLanguage = StaticLanguage.eng;
+    private static bool _languageRetrieved;
+
+    static LocalizationTools() => GameLoop.Ended += static () => _languageRetrieved = false;
+
+    /// <summary>Empty for an identifier that isn't built in.</summary>
+    public static string RetrieveStaticLocalizedString(string identifier)
+    {
+        TryRetrieveCurrentLanguage();
+        return STATIC_LOCALIZED_STRINGS.TryGetValue(identifier, out string[]? texts) ? texts[(int)_currentLanguage] : "";
+    }
+
+    /// <summary>Takes the forced language, else the device's.</summary>
+    public static void TryRetrieveCurrentLanguage()
+    {
+        if (_languageRetrieved) return;
+        if (LanguageManager.TryGetInstance is { ForceLanguage: true } manager)
+        {
+            TrySetCurrentLanguage(manager.ForcedLanguageCode);
+            return;
+        }
+        string code = LanguageManager.GetCurrent3LettersCountryCode();
+        TrySetCurrentLanguage(LanguageManager.LANGUAGE_CODE_REMAPPING.GetValueOrDefault(code, code));
+    }
+
+    /// <summary>English when there are no built-in texts in this language.</summary>
+    public static void TrySetCurrentLanguage(string languageCode)
+    {
+        if (languageCode is LanguageManager.CHINESE_DEFAULT_CODE or LanguageManager.CHINESE_SIMPLIFIED_CODE
+            or LanguageManager.CHINESE_TRADITIONAL_CODE) languageCode = nameof(StaticLanguage.chi);
+        _currentLanguage = Enum.TryParse(languageCode, out StaticLanguage language) && Enum.IsDefined(language) ? language : StaticLanguage.eng;
+        _languageRetrieved = true;
+    }
+
+    /// <summary>"Updating local data : 3/12".</summary>
+    public static string GetNFIsUpdateText(int currentNFIIndex, int totalNFIsToUpdate) =>
+        RetrieveStaticLocalizedString("USERMESSAGE_LOCALFILESUPDATE")
+            .Replace("%%itemAmount%%", currentNFIIndex.ToString()).Replace("%%count%%", totalNFIsToUpdate.ToString());
+
+    /// <summary>What stands behind a size in megabytes.</summary>
+    public static string GetLocalizedMb()
+    {
+        TryRetrieveCurrentLanguage();
+        return _currentLanguage == StaticLanguage.fra ? "Mo" : "MB";
+    }
+}

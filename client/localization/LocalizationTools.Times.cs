@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Zorvik.Localization;
+
+// Durations and dates.
+public static partial class LocalizationTools
+{
+    private static readonly Dictionary<TimeSeparator, string> FORMATTED_SEPARATOR = new()
+    {
+        [TimeSeparator.None] = "",
+        [TimeSeparator.Space] = " ",
+        [TimeSeparator.LineBreak] = "\n",
+        [TimeSeparator.NonBreakingSpace] = "\u00A0",
+    };
+
+    /// <summary>What stands between the two parts of a duration.</summary>
+    public enum TimeSeparator
+    {
+        None = 0,
+        Space = 1,
+        LineBreak = 2,
+        NonBreakingSpace = 3,
+    }
+
+    /// <summary>"2d 05h", "4min 09s", "45s": two neighbouring units at most.</summary>
+    public static string FormatDDHHMMSS(float durationInSeconds, TimeSeparator separator) =>
+        FormatDDHHMMSS(StringFormattingTools.ToTime(durationInSeconds), separator);
+
+    public static string FormatDDHHMMSS(TimeSpan span, TimeSeparator separator)
+    {
+        string between = FORMATTED_SEPARATOR.GetValueOrDefault(separator, " ");
+        _formatBuilder.Clear();
+        Add(span.Days, HandledTimeSpanUnits.Days);
+        Add(span.Hours, HandledTimeSpanUnits.Hours);
+        if (span.Days == 0)
+        {
+            Add(span.Minutes, HandledTimeSpanUnits.Minutes);
+            if (span.Hours == 0) Add(span.Seconds, HandledTimeSpanUnits.Seconds);
+        }
+        return _formatBuilder.Length == 0 ? "-" : _formatBuilder.ToString();
+
+        void Add(int amount, HandledTimeSpanUnits unit)
+        {
+            if (amount == 0) return;
+            if (_formatBuilder.Length == 0) _formatBuilder.Append(amount);
+            else _formatBuilder.Append(between).Append($"{amount:D2}");
+            _formatBuilder.Append(FormatTimeUnit(unit, UnitTextLength.Short));
+        }
+    }
+
+    /// <summary>"14 July".</summary>
+    public static string FormatddMMMM(DateTime date) => $"{date.Day} {FormatMonth(date)}";
+
+    public static string? FormatMonth(DateTime time) => LanguageManager.TryGetInstance?.DateTimeLocHelper is { } months
+        ? months.GetLocalizedMonth(time.Month) : time.ToString("MMMM", CultureInfo.CurrentCulture);
+
+    public static string FormatTimeUnit(HandledTimeSpanUnits unit, UnitTextLength length) =>
+        FormatTimeUnit(LanguageManager.TryGetInstance?.TimeSpanUnits, unit, length);
+
+    public static string FormatTimeUnit(TimeSpanLocalization? units, HandledTimeSpanUnits unit, UnitTextLength length) =>
+        units == null ? TimeSpanLocalization.DefaultUnits[unit] : units!.GetLocalizedUnit(unit, length);
+}

@@ -1,0 +1,119 @@
+using System.Text;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Race;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.Localization;
+
+/// <summary>Numbers, times, speeds and the game's own terms in the player's language.</summary>
+public static partial class LocalizationTools
+{
+    public const string KPH = "kph";
+    public const string MPH = "mph";
+
+    public static readonly Dictionary<DailyEventRarity, string> DAILY_EVENT_RARITY_IDS = new()
+    {
+        [DailyEventRarity.Common] = "DAILYEVENT_RARITYCOMMON",
+        [DailyEventRarity.Uncommon] = "DAILYEVENT_RARITYUNCOMMON",
+        [DailyEventRarity.Rare] = "DAILYEVENT_RARITYRARE",
+        [DailyEventRarity.Epic] = "DAILYEVENT_RARITYEPIC",
+        [DailyEventRarity.Legendary] = "DAILYEVENT_RARITYLEGENDARY",
+    };
+
+    private static readonly StringBuilder _formatBuilder = new();
+
+    public static LocalizationCatalog? Catalog => DatabaseManager.Instance.Database.LocalizationCatalog;
+
+    /// <summary>"3rd".</summary>
+    public static string FormatOrdinal(int value) => $"{value}{GetOrdinalSuffix(value)}";
+
+    public static string GetOrdinalSuffix(int value)
+    {
+        if (LanguageManager.TryGetInstance is not { } manager || manager.OrdinalNumbers is not { } ordinals) return "";
+        return (value >= 1 && value <= ordinals.Numbers.Length ? ordinals.Numbers[value - 1] : ordinals.Generic).Text;
+    }
+
+    public static string GetSpeedUnit(SpeedUnit unit)
+    {
+        UnitsLocalization? units = LanguageManager.TryGetInstance?.Units;
+        return unit == SpeedUnit.MPH ? TextOf(units?.Mph, MPH) : TextOf(units?.Kph, KPH);
+    }
+
+    /// <summary>A speed in km/h, shown in the player's unit.</summary>
+    public static string GetLocalizedSpeed(int speedVakueKMH, SpeedUnit speedUnit, string separator)
+    {
+        int speed = speedUnit == SpeedUnit.MPH ? (int)MathF.Round(speedVakueKMH * Constants.KmphToMph) : speedVakueKMH;
+        return _formatBuilder.Clear().Append(speed).Append(separator).Append(GetSpeedUnit(speedUnit)).ToString();
+    }
+
+    public static string GetDailyEventRarityLabel(DailyEventRarity rarity) => GetText(DAILY_EVENT_RARITY_IDS[rarity]);
+
+    public static string GetColoredDailyEventRarityLabel(DailyEventRarity rarity) =>
+        $"{FlashEventTools.GetRarityColor(rarity)}{GetDailyEventRarityLabel(rarity)}</color>";
+
+    public static string GetLocalizedRaceModeType(RaceModeType type) => GetText(type switch
+    {
+        RaceModeType.TimeAttack => "GAMEMODE_TIMEATTACK",
+        RaceModeType.Checkpoint => "GAMEMODE_CHECKPOINT",
+        RaceModeType.Derby => "GAMEMODE_DERBY",
+        RaceModeType.Duel => "COMMON_GAME_MODE_DUEL",
+        RaceModeType.Single => "COMMON_GAME_MODE_SINGLE",
+        _ => throw new NotImplementedException($"No text for {type}"),
+    });
+
+    public static string GetLocalizedRaceModeType(MapRace race) => GetLocalizedRaceModeType(race.Type switch
+    {
+        MapElementType.RaceTimeAttack => RaceModeType.TimeAttack,
+        MapElementType.RaceCheckpoint => RaceModeType.Checkpoint,
+        MapElementType.RaceDerby => RaceModeType.Derby,
+        _ => throw new NotImplementedException($"No text for {race.Type}"),
+    });
+
+    public static string GetLocalizedSegmentType(SegmentType type) => GetText(type switch
+    {
+        SegmentType.Qualifying => "COMMON_GAME_MODE_QUALIFYING",
+        SegmentType.RaceStart => "COMMON_GAME_MODE_RACESTART",
+        SegmentType.Overtaking => "COMMON_GAME_MODE_OVERTAKING",
+        _ => throw new NotImplementedException($"No text for {type}"),
+    });
+
+    public static string GetLocalizedDifficulty(GameDifficulty difficulty) => GetText(difficulty switch
+    {
+        GameDifficulty.Easy => "COMMON_EASY_DIFFICULTY",
+        GameDifficulty.Medium => "COMMON_MEDIUM_DIFFICULTY",
+        GameDifficulty.Hard => "COMMON_HARD_DIFFICULTY",
+        _ => throw new NotImplementedException($"No text for {difficulty}"),
+    });
+
+    public static string GetLocalizedConsumable(Consumable consumable) => GetText(consumable switch
+    {
+        Consumable.ResourcePoint => "CASHSHOP_CONTENT_RESOURCEPOINTS",
+        Consumable.KivoTicket => "CASHSHOP_CONTENT_KIVOCREDITS",
+        _ => throw new NotImplementedException($"No text for {consumable}"),
+    });
+
+    /// <summary>"-", "1 pt" or "2 pts".</summary>
+    public static string FormatPoints(float points) => (int)points switch
+    {
+        < 1 => "-",
+        1 => "1 pt",
+        int count => $"{count} pts",
+    };
+
+    /// <summary>Puts the pictures of the device's buttons where the text names commands.</summary>
+    public static string ReplaceCommands(string text, InputDevice? inputDevice)
+    {
+        if (MultiplatformInputsUIManager.TryGetInstance is not { } icons) return text;
+        foreach ((string token, InputActionType action) in StaticInputCommandReservedStrings.ALL)
+        {
+            if (text.Contains(token, StringComparison.Ordinal))
+                text = text.Replace(token, icons.GetIconFromCommand(action, inputDevice), StringComparison.Ordinal);
+        }
+        return text;
+    }
+
+    private static string GetText(string identifier) => Catalog?.GetString(identifier) ?? "";
+
+    private static string TextOf(LocalizedString? text, string otherwise) => text is null ? otherwise : text.Text;
+}

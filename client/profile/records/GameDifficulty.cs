@@ -1,0 +1,6 @@
+public enum GameDifficulty
+{
+    Easy = 0,
+    Medium = 1,
+    Hard = 2,
+}

@@ -1,0 +1,5 @@
+public enum SpeedUnit
+{
+    KMH = 0,
+    MPH = 1,
+}

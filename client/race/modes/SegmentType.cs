@@ -1,0 +1,16 @@
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Which part of a race weekend is driven.</summary>
+public enum SegmentType
+{
+    Qualifying = 0,
+    RaceStart = 1,
+    Overtaking = 2,
+    PitStop = 3,
+    RaceFinish = 4,
+
+    /// <summary>One of the others, drawn.</summary>
+    Random = 5,
+    NoSegment = 6,
+    Count = 7,
+}
