@@ -1,4 +1,5 @@
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
 
 namespace Zorvik.GameManagement;
 
@@ -6,5 +7,5 @@ namespace Zorvik.GameManagement;
 public class IPlayerProfileGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
     /// <summary>The same object for the life of the process.</summary>
-    public IPlayerProfile? PlayerProfile { get; internal set; }
+    public IPlayerProfile PlayerProfile { get; internal set; } = new KivoPlayerProfile();
 }

@@ -22,7 +22,21 @@ public abstract class QuorPlayerProfile : IPlayerProfile
 
     public abstract QuorMapProfile MapProfile { get; }
 
-    public abstract bool SetFromJSON(JSONNode? playerJson);
+    public abstract override bool SetFromJSON(JSONNode? playerJSON);
+
+    // Each reader decides what an absent node means, and answers whether it could read.
+
+    public abstract bool SetWalletsFromJSON(JSONNode? walletsJson);
+
+    /// <param name="additive">Keeps the rewards that are there.</param>
+    public abstract bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive);
+
+    /// <param name="clear">Forgets the contexts that are there.</param>
+    public abstract bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear);
+
+    public abstract bool SetAchievementsFromJSON(JSONArray? achievementsJson);
+
+    public abstract bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson);
 
     public abstract bool SetVehiclesFromJSON(JSONNode? vehiclesJson);
 

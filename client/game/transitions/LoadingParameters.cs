@@ -1,0 +1,73 @@
+using Zorvik.Graphics;
+
+namespace Transitions;
+
+/// <summary>How the progress bar moves. It is an animation, not a measure.</summary>
+public sealed class LoadingParameters : DataAsset
+{
+    [Authored(Optional = true)] internal List<LoadingParameter> _parameters = [];
+    [Authored] internal int _defaultNumberOfSteps = 1;
+
+    // Seconds.
+    [Authored] internal float _defaultLoadingDuration = 10f;
+    [Authored] internal float _fastForwardLoadingDuration = 0.25f;
+    [Authored] internal float _minLastStepWaitingRatio = 0.5f;
+    [Authored] internal float _maxLastStepWaitingRatio = 0.95f;
+    [Authored] internal float _minLastStepIncreaseRatio = 0.03f;
+    [Authored] internal float _maxLastStepIncreaseRatio = 0.1f;
+    [Authored] internal float _minLastStepIncreaseDuration = 0.5f;
+    [Authored] internal float _maxLastStepIncreaseDuration = 1f;
+    [Authored] internal float _minLastStepWaitingDuration = 1f;
+    [Authored] internal float _maxLastStepWaitingDuration = 2.5f;
+
+    public List<LoadingParameter> Parameters { get => _parameters; set => _parameters = value; }
+
+    /// <summary>How often the bar begins anew.</summary>
+    public int DefaultNumberOfSteps { get => _defaultNumberOfSteps; set => _defaultNumberOfSteps = value; }
+    public float DefaultLoadingDuration { get => _defaultLoadingDuration; set => _defaultLoadingDuration = value; }
+
+    /// <summary>For the run to the end, once everything is loaded.</summary>
+    public float FastForwardLoadingDuration { get => _fastForwardLoadingDuration; set => _fastForwardLoadingDuration = value; }
+
+    /// <summary>The bar stops somewhere between these two and creeps on from there.</summary>
+    public float MinLastStepWaitingRatio { get => _minLastStepWaitingRatio; set => _minLastStepWaitingRatio = value; }
+    public float MaxLastStepWaitingRatio { get => _maxLastStepWaitingRatio; set => _maxLastStepWaitingRatio = value; }
+    public float MinLastStepIncreaseRatio { get => _minLastStepIncreaseRatio; set => _minLastStepIncreaseRatio = value; }
+    public float MaxLastStepIncreaseRatio { get => _maxLastStepIncreaseRatio; set => _maxLastStepIncreaseRatio = value; }
+    public float MinLastStepIncreaseDuration { get => _minLastStepIncreaseDuration; set => _minLastStepIncreaseDuration = value; }
+    public float MaxLastStepIncreaseDuration { get => _maxLastStepIncreaseDuration; set => _maxLastStepIncreaseDuration = value; }
+    public float MinLastStepWaitingDuration { get => _minLastStepWaitingDuration; set => _minLastStepWaitingDuration = value; }
+    public float MaxLastStepWaitingDuration { get => _maxLastStepWaitingDuration; set => _maxLastStepWaitingDuration = value; }
+
+    public LoadingParameter? GetParameter(GameManager.DunvikGameModes gameMode) =>
+        _parameters.Find(parameter => parameter.GameMode == gameMode);
+}
+
+[Storable]
+public sealed class LoadingParameter
+{
+    [Authored] internal GameManager.DunvikGameModes _gameMode;
+    [Authored] internal List<ParametersByQualitySettings> _parameters = [];
+
+    public GameManager.DunvikGameModes GameMode => _gameMode;
+
+    /// <summary>Those for what this machine can do.</summary>
+    public ParametersByQualitySettings? GetAdequateSettings() => GraphicsQualityManager.TryGetInstance is { } quality
+        ? _parameters.Find(parameter => parameter.QualityMode == quality.CurrentGraphicsQualityMode) : null;
+}
+
+[Storable]
+public sealed class ParametersByQualitySettings
+{
+    [Authored] internal GraphicsQualityMode _qualityMode;
+
+    // -1 leaves it open.
+    [Authored] internal float _loadingDuration = -1f;
+    [Authored] internal int _numberOfAsynchronousOperations = -1;
+
+    public GraphicsQualityMode QualityMode => _qualityMode;
+    public float LoadingDuration => _loadingDuration;
+
+    /// <summary>Each that ends carries the bar on by its share.</summary>
+    public int NumberOfAsynchronousOperations => _numberOfAsynchronousOperations;
+}

@@ -1,0 +1,173 @@
+using System.Collections;
+using Zorvik.Graphics;
+using Zorvik.UI;
+
+namespace Transitions;
+
+/// <summary>Covers every change of mode with a loading screen, between two fades through black.</summary>
+public sealed class TransitionManager : Singleton<TransitionManager>
+{
+    /// <summary>Real seconds of full black.</summary>
+    private const float BlackSeconds = 1f;
+
+    [Authored] internal string _transitionMenuBundlePath = "GUI/Prefabs/Common/Transitions/TransitionMenuBundle";
+    [Authored] internal TransitionParameters?[] _parameters = [];
+    [Authored(Optional = true)] internal CommonRaceTransitionParameters? _commonRaceParameters;
+    [Authored] internal TransitionParameters _launchParameters = null!;
+    [Authored] internal TransitionParameters _defaultParameters = null!;
+    [Authored] internal float _crossfadeDuration = 1.5f;
+
+    private BundledMenuContainer<UITransitionMenu>? _transitionMenuBundleContainer;
+    private GameManager.DunvikGameModes _oldGameMode;
+    private TransitionParameters _currentParameters = null!;
+    private RoutineEx? _currentTransition, _currentEnd;
+    private GameModeRuntimeData? _runtimeData;
+    private bool _duringTransition, _waitingForFadeManager, _canBeCut;
+
+    // A fade that began for one transition may end during the next.
+    private int _transitionNumber;
+    private Action? _transitionStartedEvent, _transitionFinishedEvent;
+
+    /// <summary>The screen is black: what lies below may change.</summary>
+    public event Action TransitionStartedEvent
+    {
+        add => _transitionStartedEvent = _transitionStartedEvent - value + value;
+        remove => _transitionStartedEvent -= value;
+    }
+
+    /// <summary>The player sees the game again.</summary>
+    public event Action TransitionFinishedEvent
+    {
+        add => _transitionFinishedEvent = _transitionFinishedEvent - value + value;
+        remove => _transitionFinishedEvent -= value;
+    }
+
+    public bool IsInTransition => _duringTransition;
+    public CommonRaceTransitionParameters? CommonRaceParameters => _commonRaceParameters != null ? _commonRaceParameters : null;
+    public TransitionParameters LaunchParameters => _launchParameters;
+    public TransitionParameters DefaultParameters => _defaultParameters;
+
+    /// <summary>Where the transition leads to.</summary>
+    public GameModeRuntimeData? RuntimeData => _runtimeData;
+
+    /// <summary>Without it screens change at once.</summary>
+    public bool ShouldCrossfade { get; set; } = true;
+
+    /// <summary>Begins a transition, in place of one that may be cut. Answers none when the running one may not.</summary>
+    public RoutineEx? StartTransition(GameModeRuntimeData? runtimeData, bool canBeCut)
+    {
+        if (_duringTransition)
+        {
+            if (!_canBeCut) return null;
+            StopTransition(cut: true);
+        }
+        _canBeCut = canBeCut;
+        _runtimeData = runtimeData;
+        _currentParameters = RetrieveCorrectParameters(runtimeData);
+        _transitionNumber++;
+        RoutineManager.Stop(_currentTransition);
+        return _currentTransition = RoutineManager.Start(CreateTransition());
+    }
+
+    public RoutineEx? StopTransition(bool cut)
+    {
+        if (!_duringTransition) return null;
+        RoutineManager.Stop(_currentEnd);
+        return _currentEnd = RoutineManager.Start(TerminateTransition(cut));
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnDestroy()
+    {
+        RoutineManager.Stop(_currentTransition);
+        RoutineManager.Stop(_currentEnd);
+        DestroyMenu();
+        base.OnDestroy();
+    }
+
+    private TransitionParameters RetrieveCorrectParameters(GameModeRuntimeData? runtimeData)
+    {
+        if (_oldGameMode == GameManager.DunvikGameModes.None) return _launchParameters;
+        foreach (TransitionParameters? parameters in _parameters)
+            if (parameters != null && parameters!.GameMode == runtimeData?.ModeType) return parameters;
+        return _defaultParameters;
+    }
+
+    private IEnumerator CreateTransition()
+    {
+        _duringTransition = true;
+        while (IAsyncResourceManager.Instance is not { AreBundleTagsRetrieved: true } || !GraphicsQualityManager.IsReady) yield return null;
+
+        var container = new BundledMenuContainer<UITransitionMenu>(Transform.Parent, _transitionMenuBundlePath, OnMenuInstantiated);
+        _transitionMenuBundleContainer = container;
+        container.LoadMenu();
+        if (_oldGameMode != GameManager.DunvikGameModes.None || IAsyncResourceManager.Instance.FullAssetBundlesActivated)
+            yield return CrossFadeRoutine(null, destroyMenuOnHalfFade: false);
+        if (Utils.IsActionValid(ref _transitionStartedEvent)) _transitionStartedEvent();
+        _oldGameMode = _currentParameters.GameMode == GameManager.DunvikGameModes.None
+            ? GameManager.DunvikGameModes.Map : _currentParameters.GameMode;
+
+        // A screen that can't be loaded must not hold the game back.
+        while (container.ContainedMenuEnabled && container.ContainedMenu?.IsEnabled() != true) yield return null;
+        container.ContainedMenu?.InitializeTransition(_currentParameters);
+    }
+
+    private void OnMenuInstantiated(UITransitionMenu menu) => MenuContextContainer.Instance.MenuContextManager.PushContext(
+        new MenuContext(menu, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
+
+    private IEnumerator TerminateTransition(bool cut)
+    {
+        if (_transitionMenuBundleContainer?.ContainedMenu is { } menu) yield return menu.TerminateTransition(cut);
+        if (!cut)
+        {
+            yield return CrossFadeRoutine(OnCrossfadeFinished, destroyMenuOnHalfFade: true);
+            yield break;
+        }
+        DestroyMenu();
+        OnCrossfadeFinished();
+    }
+
+    private void OnCrossfadeFinished()
+    {
+        _duringTransition = false;
+        if (Utils.IsActionValid(ref _transitionFinishedEvent)) _transitionFinishedEvent();
+    }
+
+    /// <summary>Ends at full black.</summary>
+    private IEnumerator CrossFadeRoutine(Action? onCrossFadeFinished, bool destroyMenuOnHalfFade)
+    {
+        int number = _transitionNumber;
+        if (!ShouldCrossfade)
+        {
+            OnHalfFade(FadeManager.Result.Success);
+            OnFinished(FadeManager.Result.Success);
+            yield break;
+        }
+        _waitingForFadeManager = true;
+        FadeManager.TryCrossFade(Color.Black, _crossfadeDuration, BlackSeconds, OnHalfFade, OnFinished);
+        while (_waitingForFadeManager) yield return null;
+
+        void OnHalfFade(FadeManager.Result result)
+        {
+            if (number != _transitionNumber) return;
+            _waitingForFadeManager = false;
+            if (destroyMenuOnHalfFade) DestroyMenu();
+        }
+
+        void OnFinished(FadeManager.Result result)
+        {
+            if (number == _transitionNumber) onCrossFadeFinished?.Invoke();
+        }
+    }
+
+    private void DestroyMenu()
+    {
+        _transitionMenuBundleContainer?.Delete();
+        _transitionMenuBundleContainer = null;
+    }
+}

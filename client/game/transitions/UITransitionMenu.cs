@@ -1,0 +1,79 @@
+using Zorvik.UI;
+
+namespace Transitions;
+
+/// <summary>The loading screen: a progress bar, a hint, and pictures that fit the mode to come.</summary>
+public partial class UITransitionMenu : IMenu
+{
+    public enum BottomInformation
+    {
+        None = 0,
+        Tips = 1,
+
+        /// <summary>Files arrive from the server: how many, and which is next.</summary>
+        NFIUpdate = 2,
+    }
+
+    [Authored] internal Image _loadingIcon = null!;
+    [Authored] internal Label _loadingPercentage = null!;
+    [Authored] internal UiRect _contentAnchor = null!;
+    [Authored] internal LoadingParameters _loadingParameters = null!;
+
+    /// <summary>One for each kind of information; the first stays empty.</summary>
+    [Authored] internal UiRect?[] _bottomTransforms = [];
+
+    private bool _duringTransition;
+    private TransitionParameters? _currentParameters;
+    private BundledMenuContainer<TransitionContent>? _contentBundleContainer;
+    private BottomInformation _displayedBottomInformation;
+
+    public UiRect ContentAnchor => _contentAnchor;
+    public TransitionParameters? CurrentParameters => _currentParameters;
+
+    public void InitializeTransition(TransitionParameters parameters)
+    {
+        _duringTransition = true;
+        _currentParameters = parameters;
+        Show();
+        DisplayBottomInformation(BottomInformation.None);
+        LoadTransitionContent();
+        StartProgress();
+    }
+
+    /// <summary>Without a cut the bar first runs to its end.</summary>
+    public System.Collections.IEnumerator TerminateTransition(bool cut)
+    {
+        _duringTransition = false;
+        if (_currentParameters != null) _currentParameters!.SetFirstLaunch();
+        if (!cut) yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
+    }
+
+    protected virtual void LoadTransitionContent()
+    {
+        string path = _currentParameters!.DefaultContentBundlePath;
+        if (_currentParameters.IsRaceParameter && TransitionManager.Instance.CommonRaceParameters is { } races)
+            path = races.GetDefaultContentBundlePath(GetCurrentRoadType());
+        if (path.Length == 0) return;
+        _contentBundleContainer = new BundledMenuContainer<TransitionContent>(_contentAnchor, path, static content => content.Initialize());
+        _contentBundleContainer.LoadMenu();
+    }
+
+    protected override void OnDestroy()
+    {
+        DisplayBottomInformation(BottomInformation.None);
+        StopProgress();
+        _currentParameters = null;
+        _contentBundleContainer?.Delete();
+        _contentBundleContainer = null;
+        base.OnDestroy();
+    }
+
+    private void DisplayBottomInformation(BottomInformation kind)
+    {
+        _displayedBottomInformation = kind;
+        for (int i = 0; i < _bottomTransforms.Length; i++)
+            if (_bottomTransforms[i] != null) _bottomTransforms[i]!.SceneObject.SetActive(i == (int)kind);
+    }
+
+    private static RoadType GetCurrentRoadType() => RoadType.Normal;
+}

@@ -1,0 +1,96 @@
+namespace Zorvik.Kivo.Network;
+
+/// <summary>The names that the series' backend and the game use between them, by domain.</summary>
+public class KivoServer : Zorvik.Network.Server
+{
+    /// <summary>Keys that several domains share.</summary>
+    public static new class Parameters
+    {
+        public static readonly Parameter UID = new("UID");
+        public static readonly Parameter JsonKey = new("jsonKey");
+        public static readonly Parameter Offset = new("offset");
+
+        public static class Debug
+        {
+            public static readonly Parameter ClientVersion = new("clientVersion");
+            public static readonly Parameter DeviceModel = new("deviceModel");
+            public static readonly Parameter FirstUID = new("firstUID");
+            public static readonly Parameter SecondUID = new("secondUID");
+            public static readonly Parameter Url = new("url");
+        }
+
+        public static class Login
+        {
+            public static readonly Parameter IsARealLiveServer = new("isRealLiveServer");
+            public static readonly Parameter NextMaintenanceDate = new("nextMaintenanceDate");
+            public static readonly Parameter AuthLogin = new("authLogin");
+        }
+
+        /// <summary>Game-data files that changed on the server, as lists of equal length.</summary>
+        public static class NFIs
+        {
+            public static readonly Parameter Version = new("version");
+            public static readonly Parameter UIDs = new("uids");
+            public static readonly Parameter Names = new("names");
+            public static readonly Parameter Versions = new("versions");
+            public static readonly Parameter Categories = new("categories");
+            public static readonly Parameter DeletedArray = new("deletedArray");
+        }
+
+        public static class Player
+        {
+            public static readonly Parameter FlagCountryCode = new("flagCountryCode");
+            public static readonly Parameter CreationDate = new("creationDate");
+            public static readonly Parameter DebugLog = new("debugLog");
+            public static readonly Parameter LastLoginDate = new("lastLoginDate");
+            public static readonly Parameter Nickname = new("nickname");
+            public static readonly Parameter ShortName = new("shortName");
+            public static readonly Parameter Number = new("number");
+            public static readonly Parameter Helmet = new("helmet");
+            public static readonly Parameter GamertagBanner = new("gamertagBanner");
+            public static readonly Parameter GamertagBadge = new("gamertagBadge");
+            public static readonly Parameter Vehicle = new("vehicle");
+            public static readonly Parameter Ranking = new("ranking");
+            public static readonly Parameter Wallet = new("wallet");
+            public static readonly Parameter Inventory = new("inventory");
+            public static readonly Parameter ServerMigrationHappened = new("serverMigrationHappened");
+            public static readonly Parameter VipSubscriptionEndDate = new("vipSubscriptionEndDate");
+            public static readonly Parameter GetPlayerDataEventKey = new("DATA_GetPlayerData");
+        }
+
+        public static class PlayerStats
+        {
+            public static readonly Parameter AnalyticsProperties = new("AnalyticsProperties");
+            public static readonly Parameter AnalyticsEnabled = new("analyticsEnabled");
+            public static readonly Parameter AnalyticsDenied = new("analyticsDenied");
+        }
+
+        public static class Ranking
+        {
+            public static readonly Parameter CupsPoints = new("cupsPoints");
+            public static readonly Parameter LeagueTier = new("leagueTier");
+            public static readonly Parameter EliteLeagueTier = new("eliteLeagueTier");
+            public static readonly Parameter HighestLeagueReached = new("highestLeagueReached");
+            public static readonly Parameter HighestEliteLeagueReached = new("highestEliteLeagueReached");
+            public static readonly Parameter SafetyRating = new("safetyRating");
+        }
+
+        public static class Time
+        {
+            public static readonly Parameter ServerTime = new("serverTime");
+            public static readonly Parameter GetServerTimeEventKey = new("UTIL_GetServerTime");
+        }
+
+        public static class Vehicle
+        {
+            public static readonly Parameter ModelDescUID = new("modelDescUID");
+        }
+
+        public static class Wallet
+        {
+            public static readonly Parameter ResourcePoints = new("resourcePoints");
+            public static readonly Parameter KivoTickets = new("kivoTickets");
+            public static readonly Parameter XP = new("xp");
+        }
+    }
+}
