@@ -6,7 +6,7 @@ public static partial class LocalizationTools
     private static StaticLanguage _currentLanguage = StaticLanguage.eng;
     private static bool _languageRetrieved;
 
-    static LocalizationTools() => GameLoop.Ended += static () => _languageRetrieved = false;
+    static LocalizationTools() => GameLoop.Ended += ForgetLanguage;
 
     /// <summary>Empty for an identifier that isn't built in.</summary>
     public static string RetrieveStaticLocalizedString(string identifier)
@@ -36,6 +36,8 @@ public static partial class LocalizationTools
         _currentLanguage = Enum.TryParse(languageCode, out StaticLanguage language) && Enum.IsDefined(language) ? language : StaticLanguage.eng;
         _languageRetrieved = true;
     }
+
+    internal static void ForgetLanguage() => _languageRetrieved = false;
 
     /// <summary>"Updating local data : 3/12".</summary>
     public static string GetNFIsUpdateText(int currentNFIIndex, int totalNFIsToUpdate) =>

@@ -7,6 +7,7 @@ public class KivoServer : Zorvik.Network.Server
     public static new class Parameters
     {
         public static readonly Parameter UID = new("UID");
+        public static readonly Parameter Name = new("name");
         public static readonly Parameter JsonKey = new("jsonKey");
         public static readonly Parameter Offset = new("offset");
 
@@ -24,6 +25,12 @@ public class KivoServer : Zorvik.Network.Server
             public static readonly Parameter IsARealLiveServer = new("isRealLiveServer");
             public static readonly Parameter NextMaintenanceDate = new("nextMaintenanceDate");
             public static readonly Parameter AuthLogin = new("authLogin");
+        }
+
+        public static class GPEvents
+        {
+            public static readonly Parameter RaceUID = new("raceUID");
+            public static readonly Parameter Objectives = new("objectives");
         }
 
         /// <summary>Game-data files that changed on the server, as lists of equal length.</summary>

@@ -1,9 +1,11 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
 /// <summary>A short list of enumeration values that are a byte each; the game sends it as the names of its entries.</summary>
 public abstract class IByteListAggregator<T> where T : struct, Enum
 {
-    protected List<T>? _bytes = [];
+    [DtdSerializeField] protected List<T>? _bytes = [];
 
     /// <summary>The list itself, not a copy.</summary>
     public List<T>? Bytes

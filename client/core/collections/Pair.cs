@@ -1,11 +1,13 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
 /// <summary>Two stored values that can change. Pairs of the same class with equal values are equal.</summary>
 [Storable]
 public class Pair<TFirst, TSecond>
 {
-    [Authored] internal TFirst _first;
-    [Authored] internal TSecond _second;
+    [Authored, DtdSerializeField] internal TFirst _first;
+    [Authored, DtdSerializeField] internal TSecond _second;
 
     public Pair() : this(default!, default!)
     {

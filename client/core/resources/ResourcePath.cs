@@ -1,11 +1,13 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.AsyncResources;
 
 /// <summary>Names an asset inside a bundle, or a bundle with a single asset when the bundle's own path is empty.</summary>
 [Storable]
 public sealed class ResourcePath
 {
-    [Authored] internal string _bundlePath = "";
-    [Authored] internal string _assetPath = "";
+    [Authored, DtdSerializeField] internal string _bundlePath = "";
+    [Authored, DtdSerializeField] internal string _assetPath = "";
 
     public ResourcePath()
     {

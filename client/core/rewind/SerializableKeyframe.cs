@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
@@ -6,11 +7,11 @@ namespace Zorvik.Common;
 public sealed class SerializableKeyframe
 {
     // Stored files know these fields by name.
-    [Authored] internal float _inTangent;
-    [Authored] internal float _outTangent;
-    [Authored] internal int _tangentMode;
-    [Authored] internal float _time;
-    [Authored] internal float _value;
+    [Authored, DtdSerializeField] internal float _inTangent;
+    [Authored, DtdSerializeField] internal float _outTangent;
+    [Authored, DtdSerializeField] internal int _tangentMode;
+    [Authored, DtdSerializeField] internal float _time;
+    [Authored, DtdSerializeField] internal float _value;
 
     public SerializableKeyframe()
     {

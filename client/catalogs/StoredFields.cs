@@ -1,0 +1,47 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Reflection;
+using Zorvik.Serialization;
+
+namespace Zorvik.Catalogs;
+
+/// <summary>Compares catalog records by all that is stored of them: lists item by item, dictionaries key by key.</summary>
+public static class StoredFields
+{
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]> _fields = new();
+
+    /// <param name="ignored">Fields that may differ.</param>
+    public static bool AreEqual(object record, object? other, params ReadOnlySpan<string> ignored)
+    {
+        if (other is null || other.GetType() != record.GetType()) return false;
+        foreach (FieldInfo field in _fields.GetOrAdd(record.GetType(), static type => [.. Find(type)]))
+        {
+            if (!ignored.Contains(field.Name) && !AreValuesEqual(field.GetValue(record), field.GetValue(other))) return false;
+        }
+        return true;
+    }
+
+    private static IEnumerable<FieldInfo> Find(Type type)
+    {
+        const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (Type? level = type; level is not null; level = level.BaseType)
+            foreach (FieldInfo field in level.GetFields(Declared))
+                if (field.IsPublic || field.IsDefined(typeof(DtdSerializeField))) yield return field;
+    }
+
+    private static bool AreValuesEqual(object? a, object? b)
+    {
+        if (a is IDictionary map && b is IDictionary otherMap)
+        {
+            if (map.Count != otherMap.Count) return false;
+            foreach (DictionaryEntry entry in map)
+                if (!otherMap.Contains(entry.Key) || !AreValuesEqual(entry.Value, otherMap[entry.Key])) return false;
+            return true;
+        }
+        if (a is not IList list || b is not IList otherList) return Equals(a, b);
+        if (list.Count != otherList.Count) return false;
+        for (int i = 0; i < list.Count; i++)
+            if (!AreValuesEqual(list[i], otherList[i])) return false;
+        return true;
+    }
+}

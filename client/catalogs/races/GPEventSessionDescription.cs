@@ -1,0 +1,43 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Network;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs;
+
+/// <summary>One session of a grand prix: which race, how long, what to reach and against whom.</summary>
+public sealed class GPEventSessionDescription(int uniqueID) : IUnique
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal string _info = "";
+    [DtdSerializeField] internal int _raceUID = -1;
+    [DtdSerializeField] internal int _lapCount = 1;
+    [DtdSerializeField] internal GPEventObjective? _objectives = new();
+    [DtdSerializeField] internal GPEventAIParams? _aiParams = new();
+
+    public int UniqueID => _uniqueID;
+    public string Name => _name;
+    public string Info => _info;
+    public int RaceUID => _raceUID;
+    public int LapCount => _lapCount;
+    public GPEventObjective? Objectives => _objectives;
+    public GPEventAIParams? AIParams => _aiParams;
+
+    public bool IsObjectiveReached(float score, int leagueTier) => _objectives?.IsObjectiveReached(score, leagueTier) == true;
+    public bool IsScoreBetter(float score, float newScore) => _objectives?.IsScoreBetter(score, newScore) == true;
+    public bool IsSubScoreBetter(float subScore, float newSubScore) => _objectives?.IsSubScoreBetter(subScore, newSubScore) == true;
+
+    /// <summary>What the servers need to know of it.</summary>
+    public Dictionary<string, object?> ComputeSynchronizeData() => new()
+    {
+        [KivoServer.Parameters.UID.Value] = _uniqueID,
+        [KivoServer.Parameters.Name.Value] = _name,
+        [KivoServer.Parameters.GPEvents.RaceUID.Value] = _raceUID,
+        [KivoServer.Parameters.GPEvents.Objectives.Value] = _objectives?.ToJSON(),
+    };
+
+    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj, nameof(_name));
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}

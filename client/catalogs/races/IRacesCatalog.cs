@@ -1,0 +1,25 @@
+namespace Zorvik.Catalogs;
+
+/// <summary>Where the race framework and the screens find races, tracks and events.</summary>
+public interface IRacesCatalog
+{
+    bool ContainsRace(int raceUniqueID);
+    IRace[] ConstructRacesArray();
+    IRace? FindRace(int raceUniqueID);
+    bool IsRaceInAnEvent(IRace race);
+
+    bool ContainsTrack(int trackUniqueID);
+    ITrack[] ConstructTracksArray();
+    ITrack? FindTrack(int trackUniqueID);
+    ITrack? FindTrack(string levelName);
+    string GetTrackName(int trackUniqueID);
+
+    bool ContainsEvent(int eventUniqueID);
+    IRaceEvent[] ConstructEventsArray();
+    IRaceEvent? FindEvent(int eventUniqueID);
+    IRaceEvent? FindEventFromRace(int raceUniqueID);
+    List<IRace> GetEventRaceList(IRaceEvent raceEvent);
+
+    /// <summary>The first event with a race on the track of a scene. Both numbers are 0 when there is none.</summary>
+    bool TryGetIdsFromLevelName(string levelName, out int eventID, out int raceID);
+}

@@ -1,0 +1,29 @@
+namespace Zorvik.Kivo.Catalogs;
+
+// Getting records in and out. A record that takes the place of another keeps its place in the order.
+public sealed partial class KivoRacesCatalog
+{
+    public void AddTrack(KivoTrack track) => Tracks.Add(track.UniqueID, track);
+    public void AddRace(KivoRace race) => Races.Add(race.UniqueID, race);
+    public void AddRaceEvent(KivoRaceEvent raceEvent) => RaceEvents.Add(raceEvent.UniqueID, raceEvent);
+    public void AddGPEventSessionDescription(GPEventSessionDescription session) => GPEventSessions.Add(session.UniqueID, session);
+
+    public bool RemoveTrack(int trackUniqueID) => Tracks.Remove(trackUniqueID);
+    public bool RemoveRace(int raceUniqueID) => Races.Remove(raceUniqueID);
+    public bool RemoveRaceEvent(int eventUniqueID) => RaceEvents.Remove(eventUniqueID);
+    public bool RemoveGPEventSessionDescription(int sessionUniqueID) => GPEventSessions.Remove(sessionUniqueID);
+
+    public void _SetTrack(KivoTrack track) => Tracks[track.UniqueID] = track;
+    public void _SetRace(KivoRace race) => Races[race.UniqueID] = race;
+    public void _SetRaceEvent(KivoRaceEvent raceEvent) => RaceEvents[raceEvent.UniqueID] = raceEvent;
+    public void _SetGPEventSessionDescription(GPEventSessionDescription session) => GPEventSessions[session.UniqueID] = session;
+    public void _SetRacesConfiguration(KivoRacesConfiguration configuration) => _data._SetRacesConfiguration(configuration);
+
+    /// <summary>Drops the configuration if it is the one with this number.</summary>
+    public bool ResetRacesConfiguration(int uniqueID)
+    {
+        if (RacesConfiguration?.UniqueID != uniqueID) return false;
+        _data._SetRacesConfiguration(null);
+        return true;
+    }
+}

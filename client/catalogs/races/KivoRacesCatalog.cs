@@ -1,0 +1,80 @@
+using Zorvik.Catalogs;
+
+namespace Zorvik.Kivo.Catalogs;
+
+/// <summary>Tracks, races, race events and sessions of grands prix, by number.</summary>
+public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalogData>
+{
+    private const string Tag = nameof(KivoRacesCatalog);
+
+    public Dictionary<int, KivoTrack> Tracks => _data.Tracks;
+    public Dictionary<int, KivoRace> Races => _data.Races;
+    public Dictionary<int, KivoRaceEvent> RaceEvents => _data.RaceEvents;
+    public Dictionary<int, GPEventSessionDescription> GPEventSessions => _data.GPEventSessionDescriptions;
+    public KivoRacesConfiguration? RacesConfiguration => _data.RacesConfiguration;
+
+    public override void Clear()
+    {
+        Tracks.Clear();
+        Races.Clear();
+        RaceEvents.Clear();
+        GPEventSessions.Clear();
+        _data._SetRacesConfiguration(null);
+        IsCatalogLoaded = false;
+    }
+
+    public override IFileCategory[] GetFileCategories() =>
+    [
+        IFileCategory.KivoTrack, IFileCategory.KivoRace, IFileCategory.KivoRaceEvent, IFileCategory.KivoRacesConfiguration,
+        IFileCategory.GPEventSessionDescription,
+    ];
+
+    /// <summary>The races of an event, in its order. Unknown ones are left out.</summary>
+    public List<KivoRace> GetEventRaceList(IRaceEvent raceEvent)
+    {
+        var races = new List<KivoRace>(raceEvent.RacesUIDs.Count);
+        foreach (int id in raceEvent.RacesUIDs)
+        {
+            if (Races.TryGetValue(id, out KivoRace? race)) races.Add(race);
+            else Log.Error($"Cant find race {id} in event {NameOf(raceEvent)}");
+        }
+        return races;
+    }
+
+    /// <summary>The tracks of an event, each once.</summary>
+    public List<KivoTrack> GetEventTrackList(IRaceEvent raceEvent)
+    {
+        var tracks = new List<KivoTrack>();
+        foreach (KivoRace race in GetEventRaceList(raceEvent))
+        {
+            if (!Tracks.TryGetValue(race.TrackUID, out KivoTrack? track))
+                Log.Error($"Cant find track {race.TrackUID} for race {race.UniqueID} in event {NameOf(raceEvent)}");
+            else if (!tracks.Contains(track)) tracks.Add(track);
+        }
+        return tracks;
+    }
+
+    /// <summary>The tracks on which players of a league meet in duels. The best league has the lowest number.</summary>
+    public List<int> GetAvailableDuelTracks(int league)
+    {
+        var tracks = new List<int>();
+        foreach (KivoRaceEvent raceEvent in RaceEvents.Values)
+        {
+            if (raceEvent.GameMode != GameManager.DunvikGameModes.Duel || raceEvent.MinimumLeagueID < league) continue;
+            foreach (KivoRace race in GetEventRaceList(raceEvent))
+                if (!tracks.Contains(race.TrackUID)) tracks.Add(race.TrackUID);
+        }
+        return tracks;
+    }
+
+    /// <summary>-1 when the league has no track for duels.</summary>
+    public int GetRandomDuelTrackId(int league)
+    {
+        List<int> tracks = GetAvailableDuelTracks(league);
+        if (tracks.Count > 0) return tracks[SharedRandom.Range(0, tracks.Count)];
+        Logger.LogError(Tag, $"No duel track for league {league}");
+        return -1;
+    }
+
+    private static string NameOf(IRaceEvent raceEvent) => $"{(raceEvent as IUnique)?.UniqueID} {raceEvent.Name}";
+}

@@ -1,0 +1,39 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs;
+
+/// <summary>From which league on a track is open in single races. The best league has the lowest number.</summary>
+public sealed class KivoSingleModeTrackConfiguration
+{
+    [DtdSerializeField] internal Dictionary<int, int> _minLeaguePerTrack = [];
+    [DtdSerializeField] internal int _defaultMinLeague = 8;
+
+    public bool HasMinLeague(int trackId) => _minLeaguePerTrack.ContainsKey(trackId);
+    public int GetMinLeague(int trackId) => _minLeaguePerTrack.GetValueOrDefault(trackId, _defaultMinLeague);
+
+    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}
+
+/// <summary>What holds for all races.</summary>
+public sealed class KivoRacesConfiguration(int uniqueID) : IUnique
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+    [DtdSerializeField] internal int _forcedRaceUID = -1;
+    [DtdSerializeField] internal float _qualifyingProbability = 0.34f;
+    [DtdSerializeField] internal float _raceStartProbability = 0.33f;
+    [DtdSerializeField] internal float _overtakingProbability = 0.33f;
+    [DtdSerializeField] internal KivoSingleModeTrackConfiguration? _singleModeTrackConfiguration = new();
+
+    public int UniqueID => _uniqueID;
+    public int ForcedRaceUID => _forcedRaceUID;
+    public float QualifyingProbability => _qualifyingProbability;
+    public float RaceStartProbability => _raceStartProbability;
+    public float OvertakingProbability => _overtakingProbability;
+    public KivoSingleModeTrackConfiguration? SingleModeTrackConfiguration => _singleModeTrackConfiguration;
+
+    public override bool Equals(object? obj) => _singleModeTrackConfiguration is not null && StoredFields.AreEqual(this, obj);
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}

@@ -1,0 +1,38 @@
+namespace Zorvik.Kivo.Catalogs;
+
+// Helmets and drivers of all seasons.
+public sealed partial class KivoDataCatalog
+{
+    public KivoHelmet? GetKivoHelmet(int UID)
+    {
+        foreach (KivoSeasonData season in Seasons.Values)
+            if (season.Helmets.TryGetValue(UID, out KivoHelmet? helmet)) return helmet;
+        Logger.LogError(_fullTag, $"Unable to find helmet with UID {UID}");
+        return null;
+    }
+
+    public List<KivoHelmet> GetAllKivoHelmets(bool currentSeason)
+    {
+        if (currentSeason) return [.. GetCurrentSeasonData()?.Helmets.Values ?? Enumerable.Empty<KivoHelmet>()];
+        return [.. Seasons.Values.SelectMany(static season => season.Helmets.Values)];
+    }
+
+    public List<KivoPilot> GetAllKivoPilots() => [.. Seasons.Values.SelectMany(static season => season.Pilots.Values)];
+
+    /// <summary>
+    /// Sorts a helmet in by the place of its driver's team, before those that are there: once for each season. Answers the length of the
+    /// longest order.
+    /// </summary>
+    public int TryRegisterHelmetInDictionnary(KivoHelmet helmet, Dictionary<int, List<KivoHelmet>> ownedHelmets)
+    {
+        int longest = 0;
+        foreach (KivoSeasonData season in Seasons.Values)
+        {
+            int place = season.GetTeamOrderForHelmetId(helmet.UniqueID);
+            if (!ownedHelmets.TryGetValue(place, out List<KivoHelmet>? helmets)) ownedHelmets.Add(place, helmets = []);
+            helmets.Insert(0, helmet);
+            longest = Math.Max(longest, season.TeamsOrder.Count);
+        }
+        return longest;
+    }
+}

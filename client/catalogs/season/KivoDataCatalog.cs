@@ -1,0 +1,57 @@
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Kivo.Catalogs;
+
+/// <summary>The seasons of the series: who drives what for whom.</summary>
+public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalogData>
+{
+    public const int None = -1;
+
+    // Older messages carry the full name of the class.
+    private static readonly string _fullTag = typeof(KivoDataCatalog).FullName!;
+
+    public Dictionary<int, KivoSeasonData> Seasons => _data.Seasons;
+
+    public override void Clear()
+    {
+        Seasons.Clear();
+        IsCatalogLoaded = false;
+    }
+
+    public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoSeasonData];
+
+    public bool ContainsSeason(int uniqueID) => Seasons.ContainsKey(uniqueID);
+    public void AddSeason(KivoSeasonData season) => Seasons.Add(season.UniqueID, season);
+    public void RemoveSeason(int uniqueID) => Seasons.Remove(uniqueID);
+    public KivoSeasonData? GetSeasonData(int uniqueID) => Seasons.GetValueOrDefault(uniqueID);
+
+    /// <summary>Years aren't the numbers of seasons.</summary>
+    public KivoSeasonData? GetKivoSeasonData(int seasonYear)
+    {
+        foreach (KivoSeasonData season in Seasons.Values)
+            if (season.Year == seasonYear) return season;
+        return null;
+    }
+
+    public KivoSeasonData? GetKivoSeasonData(DateTime raceRealDate) => GetKivoSeasonData(raceRealDate.Year);
+
+    /// <summary>The season that the player is in.</summary>
+    public KivoSeasonData? GetCurrentSeasonData() => GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear());
+
+    // The season is named by its number here, and must be there.
+
+    public bool ContainsTire(int uniqueID, int seasonYear) => Seasons[seasonYear].Tires.ContainsKey(uniqueID);
+    public bool ContainsTeam(int uniqueID, int seasonYear) => Seasons[seasonYear].Teams.ContainsKey(uniqueID);
+    public bool ContainsPilot(int uniqueID, int seasonYear) => Seasons[seasonYear].Pilots.ContainsKey(uniqueID);
+    public bool ContainsHelmet(int uniqueID, int seasonYear) => Seasons[seasonYear].Helmets.ContainsKey(uniqueID);
+
+    public void AddTire(KivoTire tire, int seasonYear) => Seasons[seasonYear].Tires.Add(tire.UniqueID, tire);
+    public void AddTeam(KivoTeam team, int seasonYear) => Seasons[seasonYear].Teams.Add(team.UniqueID, team);
+    public void AddPilot(KivoPilot pilot, int seasonYear) => Seasons[seasonYear].Pilots.Add(pilot.UniqueID, pilot);
+    public void AddHelmet(KivoHelmet helmet, int seasonYear) => Seasons[seasonYear].Helmets.Add(helmet.UniqueID, helmet);
+
+    public void RemoveTire(int uniqueID, int seasonYear) => Seasons[seasonYear].Tires.Remove(uniqueID);
+    public void RemoveTeam(int uniqueID, int seasonYear) => Seasons[seasonYear].Teams.Remove(uniqueID);
+    public void RemovePilot(int uniqueID, int seasonYear) => Seasons[seasonYear].Pilots.Remove(uniqueID);
+    public void RemoveHelmet(int uniqueID, int seasonYear) => Seasons[seasonYear].Helmets.Remove(uniqueID);
+}

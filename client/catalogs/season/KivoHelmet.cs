@@ -1,0 +1,44 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Catalogs;
+using Zorvik.Localization;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs;
+
+/// <summary>A helmet: a driver's, one that is won, or one that everybody has.</summary>
+public sealed class KivoHelmet(int uniqueID) : IUnique
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+    [DtdSerializeField] internal LocalizedString? _localizedName;
+    [DtdSerializeField] internal string? _spritePath;
+    [DtdSerializeField] internal string _texturePath = "";
+    [DtdSerializeField] internal bool _isOfficial;
+    [DtdSerializeField] internal bool _isReward;
+    [DtdSerializeField] internal string _meshBundlePath = "";
+
+    public int UniqueID => _uniqueID;
+    public string LocalizedName => _localizedName?.Text ?? "";
+    public string? SpritePath { get => _spritePath; set => _spritePath = value; }
+    public string TexturePath { get => _texturePath; set => _texturePath = value; }
+    public bool IsOfficial { get => _isOfficial; set => _isOfficial = value; }
+    public bool IsReward { get => _isReward; set => _isReward = value; }
+
+    /// <summary>The content bundle of its shape.</summary>
+    public string MeshBundlePath { get => _meshBundlePath; set => _meshBundlePath = value; }
+    public bool IsDefault => !_isOfficial && !_isReward;
+
+    public KivoHelmet Copy() => (KivoHelmet)MemberwiseClone();
+
+    public KivoHelmet Copy(int uniqueID)
+    {
+        KivoHelmet copy = Copy();
+        copy._uniqueID = uniqueID;
+        return copy;
+    }
+
+    /// <summary>The name counts only where this helmet has one.</summary>
+    public override bool Equals(object? obj) => _localizedName is null
+        ? StoredFields.AreEqual(this, obj, nameof(_localizedName)) : StoredFields.AreEqual(this, obj);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}

@@ -1,0 +1,82 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs;
+
+/// <summary>One season of the series: its tyres, teams, drivers and helmets, by number and in the order in which they were added.</summary>
+public sealed class KivoSeasonData : IUnique
+{
+    private const int NoOrder = -1;
+
+    [DtdSerializeField] internal int _uniqueID;
+    [DtdSerializeField] internal bool _isVessa;
+    [DtdSerializeField] internal int _year = -1;
+    [DtdSerializeField] internal bool _useCustomPerformanceStatsBindings;
+    [DtdSerializeField] internal string _customPerformanceStatsBindingsId = "";
+    [DtdSerializeField] internal Dictionary<int, KivoTire> _tires = [];
+    [DtdSerializeField] internal Dictionary<int, KivoTeam> _teams = [];
+    [DtdSerializeField] internal Dictionary<int, KivoPilot> _pilots = [];
+    [DtdSerializeField] internal Dictionary<int, KivoHelmet> _helmets = [];
+    [DtdSerializeField] internal List<int> _teamsOrder = [];
+
+    public KivoSeasonData(int uniqueID) => _uniqueID = uniqueID;
+
+    /// <summary>
+    /// Copies the records of a season under new numbers: the first is the season's, the others go to tyres, teams, drivers and helmets in
+    /// this order. Everything else is as in a new season.
+    /// </summary>
+    public KivoSeasonData(int[] uniqueIDs, KivoSeasonData source) : this(uniqueIDs[0])
+    {
+        _teamsOrder = [25609, 25608, 25610, 25611, 25612, 25613, 25614, 25615, 25616, 25617];
+        int next = 1;
+        foreach (KivoTire tire in source._tires.Values) _tires.Add(uniqueIDs[next], tire.Copy(uniqueIDs[next++]));
+        foreach (KivoTeam team in source._teams.Values) _teams.Add(uniqueIDs[next], team.Copy(uniqueIDs[next++]));
+        foreach (KivoPilot pilot in source._pilots.Values) _pilots.Add(uniqueIDs[next], pilot.Copy(uniqueIDs[next++]));
+        foreach (KivoHelmet helmet in source._helmets.Values) _helmets.Add(uniqueIDs[next], helmet.Copy(uniqueIDs[next++]));
+    }
+
+    public int UniqueID => _uniqueID;
+
+    /// <summary>A season of the feeder series.</summary>
+    public bool IsVessa => _isVessa;
+    public int Year => _year;
+    public bool UseCustomPerformanceStatsBindings => _useCustomPerformanceStatsBindings;
+    public string CustomPerformanceStatsBindingsId => _customPerformanceStatsBindingsId;
+    public Dictionary<int, KivoTire> Tires => _tires;
+    public Dictionary<int, KivoTeam> Teams => _teams;
+    public Dictionary<int, KivoPilot> Pilots => _pilots;
+    public Dictionary<int, KivoHelmet> Helmets => _helmets;
+
+    /// <summary>The numbers of the teams, as screens sort them.</summary>
+    public List<int> TeamsOrder => _teamsOrder;
+
+    public KivoHelmet? GetHelmetByUID(int helmetId) => _helmets.FindValue(helmet => helmet.UniqueID == helmetId);
+
+    /// <summary>The place in the order of the team whose driver wears the helmet; behind all teams when nobody does.</summary>
+    public int GetTeamOrderForHelmetId(int helmetId)
+    {
+        if (_pilots.FindValue(pilot => pilot.HelmetUID == helmetId) is not { } wearer) return _teamsOrder.Count;
+        return _teams.TryGetValue(wearer.TeamUID, out KivoTeam? team) ? _teamsOrder.IndexOf(team.UniqueID) : NoOrder;
+    }
+
+    /// <summary>Takes over everything but the number.</summary>
+    public void CopySeasonData(KivoSeasonData dataToCopy)
+    {
+        _isVessa = dataToCopy._isVessa;
+        _year = dataToCopy._year;
+        _useCustomPerformanceStatsBindings = dataToCopy._useCustomPerformanceStatsBindings;
+        _customPerformanceStatsBindingsId = dataToCopy._customPerformanceStatsBindingsId;
+        _tires = dataToCopy._tires.ToDictionary(static entry => entry.Key, static entry => entry.Value.Copy());
+        _teams = dataToCopy._teams.ToDictionary(static entry => entry.Key, static entry => entry.Value.Copy());
+        _pilots = dataToCopy._pilots.ToDictionary(static entry => entry.Key, static entry => entry.Value.Copy());
+        _helmets = dataToCopy._helmets.ToDictionary(static entry => entry.Key, static entry => entry.Value.Copy());
+        _teamsOrder = [.. dataToCopy._teamsOrder];
+    }
+
+    /// <summary>The name of the bindings counts only where this season has one.</summary>
+    public override bool Equals(object? obj) => string.IsNullOrEmpty(_customPerformanceStatsBindingsId)
+        ? StoredFields.AreEqual(this, obj, nameof(_customPerformanceStatsBindingsId)) : StoredFields.AreEqual(this, obj);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs;
+
+/// <summary>A team of a season, with its two cars and the version of them that players can buy.</summary>
+public sealed class KivoTeam : IUnique
+{
+    private const int None = -1;
+
+    private static readonly CultureInfo _english = CultureInfo.GetCultureInfo("en-US");
+
+    [DtdSerializeField] internal int _uniqueID = None;
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal string _shortName = "";
+    [DtdSerializeField] internal string _carModel = "";
+    [DtdSerializeField] internal string _logoPath = "";
+    [DtdSerializeField] internal string _squareLogoPath = "";
+    [DtdSerializeField] internal string _carTopDownViewPath = "";
+    [DtdSerializeField] internal Color _mainColor = Color.Magenta;
+    [DtdSerializeField] internal int _firstCarModelDescriptionUID = None;
+    [DtdSerializeField] internal int _secondCarModelDescriptionUID = None;
+    [DtdSerializeField] internal int _purchasableCarModelDescriptionUID = None;
+    [DtdSerializeField] internal int _startGridTier;
+    [DtdSerializeField] internal bool _isGenericTeam;
+
+    public KivoTeam()
+    {
+    }
+
+    public KivoTeam(int uniqueID) => _uniqueID = uniqueID;
+
+    public int UniqueID => _uniqueID;
+    public string Name => _name;
+    public string NameUpper => _name.ToUpper(_english);
+    public string ShortName => _shortName;
+    public string CarModel => _carModel;
+    public string LogoPath => _logoPath;
+    public string SquareLogoPath => _squareLogoPath;
+    public string CarTopDownViewPath => _carTopDownViewPath;
+    public Color MainColor => _mainColor;
+    public int FirstCarModelDescriptionUID => _firstCarModelDescriptionUID;
+    public int SecondCarModelDescriptionUID => _secondCarModelDescriptionUID;
+
+    /// <summary>The player's version of the car.</summary>
+    public int PurchasableCarModelDescriptionUID => _purchasableCarModelDescriptionUID;
+
+    /// <summary>Teams of tier 0 start in front, those of tier 2 at the back.</summary>
+    public int StartGridTier => _startGridTier;
+
+    /// <summary>Not one of the series: it stands in where no team is meant.</summary>
+    public bool IsGenericTeam => _isGenericTeam;
+
+    public KivoTeam Copy() => (KivoTeam)MemberwiseClone();
+
+    public KivoTeam Copy(int uniqueID)
+    {
+        KivoTeam copy = Copy();
+        copy._uniqueID = uniqueID;
+        return copy;
+    }
+
+    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}

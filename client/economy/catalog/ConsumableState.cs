@@ -1,0 +1,9 @@
+namespace Purchase;
+
+/// <summary>Whether a thing can be bought again.</summary>
+public enum ConsumableState
+{
+    Consumable = 0,
+    PaidOnce = 1,
+    BoughtOnce = 2,
+}

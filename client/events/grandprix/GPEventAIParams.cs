@@ -1,0 +1,73 @@
+using System.Runtime.CompilerServices;
+using Zorvik.AI;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>How strong the rivals of a session are, league by league.</summary>
+public sealed class GPEventAIParams
+{
+    [DtdSerializeField] internal AIParamsType _aiParamsType;
+    [DtdSerializeField] internal List<GPEventAIParamsValue> _aiParamsValues = [];
+
+    public enum AIParamsType
+    {
+        Single = 0,
+        Range = 1,
+    }
+
+    public AIParamsType AiParamsType => _aiParamsType;
+
+    /// <summary>The performance index of the rival at a place of the grid, counted from 1.</summary>
+    public int ComputePI(int poolId, int position, int maxPosition)
+    {
+        if ((uint)poolId < (uint)_aiParamsValues.Count) return _aiParamsValues[poolId].ComputePI(position, 1, maxPosition);
+        Logger.LogError(GetType().Name, $"No AI Param for league tier {poolId}");
+        return 0;
+    }
+
+    public AiSetup? ComputeAiSetup(int poolId) => (uint)poolId < (uint)_aiParamsValues.Count ? _aiParamsValues[poolId].ComputeAiSetup() : null;
+
+    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}
+
+/// <summary>All rivals alike.</summary>
+public class GPEventAIParamsValue
+{
+    private protected const int StandardProfile = 1;
+
+    [DtdSerializeField] internal int _pi;
+    [DtdSerializeField] internal float _AIProfileRatio = 1f;
+
+    public int PI => _pi;
+    public float AIProfileRatio => _AIProfileRatio;
+
+    public virtual int ComputePI(int position, int minPosition, int maxPosition) => _pi;
+
+    public virtual AiSetup ComputeAiSetup() => CreateSetup(_AIProfileRatio);
+
+    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    private protected AiSetup CreateSetup(float worstRatio) =>
+        new(worstRatio, _AIProfileRatio, assistancesRatio: 1f, waitRatio: 1f, pursuitRatio: 1f, StandardProfile, StandardProfile);
+}
+
+/// <summary>From the first place of the grid to the last.</summary>
+public sealed class GPEventAIParamsValueRange : GPEventAIParamsValue
+{
+    [DtdSerializeField] internal int _piMin;
+    [DtdSerializeField] internal float _AIProfileRatioMin = 1f;
+
+    public int PiMin => _piMin;
+
+    public override int ComputePI(int position, int minPosition, int maxPosition)
+    {
+        float part = minPosition == maxPosition ? 0f : Maths.Clamp01((position - minPosition) / (float)(maxPosition - minPosition));
+        return (int)(_piMin + (_pi - _piMin) * part);
+    }
+
+    public override AiSetup ComputeAiSetup() => CreateSetup(_AIProfileRatioMin);
+}

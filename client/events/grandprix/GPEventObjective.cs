@@ -1,0 +1,34 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>What the player is to reach in a session of a grand prix, league by league.</summary>
+public sealed class GPEventObjective : KivoEventObjective
+{
+    [DtdSerializeField] internal List<GPEventObjectiveValue> _objectiveValues = [];
+
+    public List<GPEventObjectiveValue> ObjectiveValues => _objectiveValues;
+
+    /// <summary>Pools count from 0.</summary>
+    public GPEventObjectiveValue? GetObjectiveValuesForPoolId(int poolId)
+    {
+        if ((uint)poolId < (uint)_objectiveValues.Count) return _objectiveValues[poolId];
+        Logger.LogError(GetType().Name, $"Invalid objective poolId :{poolId}");
+        return null;
+    }
+
+    /// <summary>League tiers count from 1.</summary>
+    public bool IsObjectiveReached(float score, int leagueTier)
+    {
+        if ((uint)(leagueTier - 1) < (uint)_objectiveValues.Count) return IsScoreBetter(_objectiveValues[leagueTier - 1].Value, score);
+        Logger.LogError(GetType().Name, $"Invalid objective leagueTier :{leagueTier}");
+        return false;
+    }
+
+    public override JSONNode ToJSON()
+    {
+        JSONNode json = base.ToJSON();
+        json["values"] = new JSONArray(_objectiveValues.ConvertAll(value => value.ToJSON(_objectiveType)));
+        return json;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>The value to reach in one league.</summary>
+public class GPEventObjectiveValue
+{
+    [DtdSerializeField] internal float _value;
+
+    public float Value => _value;
+
+    /// <summary>Servers take whole numbers: times in ticks.</summary>
+    public virtual JSONNode ToJSON(KivoEventObjectiveType type) => new JSONClass
+    {
+        ["value"] = type switch
+        {
+            KivoEventObjectiveType.Time => ToTicks(_value),
+            KivoEventObjectiveType.Speed or KivoEventObjectiveType.Rank => (long)_value,
+            _ => RefuseType(type),
+        },
+    };
+
+    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    private protected static long ToTicks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
+
+    private protected long RefuseType(KivoEventObjectiveType type)
+    {
+        Logger.LogError(GetType().Name, $"Invalid objective type :{type}");
+        return 0;
+    }
+}
+
+/// <summary>With a time that decides between equal ranks.</summary>
+public sealed class GPEventObjectiveValueSubValue : GPEventObjectiveValue
+{
+    [DtdSerializeField] internal float _subValue;
+
+    public float SubValue => _subValue;
+
+    public override JSONNode ToJSON(KivoEventObjectiveType type)
+    {
+        JSONNode json = base.ToJSON(type);
+        json["subValue"] = type == KivoEventObjectiveType.Rank ? ToTicks(_subValue) : RefuseType(type);
+        return json;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Event;
+
+/// <summary>What a session measures. Times are in seconds, ranks count from 1.</summary>
+public enum KivoEventObjectiveType
+{
+    Speed = 0,
+    Time = 1,
+    Rank = 2,
+}
+
+/// <summary>Knows which of two scores is the better one.</summary>
+public class KivoEventObjective
+{
+    [DtdSerializeField] internal KivoEventObjectiveType _objectiveType;
+
+    public KivoEventObjectiveType ObjectiveType => _objectiveType;
+
+    /// <summary>Whether a value reaches the first one.</summary>
+    public bool IsScoreBetter(float objectiveValue, float value) => _objectiveType switch
+    {
+        KivoEventObjectiveType.Speed => value >= objectiveValue,
+        KivoEventObjectiveType.Time or KivoEventObjectiveType.Rank => value <= objectiveValue,
+        _ => RefuseType(),
+    };
+
+    /// <summary>Equal ranks are told apart by their times.</summary>
+    public bool IsSubScoreBetter(float objectiveValue, float value) =>
+        _objectiveType == KivoEventObjectiveType.Rank ? value <= objectiveValue : RefuseType();
+
+    public virtual JSONNode ToJSON() => new JSONClass { ["type"] = _objectiveType.ToString() };
+
+    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    private bool RefuseType()
+    {
+        Logger.LogError(GetType().Name, $"unknown type : {_objectiveType}");
+        return false;
+    }
+}

@@ -1,0 +1,6 @@
+/// <summary>Special looks of a track.</summary>
+public enum KivoWeather
+{
+    None = -1,
+    HalloweenEvent = 0,
+}

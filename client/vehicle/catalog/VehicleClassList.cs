@@ -1,0 +1,2 @@
+/// <summary>The classes of cars that may enter.</summary>
+public sealed class VehicleClassList : ByteList<Vehicle.Class>;

@@ -1,0 +1,29 @@
+namespace Vehicle;
+
+/// <summary>How fast a car is, roughly.</summary>
+public enum Class : byte
+{
+    A = 0,
+    B = 1,
+    C = 2,
+    D = 3,
+    Classics = 10,
+}
+
+/// <summary>How fast a car is within its class.</summary>
+public enum SubClass : byte
+{
+    A1 = 10,
+    A2 = 14,
+    A3 = 18,
+    B1 = 40,
+    B2 = 44,
+    B3 = 48,
+    C1 = 70,
+    C2 = 74,
+    C3 = 78,
+    D1 = 100,
+    D2 = 104,
+    D3 = 108,
+    Classics1 = 130,
+}

@@ -1,0 +1,140 @@
+using Network;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Game;
+
+public sealed class ClockTests : GameTest
+{
+    private static readonly DateTime Reference = new(2020, 7, 5, 13, 10, 0, DateTimeKind.Utc);
+
+    private readonly TimeServer _server = new();
+    private readonly ZorvikTime _clock;
+
+    public ClockTests()
+    {
+        RequestHelper.Implementation = _server;
+        _clock = new SceneObject("clock").AddComponent<ZorvikTime>();
+    }
+
+    [Fact]
+    public void TimeRunsFromTheServersReference()
+    {
+        Assert.Equal(DateTime.UtcNow, ZorvikTime.UtcNow, TimeSpan.FromSeconds(5));
+        Assert.Equal(DateTime.Now, ZorvikTime.Now, TimeSpan.FromSeconds(5));
+        Assert.False(_clock.IsTimeValid);
+
+        int heard = 0;
+        _clock.TimeRefreshedEvent += () => heard++;
+        _clock._InitializeReference(Reference);
+        GameLoop.Step(12.3456);
+        Assert.Equal(Reference.AddMilliseconds(12345), ZorvikTime.UtcNow);
+        Assert.Equal(ZorvikTime.UtcNow, ZorvikTime.Now);
+        Assert.True(_clock.IsTimeValid && heard == 1 && ZorvikTime.UtcNowInFrame >= ZorvikTime.UtcNow);
+    }
+
+    [Fact]
+    public void AfterDaysTheClockIsStillExactToTheStep()
+    {
+        GameLoop.Step(400_000.0);
+        _clock._InitializeReference(Reference);
+        GameLoop.Step(0.0175);
+        Assert.Equal(Reference.AddMilliseconds(17), ZorvikTime.UtcNow);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TimeInTheBackgroundCountsOnceHoweverTheServerAnswers(bool answersAtOnce)
+    {
+        AddNetwork();
+        _clock.AllowServerTimeUpdate(true);
+        _clock._InitializeReference(Reference);
+        GameLoop.Step(50.0);
+        GameLoop.SetPaused(true);
+        Assert.False(_clock.IsTimeValid);
+        GameLoop.Step(100.0);
+
+        _server.Answer = answersAtOnce ? Reference.AddSeconds(150) : null;
+        GameLoop.SetPaused(false);
+        Assert.Equal(1, _server.Requests);
+        Assert.Equal(answersAtOnce, _clock.IsTimeValid);
+        Assert.Equal(50f, ZorvikTime.RealtimeSinceStartupMinusPause, 1e-3f);
+        Assert.Equal(Reference.AddSeconds(150), ZorvikTime.UtcNow, TimeSpan.FromSeconds(answersAtOnce ? 0.0 : 100.1));
+
+        _server.Reply(true, Reference.AddSeconds(151));
+        Assert.Equal((true, NetworkResult.Success, Reference.AddSeconds(151)), (_clock.IsTimeValid, _clock.LastUpdateNetworkResult, ZorvikTime.UtcNow));
+        _server.Reply(false, default);
+        Assert.Equal((NetworkResult.Failed, Reference.AddSeconds(151)), (_clock.LastUpdateNetworkResult, ZorvikTime.UtcNow));
+    }
+
+    [Fact]
+    public void NothingIsAskedWhileUpdatesAreForbidden()
+    {
+        AddNetwork();
+        Assert.False(_clock.UpdateServerTimeOperation().MoveNext());
+        Assert.Equal(0, _server.Requests);
+        _clock.AllowServerTimeUpdate(true);
+        Assert.True(_clock.UpdateServerTimeOperation().MoveNext());
+        Assert.Equal(1, _server.Requests);
+    }
+
+    [Theory]
+    [InlineData(-1f, 100_000.0, false)]
+    [InlineData(30f, 1800.0, false)]
+    [InlineData(30f, 1800.1, true)]
+    public void SessionsExpireOnlyAfterTheirTime(float minutes, double seconds, bool expires)
+    {
+        var settings = DataAsset.Create<ServerSettings>();
+        settings.SessionExpirationTimeInMinutes = minutes;
+        new SceneObject("game").AddComponent<GameManager>().ServerSettings = settings;
+        _clock._enableBackTaskDurationCheck = true;
+        var warnings = new List<string>();
+        Log.LineHandler remember = (message, _, level) => warnings.AddRange(level is LogLevel.Warning ? [message] : []);
+        Log.Written += remember;
+
+        GameLoop.SetPaused(true);
+        GameLoop.Step(seconds);
+        GameLoop.SetPaused(false);
+        Log.Written -= remember;
+        Assert.Equal(expires, warnings.Exists(static line => line.Contains("Pause time (1800.10) is over allowed value (1800.00) : raising error")));
+    }
+
+    private static void AddNetwork() => new SceneObject("network").AddComponent<Network>();
+
+    private sealed class Network : INetworkManager
+    {
+        public override string RootServerApiUrl => "";
+        public override string GetCurrentServerName() => "";
+
+        protected override void CreateServices()
+        {
+        }
+
+        protected override void CreateErrorHandler()
+        {
+        }
+
+        protected override void CreateHttpClient()
+        {
+        }
+    }
+
+    private sealed class TimeServer() : ForwardingRequestHelper(null!), IRequestHelper
+    {
+        private Action<bool, DateTime>? _callback;
+
+        public int Requests { get; private set; }
+
+        /// <summary>Given inside the request; null answers later.</summary>
+        public DateTime? Answer { get; set; }
+
+        public void Reply(bool isSuccess, DateTime time) => _callback!(isSuccess, time);
+
+        void IRequestHelper.PerformGetServerTime(Action<bool, DateTime>? callback)
+        {
+            Requests++;
+            _callback = callback;
+            if (Answer is { } time) Reply(true, time);
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using Database;
+using Zorvik.Localization;
+
+namespace Zorvik.Tests.Localization;
+
+public sealed class LocalizedStringTests : GameTest
+{
+    private const string Known = "GARAGE_TITLE", BuiltIn = "COMMON_QUIT";
+
+    [Fact]
+    public void TextsFollowTheLanguageAndFallBackToTheBuiltInOnes()
+    {
+        LocalizationCatalog catalog = TestTexts.Load((Known, "Garage"));
+        TestTexts.Add(catalog, "ger", (Known, "Werkstatt"));
+        LanguageManager languages = AddLanguages(catalog);
+        LocalizedString title = new(Known), quit = new(BuiltIn), unknown = new("NOWHERE");
+        Assert.Equal(("Garage", "Quit", ""), (title.Text, quit.Text, unknown.Text));
+
+        var heard = new List<string>();
+        title.TextLoadedEvent += (identifier, text) => heard.Add($"{identifier}={text}");
+        languages.ChangeLanguage("deu", save: false);
+        Assert.Equal(("Werkstatt", "Quit"), (title.Text, quit.Text));
+        Assert.Equal([$"{Known}=Werkstatt"], heard);
+
+        Assert.False(title.SetIdentifier("NOWHERE"));
+        Assert.Equal((Known, "Werkstatt"), (title.Identifier, title.Text));
+        Assert.True(title.SetIdentifier(BuiltIn));
+        Assert.Equal((BuiltIn, "Quit"), (title.Identifier, title.Text));
+        Assert.True(title.Equals(quit) && !title.Equals(unknown));
+    }
+
+    [Fact]
+    public void WhatWasAskedBeforeTheTextsCameIsAnsweredWhenTheyDo()
+    {
+        LocalizationCatalog catalog = TestTexts.Load();
+        catalog.IsCatalogLoaded = false;
+        AddLanguages(catalog);
+        LocalizedString changed = new("SHOP"), same = new("SHOP"), early = new(BuiltIn);
+        Assert.False(changed.SetIdentifier(Known));
+        Assert.Equal(("", "", "Quit"), (changed.Text, same.Text, early.Text));
+
+        // A listener that makes strings must not disturb the others.
+        changed.TextLoadedEvent += static (_, _) => new LocalizedString(Known).Init();
+        catalog.CurrentLocalization!.Strings[Known] = "Garage";
+        catalog.CurrentLocalization.Strings["SHOP"] = "Shop";
+        catalog.IsCatalogLoaded = true;
+        LocalizationCatalogBuilder.RaiseCatalogLoadedEvent(catalog);
+        Assert.Equal(("Garage", "Shop"), (changed.Text, same.Text));
+
+        catalog.CurrentLocalization.Strings["SHOP"] = "Store";
+        LocalizationCatalogBuilder.RaiseCatalogLoadedEvent(catalog);
+        Assert.Equal("Store", same.Text);
+    }
+
+    [Fact]
+    public void StringsThatAreGoneAreForgottenAFewAtATime()
+    {
+        var manager = LocalizedStringsManager.Instance;
+        MakeStrings(100);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        var kept = new LocalizedString(Known);
+        var sweep = manager.ClearRoutine();
+        var counts = new List<int>();
+        for (int i = 0; i < 3; i++)
+        {
+            sweep.MoveNext();
+            counts.Add(manager.Count);
+        }
+        Assert.Equal([61, 21, 1], counts);
+        Assert.Equal(Known, kept.Identifier);
+    }
+
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    private static void MakeStrings(int count)
+    {
+        for (int i = 0; i < count; i++) _ = new LocalizedString();
+    }
+
+    private static LanguageManager AddLanguages(LocalizationCatalog catalog)
+    {
+        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
+        languages._catalog = catalog;
+        LocalizedStringsManager.Instance.Initialize(languages);
+        return languages;
+    }
+}
