@@ -1,0 +1,30 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Catalogs;
+
+/// <summary>The order in which championships unlock one another.</summary>
+public sealed class ProgressionPath
+{
+    private const int None = -1;
+
+    [DtdSerializeField] internal List<int> _championshipList = [];
+    [DtdSerializeField] internal string _name = "";
+
+    public string Name => _name;
+    public int Count => _championshipList.Count;
+
+    /// <summary>The championship at a place, the first being 0.</summary>
+    public int GetChampionship(int id) => _championshipList[id];
+
+    /// <summary>The place of a championship; -1 when it isn't on the path.</summary>
+    public int FindIndex(int id) => _championshipList.IndexOf(id);
+
+    public bool Contain(int id) => _championshipList.Contains(id);
+
+    /// <summary>The championship that has to be won before; -1 when there is none.</summary>
+    public int GetDirectPathDependancyForChampionship(int champId)
+    {
+        int index = FindIndex(champId);
+        return index > 0 ? _championshipList[index - 1] : None;
+    }
+}

@@ -1,0 +1,15 @@
+using Zorvik.Serialization;
+
+/// <summary>Tests the player or the device when content is about to be shown.</summary>
+public abstract class Condition
+{
+    [DtdSerializeField] internal string _uniqueId = "No Id";
+    [DtdSerializeField] internal bool _invertCondition;
+
+    /// <summary>For authors and the log.</summary>
+    public string UniqueId { get => _uniqueId; set => _uniqueId = value; }
+
+    public bool InvertCondition { get => _invertCondition; set => _invertCondition = value; }
+
+    public abstract bool Evaluate();
+}

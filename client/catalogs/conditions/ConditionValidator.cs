@@ -1,0 +1,25 @@
+/// <summary>Conditions that must all hold, inside a data asset. They are stored in the described format, since their kinds differ.</summary>
+[Storable]
+public sealed class ConditionValidator : IBeforeStore, IAfterLoad
+{
+    /// <summary>The kinds that authors may choose from.</summary>
+    public static readonly IReadOnlyList<Type> ConditionTypes = [typeof(PlatformCondition)];
+
+    [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
+
+    internal List<Condition> _conditions = [];
+
+    public bool EvaluateConditions()
+    {
+        foreach (Condition condition in _conditions)
+            if (!condition.Evaluate()) return false;
+        return true;
+    }
+
+    public void RemoveCondition(Condition condition) => _conditions.Remove(condition);
+
+    void IBeforeStore.BeforeStore() => _conditionsByteArray = _conditions.Count > 0 ? DtdTools.Serialize(_conditions) : [];
+
+    void IAfterLoad.AfterLoad() =>
+        _conditions = _conditionsByteArray.Length > 0 ? DtdTools.Deserialize<List<Condition>>(_conditionsByteArray) ?? [] : [];
+}

@@ -1,0 +1,1 @@
+public sealed class IntPair(int first, int second) : Pair<int, int>(first, second);

@@ -1,0 +1,59 @@
+using System.Text;
+
+namespace Zorvik.Localization;
+
+/// <summary>
+/// Gives Arabic letters the forms that join them, and puts them in the order in which a renderer that goes from left to right needs them.
+/// </summary>
+public static class ArabicText
+{
+    private const char FirstLetter = '\u0621', LastLetter = '\u064A', Lam = '\u0644';
+
+    /// <summary>The first of the joined forms. They follow one another letter by letter: alone, at the end, at the start, in the middle.</summary>
+    private const char FirstForm = '\uFE80';
+
+    /// <summary>How many forms each letter has, from the first to the last; 0 where there is no letter.</summary>
+    private const string FormCounts = "122224242444442222444444440000004444444224";
+
+    private const string AlefsThatJoinLam = "\u0622\u0623\u0625\u0627";
+    private const char FirstLamAlef = '\uFEF5';
+
+    public static string Shape(string text) => string.Join('\n', text.Split('\n').Select(ShapeLine));
+
+    private static string ShapeLine(string line)
+    {
+        var shaped = new StringBuilder(line.Length);
+        int latinEnd = 0;
+        for (int i = 0; i < line.Length; i++)
+        {
+            // Whatever isn't Arabic keeps its own direction, as one piece.
+            if (FormsOf(line[i]) == 0 && !char.IsWhiteSpace(line[i]))
+            {
+                shaped.Insert(latinEnd++, line[i]);
+                continue;
+            }
+            latinEnd = 0;
+            bool joinsBefore = i > 0 && FormsOf(line[i - 1]) == 4;
+            int alef = line[i] == Lam && i + 1 < line.Length ? AlefsThatJoinLam.IndexOf(line[i + 1]) : -1;
+            if (alef >= 0)
+            {
+                shaped.Insert(0, (char)(FirstLamAlef + alef * 2 + (joinsBefore ? 1 : 0)));
+                i++;
+            }
+            else shaped.Insert(0, Join(line[i], joinsBefore, i + 1 < line.Length && FormsOf(line[i + 1]) > 1));
+        }
+        return shaped.ToString();
+    }
+
+    private static char Join(char letter, bool joinsBefore, bool joinsAfter)
+    {
+        int forms = FormsOf(letter);
+        if (forms == 0) return letter;
+        int form = FirstForm;
+        for (char other = FirstLetter; other < letter; other++) form += FormsOf(other);
+        if (forms == 4 && joinsAfter) return (char)(form + (joinsBefore ? 3 : 2));
+        return (char)(form + (joinsBefore && forms > 1 ? 1 : 0));
+    }
+
+    private static int FormsOf(char letter) => letter is >= FirstLetter and <= LastLetter ? FormCounts[letter - FirstLetter] - '0' : 0;
+}

@@ -1,0 +1,59 @@
+using Zorvik.Localization;
+
+namespace Zorvik.Tests.Localization;
+
+public sealed class LocalizedComponentTests : GameTest
+{
+    [Fact]
+    public void PicturesWithWordsFollowTheLanguage()
+    {
+        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
+        var selector = new SceneObject("logo", typeof(UiRect)).AddComponent<LocalizedSceneObjectSelector>();
+        selector.Reset();
+        Assert.Equal(LanguageManager.LANGUAGE_CODES.Length, selector.Transform.ChildCount);
+        selector.Reset();
+        Assert.Equal(LanguageManager.LANGUAGE_CODES.Length, selector.Transform.ChildCount);
+
+        languages.ChangeLanguage("ita", save: false);
+        Assert.Equal(["ita"], Shown());
+        languages.ChangeLanguage("nld", save: false);
+        Assert.Empty(Shown());
+
+        IEnumerable<string> Shown() => Enumerable.Range(0, selector.Transform.ChildCount).Select(selector.Transform.GetChild)
+            .Where(static child => child.SceneObject.ActiveSelf).Select(static child => child.SceneObject.Name);
+    }
+
+    [Fact]
+    public void EarlyTextsTakeTheDevicesLanguageUntilTheGameHasOne()
+    {
+        string before = Device.Language;
+        Device.Language = "German";
+        try
+        {
+            var text = new SceneObject("wait", typeof(UiRect)).AddComponent<StandaloneLocalizedText>();
+            text._richText = text.SceneObject.AddComponent<Label>();
+            text._localizations = [.. new[] { ("eng", "Wait"), ("ger", "Warten"), ("fra", "Attendre") }
+                .Select(static entry => new StandaloneLocalizedText.Loc { _languageCode = entry.Item1, _text = entry.Item2 })];
+            StepFrames(1);
+            Assert.Equal("Warten", text._richText.Text);
+            text.SelectLocalization("jpn");
+            Assert.Equal("Wait", text._richText.Text);
+
+            var forgotten = new SceneObject("forgotten").AddComponent<StandaloneLocalizedText>();
+            StepFrames(1);
+            Assert.False(forgotten.Enabled);
+        }
+        finally
+        {
+            Device.Language = before;
+        }
+    }
+
+    [Fact]
+    public void ArabicLettersJoinAndRunFromRightToLeft()
+    {
+        // "Salam" ends in a letter that follows a joined pair; numbers keep their direction.
+        Assert.Equal("\uFEE1\uFEFC\uFEB3", ArabicText.Shape("\u0633\u0644\u0627\u0645"));
+        Assert.Equal("\uFE90\uFE92\uFE91 42", ArabicText.Shape("42 \u0628\u0628\u0628"));
+    }
+}
