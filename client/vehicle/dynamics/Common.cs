@@ -12,7 +12,11 @@ public static class Common
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
 
     /// <summary>Vehicle descriptions hold records of straight-line motion.</summary>
-    static Common() => SerializationWriter.TypeSurrogates.Add(new SerializationTypeSurrogate());
+    static Common()
+    {
+        StreamTypes.Register<LinearMotionData>();
+        SerializationWriter.TypeSurrogates.Add(new SerializationTypeSurrogate());
+    }
 
     public static Thread? MainThread { get; private set; }
 

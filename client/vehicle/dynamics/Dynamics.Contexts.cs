@@ -26,6 +26,10 @@ public abstract partial class Dynamics
 
     protected IReadOnlyList<BaseContext> ActiveStateContexts => _activeStateContexts;
 
+    /// <summary>Those that a description has a part for, in its order.</summary>
+    private BaseContext[] DescribedContexts =>
+        [.. _activeStateContexts, BackOnTrackContext, RemoteControlLostContext, FakeSimulationContext];
+
     private void InstantiateContexts(DynamicsManager manager, bool isHero)
     {
         if (manager.StartContextType is { } startContextType && (isHero || !manager.StartContextOnlyOnHero))

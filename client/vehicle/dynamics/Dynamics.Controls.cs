@@ -1,34 +1,193 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What the driver does: the player, an AI, or both when driving aids are on.</summary>
+/// <summary>
+/// What the driver does: the player, an AI, or both when driving aids are on. The commands are worked out after each step, for the next one.
+/// </summary>
 public abstract partial class Dynamics
 {
+    /// <summary>Pedals, hand brake and clutch from 0 to 1, steering from -1 to 1.</summary>
+    private struct DriverCommands
+    {
+        public float EnginePedal, HandBrake, BrakePedal, Steering, Clutch;
+    }
+
+    private float _autoBrakingCoefficient, _autoVelocityCoefficient, _autoSteeringControlCoefficient;
+    private float _autoSteeringControlMaxVelocity = 0.6f;
+    private float _autoSteeringControlMaxPenaltyCoefficient;
+    private float _stabilityAssistanceCoefficient, _stabilityAssistanceMaxPenaltyCoefficient;
+    private int _convertedSteeringControlPosition;
+
     public IInputs? Inputs { get; set; }
     public IAiBehaviour? AiBehaviour { get; set; }
-    public float AutoBrakingCoefficient { get; set; }
-    public float AutoVelocityCoefficient { get; set; }
-    public float AutoSteeringControlCoefficient { get; set; }
-    public float AutoSteeringControlMaxVelocity { get; set; } = 0.6f;
-    public float AutoSteeringControlMaxPenaltyCoefficient { get; set; }
-    public float AutoSteeringControlPenaltyCoefficient => AutoSteeringControlCoefficient * AutoSteeringControlMaxPenaltyCoefficient;
-    public float StabilityAssistanceCoefficient { get; set; }
-    public float StabilityAssistanceMaxPenaltyCoefficient { get; set; }
-    public float StabilityAssistancePenaltyCoefficient => StabilityAssistanceCoefficient * StabilityAssistanceMaxPenaltyCoefficient;
-    public bool HasAutoBraking => AutoBrakingCoefficient > 0f;
-    public bool HasAutoVelocity => AutoVelocityCoefficient > 0f;
-    public bool HasAutoSteeringControl => AutoSteeringControlCoefficient > 0f;
-    public bool HasStabilityAssistance => StabilityAssistanceCoefficient > 0f;
-    public int ConvertedSteeringControlPosition { get; set; }
 
-    /// <summary>Works out the commands and hands them to the vehicle's controls; runs after each step.</summary>
-    protected void UpdateControls(float deltaTime) { }
-    public void SetSteeringControlPosition(float steeringControlPosition) { }
+    // How much the AI helps the player, from 0 to 1.
+
+    /// <summary>Brakes where the player brakes too little.</summary>
+    public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }
+
+    /// <summary>Lifts the throttle where the player gives too much.</summary>
+    public float AutoVelocityCoefficient { get => _autoVelocityCoefficient; set => SetAid(ref _autoVelocityCoefficient, value); }
+
+    public float AutoSteeringControlCoefficient
+    {
+        get => _autoSteeringControlCoefficient;
+        set => SetAid(ref _autoSteeringControlCoefficient, value);
+    }
+
+    /// <summary>How fast the aid may turn the steering, in positions per second.</summary>
+    public float AutoSteeringControlMaxVelocity
+    {
+        get => _autoSteeringControlMaxVelocity;
+        set => _autoSteeringControlMaxVelocity = MathF.Max(0f, value);
+    }
+
+    /// <summary>The share of the throttle that full help with the steering costs.</summary>
+    public float AutoSteeringControlMaxPenaltyCoefficient
+    {
+        get => _autoSteeringControlMaxPenaltyCoefficient;
+        set => _autoSteeringControlMaxPenaltyCoefficient = Maths.Clamp01(value);
+    }
+
+    public float AutoSteeringControlPenaltyCoefficient => _autoSteeringControlCoefficient * _autoSteeringControlMaxPenaltyCoefficient;
+    public bool HasAutoBraking => _autoBrakingCoefficient > 0f;
+    public bool HasAutoVelocity => _autoVelocityCoefficient > 0f;
+    public bool HasAutoSteeringControl => _autoSteeringControlCoefficient > 0f;
+
+    /// <summary>Keeps a drifting car from spinning; <see cref="NormalContext"/> does it.</summary>
+    public float StabilityAssistanceCoefficient
+    {
+        get => _stabilityAssistanceCoefficient;
+        set => _stabilityAssistanceCoefficient = MathF.Max(0f, value);
+    }
+
+    /// <summary>What full assistance slows the car down with, in N s/m.</summary>
+    public float StabilityAssistanceMaxPenaltyCoefficient
+    {
+        get => _stabilityAssistanceMaxPenaltyCoefficient;
+        set => _stabilityAssistanceMaxPenaltyCoefficient = MathF.Max(0f, value);
+    }
+
+    public bool HasStabilityAssistance => _stabilityAssistanceCoefficient > 0f;
+    public float StabilityAssistancePenaltyCoefficient => _stabilityAssistanceCoefficient * _stabilityAssistanceMaxPenaltyCoefficient;
+
+    /// <summary>The steering from 0 to 4095. Replays store this number, so the controls never get anything finer.</summary>
+    public int ConvertedSteeringControlPosition
+    {
+        get => _convertedSteeringControlPosition;
+        set
+        {
+            _convertedSteeringControlPosition = value;
+            _steeringControl.PositionCommand = Utils.ClampedIntervalLerp(value, 0f, Replay.SteeringControlMaxPosition, -1f, 1f);
+        }
+    }
+
+    public void SetSteeringControlPosition(float steeringControlPosition) => ConvertedSteeringControlPosition =
+        (int)Utils.ClampedIntervalLerp(steeringControlPosition, -1f, 1f, 0f, Replay.SteeringControlMaxPosition);
+
+    // Steering towards something. Only vehicles with wheels know how.
+
+    /// <summary>Where steering is measured from.</summary>
     public virtual Vector3 GetSteeringControlOrigin() => Position;
     public virtual float GetSteeringControlPositionFromDirection(Vector3 directionCommand) => 0f;
     public virtual float GetSteeringControlPositionFromTarget(Vector3 positionCommand) => 0f;
     public virtual float GetCurvatureRadiusFromSteeringAngle(float steeringAngle) => 0f;
     public virtual float GetSteeringAngleFromCurvatureRadius(float curvatureRadius) => 0f;
-    public void SetSteeringControlPositionFromDirection(Vector3 directionCommand) { }
-    public void SetSteeringControlPositionFromTarget(Vector3 positionCommand) { }
-    public float GetSteeringControlPositionFromCurvatureRadius(float curvatureRadius) => 0f;
+
+    public void SetSteeringControlPositionFromDirection(Vector3 directionCommand) =>
+        SetSteeringControlPosition(GetSteeringControlPositionFromDirection(directionCommand));
+
+    public void SetSteeringControlPositionFromTarget(Vector3 positionCommand) =>
+        SetSteeringControlPosition(GetSteeringControlPositionFromTarget(positionCommand));
+
+    public float GetSteeringControlPositionFromCurvatureRadius(float curvatureRadius) =>
+        _steeringControl.GetPositionFromAngle(GetSteeringAngleFromCurvatureRadius(curvatureRadius));
+
+    /// <summary>Works out the commands and hands them to the vehicle's controls.</summary>
+    protected void UpdateControls(float deltaTime)
+    {
+        // Who says nothing goes on as before.
+        var commands = new DriverCommands
+        {
+            EnginePedal = _engine.PedalPosition,
+            HandBrake = _brakingControl.HandBrakePosition,
+            BrakePedal = _brakingControl.PedalPosition,
+            Steering = _steeringControl.PositionCommand,
+            Clutch = _clutch.Position,
+        };
+        if (Inputs is { } inputs) Read(inputs, deltaTime, ref commands);
+        if (!IsAiBehaviourDisabled && AiBehaviour is { } behaviour) Consult(behaviour, deltaTime, ref commands);
+        Apply(in commands);
+    }
+
+    private void Read(IInputs inputs, float deltaTime, ref DriverCommands commands)
+    {
+        float enginePedal = inputs.IsEngineControlEnabled() ? inputs.GetEnginePedalPosition() : 0f;
+        commands.EnginePedal = _engine.GetDampedPedalPosition(enginePedal, deltaTime);
+        commands.HandBrake = inputs.GetHandBrakePosition();
+        commands.BrakePedal = inputs.IsBrakingControlEnabled() ? inputs.GetBrakingControlPedalPosition() : 0f;
+        commands.Steering = inputs.GetSteeringControlPosition();
+        commands.Clutch = inputs.GetClutchPosition();
+        if (inputs.IsGearBoxControlEnabled()) _gearBox.TryShiftFromInputs();
+    }
+
+    private void Consult(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
+    {
+        bool isFinished = IsRaceFinished, isAutomatic = IsAutomatic && !isFinished;
+        if (!behaviour.TryUpdateControls(isFinished ? 0f : 1f, isAutomatic, deltaTime)) return;
+        if (isFinished || isAutomatic)
+        {
+            commands.EnginePedal = behaviour.EnginePedalPosition;
+            commands.HandBrake = behaviour.HandBrakePosition;
+            commands.BrakePedal = behaviour.BrakingControlPedalPosition;
+            commands.Steering = behaviour.SteeringControlPosition;
+        }
+        else if (IsMotionLocked && (Inputs is null || Inputs.IsEngineAutomaticallyControlled()))
+        {
+            commands.EnginePedal = behaviour.EnginePedalPosition;
+            commands.BrakePedal = behaviour.BrakingControlPedalPosition;
+        }
+        else if (HasAutoControlEnabled && (IsMovingVerySlowly || RacingLineAnalyzer is not { IsOnWrongWay: true }))
+        {
+            Help(behaviour, deltaTime, ref commands);
+        }
+    }
+
+    /// <summary>The aids only ever brake more, throttle less, and steer slowly.</summary>
+    private void Help(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
+    {
+        if (HasAutoBraking)
+        {
+            float brake = commands.BrakePedal;
+            commands.BrakePedal = MathF.Max(brake, Utils.Lerp(brake, behaviour.BrakingControlPedalPosition, _autoBrakingCoefficient));
+        }
+        if (HasAutoVelocity)
+        {
+            float pedal = commands.EnginePedal;
+            commands.EnginePedal = commands.BrakePedal != 0f
+                ? 0f
+                : MathF.Min(pedal, Utils.Lerp(pedal, behaviour.EnginePedalPosition, _autoVelocityCoefficient));
+        }
+        if (!HasAutoSteeringControl) return;
+        float most = _autoSteeringControlMaxVelocity * deltaTime;
+        float change = (behaviour.SteeringControlPosition - commands.Steering) * _autoSteeringControlCoefficient;
+        commands.Steering += Maths.Clamp(change, -most, most);
+        commands.EnginePedal *= 1f - AutoSteeringControlPenaltyCoefficient;
+    }
+
+    private void Apply(in DriverCommands commands)
+    {
+        if (IsBrakingControlForced) _engine.PedalPosition = 0f;
+        else if (!IsEngineControlForced) _engine.PedalPosition = commands.EnginePedal;
+        _brakingControl.HandBrakePositionCommand = IsBrakingControlForced ? 1f : commands.HandBrake;
+        _brakingControl.PedalPosition = IsMotionLocked ? 1f : commands.BrakePedal;
+        SetSteeringControlPosition(IsSteeringControlReversed ? -commands.Steering : commands.Steering);
+        if (_clutch.IsManual) _clutch.Position = commands.Clutch;
+    }
+
+    private void SetAid(ref float coefficient, float value)
+    {
+        if (coefficient == value) return;
+        coefficient = Maths.Clamp01(value);
+        HasAutoControlEnabled = HasAutoBraking || HasAutoVelocity || HasAutoSteeringControl;
+    }
 }

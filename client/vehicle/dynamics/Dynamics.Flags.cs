@@ -69,7 +69,7 @@ public abstract partial class Dynamics
     }
 
     public bool IsInstantiated { get => Has(Flag.IsInstantiated); private set => Set(Flag.IsInstantiated, value); }
-    public bool IsInitialized { get => Has(Flag.IsInitialized); private set => Set(Flag.IsInitialized, value); }
+    public bool IsInitialized { get => Has(Flag.IsInitialized); protected set => Set(Flag.IsInitialized, value); }
     public bool IsStarted { get => Has(Flag.IsStarted); private set => Set(Flag.IsStarted, value); }
     public bool IsAutomatic { get => Has(Flag.IsAutomatic); set => Set(Flag.IsAutomatic, value); }
     public bool HasAutoControlEnabled { get => Has(Flag.HasAutoControlEnabled); private set => Set(Flag.HasAutoControlEnabled, value); }

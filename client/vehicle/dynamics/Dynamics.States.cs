@@ -94,11 +94,14 @@ public abstract partial class Dynamics
         if (_modeDescriptionContents[(int)mode] is { } wanted)
         {
             DynamicsMode present = _mode;
-            byte[] current = _GetDescriptionContent();
-            _modeDescriptionContents[(int)present] = current;
-            if (!_TryDeserializeDescription(wanted, out _))
+            float[] levels = _dynamicSettings.Levels;
+            _modeDescriptionContents[(int)present] = _soundDescriptionContent = _GetDescriptionContent();
+            bool isRead = _TryDeserializeDescription(wanted, out _);
+            // Descriptions know nothing of how this vehicle is tuned.
+            DynamicSettings.Set(levels);
+            TryUpdateDynamicSettings();
+            if (!isRead)
             {
-                _TryDeserializeDescription(current, out _);
                 _mode = present;
                 return false;
             }

@@ -1,13 +1,20 @@
-using Zorvik.Serialization;
-
 namespace Zorvik.Vehicle;
 
 /// <summary>Watches how a vehicle drives: its accelerations, its way along the racing line, its opponents.</summary>
-public class DynamicsAnalyzer(Dynamics dynamics)
+public partial class DynamicsAnalyzer(Dynamics dynamics)
 {
     protected Dynamics _dynamics = dynamics;
 
     private OpponentRaceData[] _opponentRaceData = [];
+
+    // What the vehicle can do at its present speed, in m/s².
+    private readonly LinearMotionData _motiondata = new();
+    private float _maxEngineDeceleration = -1f, _maxEngineAcceleration, _maxBrakingDeceleration = -1f;
+
+    /// <summary>The pedals that the speed control has chosen, from 0 to 1.</summary>
+    public float EnginePedalPosition { get; protected set; }
+    public float BrakingControlPedalPosition { get; protected set; }
+    public float MaxBrakingDeceleration => _maxBrakingDeceleration;
 
     /// <summary>None where there is no racing line.</summary>
     public RacingLineAnalyzer? RacingLineAnalyzer { get; protected internal set; }
@@ -28,15 +35,14 @@ public class DynamicsAnalyzer(Dynamics dynamics)
         }
     }
 
-    public virtual void Start()
-    {
-    }
+    public virtual void Start() => EnginePedalPosition = BrakingControlPedalPosition = 0f;
+    public virtual void Restart() => EnginePedalPosition = BrakingControlPedalPosition = 0f;
 
-    public virtual void Restart()
+    public virtual void PreSimulate(float timeStep)
     {
+        if (!_dynamics.HasDataExtracted) _dynamics.UpdateObstacleStates();
+        UpdateMotionData();
     }
-
-    public virtual void PreSimulate(float timeStep) => _dynamics.UpdateObstacleStates();
 
     public virtual void PostSimulate(float timeStep)
     {
@@ -54,19 +60,23 @@ public class DynamicsAnalyzer(Dynamics dynamics)
         RacingLineAnalyzer = null;
     }
 
-    public virtual void SerializeDescription(SerializationWriter writer)
+    public float EstimateLongitudinalAcceleration() => EstimateLongitudinalAcceleration(EnginePedalPosition, BrakingControlPedalPosition);
+
+    /// <summary>What these pedals do to the vehicle at its present speed, in m/s².</summary>
+    public float EstimateLongitudinalAcceleration(float enginePedalPosition, float brakingControlPedalPosition)
     {
+        float acceleration = Maths.Lerp(_maxEngineDeceleration, _maxEngineAcceleration, enginePedalPosition);
+        if (brakingControlPedalPosition != 0f)
+            acceleration = Maths.Lerp(acceleration, _maxBrakingDeceleration, brakingControlPedalPosition);
+        return acceleration >= 0f ? acceleration * (1f + _dynamics.ExtraAccelerationCoefficient) : acceleration;
     }
 
-    public virtual void DeserializeDescription(SerializationReader reader)
+    /// <summary>A vehicle without tables keeps the last values.</summary>
+    private void UpdateMotionData()
     {
-    }
-
-    public virtual void DeserializeOutdatedDescription(SerializationReader reader)
-    {
-    }
-
-    public virtual void WriteDescriptionFile(TextWriter fileWriter)
-    {
+        if (!_dynamics.TryGetStraightLineMotionData(_motiondata)) return;
+        _maxEngineDeceleration = _motiondata.UnloadedEngineDeceleration;
+        _maxEngineAcceleration = _motiondata.LoadedEngineMeasure.LongitudinalAcceleration;
+        _maxBrakingDeceleration = _motiondata.MaxBrakingMeasure.LongitudinalAcceleration;
     }
 }

@@ -65,7 +65,7 @@ public sealed class VehicleLoop : IMeasurement
         vehicle.IsMotionValid = true;
         vehicle.SetMotion(sceneObject.Transform, false, true, Vector3.Zero, true, 0f, 0, -1);
         vehicle.TryLockMotion(false);
-        vehicle.MaxVelocityInKmph = 300f;
+        vehicle.StartMaxVelocityInKmph = 300f;
         vehicle.Velocity = new Vector3(0f, 0f, 2f);
     }
 

@@ -42,7 +42,7 @@ internal sealed class Cart : Dynamics
         if (hasBody) sceneObject.AddComponent<RigidBody>();
         var cart = sceneObject.AddComponent<Cart>();
         cart.InstantiateComponents(isHero);
-        cart.MaxVelocityInKmph = 1000f;
+        cart.StartMaxVelocityInKmph = 1000f;
         cart.MinVelocityInKmph = -1000f;
         if (isReady) cart.GetReady();
         return cart;

@@ -95,6 +95,8 @@ public abstract partial class Dynamics
             _InitializationSimulateStep();
         }
         SimulationMode = simulationMode;
+        // An idling engine would hold the wheels back as soon as the clutch closes.
+        _engine.PostSetLiteMotionRec(_timeStep);
     }
 
     public void SetInitialMotion(BaseMotion initialMotion, bool raiseEvent)

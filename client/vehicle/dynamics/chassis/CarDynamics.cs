@@ -11,16 +11,138 @@ public enum DriveMode
     Count = 3,
 }
 
-/// <summary>A car: a vehicle on four wheels.</summary>
+/// <summary>
+/// A car: a vehicle on four wheels. It adds the chassis to every stage of a vehicle's step, and joins the engine to the axles that it drives.
+/// </summary>
 public partial class CarDynamics : Dynamics
 {
-    private CarMotion _motion = new();
+    private DriveMode _driveMode = DriveMode.Count;
 
-    public DriveMode DriveMode { get; set; } = DriveMode.Count;
+    public DriveMode DriveMode { get => _driveMode; set => SetDriveMode(value); }
     public FourWheelElement FourWheelElement { get; private set; } = null!;
+
+    /// <summary>In the middle of a car with four driven wheels.</summary>
     public Differential Differential { get; private set; } = null!;
 
-    public override BaseMotion? Motion => _motion;
-    public override BaseMotion? CreateMotionInstance() => new CarMotion();
-    public override int GetMotionInstanceSize() => CarMotion.DataBufferSize;
+    public override bool IsOnRoadSide => FourWheelElement.IsOnRoadSide;
+    public override bool IsOnOffRoad => FourWheelElement.IsOnOffRoad;
+    public override bool IsOnPenaltyMaterial => FourWheelElement.IsOnPenaltyMaterial;
+    public override bool IsOnGround => FourWheelElement.IsOnGround;
+    public override bool IsOnAir => FourWheelElement.IsOnAir;
+    public override bool IsFarFromGround => FourWheelElement.IsFarFromGround;
+    public override bool IsGroundForced { get => FourWheelElement.IsGroundForced; set => FourWheelElement.IsGroundForced = value; }
+    public override float Oversteering => FourWheelElement.Oversteering;
+    public override float DriftCoefficient => FourWheelElement.DriftCoefficient;
+    public override Vector3 LateralFrictionImpulse => FourWheelElement.LateralFrictionImpulse;
+    public override Vector3 LateralFrictionAngularImpulse => FourWheelElement.LateralFrictionAngularImpulse;
+    public override Vector3 SuspensionImpulse => FourWheelElement.SuspensionImpulse;
+    public override Vector3 SuspensionAngularImpulse => FourWheelElement.SuspensionAngularImpulse;
+    public override float PitchAngleInDeg { get => FourWheelElement.PitchAngleInDeg; set => FourWheelElement.PitchAngleInDeg = value; }
+    public override float RollAngleInDeg { get => FourWheelElement.RollAngleInDeg; set => FourWheelElement.RollAngleInDeg = value; }
+    public override int GetWheelCount() => FourWheelElement.GetWheelCount();
+    public override Wheel[] GetWheels() => FourWheelElement.GetWheels();
+    public override int GetWheelOnGroundCount() => FourWheelElement.GetWheelOnGroundCount();
+    public override bool AllDrivenWheelsOnGround() => FourWheelElement.AllDrivenWheelsOnGround();
+    public override int GetWheelFarFromGroundCount() => FourWheelElement.GetWheelFarFromGroundCount();
+    public override bool AllWheelsFarFromGround() => FourWheelElement.AllWheelsFarFromGround();
+    public override bool NoWheelFarFromGround() => FourWheelElement.NoWheelFarFromGround();
+    public override int GetWheelJointBrokenCount() => FourWheelElement.GetWheelJointBrokenCount();
+    public override float ComputeSkiingCoefficient() => FourWheelElement.ComputeSkiingCoefficient();
+    public override float ComputeAeroLoadInKg(float velocityInKmph) => FourWheelElement.ComputeAeroLoadInKg(velocityInKmph);
+
+    public override void InstantiateComponents(bool isHero)
+    {
+        base.InstantiateComponents(isHero);
+        FourWheelElement = new FourWheelElement(this);
+        Differential = new Differential(this);
+        GearBox.Connect();
+        Clutch.Connect();
+        Engine.Connect();
+        SetDriveMode(DriveMode.RearWheels);
+        TryRaiseEvent(EventType.ComponentsInstantiated, true);
+    }
+
+    /// <summary>A car whose model lacks something stays uninitialised; the log names what.</summary>
+    public override Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
+    {
+        Dictionary<Collider, LiteDynamics>? parts = base.Initialize(isColliderSimplified, damageablePartNames);
+        if (!FourWheelElement.Initialize(damageablePartNames, parts)) IsInitialized = false;
+        return parts;
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        if (FourWheelElement is null) return;
+        FourWheelElement.Destroy();
+        FourWheelElement = null!;
+        Differential = null!;
+        _motion = null!;
+    }
+
+    public void SetDriveMode(DriveMode driveMode)
+    {
+        Shaft output = GearBox.OutputShaft;
+        switch (driveMode)
+        {
+            case DriveMode.FrontWheels:
+                Differential.SetInputShaft(null);
+                Drive(FourWheelElement.FrontAxle, 1f, output);
+                Drive(FourWheelElement.RearAxle, 0f, null);
+                break;
+            case DriveMode.RearWheels:
+                Differential.SetInputShaft(null);
+                Drive(FourWheelElement.FrontAxle, 0f, null);
+                Drive(FourWheelElement.RearAxle, 1f, output);
+                break;
+            case DriveMode.FourWheels:
+                Differential.SetInputShaft(output);
+                Drive(FourWheelElement.FrontAxle, 0.5f, Differential.FirstOutputShaft);
+                Drive(FourWheelElement.RearAxle, 0.5f, Differential.SecondOutputShaft);
+                if (IsDriveTrainValidRec()) Differential.UpdateDataRec();
+                break;
+        }
+        _driveMode = driveMode;
+    }
+
+    public override void ApplyDynamicSettings(DynamicSettings settings)
+    {
+        base.ApplyDynamicSettings(settings);
+        FourWheelElement.SetDynamicSettings(settings);
+    }
+
+    public override void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
+    {
+        base.UpdateLevelingDataRange(levelingDataRange);
+        FourWheelElement.UpdateLevelingDataRange(levelingDataRange);
+    }
+
+    protected override void _Start()
+    {
+        base._Start();
+        FourWheelElement.Start();
+        TryRaiseEvent(EventType.Start, true);
+    }
+
+    protected override void _Restart()
+    {
+        base._Restart();
+        FourWheelElement.Start();
+        TryRaiseEvent(EventType.Restart, true);
+    }
+
+    protected override void _LateUpdate()
+    {
+        base._LateUpdate();
+        FourWheelElement.Update();
+        if (IsMotionInitialized && !HasDataExtracted && !IsRewinding) TryRaiseEvent(EventType.ValidUpdate, true);
+        TryRaiseEvent(EventType.Update, true);
+    }
+
+    private static void Drive(Axle axle, float drivenCoefficient, Shaft? shaft)
+    {
+        axle.IsSimulated = shaft is not null;
+        axle.DrivenCoefficient = drivenCoefficient;
+        axle.SetInputShaft(shaft);
+    }
 }

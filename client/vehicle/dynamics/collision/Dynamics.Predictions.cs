@@ -106,7 +106,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>The highest speed through a curve, in m/s.</summary>
-    public virtual float GetCurveMaxVelocity(float absCurvatureRadius, bool curveRight, bool useSteeringControlAngle) => 0f;
+    public virtual float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle) => 0f;
 
     /// <summary>The speed above which the vehicle leaves the road over a crest, in m/s. Crests have radii below zero.</summary>
     public float GetSlopeMaxVelocity(float slopeRadius)

@@ -25,7 +25,7 @@ public enum DynamicSettingsLevelType
 }
 
 /// <summary>One tuning level between 0 and 1 for everything that can be tuned.</summary>
-public sealed class DynamicSettings
+public sealed class DynamicSettings : IEquatable<DynamicSettings>
 {
     private float[] _levels = new float[(int)DynamicSettingsLevelType.Count];
 
@@ -34,13 +34,134 @@ public sealed class DynamicSettings
     /// <summary>A copy.</summary>
     public float[] Levels => (float[])_levels.Clone();
 
+    /// <summary>The mean.</summary>
+    public float Level
+    {
+        get
+        {
+            float sum = 0f;
+            foreach (float level in _levels) sum += level;
+            return sum / _levels.Length;
+        }
+    }
+
     public float this[DynamicSettingsLevelType type]
     {
         get => _levels[(int)type];
         set => _levels[(int)type] = Maths.Clamp01(value);
     }
 
+    public float MassLevel { get => this[DynamicSettingsLevelType.Mass]; set => this[DynamicSettingsLevelType.Mass] = value; }
+    public float InertiaTensorSizeLevel => this[DynamicSettingsLevelType.InertiaTensorSize];
+
+    public float EngineRpmLevel
+    {
+        get => this[DynamicSettingsLevelType.EngineRpm];
+        set => this[DynamicSettingsLevelType.EngineRpm] = value;
+    }
+
+    public float EngineLowRpmTorqueCurveLevel
+    {
+        get => this[DynamicSettingsLevelType.EngineLowRpmTorqueCurve];
+        set => this[DynamicSettingsLevelType.EngineLowRpmTorqueCurve] = value;
+    }
+
+    public float EngineHighRpmTorqueCurveLevel
+    {
+        get => this[DynamicSettingsLevelType.EngineHighRpmTorqueCurve];
+        set => this[DynamicSettingsLevelType.EngineHighRpmTorqueCurve] = value;
+    }
+
+    public float GearBoxEfficiencyLevel
+    {
+        get => this[DynamicSettingsLevelType.GearBoxEfficiency];
+        set => this[DynamicSettingsLevelType.GearBoxEfficiency] = value;
+    }
+
+    public float GearBoxRatioLevel
+    {
+        get => this[DynamicSettingsLevelType.GearBoxRatio];
+        set => this[DynamicSettingsLevelType.GearBoxRatio] = value;
+    }
+
+    public float GearBoxShiftingLevel
+    {
+        get => this[DynamicSettingsLevelType.GearBoxShifting];
+        set => this[DynamicSettingsLevelType.GearBoxShifting] = value;
+    }
+
+    public float LateralFrictionLevel
+    {
+        get => this[DynamicSettingsLevelType.LateralFriction];
+        set => this[DynamicSettingsLevelType.LateralFriction] = value;
+    }
+
+    public float LongitudinalFrictionLevel
+    {
+        get => this[DynamicSettingsLevelType.LongitudinalFriction];
+        set => this[DynamicSettingsLevelType.LongitudinalFriction] = value;
+    }
+
+    public float DriftToLongitudinalBoostLevel { set => this[DynamicSettingsLevelType.DriftToLongitudinalBoost] = value; }
+    public float BrakingLevel { get => this[DynamicSettingsLevelType.Braking]; set => this[DynamicSettingsLevelType.Braking] = value; }
+    public float KersLevel { set => this[DynamicSettingsLevelType.Kers] = value; }
+
+    public float AeroDampingLevel
+    {
+        get => this[DynamicSettingsLevelType.AeroDamping];
+        set => this[DynamicSettingsLevelType.AeroDamping] = value;
+    }
+
+    public float AeroLateralDampingLevel
+    {
+        get => this[DynamicSettingsLevelType.AeroLateralDamping];
+        set => this[DynamicSettingsLevelType.AeroLateralDamping] = value;
+    }
+
+    public float AeroLoadLevel { get => this[DynamicSettingsLevelType.AeroLoad]; set => this[DynamicSettingsLevelType.AeroLoad] = value; }
+    public float AeroGroundLoadLevel => this[DynamicSettingsLevelType.AeroGroundLoad];
+    public float WearLevel { set => this[DynamicSettingsLevelType.Wear] = value; }
+
+    // These take levels as they come; whoever applies them keeps them between 0 and 1.
+
     public void Set(float level) => Array.Fill(_levels, level);
+    public void Set(float[] levels) => levels.CopyTo(_levels, 0);
     public void Set(DynamicSettings dynamicSettings) => dynamicSettings._levels.CopyTo(_levels, 0);
+
+    public void Add(float level)
+    {
+        for (int i = 0; i < _levels.Length; i++) _levels[i] = Maths.Clamp01(_levels[i] + level);
+    }
+
+    /// <summary>The mean of some levels; 0 of none.</summary>
+    public float GetLevel(DynamicSettingsLevelType[] levelTypes)
+    {
+        float sum = 0f;
+        foreach (DynamicSettingsLevelType type in levelTypes) sum += this[type];
+        return levelTypes.Length == 0 ? 0f : sum / levelTypes.Length;
+    }
+
+    /// <summary>The mean of some levels by their weights; 0 without any weight.</summary>
+    public float GetLevelWithLevelTypeRatio(LevelingModel.LevelTypeRatio[] levelTypesRatio)
+    {
+        float sum = 0f, weight = 0f;
+        foreach (LevelingModel.LevelTypeRatio type in levelTypesRatio)
+        {
+            sum += this[type.dynamicSettingsLevelType] * type.ratio;
+            weight += type.ratio;
+        }
+        return weight > 0f ? sum / weight : 0f;
+    }
+
+    public bool Equals(DynamicSettings? other) => other is not null && _levels.AsSpan().SequenceEqual(other._levels);
+    public override bool Equals(object? obj) => Equals(obj as DynamicSettings);
+
+    public override int GetHashCode()
+    {
+        int hash = (int)(Level * 100f);
+        for (int i = 0; i < _levels.Length; i++) hash += BitConverter.SingleToInt32Bits(_levels[i]) * (i + 1);
+        return hash;
+    }
+
     public void Destroy() => _levels = [];
 }

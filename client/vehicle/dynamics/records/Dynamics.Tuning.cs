@@ -1,15 +1,201 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Zorvik.Vehicle;
 
 /// <summary>How a vehicle is tuned: levels between 0 and 1 move its values between a start and an end.</summary>
 public abstract partial class Dynamics
 {
     private readonly DynamicSettings _dynamicSettings = new(0f);
+
+    /// <summary>With the additional level.</summary>
     private readonly DynamicSettings _currentDynamicSettings = new(0f);
 
-    public float LevelCoefficient { get; set; }
-    public DynamicSettings DynamicSettings => _dynamicSettings;
+    private float _levelCoefficient, _additionalDynamicSettingsLevel;
+    private float _massLevel, _inertiaTensorSizeLevel, _maxVelocityLevel;
+    private float _startMass = 1f, _endMass = 1f;
+    private Vector3 _startInertiaTensorSize = Vector3.One, _endInertiaTensorSize = Vector3.One;
+    private float _startMaxVelocityInKmph, _endMaxVelocityInKmph;
+
+    /// <summary>The mean of all levels. Setting it sets all of them.</summary>
+    public float LevelCoefficient
+    {
+        get => _levelCoefficient;
+        set
+        {
+            value = Maths.Clamp01(value);
+            if (value != _levelCoefficient) _dynamicSettings.Set(value);
+            UpdateCurDynamicSetting();
+        }
+    }
+
+    /// <summary>Setting it copies the levels; none stands for the lowest.</summary>
+    [AllowNull]
+    public DynamicSettings DynamicSettings
+    {
+        get => _dynamicSettings;
+        set
+        {
+            if (value is null) _dynamicSettings.Set(0f);
+            else _dynamicSettings.Set(value);
+            UpdateCurDynamicSetting();
+        }
+    }
+
     public DynamicSettings CurrentDynamicSettings => _currentDynamicSettings;
-    public virtual void ApplyDynamicSettings(DynamicSettings settings) { }
-    public virtual void UpdateLevelingDataRange(LevelingDataRange levelingDataRange) { }
+
+    /// <summary>Added to every level.</summary>
+    public float AdditionalDynamicSettingsLevel
+    {
+        get => _additionalDynamicSettingsLevel;
+        set
+        {
+            if (_additionalDynamicSettingsLevel == value) return;
+            _additionalDynamicSettingsLevel = value;
+            UpdateCurDynamicSetting();
+        }
+    }
+
+    public float MassLevel
+    {
+        get => _massLevel;
+        set
+        {
+            _massLevel = Maths.Clamp01(value);
+            Mass = Utils.Lerp(_startMass, _endMass, _massLevel);
+        }
+    }
+
+    /// <summary>In kg.</summary>
+    public float StartMass
+    {
+        get => _startMass;
+        set
+        {
+            _startMass = MathF.Max(Constants.Epsilon, value);
+            MassLevel = _massLevel;
+        }
+    }
+
+    public float EndMass
+    {
+        get => _endMass;
+        set
+        {
+            _endMass = MathF.Max(Constants.Epsilon, value);
+            MassLevel = _massLevel;
+        }
+    }
+
+    public float InertiaTensorSizeLevel
+    {
+        get => _inertiaTensorSizeLevel;
+        set
+        {
+            _inertiaTensorSizeLevel = Maths.Clamp01(value);
+            InertiaTensorSize = _startInertiaTensorSize + (_endInertiaTensorSize - _startInertiaTensorSize) * _inertiaTensorSizeLevel;
+        }
+    }
+
+    /// <summary>In metres: the sides of the solid box that is as hard to turn.</summary>
+    public Vector3 StartInertiaTensorSize
+    {
+        get => _startInertiaTensorSize;
+        set
+        {
+            _startInertiaTensorSize = Vector3.Max(Vector3.Zero, value);
+            InertiaTensorSizeLevel = _inertiaTensorSizeLevel;
+        }
+    }
+
+    public Vector3 EndInertiaTensorSize
+    {
+        get => _endInertiaTensorSize;
+        set
+        {
+            _endInertiaTensorSize = Vector3.Max(Vector3.Zero, value);
+            InertiaTensorSizeLevel = _inertiaTensorSizeLevel;
+        }
+    }
+
+    public float MaxVelocityLevel
+    {
+        get => _maxVelocityLevel;
+        set
+        {
+            _maxVelocityLevel = Maths.Clamp01(value);
+            MaxVelocityInKmph = ComputeMaxVelocityInKmph(_maxVelocityLevel);
+        }
+    }
+
+    public float StartMaxVelocityInKmph
+    {
+        get => _startMaxVelocityInKmph;
+        set
+        {
+            _startMaxVelocityInKmph = MathF.Max(Constants.Epsilon, value);
+            MaxVelocityLevel = _maxVelocityLevel;
+        }
+    }
+
+    public float EndMaxVelocityInKmph
+    {
+        get => _endMaxVelocityInKmph;
+        set
+        {
+            _endMaxVelocityInKmph = MathF.Max(Constants.Epsilon, value);
+            MaxVelocityLevel = _maxVelocityLevel;
+        }
+    }
+
+    public float ComputeMaxVelocityInKmph(float maxVelocityLevel) =>
+        Utils.Lerp(_startMaxVelocityInKmph, _endMaxVelocityInKmph, maxVelocityLevel);
+
+    /// <summary>New levels act at once, or with the start of a vehicle that isn't initialised yet.</summary>
+    public void UpdateCurDynamicSetting()
+    {
+        _currentDynamicSettings.Set(_dynamicSettings);
+        _currentDynamicSettings.Add(_additionalDynamicSettingsLevel);
+        TryUpdateDynamicSettings();
+    }
+
+    public bool TryUpdateDynamicSettings()
+    {
+        if (IsInitialized) ApplyDynamicSettings(_currentDynamicSettings);
+        return IsInitialized;
+    }
+
+    public virtual void ApplyDynamicSettings(DynamicSettings settings)
+    {
+        _levelCoefficient = settings.Level;
+        MassLevel = settings.MassLevel;
+        InertiaTensorSizeLevel = settings.InertiaTensorSizeLevel;
+        // Power and drag decide how fast a tuned vehicle is.
+        MaxVelocityLevel = 0f;
+        _engine.SetDynamicSettings(settings);
+        _gearBox.SetDynamicSettings(settings);
+        _aeroEventArgs.DampingLevel = settings.AeroDampingLevel;
+        _aeroEventArgs.LateralDampingLevel = settings.AeroLateralDampingLevel;
+        _aeroEventArgs.LoadLevel = settings.AeroLoadLevel;
+        _aeroEventArgs.GroundLoadLevel = settings.AeroGroundLoadLevel;
+    }
+
+    /// <summary>What tuning can make of this vehicle.</summary>
+    public LevelingDataRange GetLevelingDataRange()
+    {
+        var range = new LevelingDataRange();
+        UpdateLevelingDataRange(range);
+        return range;
+    }
+
+    public virtual void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
+    {
+        levelingDataRange.StartMass = _startMass;
+        levelingDataRange.EndMass = _endMass;
+        levelingDataRange.StartInertiaTensorSize = _startInertiaTensorSize;
+        levelingDataRange.EndInertiaTensorSize = _endInertiaTensorSize;
+        _engine.UpdateLevelingDataRange(levelingDataRange);
+        _gearBox.UpdateLevelingDataRange(levelingDataRange);
+    }
+
     public virtual float ComputeAeroLoadInKg(float velocityInKmph) => 0f;
 }

@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>What a vehicle's tunable values are at the lowest and at the highest level. The record has them in this order.</summary>
-public sealed class LevelingDataRange
+public sealed partial class LevelingDataRange
 {
     public float StartMass { get; set; }
     public float EndMass { get; set; }

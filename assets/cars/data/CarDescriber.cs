@@ -1,0 +1,263 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Assets;
+
+using Engine = Zorvik.Vehicle.Engine;
+
+/// <summary>
+/// Fills a car with the numbers of a modern single-seater of the top class. A car has no load transfer: tyres carry their share of the
+/// weight and of the downforce, whatever the car does. So the rear tyres pull harder than real ones, and the front ones brake harder.
+/// </summary>
+internal static class CarDescriber
+{
+    // In metres. The visible model brings its own; these hold for cars without one.
+    public const float FrontAxlePosition = 1.65f;
+    public const float RearAxlePosition = -1.72f;
+    public const float FrontTrack = 1.64f;
+    public const float RearTrack = 1.6f;
+
+    /// <summary>Of the tyre under load.</summary>
+    public const float WheelRadius = 0.3564f;
+
+    private const float IdleRpm = 4000f, RedLineRpm = 12000f, MaxRpm = 12600f;
+
+    /// <summary>Where the engine has its power.</summary>
+    private const float BestRpm = 11000f;
+
+    /// <summary>The lower gears' speeds at the red line, as shares of the highest gear's.</summary>
+    private static readonly float[] _gearSteps = [0.3f, 0.4f, 0.495f, 0.59f, 0.685f, 0.785f, 0.89f, 1f];
+
+    private const float FinalRatio = 3f;
+
+    public static void Describe(CarDynamics car, CarNumbers numbers)
+    {
+        DescribeBody(car, numbers);
+        DescribeEngine(car, numbers);
+        DescribeGears(car, numbers);
+        DescribeControls(car);
+        DescribeChassis(car.FourWheelElement, numbers);
+        DescribeSituations(car);
+    }
+
+    private static void DescribeBody(CarDynamics car, CarNumbers numbers)
+    {
+        car.StartMass = numbers.Mass.Start;
+        car.EndMass = numbers.Mass.End;
+        // A solid box as hard to turn as the car, whose mass lies near its middle.
+        car.StartInertiaTensorSize = new Vector3(1.7f, 0.9f, 3.9f);
+        car.EndInertiaTensorSize = new Vector3(1.7f, 0.9f, 3.75f);
+        car.MinVelocityInKmph = -60f;
+        car.StartMaxVelocityInKmph = car.EndMaxVelocityInKmph = 375f;
+        car.AntiPitchCoefficient = 0.4f;
+        car.AntiRollCoefficient = 0.75f;
+        car.ActivationTime = 0f;
+        car.DeactivationTime = 0.5f;
+        car.StabilityAssistanceMaxPenaltyCoefficient = 0f;
+        car.AutoSteeringControlMaxPenaltyCoefficient = 0.1f;
+    }
+
+    private static void DescribeEngine(CarDynamics car, CarNumbers numbers)
+    {
+        Engine engine = car.Engine;
+        float torque = numbers.Power.Start / Constants.WattToHp / (BestRpm / Constants.RpsToRpm);
+        float ownTorque = torque * (1f - numbers.TurboShare), turboTorque = torque * numbers.TurboShare;
+        engine.DescribedIdleVelocity = IdleRpm / Constants.RpsToRpm;
+        engine.DescribedRedLine = RedLineRpm / Constants.RpsToRpm;
+        engine.DescribedMaxVelocity = MaxRpm / Constants.RpsToRpm;
+        engine.TorqueCurve = Shape(ownTorque, (3000f, 0.7f), (6000f, 0.92f), (9000f, 1.06f), (BestRpm, 1f), (RedLineRpm, 0.92f), (MaxRpm, 0.8f));
+        engine.HighRpmTorqueCurve = Shape(turboTorque, (4000f, 0.2f), (7000f, 0.85f), (9000f, 1.05f), (BestRpm, 1f), (MaxRpm, 0.85f));
+        engine.LowRpmTorqueCurve = Shape(torque, (3000f, 0.05f), (6000f, 0.06f), (9000f, 0.02f), (BestRpm, 0f));
+        engine.StartLowRpmTorqueCurveScale = 0f;
+        engine.EndLowRpmTorqueCurveScale = 1f;
+        engine.StartHighRpmTorqueCurveScale = 1f;
+        engine.EndHighRpmTorqueCurveScale = 1f + (numbers.Power.End / numbers.Power.Start - 1f) / numbers.TurboShare;
+        engine.NoThrottleTorqueCurve = AnimationCurve.Linear((0f, 0f), (3000f, -35f), (MaxRpm, -95f));
+        engine.StarterTorqueCurve = AnimationCurve.Constant(60f);
+        engine.Acceleration = 5200f;
+        engine.Deceleration = -2400f;
+        engine.StartingTime = 0.8f;
+        engine.StallingTime = 0.6f;
+        engine.LimiterTime = 0.05f;
+        // A key is pressed at once, a foot isn't. Slow cars spin their wheels first.
+        engine.PedalPressingTimeCurve = AnimationCurve.Linear((0f, 0.3f), (120f, 0.22f), (250f, 0.12f));
+        engine.DriveShaftAnchor.Inertia = 0.08f;
+
+        engine.HasTurboCompressor = true;
+        TurboCompressor turbo = engine.TurboCompressor;
+        turbo.LowPressureCoefficient = 0.5f;
+        turbo.HighPressureCoefficient = 1.15f;
+        turbo.NormalToHighPressureTime = 0.05f;
+        turbo.HighToLowPressureTime = 0.5f;
+        turbo.LowToNormalPressureTime = numbers.TurboLag;
+    }
+
+    private static void DescribeGears(CarDynamics car, CarNumbers numbers)
+    {
+        car.Clutch.EngagingTime = 0.05f;
+        car.Clutch.DisengagingTime = 0.02f;
+        car.Clutch.SetInertia(ClutchGear.Input, 0.005f);
+        car.Clutch.SetInertia(ClutchGear.Output, 0.005f);
+
+        GearBox gearBox = car.GearBox;
+        gearBox.Type = GearBoxType.Automatic;
+        gearBox.StartEfficiency = 0.95f;
+        gearBox.EndEfficiency = 0.965f;
+        gearBox.StartShiftTimeUp = 0.03f;
+        gearBox.EndShiftTimeUp = 0.01f;
+        gearBox.StartShiftTimeDown = 0.05f;
+        gearBox.EndShiftTimeDown = 0.03f;
+        gearBox.ReverseTime = 0.4f;
+        gearBox.AutoShiftDownCoefficient = 0.78f;
+        gearBox.AutoShiftUpCoefficient = 0.9f;
+        gearBox.MinRatioId = GearBoxRatio.Reverse;
+        gearBox.MaxRatioId = GearBoxRatio.Eighth;
+        foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
+            gearBox.SetGearInertia(gear, 0.004f);
+
+        // How often the engine turns for one turn of a wheel, with the red line at the top speed.
+        float highest = RedLineRpm / Constants.RpsToRpm * WheelRadius / (numbers.TopGearVelocity * Constants.KmphToMps);
+        gearBox.SetRatioRange(GearBoxRatio.Final, FinalRatio, FinalRatio);
+        gearBox.SetRatioRange(GearBoxRatio.Reverse, -highest / 0.25f / FinalRatio, -highest / 0.25f / FinalRatio);
+        for (int i = 0; i < _gearSteps.Length; i++)
+        {
+            float ratio = highest / _gearSteps[i] / FinalRatio;
+            gearBox.SetRatioRange(GearBoxRatio.First + i, ratio, ratio);
+        }
+    }
+
+    private static void DescribeControls(CarDynamics car)
+    {
+        BrakingControl brakes = car.BrakingControl;
+        brakes.IsAbsControlEnabled = true;
+        brakes.IsTractionControlEnabled = true;
+        brakes.AbsControlVelocityActivation = 5f;
+        brakes.AbsControlSlipRatioCurve = AnimationCurve.Constant(-0.1f);
+        brakes.TractionControlVelocityActivation = 4f;
+        brakes.StartTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 0.2f), (50f, 0.08f), (150f, 0.065f), (300f, 0.05f));
+        brakes.EndTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 0.18f), (50f, 0.07f), (150f, 0.055f), (300f, 0.045f));
+        brakes.HandBrakeSlipRatioCurve = AnimationCurve.Constant(-1f);
+        brakes.HandBrakeDampingCoefficient = 8f;
+
+        // Full lock is a little more than the front tyres can use at that speed.
+        SteeringControl steering = car.SteeringControl;
+        steering.MaxAngleInDegCurve = AnimationCurve.Smooth((0f, 22f), (50f, 15f), (80f, 11f), (120f, 8f), (160f, 6.3f),
+            (200f, 5.2f), (250f, 4.4f), (340f, 3.6f));
+        steering.MaxVelocityCurve = AnimationCurve.Linear((0f, 3.5f), (100f, 3f), (300f, 2.2f));
+        steering.ConvergenceTimeCurve = AnimationCurve.Constant(0f);
+    }
+
+    private static void DescribeChassis(FourWheelElement chassis, CarNumbers numbers)
+    {
+        chassis.WheelBase = FrontAxlePosition - RearAxlePosition;
+        chassis.LoadDistribution = numbers.FrontWeight;
+        chassis.CenterOfMassLocalOffsetY = 0.27f;
+
+        chassis.StartAeroDampingInKgCurve = BySquare(numbers.Drag.Start);
+        chassis.EndAeroDampingInKgCurve = BySquare(numbers.Drag.End);
+        chassis.AeroLateralDampingInKgCurve = BySquare(40f);
+        chassis.EndAeroLateralDampingScale = 1.1f;
+        // Half of the downforce needs the ground near.
+        chassis.AeroLoadInKgCurve = BySquare(numbers.Downforce.Start * 0.5f);
+        chassis.AeroGroundLoadInKgCurve = BySquare(numbers.Downforce.Start * 0.5f);
+        chassis.EndAeroLoadScale = chassis.EndAeroGroundLoadScale = numbers.Downforce.End / numbers.Downforce.Start;
+        chassis.AeroLoadBalance = numbers.FrontDownforce;
+        chassis.DraftingEffectFrontCoefficientCurve = AnimationCurve.Smooth((0f, 0.35f), (15f, 0.3f), (60f, 0f));
+        chassis.DraftingEffectLateralCoefficientCurve = AnimationCurve.Smooth((0f, 1f), (1f, 0.8f), (2.5f, 0f));
+        chassis.ResistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
+        chassis.ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
+
+        DescribeAxle(chassis.FrontAxle, FrontAxlePosition, FrontTrack, numbers.FrontGrip, bestAngle: 5.5f);
+        DescribeAxle(chassis.RearAxle, RearAxlePosition, RearTrack, numbers.RearGrip, bestAngle: 5f);
+        // Drives and brakes the car, without any weight moving back or forth.
+        chassis.FrontAxle.LongitudinalFrictionCurve = RollingGrip(1.55f);
+        chassis.RearAxle.LongitudinalFrictionCurve = RollingGrip(2.15f);
+        chassis.RearAxle.IsTractionControlEnabled = true;
+        chassis.RearAxle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.03f);
+        foreach (Hub hub in (ReadOnlySpan<Hub>)[chassis.RearAxle, chassis.RearAxle.LeftWheel, chassis.RearAxle.RightWheel])
+            hub.IsHandBrakeEnabled = true;
+    }
+
+    private static void DescribeAxle(Axle axle, float position, float track, Tuned grip, float bestAngle)
+    {
+        DescribeHub(axle);
+        axle.LocalPosition = position;
+        axle.Width = track;
+        // Grip builds up with the slip angle, peaks, and lets go slowly: a slide can be caught.
+        axle.LateralFrictionCurve = AnimationCurve.Smooth((0f, 0.35f * grip.Start), (0.45f * bestAngle, 0.8f * grip.Start),
+            (bestAngle, grip.Start), (2f * bestAngle, 0.96f * grip.Start), (25f, 0.86f * grip.Start), (90f, 0.72f * grip.Start));
+        axle.EndLateralFrictionScale = grip.End / grip.Start;
+        axle.StartLongitudinalFrictionScale = 1f;
+        axle.EndLongitudinalFrictionScale = 1.03f;
+        axle.FrictionScaleAgainstVelocityInKmphCurve = AnimationCurve.Constant(1f);
+        axle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.05f);
+        axle.StartBrakingSlipRatioScale = 0.9f;
+        axle.EndBrakingSlipRatioScale = 1f;
+        DescribeWheel(axle.LeftWheel, new Vector3(-track * 0.5f, WheelRadius, position));
+        DescribeWheel(axle.RightWheel, new Vector3(track * 0.5f, WheelRadius, position));
+    }
+
+    private static void DescribeWheel(Wheel wheel, Vector3 place)
+    {
+        DescribeHub(wheel);
+        wheel.HotSpotLocalPosition = place;
+        wheel.SpringStiffnessAtRest = 32000f;
+        wheel.SpringStiffnessBias = 4f;
+        wheel.BumpDamping = 2600f;
+        wheel.ReboundDamping = 3200f;
+        wheel.LowerStop = -0.08f;
+        wheel.UpperStop = 0.05f;
+        wheel.MaxNormalVelocity = 6f;
+        wheel.MaxDamperForce = 30000f;
+        wheel.MinAngularVelocityToSlip = 10f;
+        wheel.MinDriftCoefficientToSlipLaterally = 0.09f;
+        wheel.MinSlipRatioToSlipLongitudinally = 0.3f;
+    }
+
+    private static void DescribeHub(Hub hub)
+    {
+        hub.SetDirection(isPositive: true);
+        hub.Mass = hub is Axle ? 90f : 45f;
+        hub.Radius = WheelRadius;
+        hub.IsBrakingControlEnabled = true;
+        hub.IsAbsControlEnabled = true;
+    }
+
+    private static void DescribeSituations(CarDynamics car)
+    {
+        // Wings press a flying car down, too.
+        car.AirContext.ExtraGravityCoefficientCurve = AnimationCurve.Smooth((0f, 0.2f), (100f, 0.4f), (250f, 1.4f), (340f, 2f));
+        car.NormalContext.StabilityAssistanceCoefficientAgainstVelocityInKmphCurve =
+            AnimationCurve.Linear((0f, 0f), (40f, 2f), (120f, 5f), (300f, 8f));
+        car.NormalContext.StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Constant(1f);
+
+        DriftContext drift = car.DriftContext;
+        drift.ActivationTime = 0.1f;
+        drift.DeactivationTime = 0.3f;
+        drift.MinDriftCoefficient = 0.07f;
+        drift.UseRearAxleSlipAngle = true;
+        drift.CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve = AnimationCurve.Linear((0f, 0f), (40f, 3f), (150f, 5f));
+        drift.CounterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Linear((0f, 0f), (0.3f, 1f));
+        drift.AngleOffsetCoefficientAgainstVelocityInKmphCurve = AnimationCurve.Linear((0f, 0f), (30f, 0.6f), (80f, 1f));
+        drift.AngleOffsetAgainstSlipAngleInDegCurve = AnimationCurve.Smooth((4f, 0f), (10f, 7f), (20f, 18f), (45f, 40f));
+    }
+
+    private static AnimationCurve RollingGrip(float grip) =>
+        AnimationCurve.Smooth((0f, 0.25f * grip), (0.025f, 0.8f * grip), (0.05f, grip), (0.12f, grip), (0.3f, 0.94f * grip),
+            (1f, 0.82f * grip), (5f, 0.76f * grip));
+
+    /// <summary>From points over the revs, each a share of the value.</summary>
+    private static AnimationCurve Shape(float value, params ReadOnlySpan<(float Rpm, float Share)> points)
+    {
+        var keys = new (float, float)[points.Length];
+        for (int i = 0; i < points.Length; i++) keys[i] = (points[i].Rpm, points[i].Share * value);
+        return AnimationCurve.Smooth(keys);
+    }
+
+    /// <summary>Against the speed in km/h: the value at 100, and four times as much at 200.</summary>
+    private static AnimationCurve BySquare(float valueAt100Kmph)
+    {
+        const float last = 400f;
+        float lastValue = valueAt100Kmph * (last / 100f).Square();
+        return new AnimationCurve(new Keyframe(0f, 0f), new Keyframe(last, lastValue, 2f * lastValue / last, 0f));
+    }
+}

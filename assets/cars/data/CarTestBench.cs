@@ -1,0 +1,63 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Assets;
+
+/// <summary>A car alone on an endless plain, without body or model: it drives as fast as one can calculate.</summary>
+internal sealed class CarTestBench : IDisposable
+{
+    private const int SettlingSteps = 60;
+
+    /// <summary>Until an automatic clutch is closed.</summary>
+    private const int ClutchSteps = 2;
+
+    private readonly SceneObject _sceneObject = new("test bench");
+
+    public CarTestBench()
+    {
+        Vehicle.Common.Initialize();
+        Car = _sceneObject.AddComponent<CarDynamics>();
+        Car.InstantiateComponents(isHero: false);
+        Car.HasDataExtracted = true;
+        Car.IsAiBehaviourDisabled = true;
+    }
+
+    public CarTestBench(byte[] description, float level) : this()
+    {
+        if (!Car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("A car that can't be read");
+        Car.ApplyDynamicSettings(new DynamicSettings(level));
+    }
+
+    public CarDynamics Car { get; }
+    public float TimeStep => Car.TimeStep;
+    public float VelocityInKmph => Car.LongitudinalVelocity * Constants.MpsToKmph;
+
+    /// <summary>On its wheels, in first gear or neutral, free to go.</summary>
+    public void Place()
+    {
+        Car.TryStart();
+        Car.ForceGround(Vector3.Up, 0f);
+        Car.SetTransform(Vector3.Zero, Quaternion.Identity, Vector3.Zero);
+        Car.TryLockMotion(false);
+        for (int i = 0; i < SettlingSteps; i++) Step(0f, 0f, 0f);
+        Car.ClearVelocity();
+        Car.Distance = 0f;
+    }
+
+    /// <summary>Rolling straight on, in the gear for that speed.</summary>
+    public void Place(float velocityInKmph)
+    {
+        Place();
+        Car.InitializeLongitudinalVelocity(ClutchSteps, velocityInKmph * Constants.KmphToMps);
+    }
+
+    public void Step(float enginePedal, float brakePedal, float steering)
+    {
+        Car.Engine.PedalPosition = enginePedal;
+        Car.BrakingControl.PedalPosition = brakePedal;
+        Car.BrakingControl.HandBrakePositionCommand = 0f;
+        Car.SetSteeringControlPosition(steering);
+        Car.SimulateStep();
+    }
+
+    public void Dispose() => EngineObject.DestroyNow(_sceneObject);
+}

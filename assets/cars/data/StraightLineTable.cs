@@ -1,0 +1,105 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Assets;
+
+/// <summary>
+/// Measures what a car does on a straight line at each speed: its drivers foresee with it how long they may accelerate
+/// and where they have to brake.
+/// </summary>
+internal static class StraightLineTable
+{
+    private const float SpacingInKmph = 10f;
+
+    /// <summary>In m/s²: who gains less has reached his highest speed.</summary>
+    private const float LeastAcceleration = 0.05f;
+
+    /// <summary>Long enough for a shift, which pauses the acceleration.</summary>
+    private const float SecondsWithoutGain = 2f;
+
+    private const float LongestRunInSeconds = 90f;
+
+    /// <summary>In m/s.</summary>
+    private const float Standstill = 0.1f;
+
+    /// <summary>Where a car was at the moment when it had one of the table's speeds.</summary>
+    private readonly record struct Passing(float Time, float Distance, float Velocity);
+
+    /// <summary>By increasing speed, up to the highest that the car reaches.</summary>
+    public static LinearMotionData[] Measure(CarTestBench bench)
+    {
+        List<Passing> speedingUp = SpeedUp(bench);
+        Passing[] braking = SlowDown(bench, speedingUp, brakePedal: 1f), rolling = SlowDown(bench, speedingUp, brakePedal: 0f);
+        var table = new LinearMotionData[speedingUp.Count];
+        for (int i = 0; i < table.Length; i++)
+        {
+            int next = Math.Min(i + 1, table.Length - 1), previous = Math.Max(i - 1, 0);
+            table[i] = new LinearMotionData
+            {
+                LongitudinalVelocity = speedingUp[i].Velocity,
+                UnloadedEngineDeceleration = Acceleration(rolling[next], rolling[previous]),
+            };
+            Fill(table[i].LoadedEngineMeasure, speedingUp[i], speedingUp[next], Acceleration(speedingUp[previous], speedingUp[next]));
+            Fill(table[i].MaxBrakingMeasure, braking[i], braking[0], Acceleration(braking[next], braking[previous]));
+        }
+        return table;
+    }
+
+    /// <summary>From a standstill until the car gets no faster.</summary>
+    private static List<Passing> SpeedUp(CarTestBench bench)
+    {
+        var passings = new List<Passing> { default };
+        bench.Place();
+        float time = 0f;
+        Passing last = default;
+        while (time < LongestRunInSeconds)
+        {
+            bench.Step(enginePedal: 1f, brakePedal: 0f, steering: 0f);
+            time += bench.TimeStep;
+            if (bench.VelocityInKmph >= passings.Count * SpacingInKmph) passings.Add(Note(bench, time));
+            if (time - last.Time < SecondsWithoutGain) continue;
+            Passing now = Note(bench, time);
+            if (last.Velocity > 0f && Acceleration(last, now) < LeastAcceleration) break;
+            last = now;
+        }
+        Passing top = Note(bench, time);
+        if (top.Velocity > passings[^1].Velocity) passings.Add(top);
+        return passings;
+    }
+
+    /// <summary>From the highest speed through all of the same speeds to a standstill.</summary>
+    private static Passing[] SlowDown(CarTestBench bench, List<Passing> velocities, float brakePedal)
+    {
+        var passings = new Passing[velocities.Count];
+        bench.Place(velocities[^1].Velocity * Constants.MpsToKmph);
+        float time = 0f;
+        int next = passings.Length - 1;
+        passings[next--] = Note(bench, time);
+        while (next >= 0 && time < LongestRunInSeconds)
+        {
+            bench.Step(enginePedal: 0f, brakePedal, steering: 0f);
+            time += bench.TimeStep;
+            if (bench.Car.LongitudinalVelocity <= MathF.Max(velocities[next].Velocity, Standstill)) passings[next--] = Note(bench, time);
+        }
+        // A car that rolls too long goes on as it did last.
+        for (; next >= 0; next--)
+        {
+            Passing after = passings[next + 1], before = passings[next + 2];
+            passings[next] = new Passing(after.Time * 2f - before.Time, after.Distance * 2f - before.Distance,
+                after.Velocity * 2f - before.Velocity);
+        }
+        return passings;
+    }
+
+    private static Passing Note(CarTestBench bench, float time) => new(time, bench.Car.Distance, bench.Car.LongitudinalVelocity);
+
+    private static void Fill(LinearMotionMeasure measure, Passing start, Passing end, float acceleration)
+    {
+        measure.ElapsedTime = end.Time - start.Time;
+        measure.InitialLongitudinalVelocity = start.Velocity;
+        measure.LongitudinalVelocity = end.Velocity;
+        measure.Distance = end.Distance - start.Distance;
+        measure.LocalAcceleration = new Vector3(0f, 0f, acceleration);
+    }
+
+    private static float Acceleration(Passing earlier, Passing later) => (later.Velocity - earlier.Velocity) / (later.Time - earlier.Time);
+}

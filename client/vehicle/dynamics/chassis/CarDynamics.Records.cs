@@ -1,0 +1,157 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>A car in descriptions, motions and replays.</summary>
+public partial class CarDynamics
+{
+    private CarMotion _motion = new();
+
+    public override BaseMotion? Motion => _motion;
+    public override BaseMotion? CreateMotionInstance() => new CarMotion();
+    public override int GetMotionInstanceSize() => CarMotion.DataBufferSize;
+
+    /// <summary>With all wheels driven, since only then the way down the drivetrain meets both axles.</summary>
+    public override void SerializeDescription(SerializationWriter writer)
+    {
+        DriveMode driveMode = _driveMode;
+        SetDriveMode(DriveMode.FourWheels);
+        try
+        {
+            base.SerializeDescription(writer);
+            writer.Write((byte)driveMode);
+            FourWheelElement.SerializeDescription(writer);
+        }
+        finally
+        {
+            SetDriveMode(driveMode);
+        }
+    }
+
+    public override void DeserializeDescription(SerializationReader reader)
+    {
+        DriveMode before = _driveMode;
+        bool isRead = false;
+        SetDriveMode(DriveMode.FourWheels);
+        try
+        {
+            base.DeserializeDescription(reader);
+            _driveMode = ReadDriveMode(reader);
+            FourWheelElement.DeserializeDescription(reader);
+            isRead = true;
+        }
+        finally
+        {
+            if (!isRead) SetDriveMode(before);
+        }
+    }
+
+    public override void DeserializeOutdatedDescription(SerializationReader reader)
+    {
+        DriveMode before = _driveMode;
+        bool isRead = false;
+        SetDriveMode(DriveMode.FourWheels);
+        try
+        {
+            base.DeserializeOutdatedDescription(reader);
+            _driveMode = ReadDriveMode(reader);
+            FourWheelElement.DeserializeOutdatedDescription(reader);
+            isRead = true;
+        }
+        finally
+        {
+            if (!isRead) SetDriveMode(before);
+        }
+    }
+
+    public override void PostDeserializeDescription()
+    {
+        base.PostDeserializeDescription();
+        FourWheelElement.PostDeserializeDescription();
+        SetDriveMode(_driveMode);
+        RememberMotion();
+    }
+
+    public override void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start CarDynamics -----");
+        base.WriteDescriptionFile(fileWriter);
+        Utils.Write(fileWriter, "DriveMode", _driveMode);
+        FourWheelElement.WriteDescriptionFile(fileWriter);
+        fileWriter.WriteLine("------ End CarDynamics ------");
+    }
+
+    public override void SerializeVariables(SerializationWriter writer)
+    {
+        base.SerializeVariables(writer);
+        FourWheelElement.SerializeVariables(writer);
+    }
+
+    public override void DeserializeVariables(SerializationReader reader)
+    {
+        base.DeserializeVariables(reader);
+        FourWheelElement.DeserializeVariables(reader);
+    }
+
+    public override void PostDeserializeVariables(bool updateGround, float timeOffset)
+    {
+        base.PostDeserializeVariables(updateGround, timeOffset);
+        FourWheelElement.PostDeserializeVariables();
+    }
+
+    public override BaseMotion SaveMotion(ref BaseMotion motion)
+    {
+        base.SaveMotion(ref motion);
+        return FourWheelElement.SaveMotion((CarMotion)motion);
+    }
+
+    public override void SetMotion(BaseMotion motion)
+    {
+        base.SetMotion(motion);
+        FourWheelElement.SetMotion((CarMotion)motion);
+    }
+
+    public override void PostSetMotion()
+    {
+        base.PostSetMotion();
+        FourWheelElement.PostSetMotion();
+        RememberMotion();
+    }
+
+    public override void PostSetLiteMotion(float deltaTime, bool updateGround)
+    {
+        base.PostSetLiteMotion(deltaTime, updateGround);
+        FourWheelElement.PostSetLiteMotion(deltaTime);
+    }
+
+    public override void ClearVelocity()
+    {
+        base.ClearVelocity();
+        FourWheelElement.ClearVelocity();
+        _motion.ClearVelocity();
+    }
+
+    protected override void PreReadKeyframeReplay(float deltaTime)
+    {
+        base.PreReadKeyframeReplay(deltaTime);
+        if (!IsSimulationModeNormal) FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
+        FourWheelElement.PreReadKeyframeReplay(deltaTime);
+        RememberMotion();
+    }
+
+    protected override void PostReadKeyframeReplay(float deltaTime)
+    {
+        base.PostReadKeyframeReplay(deltaTime);
+        RememberMotion();
+    }
+
+    private static DriveMode ReadDriveMode(SerializationReader reader) => (DriveMode)reader.ReadId((int)DriveMode.FourWheels);
+
+    /// <summary>After every step and every change of motion.</summary>
+    private void RememberMotion()
+    {
+        BaseMotion motion = _motion;
+        SaveMotion(ref motion);
+        CheckMotion();
+    }
+}
