@@ -50,8 +50,8 @@ internal static class CarDescriber
         car.StartMaxVelocityInKmph = car.EndMaxVelocityInKmph = 375f;
         car.AntiPitchCoefficient = 0.4f;
         car.AntiRollCoefficient = 0.75f;
-        car.ActivationTime = 0f;
-        car.DeactivationTime = 0.5f;
+        // At once: what has begun to fall asleep isn't woken up by the throttle.
+        car.ActivationTime = car.DeactivationTime = 0f;
         car.StabilityAssistanceMaxPenaltyCoefficient = 0f;
         car.AutoSteeringControlMaxPenaltyCoefficient = 0.1f;
     }
@@ -132,9 +132,11 @@ internal static class CarDescriber
         brakes.IsTractionControlEnabled = true;
         brakes.AbsControlVelocityActivation = 5f;
         brakes.AbsControlSlipRatioCurve = AnimationCurve.Constant(-0.1f);
-        brakes.TractionControlVelocityActivation = 4f;
-        brakes.StartTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 0.2f), (50f, 0.08f), (150f, 0.065f), (300f, 0.05f));
-        brakes.EndTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 0.18f), (50f, 0.07f), (150f, 0.055f), (300f, 0.045f));
+        brakes.TractionControlVelocityActivation = 1f;
+        brakes.StartTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 3f), (8f, 1f), (20f, 0.25f), (50f, 0.08f), (150f, 0.065f),
+            (300f, 0.05f));
+        brakes.EndTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 2f), (8f, 0.7f), (20f, 0.2f), (50f, 0.07f), (150f, 0.055f),
+            (300f, 0.045f));
         brakes.HandBrakeSlipRatioCurve = AnimationCurve.Constant(-1f);
         brakes.HandBrakeDampingCoefficient = 8f;
 
@@ -200,12 +202,13 @@ internal static class CarDescriber
     {
         DescribeHub(wheel);
         wheel.HotSpotLocalPosition = place;
-        wheel.SpringStiffnessAtRest = 32000f;
-        wheel.SpringStiffnessBias = 4f;
+        wheel.SpringStiffnessAtRest = 28000f;
+        wheel.SpringStiffnessBias = 6f;
         wheel.BumpDamping = 2600f;
         wheel.ReboundDamping = 3200f;
         wheel.LowerStop = -0.08f;
-        wheel.UpperStop = 0.05f;
+        // With any other stop, a spring that gets stiffer doesn't carry the weight at its place.
+        wheel.UpperStop = 1f;
         wheel.MaxNormalVelocity = 6f;
         wheel.MaxDamperForce = 30000f;
         wheel.MinAngularVelocityToSlip = 10f;

@@ -1,0 +1,31 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>A whole car in the running game: on its wheels, with its body, driven by pedals and wheel.</summary>
+public sealed class CarOnTheRoadTests : EngineTest
+{
+    [Fact]
+    public void ACarPullsAwayShiftsBrakesAndReverses()
+    {
+        var driver = new Driver();
+        CarDynamics car = RoadCar.Make(new Vector3(0f, 0f, -500f), track: RoadCar.MakePlain(), isHero: true);
+        car.Inputs = driver;
+        StepFrames(30);
+        Assert.InRange(car.Position.Y, -0.01f, 0.01f);
+        Assert.True(car.IsDeactivated && car.GetWheelOnGroundCount() == 4);
+
+        driver.Throttle = 1f;
+        StepFrames(240);
+        Assert.InRange(car.LongitudinalVelocity, 35f, 50f);
+        Assert.True(car.GearBox.RatioId >= GearBoxRatio.Third);
+        Assert.InRange(MathF.Abs(car.Position.X), 0f, 1f);
+
+        (driver.Throttle, driver.Brake) = (0f, 1f);
+        StepFrames(150);
+        Assert.InRange(car.LongitudinalVelocity, -1f, 1f);
+        // Whoever stays on the brake wants to go back.
+        StepFrames(180);
+        Assert.True(car.LongitudinalVelocity < -2f && car.GearBox.RatioId == GearBoxRatio.Reverse);
+    }
+}

@@ -1,0 +1,126 @@
+using Zorvik.Assets;
+using Zorvik.Common;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>A car of the series with the least model that it can be built from, ready to go.</summary>
+internal static class RoadCar
+{
+    private static readonly Lazy<byte[]> _description = new(static () => CarDescriptions.Make(CarDescriptions.Cars[0]).Description);
+
+    public static byte[] Description => _description.Value;
+
+    public static CarDynamics Make(Vector3 position, float headingInDeg = 0f, TrackMeshColliderToMaterial? track = null, bool isHero = false)
+    {
+        CarDynamics car = MakeUnplaced(isHero);
+        car.MeshColliderToMaterial = track;
+        car.HasCollision = true;
+        car.DisableGroundCollision();
+        car.TryStart();
+        car.SetMotion(position, Quaternion.Euler(0f, headingInDeg, 0f), true, true, Vector3.Zero, true, 0f, 50, -1);
+        car.TryLockMotion(false);
+        return car;
+    }
+
+    public static CarDynamics MakeUnplaced(bool isHero = false)
+    {
+        byte[] description = Description;
+        var sceneObject = new SceneObject("Car");
+        sceneObject.AddComponent<RigidBody>();
+        AddWheels(sceneObject.Transform);
+        AddMesh(AddNode(sceneObject.Transform, "Bundle", Vector3.Zero), "Body", new Vector3(0f, 0.55f, 0f), new Vector3(1.9f, 0.9f, 5.2f));
+        var car = sceneObject.AddComponent<CarDynamics>();
+        car.InstantiateComponents(isHero);
+        if (!car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("The car can't be read");
+        car.Initialize(isColliderSimplified: false, damageablePartNames: null);
+        return car;
+    }
+
+    /// <summary>Square and level.</summary>
+    public static TrackMeshColliderToMaterial MakePlain(float size = 2000f, Func<float, float, float>? height = null)
+    {
+        const int cells = 100;
+        float cellSize = size / cells;
+        var corners = new Vector3[(cells + 1) * (cells + 1)];
+        var triangles = new List<int>();
+        for (int z = 0; z <= cells; z++)
+        {
+            for (int x = 0; x <= cells; x++)
+            {
+                int corner = z * (cells + 1) + x, beyond = corner + cells + 1;
+                float worldX = (x - cells / 2) * cellSize, worldZ = (z - cells / 2) * cellSize;
+                corners[corner] = new Vector3(worldX, height?.Invoke(worldX, worldZ) ?? 0f, worldZ);
+                if (x < cells && z < cells) triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
+            }
+        }
+        var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
+        var plain = new SceneObject("plain").AddComponent<MeshCollider>();
+        plain.Triangles = new CollisionMesh(corners, [.. triangles]);
+        track.AddMeshCollider(plain, new TrackMaterialData
+        {
+            IsGround = true, MaterialCategory = TrackMaterialCategory.Road, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+        });
+        return track;
+    }
+
+    private static void AddWheels(Transform car)
+    {
+        const float radius = 0.36f;
+        foreach (string place in (string[])["FL", "FR", "RL", "RR"])
+        {
+            bool isFront = place[0] == 'F';
+            float x = (isFront ? CarDescriber.FrontTrack : CarDescriber.RearTrack) * (place[1] == 'L' ? -0.5f : 0.5f);
+            float z = isFront ? CarDescriber.FrontAxlePosition : CarDescriber.RearAxlePosition;
+            Transform wheel = AddNode(AddNode(car, $"H_Wheel{place}", new Vector3(x, radius, z)), $"Wheel{place}", Vector3.Zero);
+            AddMesh(AddNode(wheel, "Stator", Vector3.Zero), "Rotor_RES", Vector3.Zero, new Vector3(0.3f, 2f * radius, 2f * radius));
+        }
+    }
+
+    private static void AddMesh(Transform parent, string name, Vector3 center, Vector3 size)
+    {
+        SceneObject part = AddNode(parent, name, center).SceneObject;
+        part.AddComponent<MeshFilter>().SharedMesh = new Mesh
+        {
+            Vertices = [size * -0.5f, new Vector3(size.X, -size.Y, size.Z) * 0.5f, size * 0.5f],
+            Triangles = [0, 1, 2],
+        };
+        part.AddComponent<MeshRenderer>();
+    }
+
+    private static Transform AddNode(Transform parent, string name, Vector3 localPosition)
+    {
+        var node = new SceneObject(name);
+        node.Transform.SetParent(parent, false);
+        node.Transform.LocalPosition = localPosition;
+        return node.Transform;
+    }
+}
+
+/// <summary>Feet and hands that do what they are told.</summary>
+internal sealed class Driver : IInputs
+{
+    public float Throttle { get; set; }
+    public float Brake { get; set; }
+    public float HandBrake { get; set; }
+    public float Steering { get; set; }
+    public float Clutch { get; set; }
+    public GearBoxType GearBoxType { get; set; } = GearBoxType.Automatic;
+    public bool IsShiftingUp { get; set; }
+    public bool IsShiftingDown { get; set; }
+
+    public bool IsEngineControlEnabled() => true;
+    public float GetEnginePedalPosition() => Throttle;
+    public bool IsEngineAutomaticallyControlled() => false;
+    public bool IsBrakingControlEnabled() => true;
+    public float GetBrakingControlPedalPosition() => Brake;
+    public float GetHandBrakePosition() => HandBrake;
+    public float GetSteeringControlPosition() => Steering;
+    public bool IsGearBoxControlEnabled() => true;
+    public GearBoxType GetGearBoxType() => GearBoxType;
+    public bool ShiftDown() => IsShiftingDown;
+    public bool ShiftUp() => IsShiftingUp;
+    public GearBoxRatio ShiftTo() => GearBoxRatio.Neutral;
+    public float GetClutchPosition() => Clutch;
+}
