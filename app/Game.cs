@@ -13,12 +13,12 @@ internal static class Game
     {
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
-        ServiceHost host = GameServices.CreateHost();
+        GameLoop.Start(options);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"));
         host.Failed += (_, error) => Log.Exception(error);
         var services = new GameServices(host, WebTransfer.CreateNetwork(), overWebServer);
         WebTransfer.DefaultHandler = services.Handler;
         GameLoop.Ended += services.Dispose;
-        GameLoop.Start(options);
         Scenes.Load(FirstScene);
     }
 }

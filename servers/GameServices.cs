@@ -8,11 +8,13 @@ public sealed class GameServices : IDisposable
 {
     private static readonly Uri _address = new(ServiceAddress.Root);
 
+    private readonly ServiceHost _host;
     private readonly LoopbackServer? _server;
 
     /// <param name="network">Takes all other addresses.</param>
     public GameServices(ServiceHost host, HttpMessageHandler network, bool overWebServer = false)
     {
+        _host = host;
         if (overWebServer)
         {
             _server = LoopbackServer.Start(host).GetAwaiter().GetResult();
@@ -25,9 +27,22 @@ public sealed class GameServices : IDisposable
     public HttpMessageHandler Handler { get; }
 
     /// <summary>The functions behind the game's addresses.</summary>
-    public static ServiceHost CreateHost() => new();
+    /// <param name="folder">Where the services keep what they know.</param>
+    public static ServiceHost CreateHost(string folder)
+    {
+        var host = new ServiceHost();
+        var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
+        host.Ended += database.Dispose;
+        new BackendService(database, TimeProvider.System).AddTo(host);
+        new DirectoryService(Path.Combine(folder, "directory.json")).AddTo(host);
+        return host;
+    }
 
-    public void Dispose() => _server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    public void Dispose()
+    {
+        _server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        _host.Dispose();
+    }
 
     /// <summary>Calls for one address go to another.</summary>
     private sealed class RedirectHandler(Uri from, Uri to, HttpMessageHandler network) : DelegatingHandler(network)

@@ -62,7 +62,9 @@ public interface IRequestHelper
     void PerformLogout(IPlayerProfile profile, TimeSpan? delay = null);
     void PerformCheckFilesVersion(Action<bool, bool, int, List<UpdatedFile>?>? callback, int filesVersionId, TimeSpan? delay = null);
     QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter, bool isLocal);
-    void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl);
+
+    /// <param name="callback">Told whether the file has arrived. Without an address nothing is sent, and nobody told.</param>
+    void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null);
     void PerformMultiplayerConnection(Action<bool>? callback);
     void PerformPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,

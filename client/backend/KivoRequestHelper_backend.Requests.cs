@@ -1,21 +1,19 @@
+using System.Collections;
+using System.Text;
 using Purchase;
 using Zorvik.Common.Player;
+using Zorvik.Network;
 
 namespace Network;
 
-// These need the client of the backend. While the game has none, they fail and say so.
+// What goes to the backend. A request that the game can't send yet fails and says so.
 public sealed partial class KivoRequestHelper_backend
 {
-    public void PerformPlayerLogin(IPlayerProfile profile, string firstUID, string secondUID)
-    {
-        ReportMissing(nameof(PerformPlayerLogin));
-    }
+    public void PerformPlayerLogin(IPlayerProfile profile, string firstUID, string secondUID) =>
+        GSManager.Instance.AddRequest(new GSAuthenticateRequest(profile, firstUID, secondUID));
 
-    public void PerformUpdatePlayerProfile(IPlayerProfile profile, Action<bool>? callback)
-    {
-        ReportMissing(nameof(PerformUpdatePlayerProfile));
-        if (Utils.IsActionValid(ref callback)) callback(false);
-    }
+    public void PerformUpdatePlayerProfile(IPlayerProfile profile, Action<bool>? callback) =>
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(profile, callback));
 
     public void PerformGetPublicPlayerProfile(string playerId, Action<PublicPlayerProfile?>? callback)
     {
@@ -37,26 +35,36 @@ public sealed partial class KivoRequestHelper_backend
         if (Utils.IsActionValid(ref callback)) callback(false);
     }
 
+    /// <summary>The game's own settings are the answer: the directory of servers only tells whether they are still good.</summary>
     public void PerformGetServerSettings(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, TimeSpan? delay = null)
     {
-        ReportMissing(nameof(PerformGetServerSettings));
-        if (Utils.IsActionValid(ref callback)) callback(serverSettings, false);
+        ServerSettings held = GameManager.Instance.ServerSettings!;
+        ((KivoNetworkManager)INetworkManager.Instance).GetAndApplyServer(held, callback, startServerConnection: true);
     }
 
     public void PerformGetServerTime(Action<bool, DateTime>? callback)
     {
-        ReportMissing(nameof(PerformGetServerTime));
-        if (Utils.IsActionValid(ref callback)) callback(false, ZorvikTime.UtcNowInFrame);
+        if (GameLoop.IsRunning) GSManager.Instance.AddRequest(new GSGetServerTimeRequest(callback));
+        else callback?.Invoke(true, DateTime.UtcNow);
     }
 
-    public void PerformLogout(IPlayerProfile profile, TimeSpan? delay = null)
-    {
-        ReportMissing(nameof(PerformLogout));
-    }
+    public void PerformLogout(IPlayerProfile profile, TimeSpan? delay = null) =>
+        GSManager.TryGetInstance?.Disconnect(clearRequestPool: true);
 
-    public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl)
+    /// <summary>Logs tell much about a player, so they travel encrypted or not at all.</summary>
+    public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null)
     {
-        ReportMissing(nameof(PerformUploadLogFile));
+        if (!uploadUrl.StartsWith("https://", StringComparison.OrdinalIgnoreCase)) return;
+        RoutineManager.Start(Upload());
+
+        IEnumerator Upload()
+        {
+            var form = new WebForm();
+            form.AddBinary("file", Encoding.UTF8.GetBytes(fileContent), fileName, "text/plain");
+            WebTransfer transfer = WebTransfer.Post(uploadUrl, form);
+            yield return transfer;
+            if (Utils.IsActionValid(ref callback)) callback(transfer.Error.Length == 0);
+        }
     }
 
     public void PerformPurchase(

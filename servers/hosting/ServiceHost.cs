@@ -4,12 +4,15 @@ namespace Zorvik.Servers;
 public delegate Task<ServiceReply> Service(ServiceRequest request, CancellationToken abort);
 
 /// <summary>The front door of the services: finds the function behind a path. Callers come in side by side.</summary>
-public sealed class ServiceHost
+public sealed class ServiceHost : IDisposable
 {
     private readonly Dictionary<string, Service> _services = [];
 
     /// <summary>A service threw or got a body that makes no sense; the caller was told that something went wrong, but not what.</summary>
     public event Action<ServiceRequest?, Exception>? Failed;
+
+    /// <summary>Nobody calls any more: services may give back what they hold.</summary>
+    public event Action? Ended;
 
     /// <summary>Answers a path and all below it that has no service of its own. Add all services before the first caller comes.</summary>
     public ServiceHost Add(string path, Service service)
@@ -20,6 +23,8 @@ public sealed class ServiceHost
 
     public ServiceHost Add(string path, Func<ServiceRequest, ServiceReply> service) =>
         Add(path, (request, _) => Task.FromResult(service(request)));
+
+    public void Dispose() => Ended?.Invoke();
 
     internal async Task<ServiceReply> Answer(
         string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)

@@ -1,11 +1,119 @@
+using System.Collections;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Network;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
+using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Owns the player's profile and signs it in.</summary>
-public class IPlayerProfileGameContext(GameManager gameManager) : IGameContext(gameManager)
+/// <summary>Owns the player's profile, signs the player in and out, and moves this device to another account.</summary>
+public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
+    private const float SecondsBetweenWarnings = 20f;
+    private const string DefaultCountry = "FR";
+
+    /// <summary>Real seconds after which a sign-in without an answer has failed.</summary>
+    private const double LongestLogin = 90.0;
+
+    private Action<IPlayerProfile>? _onPlayerLoginEvent;
+
+    /// <summary>Raised at the end of every sign-in, whether it was successful or not.</summary>
+    public event Action<IPlayerProfile> _PlayerLoginHandler
+    {
+        add => _onPlayerLoginEvent = _onPlayerLoginEvent - value + value;
+        remove => _onPlayerLoginEvent -= value;
+    }
+
     /// <summary>The same object for the life of the process.</summary>
     public IPlayerProfile PlayerProfile { get; internal set; } = new KivoPlayerProfile();
+
+    public bool LoginOperationRunning { get; private set; }
+
+    private static bool WantsNewIdentity => INetworkManager.HasInstance && INetworkManager.Instance.NewIdentity;
+
+    public override void OnCreate() => _PlayerLoginHandler += EnsurePlayerCountryCodeConsistency;
+
+    public override void OnAppQuit() => PerformPlayerLogout();
+
+    public override void OnAppPause(bool paused)
+    {
+        if (paused)
+        {
+            SendAnalyticsSessionClosed();
+            return;
+        }
+        SendAnalyticsSessionOpened();
+        if (!WantsNewIdentity || !PlayerProfile.IsSigned()) return;
+        Logger.Log(nameof(IPlayerProfileGameContext), "Reset player account after inactivity.");
+        MigratePlayerAccount("");
+    }
+
+    /// <summary>The start-up's step. Afterwards the profile says whether the player is signed in.</summary>
+    public IEnumerator _PerformLoginOnServerOperation()
+    {
+        LoginOperationRunning = true;
+        if (WantsNewIdentity)
+        {
+            StoredPrefsHelper.ResetAll();
+            PlayerProfile._SaveLoginToPrefs(GenerateNewLogin());
+        }
+        PlayerProfile.CreateDefaultProfile();
+        if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) PlayerProfile._State = SigninState.Signed;
+        else yield return SignIn();
+        if (Utils.IsActionValid(ref _onPlayerLoginEvent)) _onPlayerLoginEvent(PlayerProfile);
+        LoginOperationRunning = false;
+    }
+
+    public void PerformPlayerLogout()
+    {
+        SendAnalyticsSessionClosed();
+        RequestHelper.Instance.PerformLogout(PlayerProfile);
+    }
+
+    /// <summary>Leads this device to another account, or to a new one when no login is given.</summary>
+    public void MigratePlayerAccount(string newLogin)
+    {
+        if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)
+            Logger.Log(nameof(IPlayerProfileGameContext), "Reset player account");
+        if (string.IsNullOrWhiteSpace(newLogin)) newLogin = GenerateNewLogin();
+        PlayerProfile._SaveLoginToPrefs(newLogin);
+        GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LoginMigration, replaceIfAny: true);
+    }
+
+    /// <summary>A login that nobody else has. Only letters, digits and full stops are left of date and time.</summary>
+    public string GenerateNewLogin()
+    {
+        DateTime now = DateTime.UtcNow;
+        string login = string.Create(CultureInfo.CurrentCulture, $"Apple{now:d}{now:t}{Guid.NewGuid()}").Replace(" ", "").Replace("-", "");
+        if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)
+            Logger.Log(nameof(IPlayerProfileGameContext), "A new demo login was generated");
+        return login.RemoveSpecialCharacters("");
+    }
+
+    /// <summary>A desktop has no advertising id, so only the installation's own id is sent, as a digest.</summary>
+    private IEnumerator SignIn()
+    {
+        RequestHelper.Instance.PerformPlayerLogin(PlayerProfile, "", Digest(Device.UniqueId));
+        double end = Clock.RealTimeExact + LongestLogin;
+        yield return RoutineTools.CustomWhile(
+            () => PlayerProfile._State == SigninState.NotSigned && Clock.RealTimeExact < end, nameof(IPlayerProfileGameContext),
+            "Waiting for player profile state not to be NotSigned...", SecondsBetweenWarnings);
+        if (PlayerProfile._State == SigninState.NotSigned) PlayerProfile._State = SigninState.FailSigned;
+        if (!PlayerProfile.IsSigned()) yield break;
+        if (Database.DatabaseManager.Instance.IsDatabaseLoaded) SendAnalyticsSessionOpened();
+        else Database.DatabaseManager.Instance.LoadedEvent += SendAnalyticsSessionOpened;
+    }
+
+    private static string Digest(string text) =>
+        text.Length == 0 ? "" : Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(text)));
+
+    private static void EnsurePlayerCountryCodeConsistency(IPlayerProfile profile)
+    {
+        if (!profile.IsSigned()) return;
+        if (string.IsNullOrWhiteSpace(profile.CountryCode)) profile.CountryCode = Device.Region.Length > 0 ? Device.Region : DefaultCountry;
+        if (string.IsNullOrWhiteSpace(profile.FlagCountryCode)) profile.FlagCountryCode = profile.CountryCode;
+    }
 }

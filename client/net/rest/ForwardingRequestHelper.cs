@@ -114,8 +114,8 @@ public abstract class ForwardingRequestHelper(IRequestHelper target) : IRequestH
     public QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter, bool isLocal) =>
         _internal.CreateRequestPool(requestEmitter, isLocal);
 
-    public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl) =>
-        _internal.PerformUploadLogFile(fileName, fileContent, uploadUrl);
+    public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null) =>
+        _internal.PerformUploadLogFile(fileName, fileContent, uploadUrl, callback);
 
     public void PerformMultiplayerConnection(Action<bool>? callback) => _internal.PerformMultiplayerConnection(callback);
 

@@ -1,0 +1,106 @@
+using System.Collections;
+
+namespace Zorvik.Network;
+
+// Requests go out one at a time, in the order in which they were added. After one has failed for good the others wait for a new connection.
+public sealed partial class GSManager
+{
+    private const float SecondsBetweenWarnings = 10f;
+
+    private readonly List<IGSRequest> _requestsPool = [];
+    private Routine? _requestsExecuter;
+    private int _retriesCount;
+    private bool _requestsPaused;
+
+    // Seconds, by the request's class of patience.
+    private float _requestsTimeoutShortMS = 5f, _requestsTimeoutNormalMS = 10f, _requestsTimeoutLongMS = 20f;
+    private float _secondsBetweenRetries;
+    private bool _requestsDebugMode;
+
+    /// <summary>A player's sign-in doesn't wait for the others: they wait for it.</summary>
+    public void AddRequest(IGSRequest request)
+    {
+        if (request is GSAuthenticateRequest)
+            StartRoutine(request.Perform(_connectionTimeout, OnAuthenticationRequestTimeout, _requestsDebugMode));
+        else _requestsPool.Add(request);
+        StartRequestsExecuterIfNeeded();
+    }
+
+    public void PauseRequestsExecuter(bool pauseRequests)
+    {
+        _requestsPaused = pauseRequests;
+        if (!pauseRequests) StartRequestsExecuterIfNeeded();
+    }
+
+    /// <summary>The requests fail.</summary>
+    public void StopAndClearRequestsPool()
+    {
+        _requestsExecuter?.Stop();
+        _requestsExecuter = null;
+        IGSRequest[] dropped = [.. _requestsPool];
+        _requestsPool.Clear();
+        foreach (IGSRequest request in dropped) request.Delete();
+    }
+
+    public float GetRequestTimeout(IGSRequest request) => request.Timeout switch
+    {
+        HttpTimeOut.Short => _requestsTimeoutShortMS,
+        HttpTimeOut.Normal => _requestsTimeoutNormalMS,
+        _ => _requestsTimeoutLongMS,
+    };
+
+    private static void OnAuthenticationRequestTimeout() =>
+        RaiseError(NetworkError.NetworkErrorType.AuthenticationError, replaceIfAny: false);
+
+    private void ReadSettings()
+    {
+        if (!INetworkManager.HasInstance) return;
+        INetworkManager network = INetworkManager.Instance;
+        (_requestsTimeoutShortMS, _requestsTimeoutNormalMS, _requestsTimeoutLongMS) =
+            (network.RequestTimeOutShort, network.RequestTimeOutNormal, network.RequestTimeOutLong);
+        (_retriesCount, _secondsBetweenRetries) = (network.RequestRetryCount, network.TimeBetweenRequestRetriesInSeconds);
+        _requestsDebugMode = network.NetworkDebugMode;
+    }
+
+    private void StartRequestsExecuterIfNeeded()
+    {
+        if (_requestsPool.Count > 0 && _requestsExecuter is null) _requestsExecuter = StartRoutine(ExecuteRequests());
+    }
+
+    private IEnumerator ExecuteRequests()
+    {
+        yield return null;
+        while (_requestsPool.Count > 0)
+        {
+            yield return RoutineTools.CustomWhile(
+                () => _requestsPaused, nameof(GSManager), "Waiting for requests executioner to be un-paused...", SecondsBetweenWarnings);
+            if (!IsInOfflineMode && !(IsConnected && _link.IsAuthenticated))
+            {
+                yield return null;
+                continue;
+            }
+            IGSRequest request = _requestsPool[0];
+            bool dropsOthers = false;
+            for (int tries = 0; tries <= _retriesCount; tries++)
+            {
+                if (tries > 0 && _secondsBetweenRetries > 0f) yield return new WaitSeconds(_secondsBetweenRetries, real: true);
+                if (IsInOfflineMode) request.PerformOffline();
+                else yield return request.Perform(GetRequestTimeout(request), null, _requestsDebugMode);
+                if (request.IsSuccess || !IsConnected) break;
+            }
+            if (!request.IsSuccess)
+            {
+                Logger.LogError(nameof(GSManager), $"Request : {request} failed to execute {_retriesCount + 1} time(s) : Aborted !");
+                dropsOthers = !request.TimeoutReached && request.HandleError();
+                _requestsPaused = true;
+            }
+            _requestsPool.Remove(request);
+            request.Delete();
+            if (!dropsOthers) continue;
+            _requestsExecuter = null;
+            StopAndClearRequestsPool();
+            yield break;
+        }
+        _requestsExecuter = null;
+    }
+}

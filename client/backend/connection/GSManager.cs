@@ -1,0 +1,174 @@
+using System.Collections;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+
+namespace Zorvik.Network;
+
+/// <summary>The game's connection to its backend, and the requests that wait for it.</summary>
+public sealed partial class GSManager : Singleton<GSManager>
+{
+    public enum ConnectionState
+    {
+        Disconnected = 0,
+        Connecting = 1,
+        Connected = 2,
+        OfflineMode = 3,
+    }
+
+    /// <summary>Seconds to reach the backend, and to sign in.</summary>
+    [Authored] internal float _connectionTimeout = 60f;
+
+    private IRequestLink _link = null!;
+    private BackendServerSettings? _currentServerSettings;
+    private ConnectionState _connectionState;
+    private Routine? _connecting;
+    private Action<bool>? _connectionEndedHandler;
+    private Action? _disconnectionHandler;
+
+    /// <summary>Told whether an attempt to connect was successful.</summary>
+    public event Action<bool> ConnectionEndedHandler
+    {
+        add => _connectionEndedHandler = _connectionEndedHandler - value + value;
+        remove => _connectionEndedHandler -= value;
+    }
+
+    public event Action DisconnectionHandler
+    {
+        add => _disconnectionHandler = _disconnectionHandler - value + value;
+        remove => _disconnectionHandler -= value;
+    }
+
+    public bool IsConnected => _connectionState == ConnectionState.Connected;
+    public bool IsInOfflineMode => _connectionState == ConnectionState.OfflineMode;
+
+    /// <summary>Put another in its place before the first connection.</summary>
+    internal IRequestLink Link
+    {
+        get => _link;
+        set
+        {
+            if (_link is not null)
+            {
+                _link.AvailabilityChanged -= OnAvailabilityChanged;
+                _link.MessageReceived -= OnMessageReceived;
+                _link.Disconnect();
+            }
+            _link = value;
+            _link.AvailabilityChanged += OnAvailabilityChanged;
+            _link.MessageReceived += OnMessageReceived;
+        }
+    }
+
+    public void StartBackend(BackendServerSettings serverSettings)
+    {
+        Logger.Log(nameof(GSManager), $"Start backend called ({serverSettings.Name}) !", this);
+        _currentServerSettings = serverSettings;
+        BeginConnection(fetchPlayerProfileAfterward: false);
+        _link.Connect(serverSettings.Address);
+    }
+
+    /// <summary>Connects anew.</summary>
+    public void Reboot(bool clearRequestPool)
+    {
+        StartRoutine(RebootRoutine());
+
+        IEnumerator RebootRoutine()
+        {
+            if (clearRequestPool) StopAndClearRequestsPool();
+            _requestsPaused = true;
+            if (_currentServerSettings is null) yield break;
+            BeginConnection(fetchPlayerProfileAfterward: true);
+            yield return null;
+            _link.Reconnect();
+        }
+    }
+
+    public void Disconnect(bool clearRequestPool)
+    {
+        if (clearRequestPool) StopAndClearRequestsPool();
+        _connecting?.Stop();
+        _connectionState = ConnectionState.Disconnected;
+        _link.Disconnect();
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        Link = new WebRequestLink();
+    }
+
+    protected override void OnFirstFrame() => ReadSettings();
+
+    protected override void OnDestroy()
+    {
+        _connectionEndedHandler = null;
+        _disconnectionHandler = null;
+        Disconnect(clearRequestPool: true);
+        base.OnDestroy();
+    }
+
+    private static void RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny) =>
+        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny);
+
+    private void BeginConnection(bool fetchPlayerProfileAfterward)
+    {
+        _connecting?.Stop();
+        _connectionState = ConnectionState.Connecting;
+        _connecting = StartRoutine(ConnectionRoutine(fetchPlayerProfileAfterward));
+    }
+
+    /// <summary>Reports once that it takes too long, and goes on hoping.</summary>
+    private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
+    {
+        for (float timer = 0f; _connectionState == ConnectionState.Connecting;)
+        {
+            if (timer < _connectionTimeout && (timer += Clock.FrameTime) >= _connectionTimeout)
+            {
+                if (DunvikDebugManager.Instance.DebugSettings.AllowOfflineMode)
+                {
+                    GoOffline();
+                    break;
+                }
+                Logger.LogWarning(nameof(GSManager), $"Backend connection timeout ({timer:0.00}s)");
+                if (Utils.IsActionValid(ref _connectionEndedHandler)) _connectionEndedHandler(false);
+                RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
+            }
+            yield return null;
+        }
+        Logger.Log(nameof(GSManager), "Backend started on server : " + _currentServerSettings!.Name);
+        if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
+            AddRequest(new GSUpdatePlayerProfileRequest(player, null));
+        if (Utils.IsActionValid(ref _connectionEndedHandler)) _connectionEndedHandler(true);
+        StartRequestsExecuterIfNeeded();
+    }
+
+    private void GoOffline()
+    {
+        Logger.LogWarning(nameof(GSManager), "The backend is now in off-line mode");
+        _connectionState = ConnectionState.OfflineMode;
+    }
+
+    private void OnAvailabilityChanged(bool isAvailable)
+    {
+        if (isAvailable)
+        {
+            _connectionState = ConnectionState.Connected;
+            ReadSettings();
+            PauseRequestsExecuter(false);
+            return;
+        }
+        // Only a connection that nobody ended is lost.
+        if (_connectionState != ConnectionState.Connected) return;
+        _connectionState = ConnectionState.Disconnected;
+        if (Utils.IsActionValid(ref _disconnectionHandler)) _disconnectionHandler();
+        RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
+    }
+
+    private void OnMessageReceived(string message)
+    {
+        if (message != BackendProtocol.SessionTerminated) return;
+        Logger.LogError(nameof(GSManager), "Another account with same credentials just logged in : disconnect.");
+        RaiseError(NetworkError.NetworkErrorType.AccountAlreadyInUsed, replaceIfAny: false);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Zorvik.Network;
+
+/// <summary>The servers that the game knows. The root server tells how they are and which versions of the game they take.</summary>
+public sealed class GSRootServerSettings : DataAsset
+{
+    private const string SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY = "savedRootServerDateTicks";
+    private const string SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY = "savedRootServerJSON";
+
+    [Authored] internal List<BackendServerSettings> _serversSettings = [];
+
+    public BackendServerSettings[] ServersSettings => [.. _serversSettings];
+
+    /// <summary>Brings the list up to date. An unchanged one isn't fetched again.</summary>
+    public IEnumerator DownloadFromRootServer(string rootServer, Action<bool> callback)
+    {
+        WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.StampFile));
+        yield return stamp;
+        string? failure = stamp.Error.Length > 0 ? "Error happened while downloading date file :\n" + stamp.Error
+            : stamp.Text.Length == 0 ? "Retrieved date file is empty."
+            : !TryParse(stamp.Text, out long ticks) ? "Failed to parse date string : " + stamp.Text : null;
+        string list = "";
+        if (failure is null && IsSaved(stamp.Text, out list)) Logger.Log(nameof(GSRootServerSettings), "No need to download JSON : will used to saved one.");
+        else if (failure is null)
+        {
+            Logger.Log(nameof(GSRootServerSettings), "JSON is outdated (or none is saved) : new one will be retrieved.");
+            WebTransfer download = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ListFile));
+            yield return download;
+            list = download.Text;
+            if (download.Error.Length > 0) failure = "Error happened while downloading JSON file :\n" + download.Error;
+            else if (list.Length == 0) failure = "Retrieved JSON file is empty.";
+        }
+        failure ??= Apply(list);
+        if (failure is null)
+        {
+            Preferences.SetText(SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY, list);
+            Preferences.SetText(SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY, stamp.Text);
+        }
+        else Logger.LogError(nameof(GSRootServerSettings), failure);
+        callback(failure is null);
+    }
+
+    /// <summary>The last server in the list that takes this version of the game.</summary>
+    public BackendServerSettings? GetServerSettingsToUse(string clientVersion)
+    {
+        BackendServerSettings? found = _serversSettings.FindLast(server => server.AllowedClientVersions.Contains(clientVersion));
+        if (found is null)
+            Logger.LogError(nameof(GSRootServerSettings), "No matching server found. Current client version : " + clientVersion);
+        return found;
+    }
+
+    /// <summary>The time keeps caches on the way from answering.</summary>
+    private static string GetRootFileURL(string rootServer, string fileName) => string.Create(
+        CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
+
+    private static bool IsSaved(string stamp, out string list)
+    {
+        list = Preferences.GetText(SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY);
+        return TryParse(Preferences.GetText(SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY), out long saved)
+            && TryParse(stamp, out long current) && saved == current && list.Length > 0;
+    }
+
+    private static bool TryParse(string text, out long ticks) =>
+        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out ticks);
+
+    /// <summary>Answers what is wrong with the list, if anything.</summary>
+    private string? Apply(string list)
+    {
+        if (JSONNode.Parse(list) is not JSONArray servers) return "JSON is no list of servers :\n" + list;
+        foreach (JSONNode? entry in servers)
+        {
+            if (entry?[ServerDirectory.Code] is not { } code || entry[ServerDirectory.State] is not { } state
+                || entry[ServerDirectory.AllowedClientVersions] is not JSONArray versions)
+                return "JSON element was wrongly formatted :\n" + entry;
+            if (_serversSettings.Find(server => server.Code == code.AsText) is not { } known)
+            {
+                Logger.LogWarning(nameof(GSRootServerSettings), "Unknown server code received from root server json : " + code.AsText);
+                continue;
+            }
+            known.State = (ServerRootState.ServerState)state.AsInt;
+            known.AllowedClientVersions = [.. versions.Select(static version => version.AsText)];
+        }
+        return null;
+    }
+}

@@ -1,0 +1,128 @@
+using System.Collections;
+using Network;
+using Zorvik.GameManagement;
+using static Zorvik.GameManagement.IServerInfoGameContext;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.Network;
+
+/// <summary>Chooses the server that the series plays on, and looks whether it takes players.</summary>
+public sealed class KivoNetworkManager : INetworkManager
+{
+    private const string ServerNotChosen = "The backend's default server (none is chosen yet)";
+
+    [Authored] internal string _rootServerAddress = ServiceAddress.Root;
+    [Authored] internal GSRootServerSettings _rootServerSettings = null!;
+
+    /// <summary>Where it stands in the list of servers.</summary>
+    [Authored] internal int _defaultServer;
+
+    private int _currentServer = -1;
+
+    public override bool IsRealLive => CurrentServer?.IsRealLiveServer ?? false;
+    public override string RootServerApiUrl => _rootServerAddress;
+    public GSRootServerSettings RootServerSettings => _rootServerSettings;
+
+    /// <summary>Developers may let the game run without servers.</summary>
+    public override bool AllowOfflineMode =>
+        DunvikDebugManager.Instance.DebugSettings is { } debug && (debug.AllowOfflineMode || debug.ForceOfflineMode);
+
+    private BackendServerSettings? CurrentServer =>
+        _currentServer >= 0 && _currentServer < _rootServerSettings.ServersSettings.Length
+            ? _rootServerSettings.ServersSettings[_currentServer] : null;
+
+    public override string GetCurrentServerName() => CurrentServer?.Name ?? ServerNotChosen;
+
+    /// <param name="callback">Told whether the servers could be asked and take players.</param>
+    public void GetAndApplyServer(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, bool startServerConnection) =>
+        StartRoutine(GetAndApplyServerRoutine(serverSettings, callback, startServerConnection));
+
+    /// <summary>Tells whether the internet can be reached.</summary>
+    public IEnumerator TestInternetRoutine(Action<bool> callback)
+    {
+        WebTransfer test = WebTransfer.Get(InternetConnectionTestTarget);
+        yield return test;
+        if (test.Error.Length > 0) Logger.LogWarning(nameof(KivoNetworkManager), "Internet not reachable: " + test.Error);
+        else Logger.Log(nameof(KivoNetworkManager), "Internet reached.");
+        callback(test.Error.Length == 0);
+    }
+
+    protected override void CreateErrorHandler()
+    {
+        HttpErrorHandler = new QuorHttpErrorHandler();
+        if (ErrorListFile != null) HttpErrorHandler.LoadErrors(ErrorListFile);
+    }
+
+    protected override void CreateHttpClient()
+    {
+        if (!HttpClient.CanInstance)
+        {
+            Logger.LogError(nameof(KivoNetworkManager), "No Http Client found in the scene. Add one for the network to work correctly.");
+            return;
+        }
+        var client = (QuorHttpClient)HttpClient.Instance;
+        HttpClient = client;
+        client.AllowOfflineMode = AllowOfflineMode;
+        client.NetworkDebugMode = NetworkDebugMode;
+        client.BreakOnError = BreakOnError;
+        client.GenerateNewSecret();
+    }
+
+    protected override void CreateServices()
+    {
+    }
+
+    private IEnumerator GetAndApplyServerRoutine(
+        ServerSettings serverSettings, Action<ServerSettings, bool>? callback, bool startServerConnection)
+    {
+        bool isDownloaded = true;
+        if (UseRootServer) yield return _rootServerSettings.DownloadFromRootServer(RootServerApiUrl, isSuccess => isDownloaded = isSuccess);
+        if (!isDownloaded) Logger.LogError(nameof(KivoNetworkManager), "Failed to download root server settings.");
+
+        BackendServerSettings? server =
+            UseRootServer && isDownloaded ? _rootServerSettings.GetServerSettingsToUse(serverSettings.ClientVersion) : null;
+        BackendServerSettings[] servers = _rootServerSettings.ServersSettings;
+        if (server is null)
+        {
+            Logger.Log(nameof(KivoNetworkManager), "No server settings assigned yet : the default ones are used");
+            server = servers[_defaultServer];
+        }
+        _currentServer = Array.IndexOf(servers, server);
+
+        bool isValid = !UseRootServer || !isDownloaded || IgnoreServerState || CheckServer(server, serverSettings.ClientVersion);
+        if (startServerConnection && isValid) GSManager.Instance.StartBackend(server);
+        if (Utils.IsActionValid(ref callback)) callback(serverSettings, isDownloaded && isValid);
+    }
+
+    /// <summary>Tells the player when the server is closed, or takes only newer versions of the game.</summary>
+    private static bool CheckServer(BackendServerSettings server, string clientVersion)
+    {
+        IServerInfoGameContext info = GameManager.Instance.GetGameContext<IServerInfoGameContext>()!;
+        info.ServerRootState.State = server.State;
+        if (server.State == ServerRootState.ServerState.Maintenance) return Refuse(NetworkErrorType.ServerMaintenance);
+        if (server.State == ServerRootState.ServerState.Down) return Refuse(NetworkErrorType.ServerDown);
+
+        var own = new ClientVersion();
+        if (!own.SetFromString(clientVersion))
+        {
+            Logger.LogError(nameof(KivoNetworkManager), $"Failed to parse client version ({clientVersion})");
+            info.ClientVersionStatus = ClientVersionStatus.CheckFail;
+            return Refuse(NetworkErrorType.HeavyServerError);
+        }
+        if (server.GetNewestAllowedClientVersion() is not { } newest
+            || (own.MajorVersion, own.MinorVersion).CompareTo((newest.MajorVersion, newest.MinorVersion)) >= 0)
+        {
+            info.ClientVersionStatus = ClientVersionStatus.UpToDate;
+            return true;
+        }
+        Logger.LogWarning(nameof(KivoNetworkManager), "New client version available.");
+        info.ClientVersionStatus = ClientVersionStatus.NewVersionOnServer;
+        return Refuse(NetworkErrorType.NewClientVersionOnServer);
+    }
+
+    private static bool Refuse(NetworkErrorType error)
+    {
+        GameManager.Instance.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
+        return false;
+    }
+}

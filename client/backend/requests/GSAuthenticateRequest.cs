@@ -1,0 +1,101 @@
+using Zorvik.Common.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Signs the player in. A device that the backend doesn't know yet is given an account.</summary>
+public sealed class GSAuthenticateRequest(IPlayerProfile player, string firstUID, string secondUID) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Long;
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
+        return true;
+    }
+
+    protected override void SendRequest() => SendAuthenticationRequest();
+
+    private void SendAuthenticationRequest()
+    {
+        JSONClass request = Credentials(BackendProtocol.Authentication);
+        request[BackendProtocol.ScriptData] = new JSONClass
+        {
+            [Keys.Debug.ClientVersion.Value] = GameManager.TryGetInstance?.ServerSettings?.ClientVersion ?? "",
+            [Keys.Debug.DeviceModel.Value] = Device.Model,
+            [Keys.Debug.FirstUID.Value] = firstUID,
+            [Keys.Debug.SecondUID.Value] = secondUID,
+        };
+        CustomSend(request, OnAuthenticationRequestResponse);
+    }
+
+    private void SendRegistrationRequest() =>
+        CustomSend(Credentials(BackendProtocol.Registration), OnRegistrationRequestResponse);
+
+    /// <summary>The device's login is the password too.</summary>
+    private JSONClass Credentials(string kind) => new()
+    {
+        [BackendProtocol.Kind] = kind,
+        [BackendProtocol.UserName] = player.AuthLogin,
+        [BackendProtocol.Password] = player.AuthLogin,
+    };
+
+    private void OnAuthenticationRequestResponse(JSONNode? response)
+    {
+        JSONNode? data = response?[BackendProtocol.ScriptData];
+        switch (response?[BackendProtocol.Errors]?[BackendProtocol.Details].AsText)
+        {
+            case BackendProtocol.Unrecognised:
+                Logger.Log(nameof(GSAuthenticateRequest), "User is not recognized : will register...");
+                player._State = SigninState.NotSigned;
+                SendRegistrationRequest();
+                return;
+            case BackendProtocol.Banned:
+                Logger.LogError(nameof(GSAuthenticateRequest), "User is banned !");
+                ReadPlayer(data);
+                RaiseError(NetworkError.NetworkErrorType.AccountDeactivated);
+                break;
+            case BackendProtocol.Locked:
+                Logger.LogError(nameof(GSAuthenticateRequest), "User is locked due to too many login attempts !");
+                RaiseError(NetworkError.NetworkErrorType.AccountDeactivated);
+                break;
+            case null when data is not null:
+                Logger.Log(nameof(GSAuthenticateRequest), "User connected with id = " + response![BackendProtocol.UserId].AsText);
+                if (!ReadPlayer(data)) break;
+                player._State = SigninState.Signed;
+                OnSuccess(response!);
+                return;
+            default:
+                Logger.LogError(nameof(GSAuthenticateRequest), "Unknown error returned from authentication request");
+                break;
+        }
+        Fail(response);
+    }
+
+    private void OnRegistrationRequestResponse(JSONNode? response)
+    {
+        if (response is not null && response[BackendProtocol.Errors] is null && response[BackendProtocol.NewPlayer].AsBool)
+        {
+            Logger.Log(nameof(GSAuthenticateRequest), "New user registered with id = " + response[BackendProtocol.UserId].AsText);
+            player._State = SigninState.NotSigned;
+            SendAuthenticationRequest();
+            return;
+        }
+        bool isTaken = response?[BackendProtocol.Errors]?[BackendProtocol.UserNameError].AsText == BackendProtocol.Taken;
+        Logger.LogError(nameof(GSAuthenticateRequest), isTaken ? "User already registered" : "Player failed to register");
+        Fail(response);
+    }
+
+    private bool ReadPlayer(JSONNode? data)
+    {
+        if (player.SetFromJSON(data?[Keys.JsonKey.Value])) return true;
+        Logger.LogError(nameof(GSAuthenticateRequest), "Failed to parse user profile.");
+        return false;
+    }
+
+    private void Fail(JSONNode? response)
+    {
+        player._State = SigninState.FailSigned;
+        OnFailure(response);
+    }
+}

@@ -1,0 +1,131 @@
+using System.Collections;
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Zorvik.GameManagement;
+
+/// <summary>
+/// Brings the game from its loaded scenes to a running game, tells everybody how that went, and looks after the log files.
+/// </summary>
+public abstract class IInitializerGameContext : IGameContext
+{
+    /// <summary>Bytes of all log files together: 15 MiB.</summary>
+    private const long _maxLogFilesSizeInBytes = 15728640;
+
+    protected readonly List<IEnumerator> _externalOperations = [];
+    protected bool _connectionAborted;
+
+    private Action? _preconnectionHandler, _disconnectionHandler;
+    private Action<IPlayerProfile?, bool>? _connectionHandler;
+
+    protected IInitializerGameContext(GameManager gameManager) : base(gameManager)
+    {
+        if (!Device.IsDebugBuild)
+        {
+            Logger.EnableFileLog = false;
+            if (INetworkManager.HasInstance) INetworkManager.Instance.NetworkDebugMode = false;
+        }
+        Logger.SetMainThread(Thread.CurrentThread);
+        CleanOverSizeLogFiles();
+    }
+
+    /// <summary>Raised when a run begins.</summary>
+    public event Action PreConnectionHandler
+    {
+        add => _preconnectionHandler = _preconnectionHandler - value + value;
+        remove => _preconnectionHandler -= value;
+    }
+
+    /// <summary>Raised when a run ends, with the player, if known, and whether they are signed in.</summary>
+    public event Action<IPlayerProfile?, bool> ConnectionHandler
+    {
+        add => _connectionHandler = _connectionHandler - value + value;
+        remove => _connectionHandler -= value;
+    }
+
+    /// <summary>Raised when the backend is lost after a good start.</summary>
+    public event Action DisconnectionHandler
+    {
+        add => _disconnectionHandler = _disconnectionHandler - value + value;
+        remove => _disconnectionHandler -= value;
+    }
+
+    /// <summary>A run is under way, or yet to come.</summary>
+    public bool ConnectionRunning { get; set; } = true;
+
+    public override void OnStart() => PerformInitialization(needStartGame: true);
+
+    /// <summary>Queues a run. One that is asked for during another follows it.</summary>
+    public void PerformInitialization(bool needStartGame) => AsyncOperationManager.Instance.AddQueuedOperation(
+        new IAsyncOperation(InitializationOperation(needStartGame), "MENUERROR_WAITINGMESSAGE")
+        {
+            ShowProgression = true,
+            AllowSceneActivation = true,
+        });
+
+    /// <summary>The next run does this near its end, once.</summary>
+    public void AddOneTimeExternalOperation(IEnumerator operation) => _externalOperations.Add(operation);
+
+    protected abstract IEnumerator InitializationOperation(bool needStartGame);
+
+    protected abstract void HandleInitializationFinished(IPlayerProfile player, bool needStartGame);
+
+    protected virtual void AbortInitialization(IPlayerProfile? playerProfile)
+    {
+        ConnectionRunning = false;
+        if (playerProfile is null) Logger.LogWarning(GetType().Name, "Player initialization aborted before player profile game context retrieval.");
+        else
+        {
+            Logger.LogWarning(GetType().Name, "Player initialization aborted.");
+            playerProfile.Clear(clearLogin: true);
+            playerProfile._State = SigninState.FailSigned;
+        }
+        RaiseConnection(playerProfile, isSigned: false);
+    }
+
+    protected void RaisePreConnection()
+    {
+        if (Utils.IsActionValid(ref _preconnectionHandler)) _preconnectionHandler();
+    }
+
+    protected void RaiseConnection(IPlayerProfile? player, bool isSigned)
+    {
+        if (Utils.IsActionValid(ref _connectionHandler)) _connectionHandler(player, isSigned);
+    }
+
+    protected void OnDisconnection()
+    {
+        if (Utils.IsActionValid(ref _disconnectionHandler)) _disconnectionHandler();
+    }
+
+    protected static IEnumerator WaitAsyncResourceManagerLoaded()
+    {
+        while (IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.LoadingManifest) yield return null;
+    }
+
+    /// <summary>Sends what earlier launches logged, if the server wants it. Only what has arrived is deleted.</summary>
+    protected void SendLogFile(IPlayerProfile player)
+    {
+        if (player.IsSigned() && player.DebugLog) Logger.EnableFileLog = true;
+        if (player.DebugLogUrl.Length == 0 || !Logger.HasPendingLogFile()) return;
+        Dictionary<string, string> files = Logger.ReadLogFiles();
+        int left = files.Count;
+        foreach ((string name, string content) in files)
+        {
+            string target = $"{Device.PlatformName}/{player.ServerUID}/{name}";
+            RequestHelper.Instance.PerformUploadLogFile(target, content, player.DebugLogUrl, isSuccess =>
+            {
+                if (isSuccess && --left == 0) Logger.DeleteLogFiles();
+            });
+        }
+    }
+
+    protected void CleanOverSizeLogFiles()
+    {
+        long size = Logger.ComputeLogFilesSize();
+        if (size <= _maxLogFilesSizeInBytes) return;
+        Logger.Log(GetType().Name, $"Current log files size is {(int)(size / 1024f)} kilo bytes");
+        Logger.DeleteLogFileUntilSize(_maxLogFilesSizeInBytes);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Collections;
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Zorvik.GameManagement;
+
+/// <summary>How this version of the game compares with the one that the servers want.</summary>
+public enum ClientVersionStatus
+{
+    UnChecked = 0,
+    CheckFail = 1,
+    UpToDate = 2,
+    NewVersionOnServer = 3,
+
+    /// <summary>The first launch of this version.</summary>
+    NewVersionOnClient = 4,
+}
+
+/// <summary>Holds what the game knows about its servers, and looks now and then whether they can be reached.</summary>
+public class IServerInfoGameContext(GameManager gameManager) : IGameContext(gameManager)
+{
+    public const string DEFAULT_SERVER_PLAYER_PREFS_KEY = "DefaultNetworkServer";
+
+    private const double SecondsPerMinute = 60.0;
+
+    private bool _internetConnectionTestRunning;
+    private double _lastInternetConnectionTimeInSeconds = Clock.RealTimeExact;
+
+    public ServerRootState ServerRootState { get; set; } = DataAsset.Create<ServerRootState>();
+
+    /// <summary>Shipped with the game; the server's values replace its own.</summary>
+    public ServerSettings? ServerSettings { get; set; }
+
+    public ClientVersionStatus ClientVersionStatus { get; set; }
+    public bool LastInternetConnectionResult { get; set; } = true;
+
+    public override void OnCreate()
+    {
+        if (GameManager.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnConnection;
+        if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)
+            Logger.Log(Device.ProductName, $"Starting game on {Device.Model} with build number : {ServerSettings?.BuildVersion}");
+    }
+
+    public override void OnUpdate()
+    {
+        if (_internetConnectionTestRunning || !INetworkManager.HasInstance || !INetworkManager.Instance.TestInternetConnection
+            || DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) return;
+        double interval = INetworkManager.Instance.InternetConnectionTestIntervalInMinutes * SecondsPerMinute;
+        if (Clock.RealTimeExact - _lastInternetConnectionTimeInSeconds > interval) StartInternetConnectionTest();
+    }
+
+    public void StartInternetConnectionTest()
+    {
+        if (_internetConnectionTestRunning) return;
+        _internetConnectionTestRunning = true;
+        if (INetworkManager.Instance is KivoNetworkManager network) RoutineManager.Start(network.TestInternetRoutine(ConnectionTestHandler));
+        else RequestHelper.Instance.PerformPingRequest(ConnectionTestHandler);
+    }
+
+    /// <summary>The routine that decides which set of servers is used.</summary>
+    public virtual IEnumerator DetermineTargetServerOperation()
+    {
+        SetNetworkProfile(defaultServer: true, saveInPref: true);
+        yield break;
+    }
+
+    public virtual void SetNetworkProfile(bool defaultServer, bool saveInPref)
+    {
+        if (saveInPref) StoredPrefsHelper.SetBool(DEFAULT_SERVER_PLAYER_PREFS_KEY, defaultServer);
+    }
+
+    /// <summary>The status says when the answer is there.</summary>
+    public void PerformGetServerSettings()
+    {
+        ClientVersionStatus = ClientVersionStatus.UnChecked;
+        if (ServerSettings != null)
+        {
+            RequestHelper.Instance.PerformGetServerSettings(DataAsset.Create<ServerSettings>(), OnServerSettingsResponse);
+            return;
+        }
+        Logger.LogError(GetType().Name, "Cannot get server version with a null ServerInfo. Please Affect a ServerInfo to the Game Manager.");
+        ClientVersionStatus = ClientVersionStatus.CheckFail;
+    }
+
+    public void PerformGetServerRootState(bool updateServerUrl, Action<bool, ServerRootState?>? callback)
+    {
+        string version = ServerSettings?.ClientVersion ?? "";
+        if (updateServerUrl) RequestHelper.Instance.PerformGetServerUrl(version, ServerRootState, callback);
+        else RequestHelper.Instance.PerformGetServerState(version, ServerRootState, callback);
+    }
+
+    private void ConnectionTestHandler(bool isSuccess)
+    {
+        LastInternetConnectionResult = isSuccess;
+        _internetConnectionTestRunning = false;
+        _lastInternetConnectionTimeInSeconds = Clock.RealTimeExact;
+    }
+
+    private void OnConnection(IPlayerProfile? player, bool isSigned) => ConnectionTestHandler(player?.IsSigned() ?? false);
+
+    private void OnServerSettingsResponse(ServerSettings settings, bool isSuccess)
+    {
+        if (!isSuccess || ServerSettings is not { } held)
+        {
+            ClientVersionStatus = ClientVersionStatus.CheckFail;
+            SetClock(DateTime.UtcNow);
+            return;
+        }
+        if (settings.ClientVersion != held.ClientVersion)
+        {
+            ClientVersionStatus = ClientVersionStatus.NewVersionOnServer;
+            Logger.LogError(GetType().Name,
+                $"You must update your client. \nYour version : {held.ClientVersion}. \nCurrent version : {settings.ClientVersion}");
+        }
+        else if (!ReferenceEquals(settings, held)) held.Clone(settings);
+        SetClock(settings.ReferenceUtcTime);
+        CheckLocalClientVersion(held);
+    }
+
+    private static void SetClock(DateTime time)
+    {
+        if (ZorvikTime.HasInstance) ZorvikTime.Instance._InitializeReference(time);
+    }
+
+    /// <summary>Compares with the launch before.</summary>
+    private void CheckLocalClientVersion(ServerSettings held)
+    {
+        if (ClientVersionStatus != ClientVersionStatus.UnChecked) return;
+        ServerSettings previous = DataAsset.Create<ServerSettings>();
+        previous.GetFromStoredPrefs();
+        ClientVersionStatus = ServerSettings.IsInStoredPrefs() && previous.ClientVersion == held.ClientVersion
+            ? ClientVersionStatus.UpToDate : ClientVersionStatus.NewVersionOnClient;
+        held.SaveToStoredPrefs();
+    }
+}

@@ -1,0 +1,128 @@
+using System.Collections;
+using Database;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Graphics;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.Kivo.GameManagement;
+
+/// <summary>The series' start-up: device, catalogs, servers, player, and then the game.</summary>
+public sealed class KivoInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
+{
+    /// <summary>Real seconds in which the servers must have told what they are.</summary>
+    private const double LongestWaitForServer = 30.0;
+
+    private static bool ForceOfflineMode => DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode;
+    private static bool AllowOfflineMode => INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode;
+
+    protected override IEnumerator InitializationOperation(bool needStartGame)
+    {
+        ConnectionRunning = true;
+        _connectionAborted = false;
+        RaisePreConnection();
+        IPlayerProfileGameContext profiles = GameManager.GetGameContext<IPlayerProfileGameContext>()!;
+        IPlayerProfile player = profiles.PlayerProfile;
+
+        CheckDevice();
+        if (!_connectionAborted) RoutineManager.Start(IAsyncResourceManager.Instance.LoadManifest());
+        CleanOverSizeLogFiles();
+        if (!_connectionAborted) yield return DatabaseManager.Instance.LoadingOperation(forceRebuild: false, null);
+        if (DatabaseManager.HasInstance && DatabaseManager.Instance.IsDatabaseCorrupt)
+        {
+            RaiseError(NetworkErrorType.DatabaseCorrupt);
+            yield return WaitAsyncResourceManagerLoaded();
+            AbortInitialization(null);
+            yield break;
+        }
+
+        if (!_connectionAborted && !ForceOfflineMode)
+        {
+            yield return CheckServers();
+            if (_connectionAborted)
+            {
+                yield return WaitAsyncResourceManagerLoaded();
+                AbortInitialization(player);
+                yield break;
+            }
+        }
+        if (ForceOfflineMode) TakeGuest(player);
+        else if (!_connectionAborted) yield return profiles._PerformLoginOnServerOperation();
+
+        if (!AllowOfflineMode && (_connectionAborted || GraphicsQualityManager.IsObsolete))
+        {
+            yield return WaitAsyncResourceManagerLoaded();
+            AbortInitialization(player);
+            yield break;
+        }
+        // One may add another.
+        for (int i = 0; i < _externalOperations.Count; i++) yield return _externalOperations[i];
+        _externalOperations.Clear();
+        yield return WaitAsyncResourceManagerLoaded();
+        HandleInitializationFinished(player, needStartGame);
+    }
+
+    protected override void AbortInitialization(IPlayerProfile? playerProfile)
+    {
+        base.AbortInitialization(playerProfile);
+        RaiseError(NetworkErrorType.Connection);
+    }
+
+    protected override void HandleInitializationFinished(IPlayerProfile player, bool needStartGame)
+    {
+        ConnectionRunning = false;
+        RaiseConnection(player, player.IsSigned());
+        if (!ForceOfflineMode) SendLogFile(player);
+        if (needStartGame && (player.IsSigned() || AllowOfflineMode))
+        {
+            GameManager.ResumeGame();
+            GameManager.StartGame();
+            GameManager.SetGameReadyToStart();
+        }
+        if (player.IsSigned()) GSManager.Instance.DisconnectionHandler += OnDisconnection;
+        else RaiseError(NetworkErrorType.Connection);
+        Logger.Log("Database", $"Database version : {DatabaseManager.Instance.Database.Version}");
+        Logger.Log("Wallet", player.WalletProfile);
+    }
+
+    private void CheckDevice()
+    {
+        if (GraphicsQualityManager.TryGetInstance is not { } quality)
+        {
+            Logger.LogError(nameof(KivoInitializerGameContext), "GraphicsQualityMode has no instance !");
+            return;
+        }
+        if (quality.CurrentGraphicsQualityMode != GraphicsQualityMode.Obsolete)
+        {
+            Logger.Log(nameof(KivoInitializerGameContext), $"Device is supported : quality mode is {quality.CurrentGraphicsQualityMode}");
+            return;
+        }
+        _connectionAborted = true;
+        Logger.LogError(nameof(KivoInitializerGameContext), "Obsolete hardware detected !");
+        RaiseError(NetworkErrorType.ObseletHardware);
+    }
+
+    /// <summary>Servers that say nothing count as servers that can't be asked.</summary>
+    private IEnumerator CheckServers()
+    {
+        IServerInfoGameContext servers = GameManager.GetGameContext<IServerInfoGameContext>()!;
+        servers.PerformGetServerSettings();
+        double end = Clock.RealTimeExact + LongestWaitForServer;
+        while (servers.ClientVersionStatus == ClientVersionStatus.UnChecked && Clock.RealTimeExact < end) yield return null;
+        if (servers.ClientVersionStatus == ClientVersionStatus.UnChecked) servers.ClientVersionStatus = ClientVersionStatus.CheckFail;
+        bool isRefused = servers.ClientVersionStatus is ClientVersionStatus.CheckFail or ClientVersionStatus.NewVersionOnServer;
+        _connectionAborted = isRefused && !AllowOfflineMode;
+    }
+
+    private static void TakeGuest(IPlayerProfile player)
+    {
+        player.Nickname = "PLA";
+        if (player is not KivoPlayerProfile driver) return;
+        driver.Car.ModelDescriptionUID = 29029;
+        (driver.Helmet, driver.Number) = (25640, 22);
+    }
+
+    private void RaiseError(NetworkErrorType error) => GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
+}

@@ -1,0 +1,72 @@
+using System.Security.Cryptography;
+using System.Text;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+public sealed record Account(string Id, long Created, long LastLogin);
+
+/// <summary>
+/// Signs players in. Their login is a secret, for it is the password too: only what was computed from it is kept.
+/// </summary>
+public sealed class Accounts(BackendDatabase database, TimeProvider time)
+{
+    private const int MostFailures = 10, SaltSize = 16, KeySize = 32, Rounds = 100_000;
+
+    /// <summary>Answers an error's text when the account can't be used.</summary>
+    public string? SignIn(string userName, string password, out Account? account)
+    {
+        (string? error, account) = database.Transact<(string?, Account?)>(database =>
+        {
+            object[]? row = database.Row(
+                "SELECT id, password, is_banned, failures, created, last_login FROM accounts WHERE user_name = @name", ("name", Hide(userName)));
+            if (row is null) return (BackendProtocol.Unrecognised, null);
+            var found = new Account((string)row[0], (long)row[4], (long)row[5]);
+            if ((long)row[3] >= MostFailures) return (BackendProtocol.Locked, null);
+            if (!Matches(password, (string)row[1]))
+            {
+                database.Run("UPDATE accounts SET failures = failures + 1 WHERE id = @id", ("id", found.Id));
+                return (BackendProtocol.Unrecognised, null);
+            }
+            if ((long)row[2] != 0) return (BackendProtocol.Banned, found);
+            database.Run("UPDATE accounts SET failures = 0, last_login = @now WHERE id = @id", ("now", Now()), ("id", found.Id));
+            return (null, found);
+        });
+        return error;
+    }
+
+    /// <summary>Answers false when somebody has this login already.</summary>
+    /// <param name="player">What the player begins with.</param>
+    public bool Register(string userName, string password, string player, out string id)
+    {
+        string newId = id = Guid.NewGuid().ToString("N")[..24];
+        string hidden = Hide(userName), key = Lock(password);
+        return database.Transact(database =>
+        {
+            if (database.Row("SELECT id FROM accounts WHERE user_name = @name", ("name", hidden)) is not null) return false;
+            database.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, @now)",
+                ("id", newId), ("name", hidden), ("key", key), ("now", Now()));
+            database.Run("INSERT INTO players (account, data) VALUES (@id, @player)", ("id", newId), ("player", player));
+            return true;
+        });
+    }
+
+    private long Now() => time.GetUtcNow().ToUnixTimeMilliseconds();
+
+    private static string Hide(string userName) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(userName)));
+
+    private static string Lock(string password)
+    {
+        byte[] salt = RandomNumberGenerator.GetBytes(SaltSize);
+        return $"{Convert.ToHexString(salt)}:{Convert.ToHexString(Derive(password, salt))}";
+    }
+
+    private static bool Matches(string password, string locked)
+    {
+        string[] parts = locked.Split(':');
+        return CryptographicOperations.FixedTimeEquals(Derive(password, Convert.FromHexString(parts[0])), Convert.FromHexString(parts[1]));
+    }
+
+    private static byte[] Derive(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, KeySize);
+}

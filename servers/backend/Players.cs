@@ -1,0 +1,56 @@
+using System.Text.Json.Nodes;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What the backend keeps of each player, in the form in which the game reads it.</summary>
+public sealed class Players(BackendDatabase database)
+{
+    /// <summary>The stored player, with what follows from the account.</summary>
+    public JsonObject Read(Account account, string login)
+    {
+        string stored = database.Transact(database =>
+            (string)database.Row("SELECT data FROM players WHERE account = @id", ("id", account.Id))![0]);
+        JsonObject player = JsonNode.Parse(stored)!.AsObject();
+        player[Keys.UID.Value] = account.Id;
+        player[Keys.Login.AuthLogin.Value] = login;
+        player[Keys.Player.CreationDate.Value] = account.Created;
+        player[Keys.Player.LastLoginDate.Value] = account.LastLogin == 0 ? account.Created : account.LastLogin;
+        return player;
+    }
+
+    /// <summary>Whoever is new begins at the foot of the leagues, in the car that everybody has.</summary>
+    public static JsonObject Newcomer() => new()
+    {
+        [Keys.Login.IsARealLiveServer.Value] = false,
+        [Keys.Login.NextMaintenanceDate.Value] = 0,
+        [Keys.Player.Nickname.Value] = "",
+        [Keys.Player.ShortName.Value] = "",
+        [Keys.Player.Number.Value] = 22,
+        [Keys.Player.Helmet.Value] = 25640,
+        [Keys.Player.GamertagBanner.Value] = -1,
+        [Keys.Player.GamertagBadge.Value] = -1,
+        [Keys.Player.FlagCountryCode.Value] = "",
+        [Keys.Player.DebugLog.Value] = false,
+        [Keys.Player.ServerMigrationHappened.Value] = false,
+        [Keys.Player.VipSubscriptionEndDate.Value] = 0,
+        [Keys.PlayerStats.AnalyticsProperties.Value] = new JsonObject(),
+        [Keys.Player.Inventory.Value] = new JsonObject(),
+        [Keys.Player.Vehicle.Value] = new JsonObject { [Keys.Vehicle.ModelDescUID.Value] = 29029 },
+        [Keys.Player.Ranking.Value] = new JsonObject
+        {
+            [Keys.Ranking.CupsPoints.Value] = 0,
+            [Keys.Ranking.LeagueTier.Value] = 9,
+            [Keys.Ranking.EliteLeagueTier.Value] = 0,
+            [Keys.Ranking.HighestLeagueReached.Value] = 9,
+            [Keys.Ranking.HighestEliteLeagueReached.Value] = 0,
+            [Keys.Ranking.SafetyRating.Value] = 1f,
+        },
+        [Keys.Player.Wallet.Value] = new JsonObject
+        {
+            [Keys.Wallet.ResourcePoints.Value] = 0,
+            [Keys.Wallet.KivoTickets.Value] = 0,
+            [Keys.Wallet.XP.Value] = 0,
+        },
+    };
+}

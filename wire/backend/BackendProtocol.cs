@@ -1,0 +1,42 @@
+namespace Zorvik.Network;
+
+/// <summary>How the game and its backend talk: each request and each answer is a JSON object with these members.</summary>
+public static class BackendProtocol
+{
+    public const string Path = "/backend";
+
+    /// <summary>Waits until the backend has something to say, then answers a list of messages.</summary>
+    public const string MessagesPath = Path + "/messages";
+
+    /// <summary>The form field that holds the request.</summary>
+    public const string Field = "request";
+
+    // What is asked.
+    public const string Kind = "kind";
+    public const string Hello = "hello";
+    public const string Authentication = "authentication";
+    public const string Registration = "registration";
+    public const string Event = "event";
+    public const string Session = "session";
+    public const string UserName = "userName";
+    public const string Password = "password";
+    public const string EventKey = "eventKey";
+    public const string Attributes = "attributes";
+
+    // What is answered. An answer with errors is a refusal.
+    public const string ScriptData = "scriptData";
+    public const string Errors = "error";
+    public const string UserId = "userId";
+    public const string NewPlayer = "newPlayer";
+
+    /// <summary>A message: the same account has signed in elsewhere.</summary>
+    public const string SessionTerminated = "sessionTerminated";
+
+    // Errors of accounts, by member.
+    public const string Details = "DETAILS";
+    public const string Unrecognised = "UNRECOGNISED";
+    public const string Locked = "LOCKED";
+    public const string Banned = "BANNED";
+    public const string UserNameError = "USERNAME";
+    public const string Taken = "TAKEN";
+}
