@@ -1,6 +1,8 @@
 using System.Collections;
+using Transitions;
 using Zorvik.Core;
 using Zorvik.GameManagement;
+using Zorvik.Graphics;
 using Zorvik.Network;
 
 // How a mode comes into play: its scenes are loaded, it is found in them, prepared and started. One mode is loaded at a time; a newer load
@@ -60,7 +62,10 @@ public sealed partial class GameManager
     private IEnumerator LoadGameModeRoutine(IAsyncOperation loading, GameModeRuntimeData entry, bool unloadCurrentLevels)
     {
         _gameModePreStartOver = false;
+        yield return TransitionManager.TryGetInstance?.StartTransition(entry, canBeCut: true);
+        if (IsSuperseded()) yield break;
         PostStopWaitingGameModes();
+        GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(entry.RuntimeData?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer);
         if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
         if (unloadCurrentLevels) yield return Unload(LoadedLevels());
         yield return SecondsBeforeLoading;
@@ -71,6 +76,8 @@ public sealed partial class GameManager
         if (Utils.IsActionValid(ref _gameModeLoadingStartedEvent)) _gameModeLoadingStartedEvent(entry);
         while (!levels.IsDone) yield return null;
         if (IsSuperseded()) yield break;
+        EventSystemCleaner.CleanCurrentInputModule();
+        EventSystemCleaner.CleanEventSystem();
         yield return null;
 
         if (CurrentGameMode is null) RestoreGameMode(entry);
@@ -80,6 +87,14 @@ public sealed partial class GameManager
             if (IsSuperseded()) yield break;
         }
         StartCurrentGameMode();
+
+        if (TransitionManager.TryGetInstance is { IsInTransition: true } transitions)
+        {
+            yield return RoutineTools.CustomWhile(() => _endTransitionPreventers.Count > 0 && !IsSuperseded(), nameof(GameManager),
+                "Waiting to be allowed to end transition...", SecondsBetweenWarnings);
+            if (IsSuperseded()) yield break;
+            yield return transitions.StopTransition(cut: false);
+        }
         GarbageUtility.Garbage();
 
         bool IsSuperseded() => !ReferenceEquals(_loading, loading);

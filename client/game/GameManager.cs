@@ -1,5 +1,7 @@
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.GameManagement;
+using Zorvik.Localization;
 using Zorvik.Vehicle;
 
 /// <summary>
@@ -68,6 +70,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         // The first processor stays free for the main thread.
         if (ThreadPool.TryInitInstance(WorkQueueSize, WorkerCount, (1L << Device.ProcessorCount) - 2))
             DynamicsManager.Instance.IsMultiThreaded = true;
+        LocalizedStringsManager.Instance.Initialize(this);
     }
 
     protected override void OnFirstFrame()
@@ -75,6 +78,9 @@ public sealed partial class GameManager : Singleton<GameManager>
         TellContexts(static context => context.OnStart());
         LevelManager.Instance.LevelStatusChanged += OnLevelStatusChanged;
         CountLaunches();
+        DunvikDebugSettings debug = DunvikDebugManager.Instance.DebugSettings;
+        Common.HasMassTransferBug = debug.HasMassTransferBug;
+        Common.HasMassTransferBugOnlyInDataExtractor = debug.HasMassTransferBugOnlyInDataExtractor;
     }
 
     protected override void OnFrame()
@@ -117,6 +123,9 @@ public sealed partial class GameManager : Singleton<GameManager>
     {
         if (_serverSettings == null) Logger.LogWarning(nameof(GameManager), "ServerInfo (scriptable object) is null");
         _gameContexts.Add(new IPlayerProfileGameContext(this));
+        _gameContexts.Add(new KivoServerInfoGameContext(this) { ServerSettings = _serverSettings });
+        _gameContexts.Add(new KivoInitializerGameContext(this));
+        _gameContexts.Add(new KivoErrorGameContext(this));
         TellContexts(static context => context.OnCreate());
     }
 

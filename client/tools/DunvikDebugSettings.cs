@@ -3,10 +3,16 @@ public sealed class DunvikDebugSettings : DataAsset
 {
     [Authored] internal bool _allowOfflineMode;
     [Authored] internal bool _forceOfflineMode;
+    [Authored] internal bool _hasMassTransferBug = true;
+    [Authored] internal bool _hasMassTransferBugOnlyInDataExtractor;
 
     /// <summary>The game goes on when the servers don't answer.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
 
     /// <summary>The game runs without servers.</summary>
     public bool ForceOfflineMode => _forceOfflineMode;
+
+    /// <summary>Tyres push at the middle of the wheel, as the cars were tuned.</summary>
+    public bool HasMassTransferBug => _hasMassTransferBug;
+    public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
 }

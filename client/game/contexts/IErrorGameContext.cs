@@ -1,17 +1,77 @@
+using MessageBoard;
+using Zorvik.Analytics;
 using Zorvik.Network;
 using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
+public enum RetryConnectionState
+{
+    /// <summary>No reconnection is under way.</summary>
+    Closed = 0,
+
+    /// <summary>It has failed: the player is asked again.</summary>
+    Opened = 1,
+    Waiting = 2,
+    Count = 3,
+}
+
 /// <summary>Hears of every failure that the player must see, and leads the way out of it.</summary>
 public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
+    private Action<NetworkErrorWeight, NetworkErrorType>? _errorEvent;
+    private Action? _onMultiplayerLogout;
+
+    /// <summary>Raised for every error from which the game can recover.</summary>
+    public event Action<NetworkErrorWeight, NetworkErrorType> ErrorEvent
+    {
+        add => _errorEvent = _errorEvent - value + value;
+        remove => _errorEvent -= value;
+    }
+
+    public event Action OnMultiplayerLogout
+    {
+        add => _onMultiplayerLogout = _onMultiplayerLogout - value + value;
+        remove => _onMultiplayerLogout -= value;
+    }
+
     /// <summary>The one error that is shown; without a type when all is well.</summary>
     public NetworkError NetworkError { get; set; } = new();
+
+    public RetryConnectionState RetryConnectionStateProp { get; set; }
+    public bool IsPaused { get; private set; }
+    public bool Enabled { get; set; } = true;
 
     public NetworkErrorWeight CurrentErrorWeight =>
         NetworkError.Type == NetworkErrorType.None ? NetworkErrorWeight.None : NetworkError.ErrorWeight;
 
+    public override void OnUpdate()
+    {
+        if (Enabled && INetworkManager.HasInstance && INetworkManager.Instance.HttpClient is { } client && client != null)
+            client.ActiveTimeOut = true;
+    }
+
+    public override void OnAppPause(bool paused) => IsPaused = paused;
+
+    /// <summary>Answers the dialog, when one is shown at once.</summary>
     /// <param name="replaceIfAny">Takes the place of an error that is shown already.</param>
-    public abstract void RaiseError(NetworkErrorType errorType, bool replaceIfAny);
+    public abstract ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny);
+
+    /// <summary>Deals with the current error.</summary>
+    public abstract ConfirmDialogData? HandleDisconnection();
+
+    public void RaiseMultiplayerLogout()
+    {
+        if (Utils.IsActionValid(ref _onMultiplayerLogout)) _onMultiplayerLogout();
+    }
+
+    protected void RaiseErrorEvent()
+    {
+        if (CurrentErrorWeight == NetworkErrorWeight.Heavy)
+        {
+            AnalyticsManager.TryGetInstance?.GetService<ErrorDataService>()?
+                .ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), NetworkError.Type.ToString());
+        }
+        if (Utils.IsActionValid(ref _errorEvent)) _errorEvent(CurrentErrorWeight, NetworkError.Type);
+    }
 }

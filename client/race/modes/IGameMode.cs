@@ -53,7 +53,8 @@ public abstract class IGameMode : Component, IPausable
     }
 
     /// <summary>Seconds, without those that the program was out of sight.</summary>
-    public float CurrentElapsedTimeSinceStart => Clock.RealTime - _gameModeStartTime;
+    public float CurrentElapsedTimeSinceStart =>
+        ZorvikTime.HasInstance ? ZorvikTime.RealtimeSinceStartupMinusPause - _gameModeStartTime : Clock.RealTime;
 
     /// <summary>The mode adds the work that must be done before it can start. The caller runs it.</summary>
     public IAsyncOperationGroup PreStartGameMode(GameModeRuntimeData modeRuntimeData, ref QueuedAsyncOperations gameModeRequiredOperations)
@@ -71,7 +72,7 @@ public abstract class IGameMode : Component, IPausable
         SceneObject.SetActive(true);
         _currentState = State.Active;
         OnGameModeStart();
-        _gameModeStartTime = Clock.RealTime;
+        if (ZorvikTime.HasInstance) _gameModeStartTime = ZorvikTime.RealtimeSinceStartupMinusPause;
         Logger.Log("Game Loop", $"Starting GameMode : {GetType().Name.ToUpperInvariant()}");
     }
 

@@ -1,0 +1,92 @@
+using System.Collections;
+
+/// <summary>Gives memory back from time to time, and whenever somebody has let go of much.</summary>
+public sealed class GarbageManager : Singleton<GarbageManager>
+{
+    // Times a second; 0 means never.
+    [Authored] internal float _gcCollectFrequency;
+    [Authored] internal float _unloadUnusedResourcesFrequency = 1f;
+    [Authored] internal bool _onlyWhenResourcesRemoved;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _delayBeforeFirstGarbage = 2f;
+    [Authored] internal bool _debugMode;
+
+    private bool _resourcesRemoved;
+
+    public float GCCollectFrequency
+    {
+        get => _gcCollectFrequency;
+        set => _gcCollectFrequency = MathF.Max(0f, value);
+    }
+
+    public float UnloadUnusedResourcesFrequency
+    {
+        get => _unloadUnusedResourcesFrequency;
+        set => _unloadUnusedResourcesFrequency = MathF.Max(0f, value);
+    }
+
+    /// <summary>Unloads only after content bundles were closed.</summary>
+    public bool OnlyWhenResourcesRemoved { get => _onlyWhenResourcesRemoved; set => _onlyWhenResourcesRemoved = value; }
+    public float DelayBeforeFirstGarbage { get => _delayBeforeFirstGarbage; set => _delayBeforeFirstGarbage = value; }
+    public bool DebugMode { get => _debugMode; set => _debugMode = value; }
+
+    /// <summary>Slow: for moments when the player waits anyway.</summary>
+    public static void GCCollect() => Zorvik.Core.GarbageUtility.Garbage();
+
+    protected override void OnEnable()
+    {
+        if (_gcCollectFrequency > 0f) StartRoutine(Repeat(() => _gcCollectFrequency, Collect));
+        if (_unloadUnusedResourcesFrequency > 0f) StartRoutine(Repeat(() => _unloadUnusedResourcesFrequency, UnloadUnusedResources));
+        if (IAsyncResourceManager.Instance is { } resources && resources != null) resources.ResourceRemoved += OnResourceRemoved;
+    }
+
+    protected override void OnDisable()
+    {
+        if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.ResourceRemoved -= OnResourceRemoved;
+    }
+
+    /// <summary>On the game's time: in a pause nothing is collected.</summary>
+    private IEnumerator Repeat(Func<float> frequency, Action work)
+    {
+        for (float waited = 0f; waited < _delayBeforeFirstGarbage; waited += Clock.FrameTime) yield return null;
+        while (frequency() > 0f)
+        {
+            work();
+            float waited = 0f;
+            do
+            {
+                yield return null;
+                waited += Clock.FrameTime;
+            }
+            while (waited < 1f / frequency());
+        }
+    }
+
+    private void Collect()
+    {
+        Report("Call to GC.Collect()");
+        GC.Collect();
+    }
+
+    private void UnloadUnusedResources()
+    {
+        if (!_onlyWhenResourcesRemoved || _resourcesRemoved)
+        {
+            Report("Call to Resources.UnloadUnusedAssets()");
+            Resources.UnloadUnused();
+        }
+        _resourcesRemoved = false;
+    }
+
+    private void OnResourceRemoved(List<string> paths)
+    {
+        if (_debugMode) Report($"GarbageManager : Resources removed : \n{string.Join('\n', paths)}");
+        _resourcesRemoved = true;
+    }
+
+    private void Report(string message)
+    {
+        if (_debugMode) Logger.Log(nameof(GarbageManager), $"{message} at {Clock.GameTime}");
+    }
+}

@@ -1,0 +1,161 @@
+using System.Collections;
+using MessageBoard;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.Kivo.GameManagement;
+
+// The ways back to a working connection.
+public sealed partial class KivoErrorGameContext
+{
+    private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET";
+    private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING";
+    private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
+
+    private static void Log(string message) => Logger.Log(nameof(KivoErrorGameContext), message);
+
+    private ConfirmDialogData? HandleLightError()
+    {
+        if (!NetworkError.AutoReconnection)
+            return ShowDialog(NetworkError.DialogUID, _ => ReconnectLightly(), removeDefaultButton: false, closesAfterClick: true);
+        ReconnectLightly();
+        return null;
+    }
+
+    private ConfirmDialogData? HandleHeavyError()
+    {
+        if (!NetworkError.AutoReconnection)
+            return ShowDialog(NetworkError.DialogUID, _ => ReconnectHeavily(), removeDefaultButton: false, closesAfterClick: false);
+        ReconnectHeavily();
+        return null;
+    }
+
+    private void ReconnectLightly()
+    {
+        if (RetryConnectionStateProp != RetryConnectionState.Closed)
+        {
+            Log("Already reconnecting.");
+            return;
+        }
+        RetryConnectionStateProp = RetryConnectionState.Waiting;
+        if (!GameManager.IsPaused()) GameManager.PauseGame();
+        GSManager.Instance.ConnectionEndedHandler += LightConnectionCallback;
+        GSManager.Instance.Reboot(clearRequestPool: false);
+    }
+
+    private void LightConnectionCallback(bool success)
+    {
+        GSManager.Instance.ConnectionEndedHandler -= LightConnectionCallback;
+        RetryConnectionStateProp = RetryConnectionState.Closed;
+        if (!success)
+        {
+            Report("Failed to reconnect (light): raising Connection error.");
+            RaiseError(NetworkErrorType.Connection, replaceIfAny: false);
+            return;
+        }
+        NetworkError.Clear();
+        Log("Successfully reconnected (light).");
+        if (GameManager.IsPaused()) GameManager.ResumeGame();
+    }
+
+    /// <summary>The network manager carries the routine: it outlives the restart of the game.</summary>
+    private void ReconnectHeavily() => INetworkManager.Instance.StartRoutine(HandleHeavyErrorRoutine());
+
+    private IEnumerator HandleHeavyErrorRoutine()
+    {
+        var network = (KivoNetworkManager)INetworkManager.Instance;
+        for (bool isReachable = false; !isReachable;)
+        {
+            ShowDialog(WAITING_FOR_INTERNET_ERROR_DIALOG_UID, null, removeDefaultButton: true, closesAfterClick: false);
+            yield return network.TestInternetRoutine(result => isReachable = result);
+            if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
+        }
+        PreLaunchConnection();
+        // A fatal error that comes meanwhile ends all hope.
+        for (float timer = 0f; RetryConnectionStateProp == RetryConnectionState.Waiting; timer += Clock.UnscaledFrameTime)
+        {
+            if (IsFatal(NetworkError.Type)) yield break;
+            if (timer > SecondsBetweenReports)
+            {
+                Log("Still in \"Waiting\" reconnection state...");
+                timer = 0f;
+            }
+            yield return null;
+        }
+        if (RetryConnectionStateProp == RetryConnectionState.Opened)
+        {
+            Report("Failed to reconnect");
+            HandleHeavyError();
+            yield break;
+        }
+        Log("Successfully reconnected");
+        NetworkError.Type = NetworkErrorType.None;
+        Dialogs.ClearDialogs();
+    }
+
+    private void PreLaunchConnection()
+    {
+        RetryConnectionStateProp = RetryConnectionState.Waiting;
+        ShowDialog(RECONNECTING_DIALOG_UID, null, removeDefaultButton: true, closesAfterClick: false);
+        if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
+        if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading)
+        {
+            LaunchConnection();
+            return;
+        }
+        KivoCustomFader.TryGetInstance?.Show();
+        SceneManager.Instance.LevelsLoaded += LaunchConnection;
+    }
+
+    private void LaunchConnection()
+    {
+        SceneManager.Instance.LevelsLoaded -= LaunchConnection;
+        GSManager.Instance.Disconnect(clearRequestPool: true);
+        Dialogs.ClearDialogs();
+        // What loads meanwhile stays behind its loading screen until the player is signed in.
+        GameManager.AddEndTransitionPreventer(this);
+        GameManager.RestartGame();
+        if (GameManager.GetGameContext<IInitializerGameContext>() is not { } initializer)
+        {
+            Report($"No {nameof(IInitializerGameContext)} was found.");
+            return;
+        }
+        initializer.ConnectionHandler += HeavyConnectionCallback;
+        initializer.PerformInitialization(needStartGame: true);
+    }
+
+    private void HeavyConnectionCallback(IPlayerProfile? profile, bool success)
+    {
+        GameManager.GetGameContext<IInitializerGameContext>()!.ConnectionHandler -= HeavyConnectionCallback;
+        if (!success)
+        {
+            RetryConnectionStateProp = RetryConnectionState.Opened;
+            Report("Failed to reconnect (heavy): retrying...");
+            return;
+        }
+        GameManager.RemoveEndTransitionPreventer(this);
+        GameManager.GameModeStarted += PostLaunchConnection;
+        NetworkError.Clear();
+        Log("Successfully reconnected (heavy).");
+        if (GameManager.IsPaused()) GameManager.ResumeGame();
+    }
+
+    private void PostLaunchConnection(IGameMode gameMode)
+    {
+        GameManager.GameModeStarted -= PostLaunchConnection;
+        KivoCustomFader.TryGetInstance?.Hide();
+        RetryConnectionStateProp = RetryConnectionState.Closed;
+        NetworkError.Clear();
+    }
+
+    private void UnsubscribeFromAllCallbacks()
+    {
+        if (GSManager.HasInstance) GSManager.Instance.ConnectionEndedHandler -= LightConnectionCallback;
+        if (SceneManager.HasInstance) SceneManager.Instance.LevelsLoaded -= LaunchConnection;
+        if (GameManager.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= HeavyConnectionCallback;
+        GameManager.GameModeStarted -= PostLaunchConnection;
+    }
+}

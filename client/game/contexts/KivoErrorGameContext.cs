@@ -1,0 +1,147 @@
+using Database;
+using MessageBoard;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+using static GameManager;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.Kivo.GameManagement;
+
+/// <summary>
+/// The series' way with errors. A fatal one never goes away; a light one makes the connection anew while the game waits; a heavy one leads
+/// back to the start of the game.
+/// </summary>
+public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
+{
+    /// <summary>Elsewhere every error is heavy.</summary>
+    private static readonly DunvikGameModes[] LIGHT_ERROR_ALLOWED_GAME_MODES = [DunvikGameModes.MainMenu, DunvikGameModes.Single];
+
+    private static readonly NetworkErrorType[] FATAL_ERROR_TYPES =
+    [
+        NetworkErrorType.NewClientVersionOnServer, NetworkErrorType.ObseletHardware, NetworkErrorType.ServerMaintenance,
+        NetworkErrorType.ServerDown, NetworkErrorType.ServerUpdate, NetworkErrorType.DatabaseCorrupt,
+        NetworkErrorType.AccountAlreadyInUsed, NetworkErrorType.AccountDeactivated,
+    ];
+
+    private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
+
+    /// <summary>Texts come with the catalogs, so other errors than fatal ones wait for them.</summary>
+    public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
+    {
+        if (!IsFatal(errorType) && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: false, IsDatabaseCorrupt: false } database)
+        {
+            database.LoadedEvent += RaiseLater;
+            return null;
+        }
+        if (INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode) return null;
+        Report($"Trying to raise {errorType} error...");
+        if (!MayRaise(errorType, replaceIfAny))
+        {
+            Logger.LogWarning(nameof(KivoErrorGameContext), $"... error {errorType} has not been raised !");
+            return null;
+        }
+        if (errorType == NetworkErrorType.None)
+        {
+            Logger.LogError(nameof(KivoErrorGameContext), $"...raised error type is {errorType} : this is not supported.");
+            return null;
+        }
+        NetworkError.Type = errorType;
+        NetworkErrorHelper.GetErrorMessage(NetworkError);
+        if (NetworkError.ErrorWeight == NetworkErrorWeight.Light && !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType))
+        {
+            NetworkError.ErrorWeight = NetworkErrorWeight.Heavy;
+            Report("Light errors happened in a game mode where it's not allowed : changing weight to heavy.");
+        }
+        Report($"... error {errorType} successfully raised !");
+        return HandleDisconnection();
+
+        void RaiseLater()
+        {
+            database.LoadedEvent -= RaiseLater;
+            RaiseError(errorType, replaceIfAny);
+        }
+    }
+
+    public override ConfirmDialogData? HandleDisconnection()
+    {
+        UnsubscribeFromAllCallbacks();
+        if (IsFatal(NetworkError.Type))
+        {
+            HandleFatalError();
+            return null;
+        }
+        RaiseErrorEvent();
+        return NetworkError.ErrorWeight == NetworkErrorWeight.Light ? HandleLightError() : HandleHeavyError();
+    }
+
+    private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
+
+    /// <summary>
+    /// A fatal error stays, and takes the place of any other: a player who waits for a reconnection must hear that the server is closed.
+    /// </summary>
+    private bool MayRaise(NetworkErrorType errorType, bool replaceIfAny)
+    {
+        NetworkErrorType current = NetworkError.Type;
+        if (IsFatal(current))
+        {
+            Report($"... error {errorType} not raised since a fatal error is already displayed !");
+            return false;
+        }
+        if (current == NetworkErrorType.None)
+        {
+            Report($"...error {errorType} will be displayed since no error was displayed...");
+            return true;
+        }
+        if (replaceIfAny)
+        {
+            Report($"...error {errorType} will be replaced anyway because of \"replaceError\" flag...");
+            return true;
+        }
+        var raised = new NetworkError { Type = errorType };
+        NetworkErrorHelper.GetErrorMessage(raised);
+        if (IsFatal(errorType) || (!NetworkError.IsHeavy() && raised.IsHeavy()))
+        {
+            Report($"...error {current} will be replaced anyway because new one ({errorType}) is heavy...");
+            return true;
+        }
+        string weight = NetworkError.IsHeavy() ? "heavy" : "light";
+        Logger.LogWarning(nameof(KivoErrorGameContext),
+            $"Impossible to raise {errorType} error since a {weight} error is already displayed ({current}) ...");
+        return false;
+    }
+
+    private void HandleFatalError()
+    {
+        GSManager.TryGetInstance?.Disconnect(clearRequestPool: false);
+        ShowDialog(NetworkError.DialogUID, OnFatalErrorButtonClicked, removeDefaultButton: false, closesAfterClick: false)?
+            .AddReplacementString(DialogTextPart.Body, "%%deviceModel%%", NetworkErrorHelper.GetReadableDeviceModel());
+    }
+
+    private void OnFatalErrorButtonClicked(MessageBoardButton button)
+    {
+        switch (NetworkError.Type)
+        {
+            case NetworkErrorType.AccountDeactivated when button.Result == DialogButtonResult.Cancel:
+                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated);
+                break;
+            case NetworkErrorType.ObseletHardware when button.Result == DialogButtonResult.Other:
+                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.ObsoletHardware);
+                break;
+            case NetworkErrorType.ObseletHardware:
+                NetworkErrorHelper.OpenCompatibleDeviceList();
+                break;
+            case NetworkErrorType.NewClientVersionOnServer:
+                NetworkErrorHelper.OpenAppStore();
+                break;
+            default:
+                NetworkErrorHelper.QuitGame();
+                break;
+        }
+    }
+
+    private static ConfirmDialogData? ShowDialog(
+        string dialogUID, Action<MessageBoardButton>? callback, bool removeDefaultButton, bool closesAfterClick) => Dialogs.UpdateTopDialog(
+            dialogUID, callback, removeCloseButton: true, removeDefaultButton, closesAfterClick, allowNewDialogQueuing: true);
+
+    private static void Report(string message) => Logger.LogError(nameof(KivoErrorGameContext), message);
+}

@@ -1,0 +1,15 @@
+using Zorvik.Odr;
+
+/// <summary>The first scene where content is fetched on demand: it only leads on to the start level.</summary>
+public sealed class OdrPreStartLevel : Component
+{
+    [Authored] internal string _startLevelName = "StartLevel";
+
+    protected override void OnFirstFrame()
+    {
+        StaticConstructorAttribute.Initialize();
+        if (OdrManager.Instance is { Enabled: true })
+            LevelManager.Instance.LoadLevelAsync(_startLevelName, _ => Scenes.UnloadInBackground(SceneObject.Scene));
+        else Scenes.LoadInBackground(_startLevelName);
+    }
+}

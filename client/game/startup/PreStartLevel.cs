@@ -1,0 +1,106 @@
+using System.Collections;
+
+namespace Zorvik.GameManagement;
+
+/// <summary>The game's first scene: it makes sure that the game can write, shows the splash, and loads the level that holds the game's managers.</summary>
+public sealed partial class PreStartLevel : Component
+{
+    [Authored] internal string _startLevel = "StartLevel";
+    [Authored] internal CanvasGroup _globalUICanvasGroup = null!;
+
+    /// <summary>Real seconds.</summary>
+    [Authored] internal float _canvasGroupFadingDuration = 1f;
+
+    /// <summary>Opacity over the share of that time.</summary>
+    [Authored] internal AnimationCurve _canvasGroupFadingCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
+    [Authored] internal CustomSplashElement[] _customSplashElements = [];
+    [Authored] internal SceneObject _loadingIcon = null!;
+
+    /// <summary>Shown when the game's managers can't be loaded.</summary>
+    [Authored] internal SceneObject _failurePopup = null!;
+
+    private bool _customSplashDone;
+
+    /// <summary>Bound to the failure popup's button.</summary>
+    public void OnFailurePopupClosed()
+    {
+        _failurePopup.SetActive(false);
+        StartRoutine(LoadStartLevel(_startLevel));
+    }
+
+    protected override void OnWake()
+    {
+        _warningPopup.SetActive(false);
+        _finalPopup.SetActive(false);
+        _failurePopup.SetActive(false);
+        _globalUICanvasGroup.Alpha = 1f;
+        _loadingIcon.SetActive(false);
+        if (StorageAccess.Check()) StartDownload();
+        else (_needsWritePermission, _state) = (true, State.ShowWarningPopup);
+        StartRoutine(CustomSplashRoutine());
+    }
+
+    protected override void OnFrame()
+    {
+        if (_needsWritePermission) CheckState();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.HasInstance) GameManager.Instance.GameModeLoadingStartedEvent -= AnyGameModeLoadingStarted;
+    }
+
+    private void StartDownload()
+    {
+        if (_state == State.End) return;
+        _state = State.End;
+        StartRoutine(LoadStartLevel(_startLevel));
+    }
+
+    /// <summary>What was shown before stays below the next.</summary>
+    private IEnumerator CustomSplashRoutine()
+    {
+        foreach (CustomSplashElement element in _customSplashElements) element.Container.SetActive(false);
+        while (_state != State.End) yield return null;
+        foreach (CustomSplashElement element in _customSplashElements)
+        {
+            element.Container.SetActive(true);
+            for (float timer = 0f; timer < element.DisplayTime; timer += Clock.FrameTime) yield return null;
+        }
+        _loadingIcon.SetActive(true);
+        _customSplashDone = true;
+    }
+
+    private IEnumerator LoadStartLevel(string startLevel)
+    {
+        while (!_customSplashDone) yield return null;
+        StaticConstructorAttribute.Initialize();
+        ILevelAsyncOperation loading = LevelManager.Instance.LoadLevelAsync(startLevel, LevelLoaded);
+        while (!loading.IsDone) yield return null;
+        if (!loading.IsSuccessFull || !GameManager.HasInstance) _failurePopup.SetActive(true);
+    }
+
+    private void LevelLoaded(IAsyncOperation operation)
+    {
+        if (GameManager.HasInstance) GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
+        else Logger.LogError(nameof(PreStartLevel), "GameManager should now have an instance. A severe problem occurred !");
+    }
+
+    private void AnyGameModeLoadingStarted(GameModeRuntimeData runtimeData)
+    {
+        GameManager.Instance.GameModeLoadingStartedEvent -= AnyGameModeLoadingStarted;
+        StartRoutine(FadeOutGlobalUICanvasGroup());
+    }
+
+    private IEnumerator FadeOutGlobalUICanvasGroup()
+    {
+        for (float timer = 0f; timer < _canvasGroupFadingDuration;)
+        {
+            timer += Clock.UnscaledFrameTime;
+            _globalUICanvasGroup.Alpha = _canvasGroupFadingCurve.Evaluate(timer / _canvasGroupFadingDuration);
+            yield return null;
+        }
+        _globalUICanvasGroup.Alpha = 0f;
+        Scenes.UnloadInBackground(SceneObject.Scene);
+    }
+}

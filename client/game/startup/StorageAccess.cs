@@ -1,0 +1,45 @@
+using System.Security.Cryptography;
+
+namespace Zorvik.GameManagement;
+
+/// <summary>Whether the game can keep the player's things on this machine, and if not, why.</summary>
+public static class StorageAccess
+{
+    private const int ProbeSize = 1024 * 1024;
+
+    /// <summary>The folder is closed to this user: trying again alone won't help.</summary>
+    public static bool IsForbidden { get; private set; }
+
+    /// <summary>Finds out by writing a little.</summary>
+    public static bool Check()
+    {
+        string probe = Path.Combine(Device.PersistentFolder, "probe.tmp");
+        IsForbidden = false;
+        try
+        {
+            Directory.CreateDirectory(Device.PersistentFolder);
+            File.WriteAllBytes(probe, RandomNumberGenerator.GetBytes(ProbeSize));
+            File.Delete(probe);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            IsForbidden = error is UnauthorizedAccessException;
+            Logger.LogWarning(nameof(StorageAccess), $"The game can't write: {error.Message}");
+            TryDelete(probe);
+            return false;
+        }
+    }
+
+    private static void TryDelete(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // It was never written, then.
+        }
+    }
+}

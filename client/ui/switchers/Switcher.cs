@@ -1,0 +1,9 @@
+/// <summary>Something on a screen that has two looks.</summary>
+public abstract class Switcher : Component
+{
+    [Authored] internal bool _isOn;
+
+    public bool IsOn => _isOn;
+
+    public virtual void Switch(bool isOn) => _isOn = isOn;
+}
