@@ -15,7 +15,7 @@ public static partial class LocalizationTools
         chi = 6,
     }
 
-    private static readonly Dictionary<string, string[]> STATIC_LOCALIZED_STRINGS = new()
+    internal static readonly Dictionary<string, string[]> STATIC_LOCALIZED_STRINGS = new()
     {
         ["USERMESSAGE_LOCALFILESUPDATE"] =
         [

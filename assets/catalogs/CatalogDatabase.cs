@@ -1,0 +1,40 @@
+using Database;
+using Zorvik.Assets.Series;
+using Zorvik.Assets.Texts;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Localization;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>The snapshot of all game data with which the game starts.</summary>
+internal sealed class CatalogDatabase : ContentPiece
+{
+    private const string File = "Configs/Database/Database.db";
+
+    /// <summary>Equal data must give equal files.</summary>
+    private static readonly DateTime _date = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>One for each catalog of <see cref="StartData"/>.</summary>
+    public static IDatabaseData[] BuildData() => [BuildTexts(), BuildSeasons(), RaceRecords.Build()];
+
+    public override void Build(ContentOutput content)
+    {
+        var database = new Database.Database { GenerationDate = _date };
+        database._databaseData.AddRange(BuildData());
+        content.File(File, DtdTools.Serialize(database));
+    }
+
+    private static LocalizationCatalogData BuildTexts()
+    {
+        var data = new LocalizationCatalogData();
+        foreach (Localization.Localization language in GameTexts.Build()) data.Localizations.Add(language.LanguageCode, language);
+        return data;
+    }
+
+    private static KivoDataCatalogData BuildSeasons()
+    {
+        var data = new KivoDataCatalogData();
+        data.Seasons.Add(SeriesIds.Season, SeasonRecords.Build());
+        return data;
+    }
+}

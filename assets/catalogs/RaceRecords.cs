@@ -1,0 +1,107 @@
+using Zorvik.AI;
+using Zorvik.Assets.Series;
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Race;
+using Zorvik.Localization;
+using static GameManager;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Makes the tracks and all that is raced on them.</summary>
+internal static class RaceRecords
+{
+    private const int WorstLeague = 9, LeagueTiers = 9;
+    private const int SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5;
+
+    // Performance indices of rivals, from the first steps to the top.
+    private const int LowestIndex = 100, IndexPerLeague = 60, IndexSpread = 80;
+
+    public static KivoRacesCatalogData Build()
+    {
+        var data = new KivoRacesCatalogData();
+        data._SetRacesConfiguration(new KivoRacesConfiguration(SeriesIds.RacesConfiguration)
+        {
+            _singleModeTrackConfiguration = new() { _minLeaguePerTrack = SeriesCircuits.All.Index().ToDictionary(
+                static circuit => SeriesIds.Circuits + circuit.Index, static circuit => circuit.Item.League) },
+        });
+        for (int i = 0; i < SeriesCircuits.All.Length; i++) AddCircuit(data, i, SeriesCircuits.All[i]);
+        AddEvents(data);
+        return data;
+    }
+
+    private static void AddCircuit(KivoRacesCatalogData data, int index, CircuitPlan plan)
+    {
+        KivoTrack track = BuildTrack(SeriesIds.Circuits + index, plan);
+        data.Tracks.Add(track.UniqueID, track);
+        AddRace(data, SeriesIds.SingleRaces + index, track, plan, DunvikGameModes.Single, SegmentType.RaceStart, SingleLaps);
+        AddRace(data, SeriesIds.DuelRaces + index, track, plan, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
+        KivoRace grandPrix = AddRace(data, SeriesIds.GrandPrixRaces + index, track, plan, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
+        data.GPEventSessionDescriptions.Add(SeriesIds.Sessions + index, BuildSession(SeriesIds.Sessions + index, grandPrix, plan));
+    }
+
+    private static KivoTrack BuildTrack(int id, CircuitPlan plan) => new(id)
+    {
+        _name = plan.Name,
+        _location = new LocalizedString(plan.Location),
+        _flagKey = plan.Country,
+        _lengthMeters = plan.Length,
+        _turnsCount = plan.Turns,
+        _lapBestTimeSeconds = plan.LapRecord,
+        _levelName = plan.LevelName,
+        _kivoTrackType = plan.Type,
+        _trackPreviewPath = new ResourcePath("", $"Kivo/Sprites/Tracks/{plan.LevelName}"),
+    };
+
+    private static KivoRace AddRace(
+        KivoRacesCatalogData data, int id, KivoTrack track, CircuitPlan plan, DunvikGameModes mode, SegmentType segment, int laps)
+    {
+        int lowest = LowestIndex + (WorstLeague - plan.League) * IndexPerLeague;
+        var race = new KivoRace(id)
+        {
+            _name = $"{track.Name} {mode}",
+            _trackUID = track.UniqueID,
+            _gameMode = mode,
+            _segmentType = segment,
+            _lapCount = laps,
+            _opponentsMinIP = lowest,
+            _opponentsMaxIP = lowest + IndexSpread,
+            _aiSetup = new AiSetup(worstRatio: 0.6f, bestRatio: 1f, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f, 1, 1),
+            _playerStartRank = new PlayerStartRank { _mode = PlayerStartRank.PlayerPosition.Last },
+        };
+        data.Races.Add(id, race);
+        return race;
+    }
+
+    /// <summary>Better leagues have to be faster.</summary>
+    private static GPEventSessionDescription BuildSession(int id, KivoRace race, CircuitPlan plan)
+    {
+        var session = new GPEventSessionDescription(id) { _name = plan.Name, _info = "Race", _raceUID = race.UniqueID, _lapCount = GrandPrixLaps };
+        session._objectives!._objectiveType = KivoEventObjectiveType.Time;
+        for (int tier = 0; tier < LeagueTiers; tier++)
+        {
+            float slower = 1.05f + 0.02f * tier;
+            session._objectives._objectiveValues.Add(new GPEventObjectiveValue { _value = plan.LapRecord * GrandPrixLaps * slower });
+            int lowest = LowestIndex + (WorstLeague - tier) * IndexPerLeague;
+            session._aiParams!._aiParamsValues.Add(new GPEventAIParamsValueRange { _piMin = lowest, _pi = lowest + IndexSpread, _AIProfileRatioMin = 0.7f });
+        }
+        session._aiParams!._aiParamsType = GPEventAIParams.AIParamsType.Range;
+        return session;
+    }
+
+    private static void AddEvents(KivoRacesCatalogData data)
+    {
+        AddEvent(data, SeriesIds.RaceEvents, "Single races", DunvikGameModes.Single, int.MaxValue, SeriesIds.SingleRaces, SeriesCircuits.All.Length);
+
+        // Beginners duel on the first circuits only.
+        AddEvent(data, SeriesIds.RaceEvents + 1, "Duels for all", DunvikGameModes.Duel, int.MaxValue, SeriesIds.DuelRaces, 3);
+        AddEvent(data, SeriesIds.RaceEvents + 2, "Duels of the better leagues", DunvikGameModes.Duel, 5, SeriesIds.DuelRaces, SeriesCircuits.All.Length);
+    }
+
+    private static void AddEvent(KivoRacesCatalogData data, int id, string name, DunvikGameModes mode, int league, int firstRace, int count) =>
+        data.RaceEvents.Add(id, new KivoRaceEvent(id)
+        {
+            _name = name, _gameMode = mode, _minimumLeagueID = league, _racesUIDs = [.. Enumerable.Range(firstRace, count)],
+        });
+}

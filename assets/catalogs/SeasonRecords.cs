@@ -1,0 +1,100 @@
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Tools;
+using Zorvik.Localization;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Makes the season's records from its tables.</summary>
+internal static class SeasonRecords
+{
+    private const int CarsPerTeam = 3;
+
+    public static KivoSeasonData Build()
+    {
+        var season = new KivoSeasonData(SeriesIds.Season) { _year = KivoConstants.SEASON_YEAR };
+        for (int i = 0; i < SeriesTyres.All.Length; i++) Add(season._tires, BuildTyre(SeriesIds.Tyres + i, SeriesTyres.All[i]));
+        for (int i = 0; i < SeriesTeams.All.Length; i++)
+        {
+            TeamPlan plan = SeriesTeams.All[i];
+            KivoTeam team = BuildTeam(SeriesIds.Teams + i, SeriesIds.Cars + i * CarsPerTeam, plan);
+            Add(season._teams, team);
+            season._teamsOrder.Add(team.UniqueID);
+            AddDriver(season, i * 2, team, plan, plan.First);
+            AddDriver(season, i * 2 + 1, team, plan, plan.SecondDriver);
+        }
+        Add(season._teams, BuildGenericTeam());
+        foreach (KivoHelmet helmet in BuildOtherHelmets()) Add(season._helmets, helmet);
+        return season;
+    }
+
+    private static void Add<T>(Dictionary<int, T> records, T record) where T : IUnique => records.Add(record.UniqueID, record);
+
+    private static KivoTire BuildTyre(int id, TyrePlan plan) => new(id)
+    {
+        _name = new LocalizedString(plan.Name), _colorCode = plan.Color, _hardnessIndicator = plan.Hardness,
+    };
+
+    private static KivoTeam BuildTeam(int id, int cars, TeamPlan plan) => new(id)
+    {
+        _name = plan.Name,
+        _shortName = plan.ShortName,
+        _carModel = plan.Car,
+        _logoPath = SeriesPictures.LogoOf(plan),
+        _squareLogoPath = SeriesPictures.SquareLogoOf(plan),
+        _carTopDownViewPath = SeriesPictures.TopViewOf(plan),
+        _mainColor = plan.Main,
+        _firstCarModelDescriptionUID = cars,
+        _secondCarModelDescriptionUID = cars + 1,
+        _purchasableCarModelDescriptionUID = cars + 2,
+        _startGridTier = plan.Tier,
+    };
+
+    private static KivoTeam BuildGenericTeam() => new(SeriesIds.GenericTeam)
+    {
+        _name = "Kivo Academy",
+        _shortName = "KIV",
+        _carModel = "Academy",
+        _mainColor = Color.Grey,
+        _firstCarModelDescriptionUID = SeriesIds.GenericCar,
+        _secondCarModelDescriptionUID = SeriesIds.GenericCar + 1,
+        _purchasableCarModelDescriptionUID = SeriesIds.GenericCar + 2,
+        _isGenericTeam = true,
+    };
+
+    private static void AddDriver(KivoSeasonData season, int index, KivoTeam team, TeamPlan plan, DriverPlan driver)
+    {
+        var helmet = new KivoHelmet(SeriesIds.DriversHelmets + index)
+        {
+            _spritePath = SeriesPictures.HelmetOf(driver.ShortName), _texturePath = SeriesPictures.HelmetTextureOf(driver.ShortName),
+            _isOfficial = true, _meshBundlePath = SeriesPictures.HelmetShape,
+        };
+        Add(season._helmets, helmet);
+        Add(season._pilots, new KivoPilot(SeriesIds.Drivers + index)
+        {
+            _name = driver.Name,
+            _shortName = driver.ShortName,
+            _countryCode = driver.Country,
+            _pilotNumber = driver.Number,
+            _helmetUID = helmet.UniqueID,
+            _teamUID = team.UniqueID,
+            _useSecondTeamCar = driver == plan.SecondDriver,
+        });
+    }
+
+    private static IEnumerable<KivoHelmet> BuildOtherHelmets()
+    {
+        foreach ((int id, string name, bool isReward) in new[]
+        {
+            (SeriesIds.DefaultHelmet, "PLAIN", false), (SeriesIds.OfflineHelmet, "SUNRISE", false),
+            (SeriesIds.OtherHelmets, "CHEQUERED", false), (SeriesIds.OtherHelmets + 1, "CHAMPION", true),
+        })
+        {
+            yield return new KivoHelmet(id)
+            {
+                _localizedName = new LocalizedString($"HELMET_{name}"), _spritePath = SeriesPictures.HelmetOf(name),
+                _texturePath = SeriesPictures.HelmetTextureOf(name), _isReward = isReward, _meshBundlePath = SeriesPictures.HelmetShape,
+            };
+        }
+    }
+}

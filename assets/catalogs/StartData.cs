@@ -1,0 +1,55 @@
+using Database;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Localization;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>What the start level holds to look things up: the catalogs, empty until the database fills them, and small tables.</summary>
+internal sealed class StartData : SharedAssets
+{
+    /// <summary>For cars that name no settings of their own.</summary>
+    private const int StandardCamera = 0;
+
+    private static readonly LocalizationCatalog _texts = new() { Name = nameof(LocalizationCatalog) };
+
+    private static readonly ICatalog[] _catalogs =
+    [
+        _texts, new KivoDataCatalog { Name = nameof(KivoDataCatalog) }, new KivoRacesCatalog { Name = nameof(KivoRacesCatalog) },
+    ];
+
+    private static readonly FlagDatabase _flags = new()
+    {
+        Name = nameof(FlagDatabase),
+        _flags = [.. Countries.All.Select(static country => new ResourceFlag
+        {
+            _path = Countries.PathOf(country.Code), _countryCode = country.Code, _continent = country.Continent, _weight = country.Weight,
+        })],
+    };
+
+    private static readonly FlashEventRarityColors _rarityColors = new()
+    {
+        Name = nameof(FlashEventRarityColors),
+        _rarityColors = [new(0.72f, 0.76f, 0.8f), new(0.3f, 0.78f, 0.4f), new(0.2f, 0.55f, 0.95f), new(0.62f, 0.3f, 0.9f), new(1f, 0.62f, 0.1f)],
+    };
+
+    private static readonly CameraRacingSettings _racingCamera = new() { Name = nameof(CameraRacingSettings), _uniqueID = StandardCamera };
+
+    private static readonly DataAsset[] _all = [.. _catalogs, _flags, _rarityColors, _racingCamera, .. LanguageWords.All];
+
+    protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
+        _all.Select(static asset => ($"{nameof(StartData)}/{asset.Name}", (EngineObject)asset));
+
+    /// <summary>The managers of the database and of the player's language, for the start level.</summary>
+    public static void AddManagers(SceneObject holder)
+    {
+        DatabaseManager database = holder.AddComponent<DatabaseManager>();
+        database._database._catalogs = [.. _catalogs];
+        database._dataAssets = [_flags, _rarityColors];
+        database._racingCameraSettings = [_racingCamera];
+
+        LanguageManager languages = holder.AddComponent<LanguageManager>();
+        languages._catalog = _texts;
+        LanguageWords.AddTo(languages);
+    }
+}

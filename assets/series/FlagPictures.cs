@@ -1,0 +1,13 @@
+namespace Zorvik.Assets.Series;
+
+/// <summary>The flags of all countries as sprites on one sheet.</summary>
+internal sealed class FlagPictures : ContentPiece
+{
+    public override void Build(ContentOutput content)
+    {
+        var sheet = new SpriteAtlas("Flags", 1024);
+        foreach (Country country in Countries.All) sheet.Add(country.Code, Flags.Width, Flags.Height, Flags.Of(country.Code));
+        Sprite[] sprites = sheet.Build();
+        for (int i = 0; i < sprites.Length; i++) content.Resource(Countries.PathOf(Countries.All[i].Code), sprites[i]);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Zorvik.Assets.Series;
+
+/// <summary>Where the numbers of each kind of record begin. Saved games and servers know records by them, so they never change.</summary>
+internal static class SeriesIds
+{
+    public const int Texts = 14000;
+
+    public const int Season = 25600;
+    public const int Tyres = 25601;
+    public const int Teams = 25608;
+    public const int GenericTeam = 25618;
+    public const int DriversHelmets = 25620;
+    public const int Drivers = 25650;
+
+    /// <summary>Three for each team: its two cars and the one that players buy.</summary>
+    public const int Cars = 29027;
+    public const int GenericCar = 23522;
+
+    /// <summary>The helmet of a player who has chosen none, and of one who plays without servers.</summary>
+    public const int DefaultHelmet = 27527;
+    public const int OfflineHelmet = 25640;
+    public const int OtherHelmets = 27528;
+
+    public const int Circuits = 26000;
+    public const int SingleRaces = 26100;
+    public const int DuelRaces = 26200;
+    public const int GrandPrixRaces = 26300;
+    public const int RaceEvents = 26400;
+    public const int Sessions = 26500;
+    public const int RacesConfiguration = 26600;
+}

@@ -1,0 +1,13 @@
+namespace Zorvik.Assets.Series;
+
+/// <summary>Under which paths the season's pictures are found.</summary>
+internal static class SeriesPictures
+{
+    public const string HelmetShape = "vehicles/helmets/helmet";
+
+    public static string LogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Logo";
+    public static string SquareLogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Square";
+    public static string TopViewOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Top";
+    public static string HelmetOf(string name) => $"Kivo/Sprites/Helmets/{name}";
+    public static string HelmetTextureOf(string name) => $"Kivo/Textures/Helmets/{name}";
+}

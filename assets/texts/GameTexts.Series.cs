@@ -1,0 +1,25 @@
+namespace Zorvik.Assets.Texts;
+
+// The season: where its circuits lie, and what its things are called.
+internal static partial class GameTexts
+{
+    private static readonly GameText[] Series =
+    [
+        new("TRACK_KARSHOLM", "Norway", "Norvège", "Norwegen", "Noruega", "Norvegia"),
+        new("TRACK_PORTLANTERNE", "Greece", "Grèce", "Griechenland", "Grecia", "Grecia"),
+        new("TRACK_THORNWICK", "Ireland", "Irlande", "Irland", "Irlanda", "Irlanda"),
+        new("TRACK_VALDORO", "Chile", "Chili", "Chile", "Chile", "Cile"),
+        new("TRACK_MIRAGEFLATS", "Kenya", "Kenya", "Kenia", "Kenia", "Kenya"),
+        new("TRACK_HOLLOWSOUND", "New Zealand", "Nouvelle-Zélande", "Neuseeland", "Nueva Zelanda", "Nuova Zelanda"),
+        new("TRACK_SKARFJALL", "Iceland", "Islande", "Island", "Islandia", "Islanda"),
+        new("TYRE_SOFT", "Soft", "Tendre", "Weich", "Blando", "Morbida"),
+        new("TYRE_MEDIUM", "Medium", "Medium", "Mittel", "Medio", "Media"),
+        new("TYRE_HARD", "Hard", "Dur", "Hart", "Duro", "Dura"),
+        new("TYRE_INTERMEDIATE", "Intermediate", "Intermédiaire", "Intermediate", "Intermedio", "Intermedia"),
+        new("TYRE_WET", "Wet", "Pluie", "Regen", "Lluvia", "Bagnato"),
+        new("HELMET_PLAIN", "Plain white", "Blanc uni", "Schlicht weiß", "Blanco liso", "Bianco semplice"),
+        new("HELMET_SUNRISE", "Sunrise", "Aurore", "Morgenrot", "Amanecer", "Alba"),
+        new("HELMET_CHEQUERED", "Chequered", "Damier", "Kariert", "Ajedrezado", "A scacchi"),
+        new("HELMET_CHAMPION", "Champion's gold", "Or du champion", "Meistergold", "Oro de campeón", "Oro del campione"),
+    ];
+}

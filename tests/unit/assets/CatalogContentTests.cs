@@ -1,0 +1,94 @@
+using System.Text.RegularExpressions;
+using Database;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Texts;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Localization;
+
+namespace Zorvik.Tests.Assets;
+
+/// <summary>The game data that ships, read as the game reads it.</summary>
+public sealed class CatalogContentTests : GameTest
+{
+    private readonly DatabaseManager _manager;
+
+    public CatalogContentTests()
+    {
+        var source = new Database.Database();
+        source._databaseData.AddRange(CatalogDatabase.BuildData());
+        byte[] file = DtdTools.Serialize(source);
+        var holder = new SceneObject("managers");
+        StartData.AddManagers(holder);
+        _manager = holder.GetComponent<DatabaseManager>()!;
+        _manager._database = Database.Database._Deserialize(file, _manager.Catalogs)!;
+        Assert.True(_manager.IsDatabaseLoaded);
+    }
+
+    [Fact]
+    public void EveryDriverHasATeamACarAndAHelmet()
+    {
+        var catalog = _manager.GetCatalog<KivoDataCatalog>()!;
+        KivoSeasonData season = catalog.GetCurrentSeasonData()!;
+        Assert.Equal((20, 11, 10), (season.Pilots.Count, season.Teams.Count, season.TeamsOrder.Count));
+        foreach (KivoTeam team in season.Teams.Values.Where(static team => !team.IsGenericTeam))
+        {
+            KivoPilot first = catalog.GetPilotFromModelDescriptionUID(team.FirstCarModelDescriptionUID, season.Year, silentErrors: false)!;
+            KivoPilot second = catalog.GetPilotFromModelDescriptionUID(team.SecondCarModelDescriptionUID, season.Year, silentErrors: false)!;
+            Assert.NotEqual(first.UniqueID, second.UniqueID);
+            Assert.True(catalog.GetKivoHelmet(first.HelmetUID)!.IsOfficial);
+            Assert.NotNull(_manager.FlagDatabase!.GetFlagByCountryCode(second.CountryCode));
+        }
+        Assert.Equal(20, season.Pilots.Values.Select(static driver => driver.ShortName).Distinct().Count());
+        Assert.Equal(20, season.Pilots.Values.Select(static driver => driver.PilotNumber).Distinct().Count());
+        Assert.Equal([3, 4, 3], new[] { 0, 1, 2 }.Select(tier => catalog.GetCurrentSeasonOfficialTeamsByTier(tier).Count));
+        Assert.Equal(19, catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length);
+
+        // Named in code: the car and helmet of a player without servers, and the helmet of a new player.
+        Assert.True(catalog.ContainsModelDesc(29029) && catalog.GetKivoHelmet(25640)!.IsDefault && catalog.GetKivoHelmet(27527)!.IsDefault);
+    }
+
+    [Fact]
+    public void EveryRaceHasATrackAndAnEvent()
+    {
+        var catalog = _manager.GetCatalog<KivoRacesCatalog>()!;
+        foreach (KivoRace race in catalog.Races.Values)
+        {
+            Assert.True(catalog.ContainsTrack(race.TrackUID) && race.LapCount > 0, race.Name);
+            if (race.GameMode != GameManager.DunvikGameModes.GrandPrix) Assert.True(catalog.IsRaceInAnEvent(race), race.Name);
+        }
+        Assert.All(catalog.GPEventSessions.Values, session => Assert.True(catalog.ContainsRace(session.RaceUID)));
+        Assert.All(Enumerable.Range(0, 10), league => Assert.NotEmpty(catalog.GetAvailableDuelTracks(league)));
+    }
+
+    [Fact]
+    public void EveryTextExistsInEveryLanguage()
+    {
+        var catalog = _manager.GetCatalog<LocalizationCatalog>()!;
+        Assert.Equal(GameTexts.Languages.Select(static language => language.Code), catalog.LoadedLanguages);
+        string[] wanted = [.. _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.Select(static track => track.LocationKey!.Identifier),
+            .. _manager.GetCatalog<KivoDataCatalog>()!.GetCurrentSeasonData()!.Tires.Values.Select(static tyre => tyre.Name.Identifier)];
+        foreach (Zorvik.Localization.Localization language in catalog.Localizations.Values)
+        {
+            foreach (string id in wanted) Assert.True(language.HasString(id), $"{language.LanguageCode} lacks {id}");
+            foreach ((string id, string text) in language.Strings)
+            {
+                Assert.False(string.IsNullOrWhiteSpace(text), $"{language.LanguageCode} {id} is empty");
+                Assert.Equal(Places(catalog.Localizations["eng"].Strings[id]), Places(text));
+            }
+        }
+
+        static IEnumerable<string> Places(string text) => Regex.Matches(text, "%%\\w+%%").Select(static match => match.Value).Order();
+    }
+
+    [Fact]
+    public void ChangingTheLanguageChangesWordsAtOnce()
+    {
+        LanguageManager languages = LanguageManager.Instance;
+        LocalizedStringsManager.Instance.Initialize(languages);
+        var track = _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.First();
+        Assert.Equal(("Norway", "21st", "11th"), (track.LocationKey!.Text, LocalizationTools.FormatOrdinal(21), LocalizationTools.FormatOrdinal(11)));
+        languages.ChangeLanguage("fra", save: false);
+        Assert.Equal(("Norvège", "1er", "5 juillet", "2j 05h"), (track.LocationKey.Text, LocalizationTools.FormatOrdinal(1),
+            LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)), LocalizationTools.FormatDDHHMMSS(190800f, LocalizationTools.TimeSeparator.Space)));
+    }
+}
