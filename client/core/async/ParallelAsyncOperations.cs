@@ -27,13 +27,13 @@ public class ParallelAsyncOperations : IAsyncOperationGroup
 
     public override IEnumerator OnExecute()
     {
-        _reportedErrors.Clear();
         try
         {
             while (!IsDone && RunMembers()) yield return null;
         }
         finally
         {
+            _reportedErrors.Clear();
             // Members are left only when the group was stopped or aborted.
             for (int i = _operations.Count - 1; i >= 0; i--)
                 if (i < _operations.Count) _operations[i].Abort();

@@ -23,6 +23,11 @@ public abstract class IByteListAggregator<T> where T : struct, Enum
     /// <summary>The text of one entry.</summary>
     public abstract string GetString(int index);
 
-    /// <summary>Takes over the entries of another list.</summary>
-    public virtual void Clone(IByteListAggregator<T> source) => _bytes = [.. source._bytes ?? []];
+    /// <summary>Takes over the entries of another list. Whoever holds this one's own list sees them too.</summary>
+    public virtual void Clone(IByteListAggregator<T> source)
+    {
+        T[] entries = [.. source._bytes ?? []];
+        (_bytes ??= []).Clear();
+        _bytes.AddRange(entries);
+    }
 }

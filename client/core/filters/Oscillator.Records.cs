@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>The oscillator's part of vehicle descriptions, rewind frames and debug streams.</summary>
+/// <summary>The oscillator's part of vehicle descriptions and rewind frames.</summary>
 public partial class Oscillator
 {
     public void SerializeDescription(SerializationWriter writer)
@@ -30,10 +30,6 @@ public partial class Oscillator
 
     public void SerializeVariables(SerializationWriter writer) => writer.Write(_elapsedTime);
     public void DeserializeVariables(SerializationReader reader) => _elapsedTime = reader.ReadSingle();
-    public void SerializeDebug(SerializationWriter writer) => writer.Write(_elapsedTime);
-
-    /// <summary>Skips a debug record.</summary>
-    public void DeserializeDebug(SerializationReader reader) => reader.ReadSingle();
 
     public void WriteDescriptionFile(TextWriter fileWriter)
     {

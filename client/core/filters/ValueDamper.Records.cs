@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>The damper's part of vehicle descriptions, rewind frames and debug streams.</summary>
+/// <summary>The damper's part of vehicle descriptions and rewind frames.</summary>
 public partial class ValueDamper
 {
     public void SerializeDescription(SerializationWriter writer)
@@ -46,22 +46,6 @@ public partial class ValueDamper
         _velocity = reader.ReadSingle();
         _value = reader.ReadSingle();
         _valueCommand = reader.ReadSingle();
-    }
-
-    public void SerializeDebug(SerializationWriter writer)
-    {
-        writer.WriteObject(_flags);
-        writer.Write(_acceleration);
-        writer.Write(_velocity);
-        writer.Write(_value);
-        writer.Write(_valueCommand);
-    }
-
-    /// <summary>Skips a debug record.</summary>
-    public void DeserializeDebug(SerializationReader reader)
-    {
-        reader.ReadObject();
-        for (int i = 0; i < 4; i++) reader.ReadSingle();
     }
 
     public void WriteDescriptionFile(TextWriter fileWriter)

@@ -34,7 +34,8 @@ public abstract partial class IAsyncResourceManager
                 RoutineEx dependencies = resource.DependenciesLoad ??= RoutineManager.Start(LoadDependencies(resource));
                 while (!dependencies.IsDone) yield return null;
             }
-            if (!ReferenceEquals(resource, previous) && reference.Resource is not null) reference._FireLoadedEvent();
+            // A reference that has moved on meanwhile hears of its latest bundle only.
+            if (!ReferenceEquals(resource, previous) && ReferenceEquals(reference.Resource, resource)) reference._FireLoadedEvent();
         }
         finally
         {

@@ -90,6 +90,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
             isLoading = false;
             foreach (AsyncRefContainer container in containers)
             {
+                // It has let go of its references, and nobody will load them again.
+                if (container == null) continue;
                 foreach (IAsyncRef? reference in container.ResourceRefs)
                 {
                     if (reference is null || reference.Resource is { Status: not AsyncResourceStatus.Loading }) continue;

@@ -26,6 +26,10 @@ public sealed class Rewinder : IDisposable
     private readonly Queue<Frame> _dataBuffers;
     private readonly List<Frame> _data;
 
+    // Made by the first frame: until then more user data may come, and each would need larger buffers.
+    private SerializationWriter? _writer;
+    private SerializationReader? _reader;
+
     private IRewinderUserData[] _userData;
     private int[] _recordEnds = [];
     private int _bufferSize;
@@ -42,11 +46,12 @@ public sealed class Rewinder : IDisposable
         _data = new List<Frame>(maxFrameCount);
         _userData = userData;
         _bufferSize = userDataBufferSize + BufferSize;
-        CreateBuffers();
     }
 
-    public SerializationWriter Writer { get; private set; }
-    public SerializationReader Reader { get; private set; }
+    public SerializationWriter Writer => _writer ?? CreateBuffers();
+
+    /// <summary>Holds the frame that was loaded last.</summary>
+    public SerializationReader Reader => _reader!;
     public bool IsRewinding { get; private set; }
 
     /// <summary>The place in the history: 0 is the oldest frame, 1 the newest.</summary>
@@ -60,23 +65,29 @@ public sealed class Rewinder : IDisposable
     public bool TryAddUserData(IRewinderUserData userData)
     {
         if (Array.IndexOf(_userData, userData) >= 0) return false;
-        Clear();
+        DropBuffers();
+        _coefficient = 1f;
         _bufferSize += userData.GetRewindDataSize();
         _userData = [.. _userData, userData];
-        Writer.Close();
-        Reader.Close();
-        CreateBuffers();
         return true;
     }
 
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(Writer), nameof(Reader))]
-    private void CreateBuffers()
+    private SerializationWriter CreateBuffers()
     {
-        Writer = SerializationWriter.CreateInstance(new byte[_bufferSize + WriterHeaderSize], allowUpdateHeader: false, length: -1);
-        Reader = new SerializationReader(new byte[_bufferSize]);
+        _writer = SerializationWriter.CreateInstance(new byte[_bufferSize + WriterHeaderSize], allowUpdateHeader: false, length: -1);
+        _reader = new SerializationReader(new byte[_bufferSize]);
         _recordEnds = new int[_userData.Length];
-        _dataBuffers.Clear();
         for (int i = 0; i < _maxFrameCount; i++) _dataBuffers.Enqueue(new Frame(_bufferSize, _userData.Length));
+        return _writer;
+    }
+
+    private void DropBuffers()
+    {
+        _writer?.Close();
+        _reader?.Close();
+        (_writer, _reader) = (null, null);
+        _data.Clear();
+        _dataBuffers.Clear();
     }
 
     /// <summary>Begins a frame. Answers false when there is no user data.</summary>
@@ -95,8 +106,9 @@ public sealed class Rewinder : IDisposable
     /// <summary>Ends the frame that stands in the writer and keeps it. A full history forgets its oldest.</summary>
     public void WriteData()
     {
+        SerializationWriter writer = Writer;
         Frame frame = _dataBuffers.Dequeue();
-        Writer.ContentToArray(frame.Bytes);
+        writer.ContentToArray(frame.Bytes);
         _recordEnds.CopyTo(frame.RecordEnds, 0);
         _data.Add(frame);
         if (_data.Count == _maxFrameCount)
@@ -104,7 +116,7 @@ public sealed class Rewinder : IDisposable
             _dataBuffers.Enqueue(_data[0]);
             _data.RemoveAt(0);
         }
-        Writer.SeekAfterHeader();
+        writer.SeekAfterHeader();
         _currentFrameIndex = _data.Count - 1;
     }
 
@@ -188,10 +200,7 @@ public sealed class Rewinder : IDisposable
 
     public void Dispose()
     {
-        _data.Clear();
-        _dataBuffers.Clear();
+        DropBuffers();
         _userData = [];
-        Writer.Close();
-        Reader.Close();
     }
 }

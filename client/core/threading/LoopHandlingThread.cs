@@ -15,7 +15,6 @@ public sealed class LoopHandlingThread
 
     private List<ILoopFuncContainer>? _functions;
     private List<int>? _functionsPerStep;
-    private volatile bool _mustRun = true;
 
     // Functions carry numbers that never come again, so that a helper from an earlier step can't take one too soon:
     // from _taken up to _due they are free to take, and the step is over when _finished reaches _due.
@@ -44,20 +43,19 @@ public sealed class LoopHandlingThread
 
     public void Complete() => _functionsRunningEvent.Wait();
 
-    /// <summary>Lets a run in work end, then ends the thread.</summary>
+    /// <summary>Lets a run in work end, then ends the thread: it stops when it is woken without functions.</summary>
     public void Delete()
     {
-        _mustRun = false;
         _fuctionsAvailableEvent.Release();
         _thread.Join();
     }
 
     private void CheckAndExecuteSteps()
     {
-        while (_mustRun)
+        while (true)
         {
             _fuctionsAvailableEvent.Wait();
-            if (_functions is null) continue;
+            if (_functions is null) return;
             try
             {
                 ExecuteSteps(_functionsPerStep!);

@@ -45,14 +45,11 @@ public class FilterTests : EngineTest
         using SerializationWriter writer = SerializationWriter.CreateInstance(written, false, written.Length);
         damper.SerializeDescription(writer);
         Assert.Equal([1, 1, 1, .. description[3..]], written[..19]);
-        damper.SerializeDebug(writer);
         damper.SerializeVariables(writer);
 
         var copy = new ValueDamper(1f, 1f);
         using var reader = new SerializationReader(written);
         copy.DeserializeOutdatedDescription(reader);
-        copy.DeserializeDebug(reader);
-        Assert.Equal(0f, copy.Value);
         copy.DeserializeVariables(reader);
         copy.UpdateValue(0.5f);
         Assert.Equal(3.5f, copy.Value);

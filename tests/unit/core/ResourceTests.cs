@@ -240,6 +240,7 @@ public sealed class ResourceTests : EngineTest
         reference.FilePath = "notes/pair";
         RoutineManager.Start(reference.LoadAsync());
         LetIdleBundlesGo();
+        Assert.Equal(["notes/third Loaded", "notes/pair Loaded", "notes/pair Loaded"], _events);
         Assert.Same(pair, reference.Resource);
         Assert.Equal(AsyncResourceStatus.Loaded, pair.Status);
     }
@@ -392,6 +393,13 @@ public sealed class ResourceTests : EngineTest
         Assert.Equal(3, loader.ResourceRefs.Count);
         loader.Enabled = false;
         Assert.All(loader.ResourceRefs, reference => Assert.Null(reference!.Resource));
+
+        // Whoever waits for an object that is destroyed meanwhile goes on.
+        LetIdleBundlesGo();
+        loader.Enabled = true;
+        wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
+        EngineObject.DestroyNow(holder);
+        StepUntil(() => wait.IsDone);
     }
 
     [Fact]
