@@ -15,12 +15,17 @@ internal sealed class CatalogDatabase : ContentPiece
     private static readonly DateTime _date = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>One for each catalog of <see cref="StartData"/>.</summary>
-    public static IDatabaseData[] BuildData() => [BuildTexts(), BuildSeasons(), RaceRecords.Build()];
+    public static IDatabaseData[] BuildData() =>
+        [BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build()];
 
     public override void Build(ContentOutput content)
     {
         var database = new Database.Database { GenerationDate = _date };
-        database._databaseData.AddRange(BuildData());
+        foreach (IDatabaseData data in BuildData())
+        {
+            data.OnPreSerialize(null!);
+            database._databaseData.Add(data);
+        }
         content.File(File, DtdTools.Serialize(database));
     }
 

@@ -12,11 +12,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Makes the tracks and all that is raced on them.</summary>
 internal static class RaceRecords
 {
-    private const int WorstLeague = 9, LeagueTiers = 9;
     private const int SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5;
-
-    // Performance indices of rivals, from the first steps to the top.
-    private const int LowestIndex = 100, IndexPerLeague = 60, IndexSpread = 80;
 
     public static KivoRacesCatalogData Build()
     {
@@ -51,13 +47,13 @@ internal static class RaceRecords
         _lapBestTimeSeconds = plan.LapRecord,
         _levelName = plan.LevelName,
         _kivoTrackType = plan.Type,
-        _trackPreviewPath = new ResourcePath("", $"Kivo/Sprites/Tracks/{plan.LevelName}"),
+        _trackPreviewPath = new ResourcePath("", SeriesPictures.TrackOf(plan)),
     };
 
     private static KivoRace AddRace(
         KivoRacesCatalogData data, int id, KivoTrack track, CircuitPlan plan, DunvikGameModes mode, SegmentType segment, int laps)
     {
-        int lowest = LowestIndex + (WorstLeague - plan.League) * IndexPerLeague;
+        (int lowest, int highest) = SeriesLeagues.IndicesOf(plan.League);
         var race = new KivoRace(id)
         {
             _name = $"{track.Name} {mode}",
@@ -66,7 +62,7 @@ internal static class RaceRecords
             _segmentType = segment,
             _lapCount = laps,
             _opponentsMinIP = lowest,
-            _opponentsMaxIP = lowest + IndexSpread,
+            _opponentsMaxIP = highest,
             _aiSetup = new AiSetup(worstRatio: 0.6f, bestRatio: 1f, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f, 1, 1),
             _playerStartRank = new PlayerStartRank { _mode = PlayerStartRank.PlayerPosition.Last },
         };
@@ -79,12 +75,12 @@ internal static class RaceRecords
     {
         var session = new GPEventSessionDescription(id) { _name = plan.Name, _info = "Race", _raceUID = race.UniqueID, _lapCount = GrandPrixLaps };
         session._objectives!._objectiveType = KivoEventObjectiveType.Time;
-        for (int tier = 0; tier < LeagueTiers; tier++)
+        for (int tier = 0; tier < SeriesLeagues.Count; tier++)
         {
             float slower = 1.05f + 0.02f * tier;
             session._objectives._objectiveValues.Add(new GPEventObjectiveValue { _value = plan.LapRecord * GrandPrixLaps * slower });
-            int lowest = LowestIndex + (WorstLeague - tier) * IndexPerLeague;
-            session._aiParams!._aiParamsValues.Add(new GPEventAIParamsValueRange { _piMin = lowest, _pi = lowest + IndexSpread, _AIProfileRatioMin = 0.7f });
+            (int lowest, int highest) = SeriesLeagues.IndicesOf(tier);
+            session._aiParams!._aiParamsValues.Add(new GPEventAIParamsValueRange { _piMin = lowest, _pi = highest, _AIProfileRatioMin = 0.7f });
         }
         session._aiParams!._aiParamsType = GPEventAIParams.AIParamsType.Range;
         return session;

@@ -1,6 +1,9 @@
 using Database;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
@@ -15,7 +18,7 @@ internal sealed class StartData : SharedAssets
 
     private static readonly ICatalog[] _catalogs =
     [
-        _texts, new KivoDataCatalog { Name = nameof(KivoDataCatalog) }, new KivoRacesCatalog { Name = nameof(KivoRacesCatalog) },
+        _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(), Make<KivoGameSettingsCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()
@@ -52,4 +55,6 @@ internal sealed class StartData : SharedAssets
         languages._catalog = _texts;
         LanguageWords.AddTo(languages);
     }
+
+    private static T Make<T>() where T : ICatalog, new() => new() { Name = typeof(T).Name };
 }

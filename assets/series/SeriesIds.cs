@@ -28,4 +28,9 @@ internal static class SeriesIds
     public const int RaceEvents = 26400;
     public const int Sessions = 26500;
     public const int RacesConfiguration = 26600;
+
+    public const int Leagues = 26700;
+    public const int LeagueConfiguration = 26701;
+    public const int Experience = 26702;
+    public const int GameSettings = 26703;
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
@@ -7,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.AI;
 
 /// <summary>How well the rivals of a race drive. Ratios lie between the worst settings, 0, and the best, 1.</summary>
-public sealed class AiSetup
+public sealed class AiSetup : StoredRecord
 {
     [DtdSerializeField] internal float _worstAiRatio = 1f;
     [DtdSerializeField] internal float _bestAiRatio = 1f;
@@ -56,9 +55,6 @@ public sealed class AiSetup
         [Keys.AiSetupRacingBehaviourUID.Value] = Text(_racingBehaviourUID),
         [Keys.AiSetupExhaustionProfileSetUID.Value] = Text(_exhaustionProfileSetUID),
     };
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     private static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
 }

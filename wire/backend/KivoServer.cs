@@ -82,6 +82,11 @@ public class KivoServer : Zorvik.Network.Server
             public static readonly Parameter SafetyRating = new("safetyRating");
         }
 
+        public static class Race
+        {
+            public static readonly Parameter SingleRaceEndedEventKey = new("SG_RaceEnded");
+        }
+
         public static class Time
         {
             public static readonly Parameter ServerTime = new("serverTime");

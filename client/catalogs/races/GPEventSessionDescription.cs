@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Network;
@@ -7,7 +6,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>One session of a grand prix: which race, how long, what to reach and against whom.</summary>
-public sealed class GPEventSessionDescription(int uniqueID) : IUnique
+public sealed class GPEventSessionDescription(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal string _name = "";
@@ -38,6 +37,5 @@ public sealed class GPEventSessionDescription(int uniqueID) : IUnique
         [KivoServer.Parameters.GPEvents.Objectives.Value] = _objectives?.ToJSON(),
     };
 
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj, nameof(_name));
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_name));
 }

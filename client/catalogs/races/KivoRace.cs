@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Purchase;
 using RaceData;
 using Zorvik.AI;
@@ -10,7 +9,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>One race of the series: its track, its mode, its rivals and its length.</summary>
-public sealed class KivoRace(int uniqueID) : IRace, IUnique, IPurchasable
+public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurchasable
 {
     internal const float StandardRollingStartTime = 0.975f;
 
@@ -110,9 +109,7 @@ public sealed class KivoRace(int uniqueID) : IRace, IUnique, IPurchasable
     public void _SetPlayerStartRank(PlayerStartRank playerStartRank) => _playerStartRank = playerStartRank;
 
     /// <summary>A race without a climate of its own takes any.</summary>
-    public override bool Equals(object? obj) =>
-        StoredFields.AreEqual(this, obj, nameof(_climateSettings))
-        && (_climateSettings is null || _climateSettings.Equals(((KivoRace)obj!)._climateSettings));
-
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    protected override bool HasSameContent(StoredRecord other) =>
+        StoredFields.AreEqual(this, other, nameof(_climateSettings))
+        && (_climateSettings is null || _climateSettings.Equals(((KivoRace)other)._climateSettings));
 }

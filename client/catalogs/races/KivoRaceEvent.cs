@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
@@ -6,7 +5,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>A named group of races, such as those that are offered for duels.</summary>
-public sealed class KivoRaceEvent(int uniqueID) : IRaceEvent, IUnique
+public sealed class KivoRaceEvent(int uniqueID) : StoredRecord, IRaceEvent, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal GameManager.DunvikGameModes _gameMode;
@@ -37,6 +36,5 @@ public sealed class KivoRaceEvent(int uniqueID) : IRaceEvent, IUnique
 
     public bool ContainsRace(int raceUniqueID) => _racesUIDs.Contains(raceUniqueID);
 
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj, nameof(_gameMode));
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_gameMode));
 }

@@ -1,24 +1,20 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>From which league on a track is open in single races. The best league has the lowest number.</summary>
-public sealed class KivoSingleModeTrackConfiguration
+public sealed class KivoSingleModeTrackConfiguration : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<int, int> _minLeaguePerTrack = [];
     [DtdSerializeField] internal int _defaultMinLeague = 8;
 
     public bool HasMinLeague(int trackId) => _minLeaguePerTrack.ContainsKey(trackId);
     public int GetMinLeague(int trackId) => _minLeaguePerTrack.GetValueOrDefault(trackId, _defaultMinLeague);
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }
 
 /// <summary>What holds for all races.</summary>
-public sealed class KivoRacesConfiguration(int uniqueID) : IUnique
+public sealed class KivoRacesConfiguration(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal int _forcedRaceUID = -1;
@@ -34,6 +30,5 @@ public sealed class KivoRacesConfiguration(int uniqueID) : IUnique
     public float OvertakingProbability => _overtakingProbability;
     public KivoSingleModeTrackConfiguration? SingleModeTrackConfiguration => _singleModeTrackConfiguration;
 
-    public override bool Equals(object? obj) => _singleModeTrackConfiguration is not null && StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    protected override bool HasSameContent(StoredRecord other) => _singleModeTrackConfiguration is not null && StoredFields.AreEqual(this, other);
 }

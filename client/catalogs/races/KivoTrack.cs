@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Vehicle;
 using Zorvik.AsyncResources;
 using Zorvik.Catalogs;
@@ -17,7 +16,7 @@ public enum KivoTrackType
 }
 
 /// <summary>One circuit: what screens show of it, the scene that holds it, and how cars and drivers are tuned for it.</summary>
-public sealed class KivoTrack(int uniqueID) : ITrack, IUnique
+public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
 {
     public const string TRACKS_SHAPES_SPRITES_FOLDER = "Kivo/Sprites/TrackShapes/";
     public const string TRACK_SHAPES_SUFFIX = "_Track_Shape";
@@ -97,8 +96,6 @@ public sealed class KivoTrack(int uniqueID) : ITrack, IUnique
         return _trackPreviewPath;
     }
 
-    public override bool Equals(object? obj) =>
-        StoredFields.AreEqual(this, obj, nameof(_location)) && (_location?.Identifier ?? "") == (((KivoTrack)obj!)._location?.Identifier ?? "");
-
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    protected override bool HasSameContent(StoredRecord other) =>
+        StoredFields.AreEqual(this, other, nameof(_location)) && (_location?.Identifier ?? "") == (((KivoTrack)other)._location?.Identifier ?? "");
 }

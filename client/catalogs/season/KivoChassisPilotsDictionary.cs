@@ -1,23 +1,19 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>Who drove which car.</summary>
-public sealed class KivoChassisPilotsEntry(int chassisID, int pilotUID)
+public sealed class KivoChassisPilotsEntry(int chassisID, int pilotUID) : StoredRecord
 {
     public int ChassisID = chassisID;
     public int PilotUID = pilotUID;
 
     public KivoChassisPilotsEntry Copy() => new(ChassisID, PilotUID);
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }
 
 /// <summary>The drivers of a year by the numbers of their cars.</summary>
-public sealed class KivoChassisPilotsDictionary(int raceYear)
+public sealed class KivoChassisPilotsDictionary(int raceYear) : StoredRecord
 {
     private const int NoPilot = -1;
 
@@ -42,7 +38,4 @@ public sealed class KivoChassisPilotsDictionary(int raceYear)
             $"Chassis ID not found : {chassisID} (returning first pilot UID : {entries[0].PilotUID})");
         return entries[0].PilotUID;
     }
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -1,3 +1,5 @@
+using SeasonalContent;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Catalogs;
@@ -13,5 +15,17 @@ public sealed partial class KivoDataCatalog
         if (GetCurrentSeasonData() is not { } season) return [];
         return [.. season.Teams.Where(team => !team.Value.IsGenericTeam && team.Value.StartGridTier == startGridtier)
             .OrderBy(team => season.TeamsOrder.IndexOf(team.Key)).Select(static team => team.Value)];
+    }
+
+    /// <summary>The team whose cars are on offer now; it changes after some hours. Null when there is none to choose from.</summary>
+    public KivoTeam? GetCurrentRotationTeamByTier(int startGridtier)
+    {
+        List<KivoTeam> teams = GetCurrentSeasonOfficialTeamsByTier(startGridtier);
+        int duration = DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()?.Description?.ShopPromoSettings
+            .MediumTierTeamBundleRotationDuration ?? 0;
+        if (teams.Count > 0 && duration > 0)
+            return teams[(int)((long)(SeasonalManager.GetSeasonalUTCNow() - DateTime.MinValue).TotalHours / duration % teams.Count)];
+        Logger.LogError(nameof(KivoDataCatalog), $"No team to offer in tier {startGridtier} : {teams.Count} teams, {duration} hours each");
+        return null;
     }
 }

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Localization;
 using Zorvik.Serialization;
@@ -6,7 +5,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>A helmet: a driver's, one that is won, or one that everybody has.</summary>
-public sealed class KivoHelmet(int uniqueID) : IUnique
+public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal LocalizedString? _localizedName;
@@ -37,8 +36,6 @@ public sealed class KivoHelmet(int uniqueID) : IUnique
     }
 
     /// <summary>The name counts only where this helmet has one.</summary>
-    public override bool Equals(object? obj) => _localizedName is null
-        ? StoredFields.AreEqual(this, obj, nameof(_localizedName)) : StoredFields.AreEqual(this, obj);
-
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    protected override bool HasSameContent(StoredRecord other) => _localizedName is null
+        ? StoredFields.AreEqual(this, other, nameof(_localizedName)) : StoredFields.AreEqual(this, other);
 }

@@ -1,11 +1,10 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>A driver of a season.</summary>
-public sealed class KivoPilot(int uniqueID) : IUnique
+public sealed class KivoPilot(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal string _name = "";
@@ -33,7 +32,4 @@ public sealed class KivoPilot(int uniqueID) : IUnique
         copy._uniqueID = uniqueID;
         return copy;
     }
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -1,11 +1,10 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>One season of the series: its tyres, teams, drivers and helmets, by number and in the order in which they were added.</summary>
-public sealed class KivoSeasonData : IUnique
+public sealed class KivoSeasonData : StoredRecord, IUnique
 {
     private const int NoOrder = -1;
 
@@ -75,8 +74,6 @@ public sealed class KivoSeasonData : IUnique
     }
 
     /// <summary>The name of the bindings counts only where this season has one.</summary>
-    public override bool Equals(object? obj) => string.IsNullOrEmpty(_customPerformanceStatsBindingsId)
-        ? StoredFields.AreEqual(this, obj, nameof(_customPerformanceStatsBindingsId)) : StoredFields.AreEqual(this, obj);
-
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    protected override bool HasSameContent(StoredRecord other) => string.IsNullOrEmpty(_customPerformanceStatsBindingsId)
+        ? StoredFields.AreEqual(this, other, nameof(_customPerformanceStatsBindingsId)) : StoredFields.AreEqual(this, other);
 }

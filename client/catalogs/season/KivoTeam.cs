@@ -1,12 +1,11 @@
 using System.Globalization;
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>A team of a season, with its two cars and the version of them that players can buy.</summary>
-public sealed class KivoTeam : IUnique
+public sealed class KivoTeam : StoredRecord, IUnique
 {
     private const int None = -1;
 
@@ -61,7 +60,4 @@ public sealed class KivoTeam : IUnique
         copy._uniqueID = uniqueID;
         return copy;
     }
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Localization;
 using Zorvik.Serialization;
@@ -6,7 +5,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>A tyre compound of a season.</summary>
-public sealed class KivoTire(int uniqueID) : IUnique
+public sealed class KivoTire(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal LocalizedString _name = new();
@@ -26,7 +25,4 @@ public sealed class KivoTire(int uniqueID) : IUnique
         copy._uniqueID = uniqueID;
         return copy;
     }
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zorvik.AI;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
@@ -6,7 +5,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.Event;
 
 /// <summary>How strong the rivals of a session are, league by league.</summary>
-public sealed class GPEventAIParams
+public sealed class GPEventAIParams : StoredRecord
 {
     [DtdSerializeField] internal AIParamsType _aiParamsType;
     [DtdSerializeField] internal List<GPEventAIParamsValue> _aiParamsValues = [];
@@ -28,13 +27,10 @@ public sealed class GPEventAIParams
     }
 
     public AiSetup? ComputeAiSetup(int poolId) => (uint)poolId < (uint)_aiParamsValues.Count ? _aiParamsValues[poolId].ComputeAiSetup() : null;
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }
 
 /// <summary>All rivals alike.</summary>
-public class GPEventAIParamsValue
+public class GPEventAIParamsValue : StoredRecord
 {
     private protected const int StandardProfile = 1;
 
@@ -47,9 +43,6 @@ public class GPEventAIParamsValue
     public virtual int ComputePI(int position, int minPosition, int maxPosition) => _pi;
 
     public virtual AiSetup ComputeAiSetup() => CreateSetup(_AIProfileRatio);
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     private protected AiSetup CreateSetup(float worstRatio) =>
         new(worstRatio, _AIProfileRatio, assistancesRatio: 1f, waitRatio: 1f, pursuitRatio: 1f, StandardProfile, StandardProfile);

@@ -1,11 +1,10 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
 /// <summary>The value to reach in one league.</summary>
-public class GPEventObjectiveValue
+public class GPEventObjectiveValue : StoredRecord
 {
     [DtdSerializeField] internal float _value;
 
@@ -21,9 +20,6 @@ public class GPEventObjectiveValue
             _ => RefuseType(type),
         },
     };
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     private protected static long ToTicks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
 

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
@@ -13,7 +12,7 @@ public enum KivoEventObjectiveType
 }
 
 /// <summary>Knows which of two scores is the better one.</summary>
-public class KivoEventObjective
+public class KivoEventObjective : StoredRecord
 {
     [DtdSerializeField] internal KivoEventObjectiveType _objectiveType;
 
@@ -32,9 +31,6 @@ public class KivoEventObjective
         _objectiveType == KivoEventObjectiveType.Rank ? value <= objectiveValue : RefuseType();
 
     public virtual JSONNode ToJSON() => new JSONClass { ["type"] = _objectiveType.ToString() };
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     private bool RefuseType()
     {

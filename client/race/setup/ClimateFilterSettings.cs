@@ -1,11 +1,10 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Race;
 
 /// <summary>In which weather and at which times of day a race may be run, and where the sun stands.</summary>
-public sealed class ClimateFilterSettings
+public sealed class ClimateFilterSettings : StoredRecord
 {
     [DtdSerializeField] internal List<string> _includedClimates = [];
     [DtdSerializeField] internal List<string> _excludedClimates = [];
@@ -41,7 +40,4 @@ public sealed class ClimateFilterSettings
         clone._excludedClimates = [.. _excludedClimates];
         return clone;
     }
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

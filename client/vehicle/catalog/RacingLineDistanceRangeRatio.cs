@@ -1,11 +1,10 @@
-using System.Runtime.CompilerServices;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Vehicle;
 
 /// <summary>Corrects the drawn racing line on one stretch of a track, from one item of the line to another.</summary>
-public sealed class RacingLineDistanceRangeRatio
+public sealed class RacingLineDistanceRangeRatio : StoredRecord
 {
     [DtdSerializeField] internal int _minRacingLineItemId;
     [DtdSerializeField] internal int _maxRacingLineItemId;
@@ -16,7 +15,4 @@ public sealed class RacingLineDistanceRangeRatio
     public int MaxRacingLineItemId => _maxRacingLineItemId;
     public float TurnCurvatureCoefficient => _turnCurvatureCoefficient;
     public float TurnMaxVelocityCoefficient => _turnMaxVelocityCoefficient;
-
-    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj);
-    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -3,6 +3,11 @@ using Database;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 
 namespace Zorvik.Tests.Assets;
@@ -15,7 +20,11 @@ public sealed class CatalogContentTests : GameTest
     public CatalogContentTests()
     {
         var source = new Database.Database();
-        source._databaseData.AddRange(CatalogDatabase.BuildData());
+        foreach (IDatabaseData data in CatalogDatabase.BuildData())
+        {
+            data.OnPreSerialize(null!);
+            source._databaseData.Add(data);
+        }
         byte[] file = DtdTools.Serialize(source);
         var holder = new SceneObject("managers");
         StartData.AddManagers(holder);
@@ -58,6 +67,32 @@ public sealed class CatalogContentTests : GameTest
         }
         Assert.All(catalog.GPEventSessions.Values, session => Assert.True(catalog.ContainsRace(session.RaceUID)));
         Assert.All(Enumerable.Range(0, 10), league => Assert.NotEmpty(catalog.GetAvailableDuelTracks(league)));
+    }
+
+    [Fact]
+    public void LaddersHaveNoGapsAndSettingsNoHoles()
+    {
+        var leagues = _manager.GetCatalog<KivoLeagueCatalog>()!;
+        for (int cups = 0; cups <= leagues.Configuration!.MaxCupsPointsAllowed; cups++)
+        {
+            ILeagueElement step = leagues.GetLeagueByCupsPoints(cups, out int league, out int tier)!;
+            Assert.True(cups >= step.MinCupsPoints && cups <= step.MaxCupsPoints && tier >= 0 == (league == 0), $"{cups} cups");
+        }
+        Assert.Equal(KivoConstants.TUTORIAL_LEAGUE, leagues.Configuration.OnBoardingLeagueIndex);
+
+        List<KivoExperienceLevel> levels = KivoExperienceHelpers.Desc!.Levels;
+        Assert.True(levels[0].ExperiencePoints == 0 && levels.Zip(levels.Skip(1)).All(static pair => pair.First.ExperiencePoints < pair.Second.ExperiencePoints));
+
+        KivoGameSettingsDescription settings = _manager.GetCatalog<KivoGameSettingsCatalog>()!.Description!;
+        foreach (System.Reflection.PropertyInfo part in settings.GetType().GetProperties()) Assert.True(part.GetValue(settings) is not null, part.Name);
+        for (int i = 0; i < settings.KivoOnBoardingSettings.OnBoardingRacesCount; i++)
+        {
+            int race = settings.KivoOnBoardingSettings.GetOnBoardingRaceUID(i);
+            Assert.True(_manager.GetCatalog<KivoRacesCatalog>()!.ContainsRace(race));
+            Assert.Equal(i, settings.KivoOnBoardingSettings.GetOnBoardingRaceIndex(race));
+        }
+        Assert.NotNull(_manager.GetCatalog<KivoDataCatalog>()!.GetCurrentRotationTeamByTier(1));
+        Assert.All(Enum.GetValues<TooltipType>(), type => Assert.NotEmpty(settings.KivoTooltipsSettings.GetToolTipText(type)));
     }
 
     [Fact]

@@ -1,0 +1,85 @@
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.League;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Makes the ladder of the leagues and that of the players' levels.</summary>
+internal static class LeagueRecords
+{
+    private const int LevelCount = 60, LevelsPerDeck = 15;
+
+    /// <summary>Experience points of the first step; each one costs a little more than the one before.</summary>
+    private const double FirstLevel = 60.0, Growth = 1.55;
+
+    public static KivoLeagueCatalogData Build()
+    {
+        var ladder = new KivoLeagueDescription(SeriesIds.Leagues);
+        for (int i = 0; i < SeriesLeagues.Count; i++) ladder._leagues!.Add(BuildLeague(i));
+        for (int i = 0; i < SeriesLeagues.FirstEliteCups.Length; i++) ladder._eliteLeagues!.Add(BuildEliteLeague(i));
+        return new KivoLeagueCatalogData
+        {
+            Description = ladder,
+            Configuration = new KivoLeagueConfiguration(SeriesIds.LeagueConfiguration)
+            {
+                _maxCupsPointsAllowed = SeriesLeagues.MostCups,
+                _onBoardingLeagueIndex = SeriesLeagues.Count - 1,
+                _eliteLeagueResetMinCupsPoints = SeriesLeagues.FirstEliteCups[^1],
+                _eliteLeagueResetMaxCupsPoints = SeriesLeagues.FirstEliteCups[^2],
+            },
+        };
+    }
+
+    public static KivoExperienceCatalogData BuildLevels()
+    {
+        var table = new KivoExperienceDescription(SeriesIds.Experience);
+        for (int i = 0; i < LevelCount; i++)
+        {
+            table.Levels.Add(new KivoExperienceLevel
+            {
+                _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10, _rndPoints = i * 5, _deckCount = 1 + i / LevelsPerDeck,
+            });
+        }
+        return new KivoExperienceCatalogData { Description = table };
+    }
+
+    private static KivoLeagueElement BuildLeague(int index)
+    {
+        // The better the league, the better its rivals drive.
+        float skill = 1f - index / (float)SeriesLeagues.Count;
+        return new KivoLeagueElement
+        {
+            _minCupsPoints = SeriesLeagues.FirstCups[index],
+            _maxCupsPoints = index == 0 ? SeriesLeagues.MostCups : SeriesLeagues.FirstCups[index - 1] - 1,
+            _aiRivalDifficultySettings = BuildRivals(index),
+            _minAiProfileRatio = 0.4f * skill + 0.3f,
+            _maxAiProfileRatio = 0.4f * skill + 0.6f,
+            _winStreakSettings = BuildStreaks(),
+            _aiProbabilityForDuel = 1f,
+            _rewardMultiplier = 1f + 2f * skill,
+            _gpEventFactor = 1f + skill,
+        };
+    }
+
+    private static KivoEliteLeagueElement BuildEliteLeague(int index) => new()
+    {
+        _minCupsPoints = SeriesLeagues.FirstEliteCups[index],
+        _maxCupsPoints = index == 0 ? SeriesLeagues.MostCups : SeriesLeagues.FirstEliteCups[index - 1] - 1,
+        _aiRivalDifficultySettings = BuildRivals(league: 0),
+        _minAiProfileRatio = 0.9f,
+        _winStreakSettings = BuildStreaks(),
+        _rewardMultiplier = 4f - 0.25f * index,
+    };
+
+    private static KivoAiRivalDifficultySettings BuildRivals(int league)
+    {
+        (int lowest, int highest) = SeriesLeagues.IndicesOf(league);
+        return new KivoAiRivalDifficultySettings { _leaguePiRange = new(lowest, highest), _displayLeaguePiRange = new(lowest, highest) };
+    }
+
+    private static KivoLeagueWinStreakSettings BuildStreaks() => new()
+    {
+        _winStreakData = [new(3, 0.02f), new(5, 0.05f), new(8, 0.08f)],
+        _loseStreakData = [new(2, -0.03f), new(4, -0.08f), new(6, -0.15f)],
+    };
+}

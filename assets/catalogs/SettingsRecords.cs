@@ -1,0 +1,112 @@
+using Zorvik.Assets.Series;
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs.CreditsSettings;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.OnBoardingSettings;
+using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Kivo.Catalogs.TooltipsSettings;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
+using Zorvik.Localization;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Makes the settings of the whole game. What isn't said here is as the records say themselves.</summary>
+internal static class SettingsRecords
+{
+    private const int HoursPerOffer = 24;
+
+    public static KivoGameSettingsCatalogData Build() => new()
+    {
+        Description = new KivoGameSettingsDescription(SeriesIds.GameSettings)
+        {
+            _kivoRacesXpSettings = new KivoRaceXpSettingsDescription
+            {
+                _singleParticipationXP = 20, _duelParticipationXP = 30, _gpQualifParticipationXP = 15, _gpRaceParticipationXP = 40,
+            },
+            _shopPromoSettings = new KivoShopPromoSettingsDescription
+            {
+                _mediumTierTeamBundleRotationDuration = HoursPerOffer, _lowTierTeamBundleRotationDuration = HoursPerOffer,
+            },
+            _singleModeDifficultyDescription = BuildSingleRaces(),
+            _kivoOnBoardingSettings = BuildFirstRaces(),
+            _kivoPlayerProfileSettings = BuildPlayers(),
+            _kivoTooltipsSettings = BuildTooltips(),
+            _creditsSettings = BuildCredits(),
+            _assistanceSettings = BuildAids(),
+        },
+    };
+
+    /// <summary>Entries for easy, medium and hard.</summary>
+    private static KivoSingleModeDifficultyDescription BuildSingleRaces() => new()
+    {
+        _defaultStartPositionSettings = new KivoSingleModeStartPositionSettings
+        {
+            _startPositionData = [.. Enumerable.Range(1, 10).Select(static laps => new KivoSingleModeStartPositionData(laps, SegmentType.RaceStart, 12))],
+        },
+        _defaultTrackDifficultySettings = new KivoSingleModeTrackDifficultySettings
+        {
+            _aiProfileRanges = [new(0.3f, 0.6f), new(0.5f, 0.85f), new(0.75f, 1f)],
+            _raceStartPiOffsets = [new(-60f, -10f), new(-30f, 20f), new(0f, 60f)],
+            _overtakingPiOffsets = [new(-60f, -10f), new(-30f, 20f), new(0f, 60f)],
+            _qualifyingPiRange = [new(-40f, 0f), new(-20f, 20f), new(0f, 40f)],
+        },
+    };
+
+    private static KivoOnBoardingSettingsDescription BuildFirstRaces() => new()
+    {
+        _tutorialVehicleDescUID = SeriesIds.GenericCar,
+        _onBoardingRacesSettings = [.. Enumerable.Range(0, 3).Select(static step => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
+        {
+            RaceIndex = step,
+            RaceUID = SeriesIds.SingleRaces + step,
+            PilotUID = SeriesIds.Drivers + step,
+            ExpertTime = SeriesCircuits.All[step].LapRecord,
+            TrackPreviewPath = new ResourcePath("", SeriesPictures.TrackOf(SeriesCircuits.All[step])),
+            VehicleSettings = new KivoOnBoardingVehicleSettings { ExtraDamping = 0.2f - 0.1f * step, ExtraAcceleration = 0.1f },
+        })],
+    };
+
+    /// <summary>The short names of the drivers are taken.</summary>
+    private static KivoPlayerProfileSettingsDescription BuildPlayers() => new()
+    {
+        _defaultHelmetUID = SeriesIds.DefaultHelmet,
+        _defaultCarModelDescUID = SeriesIds.GenericCar,
+        _forbiddenShortNames = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.ShortName, team.SecondDriver.ShortName })],
+        _forbiddenNumbers = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First.Number, team.SecondDriver.Number })],
+    };
+
+    private static KivoTooltipsSettingsDescription BuildTooltips() => new()
+    {
+        _tooltypeTextKeys = Enum.GetValues<TooltipType>().ToDictionary(static type => type,
+            static type => new LocalizedString($"TOOLTIP_{type.ToString().ToUpperInvariant()}")),
+    };
+
+    private static KivoCreditsSettingsDescription BuildCredits() => new()
+    {
+        _creditsTitle = "KIVO RACING",
+        _companyElements =
+        [
+            new CompanyElement
+            {
+                CompanyTitle = "Zorvik",
+                CategoryElements = [new CategoryElement { CategoryTitle = "The game", JobElements = [new JobElement { JobTitle = "Made by", Names = ["The Kivo team"] }] }],
+            },
+        ],
+        _companyTitleTags = [new RichTextTag { Key = "size", Value = "48" }],
+        _categoryTitleTags = [new RichTextTag { Key = "size", Value = "36" }],
+        _jobTitleTags = [new RichTextTag { Key = "color", Value = "#FFC31F" }],
+    };
+
+    /// <summary>Fast cars are left more to their drivers.</summary>
+    private static Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription BuildAids()
+    {
+        var aids = new Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription();
+        aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(100f, 1f));
+        aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(700f, 0.4f));
+        aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(0f, 1f));
+        aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(120f, 0.5f));
+        return aids;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Zorvik.Assets.Series;
+
+/// <summary>The ladder, the best league first.</summary>
+internal static class SeriesLeagues
+{
+    /// <summary>Cups from which each league begins. The first is cut into tiers, the last is the tutorial's.</summary>
+    public static readonly int[] FirstCups = [5000, 4000, 3200, 2500, 1900, 1400, 950, 550, 200, 0];
+
+    /// <summary>The same for the tiers of the first league.</summary>
+    public static readonly int[] FirstEliteCups = [8500, 7200, 6000, 5000];
+
+    public const int MostCups = 9999;
+
+    // Performance indices of rivals, from the first steps to the top.
+    private const int LowestIndex = 100, IndexPerLeague = 60;
+
+    public static int Count => FirstCups.Length;
+
+    /// <summary>The weakest rivals of a league, and the strongest.</summary>
+    public static (int Lowest, int Highest) IndicesOf(int league)
+    {
+        int lowest = LowestIndex + (Count - 1 - league) * IndexPerLeague;
+        return (lowest, lowest + IndexPerLeague + IndexPerLeague / 2);
+    }
+}

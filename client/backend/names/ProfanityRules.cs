@@ -1,0 +1,55 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+/// <summary>Other ways to write a word, such as 0 for O.</summary>
+public sealed class CircumventingPreventer : StoredRecord
+{
+    [DtdSerializeField] internal string _reference = "";
+    [DtdSerializeField] internal List<string>? _replacements = [];
+
+    public string Reference => _reference;
+    public List<string>? Replacements => _replacements;
+
+    public void RemoveCircumvents(ref string text)
+    {
+        if (string.IsNullOrEmpty(_reference) || string.IsNullOrEmpty(text)) return;
+        foreach (string replacement in _replacements ?? [])
+            if (replacement.Length > 0 && replacement != _reference) text = text.Replace(replacement, _reference, StringComparison.Ordinal);
+    }
+}
+
+/// <summary>Says which names players may take. Give it names in the case of its lists.</summary>
+public sealed class ProfanityRules : StoredRecord
+{
+    [DtdSerializeField] internal List<CircumventingPreventer>? _circumventingPreventers = [];
+
+    // The shortest first: those that are longer than the name needn't be looked at.
+    [DtdSerializeField] internal List<string>? _forbiddenCompleteNames = [];
+    [DtdSerializeField] internal List<string>? _forbiddenNameParts = [];
+
+    public List<string>? ForbiddenCompleteNames => _forbiddenCompleteNames;
+    public List<string>? ForbiddenNameParts => _forbiddenNameParts;
+
+    public bool IsNameAllowed(string name)
+    {
+        RemoveCircumvents(ref name);
+        foreach (string forbidden in _forbiddenCompleteNames ?? [])
+        {
+            if (forbidden.Length > name.Length) break;
+            if (forbidden == name) return false;
+        }
+        foreach (string forbidden in _forbiddenNameParts ?? [])
+        {
+            if (forbidden.Length > name.Length) break;
+            if (name.Contains(forbidden, StringComparison.Ordinal)) return false;
+        }
+        return true;
+    }
+
+    public void RemoveCircumvents(ref string name)
+    {
+        foreach (CircumventingPreventer preventer in _circumventingPreventers ?? []) preventer.RemoveCircumvents(ref name);
+    }
+
+    protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_circumventingPreventers));
+}

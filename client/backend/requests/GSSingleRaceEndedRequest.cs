@@ -1,0 +1,26 @@
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Tells the backend that the player has finished a single race.</summary>
+public sealed class GSSingleRaceEndedRequest(Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+    /// <summary>A request that is dropped before it was sent tells nobody.</summary>
+    public override void Delete() => callback = null;
+
+    protected override void SendRequest() => SendEvent(Keys.Race.SingleRaceEndedEventKey.Value);
+
+    protected override void OnSuccess(JSONNode response)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(true);
+        base.OnSuccess(response);
+    }
+
+    protected override void OnFailure(JSONNode? response)
+    {
+        if (Utils.IsActionValid(ref callback)) callback(false);
+        base.OnFailure(response);
+    }
+}

@@ -1,0 +1,39 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.Experience;
+
+/// <summary>One level of the player.</summary>
+public sealed class KivoExperienceLevel : StoredRecord
+{
+    /// <summary>All experience points from which it is reached.</summary>
+    [DtdSerializeField] internal int _experiencePoints;
+
+    /// <summary>For research.</summary>
+    [DtdSerializeField] internal int _rndPoints;
+
+    /// <summary>So many sets of parts may be kept.</summary>
+    [DtdSerializeField] internal int _deckCount = 1;
+    [DtdSerializeField] internal string _rewardUID = "";
+
+    public int ExperiencePoints => _experiencePoints;
+    public int RndPoints => _rndPoints;
+    public int DeckCount => _deckCount;
+    public string RewardUID => _rewardUID;
+}
+
+/// <summary>The levels of players, the first being level 0.</summary>
+public sealed class KivoExperienceDescription : StoredRecord, IUnique
+{
+    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal List<KivoExperienceLevel> _levels = [];
+
+    public KivoExperienceDescription()
+    {
+    }
+
+    public KivoExperienceDescription(int uniqueID) => _uniqueID = uniqueID;
+
+    public int UniqueID => _uniqueID;
+    public List<KivoExperienceLevel> Levels => _levels;
+}

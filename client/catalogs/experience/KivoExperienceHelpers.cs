@@ -1,0 +1,94 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.Catalogs.Experience;
+
+/// <summary>Answers every question about levels from experience points. Without a table all players are at level 0.</summary>
+public static class KivoExperienceHelpers
+{
+    private const int Unknown = -1;
+
+    private static readonly KivoExperienceLevel _noLevel = new();
+    private static readonly List<KivoExperienceLevel> _noLevels = [];
+
+    private static KivoExperienceCatalog? _catalog;
+
+    public static KivoExperienceDescription? Desc
+    {
+        get
+        {
+            if (_catalog == null && DatabaseManager.HasInstance) _catalog = DatabaseManager.Instance.GetCatalog<KivoExperienceCatalog>();
+            return _catalog == null ? null : _catalog!.Description;
+        }
+    }
+
+    private static List<KivoExperienceLevel> Levels => Desc?.Levels ?? _noLevels;
+
+    /// <summary>-1 while there is no player.</summary>
+    public static int GetCurrentPlayerXP()
+    {
+        if (!GameManager.HasInstance) return Refuse("Try to reach player level while no GameManager");
+        return GameManager.Instance.PlayerProfile is KivoPlayerProfile player ? (int)player.WalletProfile.XP : Refuse("Player profile cast failed");
+    }
+
+    public static int GetCurrentPlayerLevel() => GetCurrentPlayerXP() is >= 0 and int points ? GetLevelFromXP(points) : Unknown;
+
+    /// <summary>The highest level whose points are reached.</summary>
+    public static int GetLevelFromXP(int totalXP)
+    {
+        for (int i = Levels.Count - 1; i > 0; i--)
+            if (Levels[i].ExperiencePoints <= totalXP) return i;
+        return 0;
+    }
+
+    public static KivoExperienceLevel? GetLevel(int level)
+    {
+        if ((uint)level < (uint)Levels.Count) return Levels[level];
+        Logger.LogError(nameof(KivoExperienceHelpers), $"Unable to retrieve level {level}");
+        return null;
+    }
+
+    /// <summary>The points from which a level is reached; -1 behind the last.</summary>
+    public static int GetLevelXPFloor(int index) => index < Levels.Count ? Find(index).ExperiencePoints : Unknown;
+
+    public static int GetRequiredExperiencePoints(int level) => Find(level).ExperiencePoints;
+    public static int GetRnDPoints(int level) => Find(level).RndPoints;
+    public static int GetDeckCount(int playerLevel) => Find(playerLevel).DeckCount;
+    public static int GetCurrentDeckCount() => GetDeckCount(GetCurrentPlayerLevel());
+
+    /// <summary>The first level with so many sets of parts; -1 when there is none.</summary>
+    public static int GetRequiredLevelForDeckCount(int deckCount) => Levels.FindIndex(level => level.DeckCount >= deckCount);
+
+    /// <summary>How much of the way to the next level is done, from 0 to 1. The last level stays at 0.</summary>
+    public static float GetLevelProgression(int totalXp) => GetProgressionInsideLevel(totalXp, GetLevelFromXP(totalXp));
+
+    public static float GetProgressionInsideLevel(int totalXP, int currentLevel)
+    {
+        if (currentLevel >= Levels.Count) return Levels.Count > 0 ? 1f : 0f;
+        int floor = Find(currentLevel).ExperiencePoints;
+        int ceiling = Find(Math.Min(currentLevel + 1, Levels.Count - 1)).ExperiencePoints;
+        return ceiling == floor ? 0f : Maths.Clamp01((totalXP - floor) / (float)(ceiling - floor));
+    }
+
+    /// <summary>Tells the backend that the player has finished a single race.</summary>
+    public static void PerformSingleRaceEndedRequest(Action<bool>? callback)
+    {
+        if (GSManager.HasInstance)
+        {
+            GSManager.Instance.AddRequest(new GSSingleRaceEndedRequest(callback));
+            return;
+        }
+        Logger.LogError(nameof(KivoExperienceHelpers), "No GSManager instance found !");
+        if (Utils.IsActionValid(ref callback)) callback(false);
+    }
+
+    /// <summary>The values of level 0 stand in while the player or the table is missing.</summary>
+    private static KivoExperienceLevel Find(int level) =>
+        (uint)level < (uint)Levels.Count ? Levels[level] : Levels.Count > 0 ? Levels[0] : _noLevel;
+
+    private static int Refuse(string reason)
+    {
+        Logger.LogError(nameof(KivoExperienceHelpers), reason);
+        return Unknown;
+    }
+}

@@ -1,0 +1,37 @@
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Kivo.Catalogs.League;
+
+/// <summary>What leagues and the tiers of the elite league have in common.</summary>
+public interface ILeagueElement
+{
+    int MinCupsPoints { get; }
+    int MaxCupsPoints { get; }
+    KivoAiRivalDifficultySettings AiRivalDifficultySettings { get; }
+
+    /// <summary>How well a duel's rival drives, from 0 to 1.</summary>
+    float MinAiProfileRatio { get; }
+    float MaxAiProfileRatio { get; }
+    KivoLeagueWinStreakSettings WinStreakSettings { get; }
+    float RewardMultiplier { get; }
+
+    /// <summary>Contacts faster than this may break parts.</summary>
+    float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; }
+    float MinVelocityWithImportantOpponentToBreakPartInKmph { get; }
+    List<LeagueSimpleReward> LeagueSimpleRewards { get; }
+
+    /// <summary>How far so many cups are on the way through it, from 0 to 1.</summary>
+    float GetProgressionPercentage(int cupsPoints);
+
+    /// <summary>What to add to a rival's performance index. False when the league says nothing of its own.</summary>
+    bool TryGetAiSegmentPiOffset(int pi, SegmentType segment, out float piOffset);
+    bool TryGetAiTrackPiOffset(int pi, int trackId, out float piOffset);
+
+    internal static float GetProgression(ILeagueElement step, int cupsPoints)
+    {
+        if (step.MinCupsPoints != step.MaxCupsPoints)
+            return Maths.Clamp01((cupsPoints - step.MinCupsPoints) / (float)(step.MaxCupsPoints - step.MinCupsPoints));
+        Logger.LogWarning(step.GetType().Name, "Can not compute progression percentage as min and max cups points are the same.");
+        return 0f;
+    }
+}

@@ -1,0 +1,69 @@
+using Zorvik.Catalogs;
+using Zorvik.Localization;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.League;
+
+/// <summary>How strong the rival of a duel is over a league: performance indices at its lowest and its highest cups.</summary>
+public sealed class KivoAiRivalDifficultySettings : StoredRecord
+{
+    [DtdSerializeField] internal Vector2 _leaguePiRange;
+
+    /// <summary>What players are shown.</summary>
+    [DtdSerializeField] internal Vector2 _displayLeaguePiRange;
+
+    public Vector2 LeaguePiRange => _leaguePiRange;
+    public Vector2 DisplayLeaguePiRange => _displayLeaguePiRange;
+}
+
+/// <summary>How many skill points a duel moves.</summary>
+public sealed class KivoDuelSkillDelta : StoredRecord
+{
+    [DtdSerializeField] internal float _winnerMinSkillDelta = 25f;
+    [DtdSerializeField] internal float _winnerMaxSkillDelta = 35f;
+    [DtdSerializeField] internal float _loserMinSkillDelta = -20f;
+    [DtdSerializeField] internal float _loserMaxSkillDelta = -30f;
+
+    public float WinnerMinSkillDelta => _winnerMinSkillDelta;
+    public float WinnerMaxSkillDelta => _winnerMaxSkillDelta;
+    public float LoserMinSkillDelta => _loserMinSkillDelta;
+    public float LoserMaxSkillDelta => _loserMaxSkillDelta;
+}
+
+/// <summary>Research points for driving a duel badly, fairly or well.</summary>
+public sealed class KivoDuelRaceSafenessBonus : StoredRecord
+{
+    [DtdSerializeField] internal float _badResourcePointsBonus;
+    [DtdSerializeField] internal float _mediumResourcePointsBonus = 5f;
+    [DtdSerializeField] internal float _goodResourcePointsBonus = 10f;
+
+    public float BadResourcePointsBonus => _badResourcePointsBonus;
+    public float MediumResourcePointsBonus => _mediumResourcePointsBonus;
+    public float GoodResourcePointsBonus => _goodResourcePointsBonus;
+}
+
+/// <summary>What reaching a number of cups gives.</summary>
+public sealed class LeagueProgressionReward(int cupsPoints) : StoredRecord
+{
+    [DtdSerializeField] internal int _cupsPoints = cupsPoints;
+    [DtdSerializeField] internal string _rewardUID = "";
+
+    public int CupsPoints => _cupsPoints;
+    public string RewardUID => _rewardUID;
+}
+
+/// <summary>A reward as the league's page shows it.</summary>
+public sealed class LeagueSimpleReward : StoredRecord
+{
+    [DtdSerializeField] internal LocalizedString _title = new();
+    [DtdSerializeField] internal LocalizedString _description = new();
+    [DtdSerializeField] internal string _backgroundBundlePath = "";
+
+    /// <summary>-1 means none.</summary>
+    [DtdSerializeField] internal int _moreInfoPopupId = -1;
+
+    public LocalizedString Title => _title;
+    public LocalizedString Description => _description;
+    public string BackgroundBundlePath => _backgroundBundlePath;
+    public int MoreInfoPopupId => _moreInfoPopupId;
+}

@@ -1,0 +1,32 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.AssistanceSettings;
+
+/// <summary>How much the aids help, by the performance of the car.</summary>
+public sealed class KivoAssistanceSettingsDescription : StoredRecord
+{
+    [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveBrakingAssistanceKeyFrames = [];
+    [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveStabilityAssistanceKeyFrames = [];
+
+    private AnimationCurve _progressiveBrakingAssistanceCurve = new();
+    private AnimationCurve _progressiveStabilityAssistanceCurve = new();
+
+    /// <summary>By the car's performance index.</summary>
+    public AnimationCurve ProgressiveBrakingAssistanceCurve => _progressiveBrakingAssistanceCurve;
+
+    /// <summary>By how light the car is.</summary>
+    public AnimationCurve ProgressiveStabilityAssistanceCurve => _progressiveStabilityAssistanceCurve;
+
+    public void OnPreSerialize(ICatalog catalog)
+    {
+        SerializableKeyframe.ExtractFromAnimationCurve(_progressiveBrakingAssistanceCurve, ref _progressiveBrakingAssistanceKeyFrames!);
+        SerializableKeyframe.ExtractFromAnimationCurve(_progressiveStabilityAssistanceCurve, ref _progressiveStabilityAssistanceKeyFrames!);
+    }
+
+    public void OnPostDeserialize(ICatalog catalog)
+    {
+        SerializableKeyframe.ApplyToAnimationCurve(ref _progressiveBrakingAssistanceCurve, _progressiveBrakingAssistanceKeyFrames ??= []);
+        SerializableKeyframe.ApplyToAnimationCurve(ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames ??= []);
+    }
+}

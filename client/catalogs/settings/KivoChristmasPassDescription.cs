@@ -1,0 +1,45 @@
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Tools;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.ChristmasPass;
+
+/// <summary>What one day of the holidays gives.</summary>
+public sealed class ChristmasPassDay : StoredRecord
+{
+    [DtdSerializeField] internal int _openingKivoTicketsReward;
+    [DtdSerializeField] internal int _openingResourcePointsReward;
+    [DtdSerializeField] internal string _rewardUID = "";
+    [DtdSerializeField] internal bool _isSpecialDay;
+
+    public int OpeningKivoTicketsReward => _openingKivoTicketsReward;
+    public int OpeningResourcePointsReward => _openingResourcePointsReward;
+    public string RewardUID => _rewardUID;
+    public bool IsSpecialDay => _isSpecialDay;
+}
+
+/// <summary>A reward a day, from December into January.</summary>
+public sealed class KivoChristmasPassDescription : StoredRecord
+{
+    [DtdSerializeField] internal string _christmasPassShortCode = "";
+    [DtdSerializeField] internal int _decemberStartDay = 10;
+    [DtdSerializeField] internal int _januaryEndDay = 5;
+    [DtdSerializeField] internal List<ChristmasPassDay> _days = [];
+
+    /// <summary>Whoever has it in the inventory has the pass.</summary>
+    public string ChristmasPassShortCode => _christmasPassShortCode;
+    public int DecemberStartDay => _decemberStartDay;
+    public int JanuaryEndDay => _januaryEndDay;
+    public List<ChristmasPassDay> Days => _days;
+
+    /// <summary>Ends with the first moment of the last day.</summary>
+    public bool IsChristmasPassOnGoing(DateTime timeReference) => timeReference >= GetDecemberStartDate() && timeReference <= GetJanuaryEndDate();
+
+    public DateTime GetDecemberStartDate() => new(KivoConstants.SEASON_YEAR, 12, _decemberStartDay);
+    public DateTime GetJanuaryEndDate() => new(KivoConstants.SEASON_YEAR + 1, 1, _januaryEndDay);
+    public string GetJSParsableDecemberStartDate() => StringFormattingTools.GetJSParsableDateShort(GetDecemberStartDate());
+    public string GetJSParsableJanuaryEndDate() => StringFormattingTools.GetJSParsableDateShort(GetJanuaryEndDate());
+
+    /// <summary>Under which key the player's data keeps a day, the first being 0.</summary>
+    public string GetDayDateAsUID(int dayIndex) => StringFormattingTools.GetJSParsableDateShort(GetDecemberStartDate().AddDays(dayIndex));
+}

@@ -1,0 +1,68 @@
+using Zorvik.AsyncResources;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.OnBoardingSettings;
+
+/// <summary>Helps the player's car in a race.</summary>
+public sealed class KivoOnBoardingVehicleSettings : StoredRecord
+{
+    [DtdSerializeField] internal float _extraDamping;
+    [DtdSerializeField] internal float _extraAcceleration;
+
+    public float ExtraDamping { get => _extraDamping; set => _extraDamping = value; }
+    public float ExtraAcceleration { get => _extraAcceleration; set => _extraAcceleration = value; }
+}
+
+/// <summary>The races of a new player. Unless a method says otherwise, they are named by their place in the list, which must exist.</summary>
+public sealed class KivoOnBoardingSettingsDescription : StoredRecord
+{
+    private const int None = -1;
+
+    [DtdSerializeField] internal int _tutorialVehicleDescUID = None;
+    [DtdSerializeField] internal List<OnBoardingRaceSettings> _onBoardingRacesSettings = [];
+
+    public sealed class OnBoardingRaceSettings : StoredRecord
+    {
+        /// <summary>The step of the tutorial.</summary>
+        public int RaceIndex = None;
+        public int RaceUID = None;
+        public PartRarity LootBoxRarity = PartRarity.None;
+        public List<int> LootBoxContent = [];
+        public int PilotUID = None;
+
+        /// <summary>Seconds.</summary>
+        public float ExpertTime = 60f;
+        public ResourcePath TrackPreviewPath = new();
+
+        [DtdSerializeField] internal KivoOnBoardingVehicleSettings _vehicleSettings = new();
+
+        public KivoOnBoardingVehicleSettings VehicleSettings { get => _vehicleSettings; set => _vehicleSettings = value; }
+    }
+
+    public int TutorialVehicleDescUID => _tutorialVehicleDescUID;
+    public int OnBoardingRacesCount => _onBoardingRacesSettings.Count;
+
+    public int GetOnBoardingRaceUID(int raceIndex) => _onBoardingRacesSettings[raceIndex].RaceUID;
+    public int GetOnBoardingPilotUID(int raceIndex) => _onBoardingRacesSettings[raceIndex].PilotUID;
+    public float GetExpertTime(int raceIndex) => _onBoardingRacesSettings[raceIndex].ExpertTime;
+    public ResourcePath GetImpagePreviewPath(int raceIndex) => _onBoardingRacesSettings[raceIndex].TrackPreviewPath;
+    public List<int> GetOnBoardingRaceLootBoxContent(int raceIndex) => _onBoardingRacesSettings[raceIndex].LootBoxContent;
+    public KivoOnBoardingVehicleSettings GetOnBoardingVehicleSettings(int raceIndex) => _onBoardingRacesSettings[raceIndex].VehicleSettings;
+
+    /// <summary>The step of a race by its number in the catalog; -1 when it is none of the tutorial's.</summary>
+    public int GetOnBoardingRaceIndex(int raceUID) => _onBoardingRacesSettings.Find(race => race.RaceUID == raceUID)?.RaceIndex ?? None;
+
+    // What the backend is told.
+    public JSONArray GetRacesUIDsArray() => ToArray(static race => $"{race.RaceUID}");
+    public JSONArray GetLootBoxRaritiesArray() => ToArray(static race => $"\"{race.LootBoxRarity}\"");
+    public JSONArray GetLootBoxesContentsArray() =>
+        ToArray(static race => $"[{string.Join(',', race.LootBoxContent.Select(static part => $"\"{part}\""))}]");
+
+    private JSONArray ToArray(Func<OnBoardingRaceSettings, string> textOf)
+    {
+        var texts = new JSONArray();
+        foreach (OnBoardingRaceSettings race in _onBoardingRacesSettings) texts.Add(textOf(race));
+        return texts;
+    }
+}

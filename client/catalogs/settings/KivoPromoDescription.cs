@@ -1,0 +1,60 @@
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Shop;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.GameSettings;
+
+/// <summary>A discount for a while: on every offer of a kind, or on a single one.</summary>
+public class KivoPromoDescription : StoredRecord
+{
+    [DtdSerializeField] internal ShopContentType _shopContentType;
+    [DtdSerializeField] internal KivoPromoItemDescription? _kivoItemPromoItemDescription;
+    [DtdSerializeField] internal int _percentage;
+    [DtdSerializeField] internal int _durationInHours;
+    [DtdSerializeField] internal bool _isGrouped = true;
+
+    public KivoPromoDescription(ShopContentType shopContentType, int durationInHours, int percentage) =>
+        (_shopContentType, _durationInHours, _percentage) = (shopContentType, durationInHours, percentage);
+
+    public ShopContentType ShopContentType { get => _shopContentType; set => _shopContentType = value; }
+    public int DurationInHours { get => _durationInHours; set => _durationInHours = value; }
+    public int Percentage { get => _percentage; set => _percentage = value; }
+    public float DiscountRatio => _percentage / 100f;
+
+    /// <summary>True for every offer of the kind. False drops the single offer that was named.</summary>
+    public bool IsGrouped
+    {
+        get => _isGrouped;
+        set
+        {
+            _isGrouped = value;
+            if (!value) _kivoItemPromoItemDescription = null;
+        }
+    }
+
+    public KivoPromoItemDescription? KivoPromoItemDescription => _kivoItemPromoItemDescription;
+}
+
+/// <summary>From midnight of a day on.</summary>
+public sealed class KivoDateBasedPromoDescription(DateTime date, ShopContentType shopContentType, int durationInHours, int percentage)
+    : KivoPromoDescription(shopContentType, durationInHours, percentage), IComparable<KivoDateBasedPromoDescription>
+{
+    [DtdSerializeField] internal DateTime _startDate = date.Date;
+
+    public DateTime StartDate => _startDate;
+    public DateTime EndDate => _startDate.AddHours(_durationInHours);
+
+    /// <summary>The earlier one first, and of two that start together the shorter one.</summary>
+    public int CompareTo(KivoDateBasedPromoDescription? other) => (_startDate, EndDate).CompareTo((other!._startDate, other.EndDate));
+}
+
+/// <summary>On the pack of one league.</summary>
+public sealed class KivoLeagueBasedPromoDescription(ShopContentType shopContentType, int league, int durationInHours, int percentage)
+    : KivoPromoDescription(shopContentType, durationInHours, percentage), IComparable<KivoLeagueBasedPromoDescription>
+{
+    [DtdSerializeField] internal int _league = league;
+
+    public int League => _league;
+
+    public int CompareTo(KivoLeagueBasedPromoDescription? other) => _league - other!._league;
+}

@@ -1,0 +1,38 @@
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Race;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.GameSettings;
+
+public sealed class KivoAiModifier : StoredRecord
+{
+    [DtdSerializeField] internal float _piCoefficient;
+
+    /// <summary>Times the performance index, gives what to add to it.</summary>
+    public float PiCoefficient => _piCoefficient;
+}
+
+/// <summary>Makes rivals stronger or weaker in parts of a race and on single tracks.</summary>
+public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
+{
+    [DtdSerializeField] internal Dictionary<SegmentType, KivoAiModifier>? _segmentsAiModifiers = [];
+    [DtdSerializeField] internal Dictionary<int, KivoAiModifier>? _tracksAiModifiers = [];
+
+    public bool TryGetSegmentPiOffset(int pi, SegmentType segment, out float piOffset) => TryGet(_segmentsAiModifiers, segment, pi, out piOffset);
+
+    public bool TryGetTrackPiOffset(int pi, int trackId, out float piOffset) => TryGet(_tracksAiModifiers, trackId, pi, out piOffset);
+
+    public float GetPiOffset(int pi, SegmentType segment, int trackId)
+    {
+        TryGetSegmentPiOffset(pi, segment, out float ofSegment);
+        TryGetTrackPiOffset(pi, trackId, out float ofTrack);
+        return ofSegment + ofTrack;
+    }
+
+    private static bool TryGet<T>(Dictionary<T, KivoAiModifier>? modifiers, T key, int pi, out float piOffset) where T : notnull
+    {
+        KivoAiModifier? modifier = modifiers?.GetValueOrDefault(key);
+        piOffset = (modifier?.PiCoefficient ?? 0f) * pi;
+        return modifier is not null;
+    }
+}

@@ -1,0 +1,57 @@
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Race;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.GameSettings;
+
+/// <summary>How strong the rivals of single races are on one track. Every list has an entry for each difficulty.</summary>
+public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
+{
+    public static readonly int LAST_VERSION = 1;
+
+    private const int DefaultTrack = -1;
+
+    /// <summary>The oldest ranges were given in units so much larger.</summary>
+    private const float OldUnit = 8f;
+
+    [DtdSerializeField] internal int _trackId = DefaultTrack;
+    [DtdSerializeField] internal KivoSingleModeStartPositionSettings? _overrideStartPosition;
+    [DtdSerializeField] internal List<Vector2> _aiProfileRanges = [Vector2.One, Vector2.One, Vector2.One];
+
+    // The lowest and the highest performance index, counted from the player's.
+    [DtdSerializeField] internal List<Vector2> _raceStartPiOffsets = [default, default, default];
+    [DtdSerializeField] internal List<Vector2> _overtakingPiOffsets = [default, default, default];
+    [DtdSerializeField] internal List<Vector2> _qualifyingPiRange = [default, default, default];
+    [DtdSerializeField] internal int _version = LAST_VERSION;
+
+    public KivoSingleModeTrackDifficultySettings()
+    {
+    }
+
+    public KivoSingleModeTrackDifficultySettings(KivoTrack track) => _trackId = track.UniqueID;
+
+    public int TrackId => _trackId;
+
+    /// <summary>For all tracks without settings of their own.</summary>
+    public bool IsDefaultSettings() => _trackId < 1;
+
+    public Vector2 GetAiProfileRange(GameDifficulty difficulty) => _aiProfileRanges[(int)difficulty];
+    public Vector2 GetRaceStartPiOffset(GameDifficulty difficulty) => _raceStartPiOffsets[(int)difficulty];
+    public Vector2 GetOvertakingPiOffset(GameDifficulty difficulty) => _overtakingPiOffsets[(int)difficulty];
+    public Vector2 GetQualifyingPiRange(GameDifficulty difficulty) => _qualifyingPiRange[(int)difficulty];
+
+    /// <summary>Seconds around the player's best lap.</summary>
+    public Vector2 GetQualifyingLapTimeRange(GameDifficulty difficulty) => new(0f, 10f);
+
+    public KivoSingleModeStartPositionData? GetOverrideStartPositionData(int lapsCount, SegmentType segment) =>
+        _overrideStartPosition?.GetStartPositionData(lapsCount, segment);
+
+    /// <summary>For authors' old data.</summary>
+    public void UpgradeVersion()
+    {
+        if (_version > 0) return;
+        foreach (List<Vector2> ranges in new[] { _raceStartPiOffsets, _overtakingPiOffsets, _qualifyingPiRange })
+            for (int i = 0; i < ranges.Count; i++) ranges[i] *= OldUnit;
+        _version = LAST_VERSION;
+    }
+}

@@ -1,0 +1,9 @@
+/// <summary>How rare a part is.</summary>
+public enum PartRarity
+{
+    None = -1,
+    Regular = 0,
+    Rare = 1,
+    Epic = 2,
+    Legendary = 3,
+}

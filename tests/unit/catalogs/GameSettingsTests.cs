@@ -1,0 +1,101 @@
+using Zorvik.Kivo.Catalogs.ChristmasPass;
+using Zorvik.Kivo.Catalogs.CreditsSettings;
+using Zorvik.Kivo.Catalogs.DuelSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.OnBoardingSettings;
+using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Shop;
+
+namespace Zorvik.Tests.Catalogs;
+
+public sealed class GameSettingsTests : GameTest
+{
+    [Fact]
+    public void CurvesSurviveStorageAndWhatIsMissingIsMade()
+    {
+        var data = new KivoGameSettingsCatalogData { Description = new KivoGameSettingsDescription(5) };
+        data.Description.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(100f, 0.75f));
+        data.Description._kivoSafetyRatingSettingsDescription = null!;
+        Assert.ThrowsAny<NullReferenceException>(() => data.OnPreSerialize(null!));
+        data.Description._kivoSafetyRatingSettingsDescription = new();
+        data.OnPreSerialize(null!);
+        data.Description._kivoSafetyRatingSettingsDescription = null!;
+
+        var loaded = DtdTools.Deserialize<KivoGameSettingsCatalogData>(DtdTools.Serialize(data))!;
+        loaded.OnPostDeserialize(null!);
+        Assert.Equal(0.75f, loaded.Description!.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.Evaluate(100f));
+        Assert.Equal((5f, 0.4f, 0.4f), (loaded.Description.KivoSafetyRatingSettingsDescription.HardShortcutPenalty,
+            loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1, loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2));
+        Assert.Equal((5, 3), (loaded.Description.UniqueID, loaded.Description.RequiredWinCountForRating));
+    }
+
+    [Fact]
+    public void SingleRacesAreAsHardAsTheirTrackSays()
+    {
+        var settings = new KivoSingleModeDifficultyDescription
+        {
+            _trackDifficultySettings = [new() { _trackId = 7 }, new() { _trackId = 7, _overrideStartPosition = new() { _startPositionData = [new(3, SegmentType.RaceStart, 1)] } }],
+        };
+        settings._defaultStartPositionSettings!.AddStartPositionData(3, SegmentType.RaceStart, 12);
+        settings._defaultStartPositionSettings.AddStartPositionData(3, SegmentType.RaceStart, 5);
+        Assert.Equal([0, 11, -1], new[] { (7, 3), (8, 3), (8, 4) }.Select(race => settings.GetStartPosition(race.Item1, race.Item2, SegmentType.RaceStart)));
+        Assert.True(settings.GetTrackDifficultySettings(7, noDefault: false)!.IsDefaultSettings());
+        settings._forceDefaultDifficultySettings = false;
+        Assert.Equal(7, settings.GetTrackDifficultySettings(7, noDefault: false)!.TrackId);
+
+        var old = new KivoSingleModeTrackDifficultySettings { _version = 0 };
+        old._raceStartPiOffsets[0] = new Vector2(10f, 20f);
+        old.UpgradeVersion();
+        old.UpgradeVersion();
+        Assert.Equal(new Vector2(80f, 160f), old.GetRaceStartPiOffset(GameDifficulty.Easy));
+    }
+
+    [Fact]
+    public void DiscountsHaveTheirDays()
+    {
+        DateTime day = new(2020, 3, 10, 15, 30, 0);
+        KivoDateBasedPromoDescription two = new(day, ShopContentType.CarPack, 48, 20), one = new(day, ShopContentType.CarPack, 24, 20);
+        Assert.Equal((new DateTime(2020, 3, 10), new DateTime(2020, 3, 12), 0.2f), (two.StartDate, two.EndDate, two.DiscountRatio));
+        Assert.True(one.CompareTo(two) < 0);
+
+        var pass = new KivoChristmasPassDescription();
+        Assert.Equal(("2020-12-10", "2021-01-01"), (pass.GetDayDateAsUID(0), pass.GetDayDateAsUID(22)));
+        Assert.Equal([false, true, true, false], new[] { new(2020, 12, 9), new(2020, 12, 10), new(2021, 1, 5), new DateTime(2021, 1, 5, 0, 0, 1) }
+            .Select(pass.IsChristmasPassOnGoing));
+    }
+
+    [Fact]
+    public void NamesAndNumbersOfOthersAreTaken()
+    {
+        var settings = new KivoPlayerProfileSettingsDescription { _forbiddenShortNames = ["ASH", "LONG"], _forbiddenNumbers = [0, 17] };
+        settings.BaseProfanityRules._circumventingPreventers = [new() { _reference = "O", _replacements = ["0", "()", "O", ""] }];
+        settings.BaseProfanityRules._forbiddenCompleteNames = ["AB", "NOOB"];
+        settings.BaseProfanityRules._forbiddenNameParts = ["BAD"];
+        Assert.Equal([true, false, false, true, true, false, true], new[] { "ASH", "ash", "LONG", "N()0B", "AB", "ABC", "XBADX" }.Select(settings.IsForbiddenName));
+        Assert.Equal((98, 1), (settings.GetAllowedNumbers().Count, settings.GetAllowedNumbers()[0]));
+
+        var races = new KivoOnBoardingSettingsDescription
+        {
+            _onBoardingRacesSettings = [new() { RaceIndex = 4, RaceUID = 9, LootBoxContent = [5, 7], LootBoxRarity = PartRarity.Rare }],
+        };
+        Assert.Equal((4, -1), (races.GetOnBoardingRaceIndex(9), races.GetOnBoardingRaceIndex(8)));
+        Assert.Equal(("[\"5\",\"7\"]", "\"Rare\""), (races.GetLootBoxesContentsArray()[0].AsText, races.GetLootBoxRaritiesArray()[0].AsText));
+    }
+
+    [Fact]
+    public void CreditsAreOneText()
+    {
+        var credits = new KivoCreditsSettingsDescription
+        {
+            _creditsTitle = "T",
+            _companyElements = [null, new() { CompanyTitle = "A", CategoryElements = [new() { CategoryTitle = "B", JobElements = [new() { JobTitle = "C", Names = ["D", "E"] }] }] }],
+            _nameTags = [new() { Key = "b", Value = "1" }, new() { Key = "i", Value = "2" }],
+        };
+        Assert.Equal("\nT\n\nA\n\nB\n\nC\n<b=1><i=2>D</i></b>\n<b=1><i=2>E</i></b>\n\n\n", credits.GenerateCreditsText().ReplaceLineEndings("\n"));
+        var duels = new KivoDuelSettingsDescription { _kivoTicketsProbabilities = [0.5f, 0.25f] };
+        Assert.Equal(["0.5", "0.75"], duels.KivoTicketsCumulativeProbabilities().Select(static sum => sum.AsText));
+        Assert.Equal((0f, 5f, 0f), (duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.RaceStart),
+            duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.Overtaking), duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.NoSegment)));
+    }
+}

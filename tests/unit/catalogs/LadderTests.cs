@@ -1,0 +1,85 @@
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Tests.Catalogs;
+
+public sealed class LadderTests : GameTest
+{
+    [Fact]
+    public void CupsLeadToALeagueAndItsTier()
+    {
+        var catalog = DataAsset.Create<KivoLeagueCatalog>();
+        catalog.SetDescription(new KivoLeagueDescription(1)
+        {
+            _leagues = [.. new[] { 3000, 1500, 500, 0 }.Select(static cups => new KivoLeagueElement { _minCupsPoints = cups })],
+            _eliteLeagues = [.. new[] { 9000, 6000, 3500 }.Select(static cups => new KivoEliteLeagueElement { _minCupsPoints = cups })],
+        });
+        catalog.SetConfiguration(new KivoLeagueConfiguration(2));
+        foreach ((int cups, int league, int tier) in new[] { (400, 3, -1), (500, 2, -1), (3000, 0, -1), (3500, 0, 2), (6500, 0, 1), (12000, 0, 0), (-1, -1, -1) })
+        {
+            ILeagueElement? found = catalog.GetLeagueByCupsPoints(cups, out int foundLeague, out int foundTier);
+            Assert.Equal((cups, league, tier), (cups, foundLeague, foundTier));
+            Assert.Equal(cups >= 3500, found is KivoEliteLeagueElement);
+            Assert.Equal(cups < 0, found is null);
+        }
+        ExpectError("No elite league matching cups points (3000) was found.");
+        ExpectError("No league matching cups points (-1) was found.");
+
+        KivoLeagueDescription ladder = catalog.Description!;
+        Assert.Equal(3000, ladder.GetLeague(-1, clampLeagueIndex: true)!.MinCupsPoints);
+        Assert.Null(ladder.GetLeague(4, clampLeagueIndex: false));
+        Assert.Equal((6000, 9000), (ladder.GetEliteLeague(0, true)!.MinCupsPoints, ladder.GetEliteLeague(0, false)!.MinCupsPoints));
+        ladder._eliteLeagues!.RemoveRange(1, 2);
+        Assert.Equal(9000, ladder.GetEliteLeague(5, true)!.MinCupsPoints);
+        catalog.Clear();
+        Assert.Equal((0, 1), (ladder.GetLeaguesCount(), ladder.GetEliteLeaguesCount()));
+    }
+
+    [Fact]
+    public void StreaksAndTracksChangeTheRival()
+    {
+        var streaks = new KivoLeagueWinStreakSettings { _winStreakData = [new(3, 0.1f), new(5, 0.2f)], _loseStreakData = [new(4, -0.5f)] };
+        Assert.Equal([0f, 10f, 20f, -50f, 0f], new[] { 2, 4, 6, -4, -3 }.Select(streak => streaks.GetPiOffset(100, streak)));
+
+        var modifiers = new KivoRaceDifficultyModifiersDescription
+        {
+            _segmentsAiModifiers = new() { [SegmentType.RaceStart] = new KivoAiModifier { _piCoefficient = 0.25f } },
+            _tracksAiModifiers = new() { [7] = new KivoAiModifier { _piCoefficient = -0.125f } },
+        };
+        Assert.Equal((12.5f, 25f, 0f), (modifiers.GetPiOffset(100, SegmentType.RaceStart, 7), modifiers.GetPiOffset(100, SegmentType.RaceStart, 8),
+            modifiers.GetPiOffset(100, SegmentType.Random, 8)));
+        var league = new KivoLeagueElement { _difficultyModifiers = modifiers, _minCupsPoints = 100, _maxCupsPoints = 200 };
+        Assert.False(league.TryGetAiTrackPiOffset(100, 7, out float offset) || offset != 0f);
+        league._overrideDifficultyModifiers = true;
+        Assert.True(league.TryGetAiTrackPiOffset(100, 7, out offset) && offset == -12.5f);
+        Assert.Equal([0f, 0.5f, 1f], new[] { 99, 150, 201 }.Select(league.GetProgressionPercentage));
+    }
+
+    [Fact]
+    public void ExperienceLeadsToLevels()
+    {
+        Assert.Equal((0, 1, 0f), (KivoExperienceHelpers.GetLevelFromXP(50), KivoExperienceHelpers.GetDeckCount(3), KivoExperienceHelpers.GetLevelProgression(5)));
+        var catalog = DataAsset.Create<KivoExperienceCatalog>();
+        new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
+        catalog.SetDescription(new KivoExperienceDescription(4)
+        {
+            _levels = [new(), new() { _experiencePoints = 100, _deckCount = 2 }, new() { _experiencePoints = 300, _deckCount = 4 }],
+        });
+        Assert.Equal([0, 0, 1, 1, 2], new[] { -5, 99, 100, 299, 1000 }.Select(KivoExperienceHelpers.GetLevelFromXP));
+        Assert.Equal([0.99f, 0f, 0f], new[] { 99, 100, 1000 }.Select(KivoExperienceHelpers.GetLevelProgression));
+        Assert.Equal((1f, -1, 300), (KivoExperienceHelpers.GetProgressionInsideLevel(5, 3), KivoExperienceHelpers.GetLevelXPFloor(3), KivoExperienceHelpers.GetLevelXPFloor(2)));
+        Assert.Equal([0, 2, -1], new[] { 1, 3, 5 }.Select(KivoExperienceHelpers.GetRequiredLevelForDeckCount));
+
+        // Without a player there is no level, but a screen may ask.
+        Assert.Equal(1, KivoExperienceHelpers.GetCurrentDeckCount());
+        ExpectError("Try to reach player level while no GameManager");
+        bool? answer = null;
+        KivoExperienceHelpers.PerformSingleRaceEndedRequest(success => answer = success);
+        Assert.False(answer);
+        ExpectError("No GSManager instance found !");
+        Assert.False(catalog.RemoveDescription(5));
+        Assert.True(catalog.RemoveDescription(4));
+    }
+}
