@@ -24,6 +24,8 @@ public class OdrManager : DataAsset
 
     public bool Enabled => _simulate;
 
+    public virtual bool HasOdrTag(string name) => false;
+
     /// <summary>Waits until the bundle of this path is on the device.</summary>
     public virtual IEnumerator PreloadAssetBundleRoutine(string assetBundleFilePath)
     {

@@ -1,7 +1,8 @@
+using Zorvik.Savegame;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 /// <summary>What the player has of each currency. The server knows better: whatever it says replaces this.</summary>
-public sealed class WalletProfile
+public sealed class WalletProfile : ISavable
 {
     public float ResourcePoints { get; private set; }
     public float KivoTickets { get; private set; }
@@ -36,6 +37,18 @@ public sealed class WalletProfile
         XP = wallet[Keys.Wallet.XP.Value].AsInt;
         return true;
     }
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
+
+    public JSONNode SaveToJSON(Savegame.Param? param) => new JSONClass
+    {
+        [Keys.Player.Wallet.Value] = new JSONClass
+        {
+            [Keys.Wallet.ResourcePoints.Value] = JSONNode.Text(ResourcePoints),
+            [Keys.Wallet.KivoTickets.Value] = JSONNode.Text(KivoTickets),
+            [Keys.Wallet.XP.Value] = JSONNode.Text(XP),
+        },
+    };
 
     public override string ToString() => $"Kivo Credits : {KivoTickets}, Resource Points : {ResourcePoints}, XP : {XP}";
 }

@@ -1,3 +1,5 @@
+using Zorvik.Savegame;
+
 // The stack of modes. The one on top is played; those below wait for its end, without their scenes.
 public sealed partial class GameManager
 {
@@ -75,11 +77,18 @@ public sealed partial class GameManager
         return null;
     }
 
-    /// <summary>Answers the work of loading the mode, which has begun.</summary>
+    /// <summary>
+    /// Answers the work of loading the mode, which has begun. While the game may not save, it explains that instead.
+    /// </summary>
     public IAsyncOperation PushGameMode(
         string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null, bool unloadCurrentLevels = false)
     {
         StopCurrentGameMode();
+        if (!Savegame.GetAuthorizeSave())
+        {
+            (rawSceneName, wantedModeType, gameModeData) = ("SavegameExplanatory", DunvikGameModes.SavegameExplanatory, null);
+            unloadCurrentLevels = false;
+        }
         var entry = new GameModeRuntimeData(rawSceneName, wantedModeType, gameModeData);
         _stackedGameModes.Push(entry);
         return TriggerGameModeLoading(entry, unloadCurrentLevels);

@@ -2,6 +2,7 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.GameManagement;
 using Zorvik.Localization;
+using Zorvik.Savegame;
 using Zorvik.Vehicle;
 
 /// <summary>
@@ -63,6 +64,11 @@ public sealed partial class GameManager : Singleton<GameManager>
         ReportIfDisabled();
         base.OnWake();
         if (!ReferenceEquals(TryGetInstance, this)) return;
+        if (!Savegame.Mount())
+        {
+            Logger.LogError(nameof(GameManager), "Could not mount SaveGame => Shutdown.");
+            GameLoop.Quit();
+        }
         GameStartContext start = EvaluateStartContext();
         CreateContexts();
         if (start.StartScene.Length == 0 || start.StartScene == SceneManager.EditorStartLevel) SceneManager.EditorStartLevel = "";

@@ -1,10 +1,11 @@
 using Zorvik.Network;
+using Zorvik.Savegame;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Common.Player;
 
 /// <summary>Who the player is and what they own, as the server last told it.</summary>
-public abstract partial class IPlayerProfile
+public abstract partial class IPlayerProfile : ISavable
 {
     public enum MultiplayerSigningState
     {
@@ -110,6 +111,8 @@ public abstract partial class IPlayerProfile
         _CreationDate = _LastLoginDate = DateTime.MinValue;
         DebugLog = false;
         _AuthSecret = _countryCode = _flagCountryCode = _language = _nickname = "";
+        PurchasedContexts.Clear();
+        Achievements.Clear();
         WalletProfile.Clear();
         _ResetDirtyFlags();
     }
@@ -145,6 +148,8 @@ public abstract partial class IPlayerProfile
 
     /// <summary>The form in which the profile is kept on this device.</summary>
     public abstract JSONNode SaveToJSON(Savegame.Savegame.Param? param);
+
+    public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
     private bool Change(ref string field, string value, ProfileFieldsFlag flag)
     {

@@ -82,6 +82,9 @@ public sealed class KivoPlayerProfile : IPlayerProfile
         return true;
     }
 
-    public override JSONNode SaveToJSON(Savegame.Savegame.Param? param) =>
-        throw new NotSupportedException("The series' player is kept by the backend");
+    public override JSONNode SaveToJSON(Savegame.Savegame.Param? param) => throw KeptByBackend();
+
+    public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => throw KeptByBackend();
+
+    private static NotSupportedException KeptByBackend() => new("The series' player is kept by the backend");
 }

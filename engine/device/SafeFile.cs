@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>Replaces whole files so that a crash or a full disk leaves the old content.</summary>
 public static class SafeFile
 {
+    private static readonly string _leftovers = $"*.{new string('?', 32)}.new";
+
     public static void Write(string path, ReadOnlySpan<byte> content, bool onlyForOwner = false)
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
@@ -26,11 +28,22 @@ public static class SafeFile
         }
     }
 
+    /// <summary>Deletes what programs that were killed while they wrote have left below a folder.</summary>
+    public static void ClearLeftovers(string folder)
+    {
+        if (!Directory.Exists(folder)) return;
+        // A young one may belong to a game that runs at this moment.
+        DateTime old = DateTime.UtcNow.AddHours(-1);
+        foreach (string file in Directory.EnumerateFiles(folder, _leftovers, new EnumerationOptions { RecurseSubdirectories = true }))
+            if (File.GetLastWriteTimeUtc(file) < old) File.Delete(file);
+    }
+
     /// <summary>Moves a file that can't be read out of the way, for someone to look at, and says so once.</summary>
     public static void SetAside(string path, string reason)
     {
         string aside = path + ".damaged";
-        File.Move(path, aside, overwrite: true);
+        for (int copy = 2; File.Exists(aside); copy++) aside = $"{path}.damaged{copy}";
+        File.Move(path, aside);
         Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}); it is kept as {aside}");
     }
 }

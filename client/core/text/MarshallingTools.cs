@@ -1,8 +1,11 @@
 using System.Buffers.Binary;
 
-/// <summary>Reads what older settings stored as raw bytes.</summary>
+/// <summary>Reads what older settings stored as raw bytes, and names the way they are stored.</summary>
 public static class MarshallingTools
 {
+    /// <summary>Half of what the key for exports is made of.</summary>
+    public static string Identifier => "q7Rv-2Lk";
+
     private const int KeySize = 4 * sizeof(float);
 
     /// <summary>The keys of a curve: time, value, incoming and outgoing tangent, each a little-endian float.</summary>

@@ -1,2 +1,2 @@
 /// <summary>The rewards of one race.</summary>
-public class RewardListRace : RewardList;
+public abstract class RewardListRace : RewardList;

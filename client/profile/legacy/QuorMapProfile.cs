@@ -1,5 +1,17 @@
+using Zorvik.Savegame;
+
 /// <summary>What the framework's earlier player profile knows of the world map.</summary>
 public abstract class QuorMapProfile
 {
+    public abstract QuorLeagueProfile LeagueProfile { get; }
+
     public abstract bool SetLeagueFromJSON(JSONNode? json);
+}
+
+/// <summary>Where the player stands in the framework's earlier leagues.</summary>
+public abstract class QuorLeagueProfile : ISavable
+{
+    public abstract JSONNode SaveToJSON(Savegame.Param? param);
+
+    public abstract bool LoadFromJSON(JSONNode? json, Savegame.Param? param);
 }

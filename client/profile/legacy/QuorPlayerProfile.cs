@@ -20,7 +20,14 @@ public abstract class QuorPlayerProfile : IPlayerProfile
         All = -1,
     }
 
+    /// <summary>Nobody has played with it yet.</summary>
+    public bool IsDefaultProfile { get; set; }
+
     public abstract QuorMapProfile MapProfile { get; }
+    public abstract ISettingsProfile SettingsProfile { get; }
+
+    /// <summary>Opens the parts of the map that are there for everyone.</summary>
+    public abstract void UnlockAndDiscoverZonesWithNoStarNeeded();
 
     public abstract override bool SetFromJSON(JSONNode? playerJSON);
 
@@ -35,6 +42,9 @@ public abstract class QuorPlayerProfile : IPlayerProfile
     public abstract bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear);
 
     public abstract bool SetAchievementsFromJSON(JSONArray? achievementsJson);
+
+    /// <summary>The form of the save game, which also holds achievements that aren't unlocked.</summary>
+    public abstract bool LoadAchievements(JSONArray? achievementsArray);
 
     public abstract bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson);
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Savegame;
 
-/// <summary>What the game keeps of a player on this device.</summary>
+// A saved object holds one section for each of its parts, found by the type as the caller names it.
 public static partial class Savegame
 {
     /// <summary>Fills something from a saved node.</summary>
@@ -11,17 +11,47 @@ public static partial class Savegame
         public readonly object? _obj = obj;
     }
 
-    // A section is found by the type as the caller names it. A save without it leaves everything as it is.
+    internal static string GetKey<T>(T? obj) => typeof(T).Name;
+    internal static string GetKey<T>(T[] obj) => typeof(T).Name;
+    internal static string GetKey<T>(List<T> obj) => typeof(T).Name;
+    internal static string GetKey<T>(DirtyList<T> obj) => typeof(T).Name;
 
-    internal static void LoadFromJSON<T>(JSONClass save, T obj) where T : ISavable => Read<T>(save, json => obj.LoadFromJSON(json, null));
+    // With a root key the section is an object that holds the part under it.
 
-    internal static void LoadObjectFromJSON<T>(JSONClass save, T obj, LoadFromJSONDlg del) => Read<T>(save, del);
-    internal static void LoadListFromJSON<T>(JSONClass save, List<T> obj, LoadFromJSONDlg del) => Read<T>(save, del);
-    internal static void LoadDirtyListFromJSON<T>(JSONClass save, DirtyList<T> obj, LoadFromJSONDlg del) => Read<T>(save, del);
-    internal static void LoadArrayFromJSON<T>(JSONClass save, T[] obj, LoadFromJSONDlg del) => Read<T>(save, del);
+    internal static JSONClass SaveObjectToJSON<T>(JSONClass save, T obj, Param? param = null, string? optionalRootKey = null)
+        where T : ISavable => Put(save, GetKey(obj), obj.SaveToJSON(param), optionalRootKey);
 
-    private static void Read<T>(JSONClass save, LoadFromJSONDlg reader)
+    internal static JSONClass SaveArrayToJSON<T>(JSONClass save, T[] obj, Param? param = null, string? optionalRootKey = null)
+        where T : ISavable => Put(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
+
+    internal static JSONClass SaveListToJSON<T>(JSONClass save, List<T> obj, Param? param = null, string? optionalRootKey = null)
+        where T : ISavable => Put(save, GetKey(obj), ToArray(obj, param), optionalRootKey);
+
+    internal static JSONClass SaveDirtyListToJSON<T>(JSONClass save, DirtyList<T> obj, Param? param = null, string? optionalRootKey = null)
+        where T : ISavable => Put(save, GetKey(obj), ToArray(obj.ToArray(), param), optionalRootKey);
+
+    // A save without the section leaves everything as it is.
+
+    internal static void LoadFromJSON<T>(JSONClass save, T obj) where T : ISavable =>
+        Read(save, GetKey(obj), json => obj.LoadFromJSON(json, null));
+
+    internal static void LoadObjectFromJSON<T>(JSONClass save, T? obj, LoadFromJSONDlg del) => Read(save, GetKey(obj), del);
+    internal static void LoadListFromJSON<T>(JSONClass save, List<T> obj, LoadFromJSONDlg del) => Read(save, GetKey(obj), del);
+    internal static void LoadDirtyListFromJSON<T>(JSONClass save, DirtyList<T> obj, LoadFromJSONDlg del) => Read(save, GetKey(obj), del);
+    internal static void LoadArrayFromJSON<T>(JSONClass save, T[] obj, LoadFromJSONDlg del) => Read(save, GetKey(obj), del);
+
+    private static JSONArray ToArray<T>(IEnumerable<T> parts, Param? param) where T : ISavable =>
+        new(parts.Select(part => part.SaveToJSON(param)));
+
+    private static JSONClass Put(JSONClass save, string key, JSONNode section, string? rootKey)
     {
-        if (save[typeof(T).Name] is { } section) reader(section);
+        if (save.HasKey(key)) Logger.LogError(nameof(Savegame), $"JSON already contains the following key : {key}");
+        save[key] = string.IsNullOrWhiteSpace(rootKey) ? section : new JSONClass { [rootKey] = section };
+        return save;
+    }
+
+    private static void Read(JSONClass save, string key, LoadFromJSONDlg reader)
+    {
+        if (save[key] is { } section) reader(section);
     }
 }

@@ -2,6 +2,8 @@ namespace Zorvik.Savegame;
 
 public static class SavegameHelpers
 {
+    public static JSONArray ListToJSON<T>(List<T> list) where T : ISavable => new(list.Select(item => item.SaveToJSON(null)));
+
     /// <summary>A new item for each element; none when the node is no array.</summary>
     public static List<T> JSONToList<T>(JSONNode? json) where T : ISavable, new()
     {

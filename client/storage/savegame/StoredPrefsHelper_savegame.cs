@@ -5,10 +5,24 @@ namespace Zorvik.Savegame.Internal;
 /// <summary>Keeps settings as one object in the save game, all of them as texts, and writes it only when asked.</summary>
 public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
 {
-    private JSONClass? _storedPrefs;
+    private JSONClass _storedPrefs = [];
     private bool saveNeeded;
+    private bool _isLoaded;
 
-    private JSONClass StoredPrefs => _storedPrefs ??= Savegame.LoadStoredPrefs();
+    /// <summary>Read when first needed. What was set before the save game could be read is kept, and goes over what is read then.</summary>
+    private JSONClass StoredPrefs
+    {
+        get
+        {
+            if (_isLoaded) return _storedPrefs;
+            LoadResult result = Savegame.LoadStoredPrefs(out JSONClass? saved);
+            if (result is LoadResult.NotMounted or LoadResult.NotAvailable) return _storedPrefs;
+            _isLoaded = true;
+            saved ??= [];
+            foreach ((string key, JSONNode? value) in _storedPrefs) saved[key] = value;
+            return _storedPrefs = saved;
+        }
+    }
 
     public bool TryGetString(string key, out string value)
     {
@@ -61,15 +75,15 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
     public void ResetAll()
     {
         Savegame.ClearStoredPrefs();
-        _storedPrefs = null;
-        saveNeeded = false;
+        _storedPrefs = [];
+        _isLoaded = saveNeeded = false;
+        _ = StoredPrefs;
     }
 
+    /// <summary>What can't be written is written the next time.</summary>
     public void Save()
     {
-        if (!saveNeeded) return;
-        saveNeeded = false;
-        Savegame.SaveStoredPrefs(StoredPrefs);
+        if (saveNeeded) saveNeeded = Savegame.SaveStoredPrefs(StoredPrefs) != SaveResult.Success;
     }
 
     private void Set<T>(string key, T value)

@@ -1,0 +1,51 @@
+namespace Zorvik.Savegame;
+
+public enum SaveResult
+{
+    Success = 0,
+    NotMounted = 1,
+    Error = 2,
+
+    /// <summary>The file is in use; try again.</summary>
+    NotAvailable = 3,
+    UnsupportedType = 4,
+    GhostTooBig = 5,
+    SaveNotAuthorized = 6,
+}
+
+public enum LoadResult
+{
+    Success = 0,
+    NoFile = 1,
+    NotMounted = 2,
+    Error = 3,
+
+    /// <summary>The file is in use; try again.</summary>
+    NotAvailable = 4,
+    UnsupportedType = 5,
+}
+
+/// <summary>
+/// Keeps saved files where a platform wants them. Names are relative, with "/" between folders. What the system refuses is thrown.
+/// </summary>
+public interface ISavegameWriter
+{
+    bool HasSave(string filename);
+    SaveResult Save(string data, string filename);
+    SaveResult Save(byte[] data, string filename);
+    LoadResult Load(out string data, string filename);
+    LoadResult Load(out byte[]? data, string filename);
+    void Delete(string filename);
+    bool Mount();
+    void Unmount();
+    bool GetAuthorizeSave();
+    void SetAuthorizeSave(bool value);
+
+    // The operations above look for text files only.
+
+    bool HasBytes(string filename);
+    void DeleteBytes(string filename);
+
+    /// <summary>Moves a file of either kind that can't be read out of the way, so that nothing is written over it.</summary>
+    void SetAside(string filename, string reason);
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using Zorvik.Odr;
+
+namespace Zorvik.Savegame;
+
+// Small files of one object each, missions and pictures of cars.
+public static partial class Savegame
+{
+    /// <summary>Settings that belong to the save game instead of the device.</summary>
+    public static SaveResult SaveStoredPrefs(JSONClass json) =>
+        GetAuthorizeSave() ? Announced(() => SaveJSON(json, StoredPrefsFile)) : SaveResult.SaveNotAuthorized;
+
+    public static LoadResult LoadStoredPrefs(out JSONClass? json) => LoadOrCreate(out json, StoredPrefsFile);
+    public static void ClearStoredPrefs() => Writer.Delete(StoredPrefsFile);
+    public static bool HasStoredPrefsFile() => Writer.HasSave(StoredPrefsFile);
+
+    /// <summary>Downloads whose reward the player has had.</summary>
+    public static SaveResult SaveClaimedDlcs(JSONClass json)
+    {
+        if (GetAuthorizeSave()) return Announced(() => SaveJSON(json, ClaimedDlcsFile));
+        Logger.LogWarning(nameof(Savegame), "Savegame was not authorize. Some data may have been lost.");
+        return SaveResult.SaveNotAuthorized;
+    }
+
+    public static LoadResult LoadClaimedDlcs(out JSONClass? json) => LoadOrCreate(out json, ClaimedDlcsFile);
+    public static void ClearClaimedDlcs() => Writer.Delete(ClaimedDlcsFile);
+    public static bool HasClaimedDlcs() => Writer.HasSave(ClaimedDlcsFile);
+
+    /// <summary>How far content that is fetched on demand has come.</summary>
+    public static void SaveOdrTagsDownloaded(OdrTagsDownloaded progression, bool ignoreAccessLapse)
+    {
+        if (SaveJSON(SaveListToJSON([], progression.OdrProgressionDatas), OdrProgressionFile) == SaveResult.Success)
+            Logger.Log(nameof(Savegame), "OdrDownloadProgression SAVED.");
+    }
+
+    public static LoadResult LoadOdrTagsDownloaded(OdrTagsDownloaded progression, bool ignoreAccessLapse)
+    {
+        LoadResult result = LoadJSON(out JSONClass? json, OdrProgressionFile);
+        if (result == LoadResult.Success) LoadListFromJSON(json!, progression.OdrProgressionDatas, progression.SetFromJSON);
+        if (result != LoadResult.NoFile) return result;
+        progression.OdrProgressionDatas.Clear();
+        SaveOdrTagsDownloaded(progression, ignoreAccessLapse);
+        return LoadResult.Success;
+    }
+
+    public static void SaveMissionsProgression(byte[] bytes, bool ignoreAccessLapse)
+    {
+        if (GetAuthorizeSave()) _missionsPostponer.HandlePostponing(bytes, createData: false, ignoreAccessLapse);
+    }
+
+    internal static SaveResult SaveMissionsProgressionData(byte[] bytes, bool createProgression) =>
+        Announced(() => SaveBytes(bytes, MissionsFile));
+
+    public static LoadResult LoadMissionsProgression(out byte[]? bytes) => LoadBytes(out bytes, MissionsFile);
+
+    public static void ClearMissionsProgression()
+    {
+        _missionsPostponer.CleanPostponedProfile();
+        Writer.DeleteBytes(MissionsFile);
+    }
+
+    public static bool HasMissionsProgressionFile() => Writer.HasBytes(MissionsFile);
+
+    public static SaveResult SaveCarSnapshot(byte[] bytes, int carId) =>
+        GetAuthorizeSave() ? SaveCarSnapshotData(bytes, carId) : SaveResult.NotAvailable;
+
+    public static SaveResult SaveCarSnapshotData(byte[] bytes, int carId) =>
+        Announced(() => SaveBytes(bytes, GenerateCarSnapshotPath(carId)));
+
+    public static LoadResult LoadCarSnapshot(out byte[]? bytes, int carId) => LoadBytes(out bytes, GenerateCarSnapshotPath(carId));
+    public static bool DoesSnapshotExist(int carId) => Writer.HasSave(GenerateCarSnapshotPath(carId));
+
+    internal static string GenerateCarSnapshotPath(int carId) => string.Create(CultureInfo.InvariantCulture, $"carsnapshots/snapshot-{carId}.png");
+}

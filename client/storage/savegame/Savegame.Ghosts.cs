@@ -1,0 +1,65 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Zorvik.Savegame;
+
+// Recordings of the player's best laps, packed.
+public static partial class Savegame
+{
+    /// <summary>Bytes of a packed ghost. A larger one is not kept.</summary>
+    private const int MAX_GHOST_SIZE = 92160;
+
+    private static readonly List<GhostInWork> _ghostsInWork = [];
+
+    /// <summary>Packs the ghost on another thread and writes it when that is done.</summary>
+    public static void SaveGhost(byte[] bytes, int eventId, int raceId) =>
+        RoutineManager.Start(SaveGhostRoutine(bytes, GenerateGhostPath(eventId, raceId)));
+
+    /// <summary>Ghosts that were once stored unpacked are read as well.</summary>
+    public static LoadResult LoadGhost(out byte[]? bytes, int eventId, int raceId)
+    {
+        LoadResult result = LoadBytes(out bytes, GenerateGhostPath(eventId, raceId));
+        if (result != LoadResult.Success) return result;
+        try
+        {
+            bytes = Gzip.Decompress(bytes!);
+        }
+        catch (InvalidDataException error)
+        {
+            Logger.LogError(nameof(Savegame),
+                $"Exception while decompressing ghost (probably an uncompressed ghost) : {error.Message}");
+        }
+        return result;
+    }
+
+    internal static string GenerateGhostPath(int eventId, int raceId) =>
+        string.Create(CultureInfo.InvariantCulture, $"ghosts/{eventId}/ghost-{eventId}-{raceId}");
+
+    private static IEnumerator SaveGhostRoutine(byte[] bytes, string path)
+    {
+        while (!GetAuthorizeSave()) yield return null;
+        if (Utils.IsActionValid(ref _onSaveBegin)) _onSaveBegin();
+        var ghost = new GhostInWork(bytes, path);
+        _ghostsInWork.Add(ghost);
+        ThreadPool.QueueUserWorkItem(ghost.Pack, null);
+        while (!ghost.IsPacked) yield return null;
+        if (_ghostsInWork.Contains(ghost)) ghost.Save();
+    }
+
+    /// <summary>A game that ends meanwhile saves it at once.</summary>
+    private sealed class GhostInWork(byte[] bytes, string path)
+    {
+        private readonly Lazy<byte[]> _packed = new(() => Gzip.Compress(bytes));
+
+        public bool IsPacked => _packed.IsValueCreated;
+
+        public void Pack(object? state) => _ = _packed.Value;
+
+        public void Save()
+        {
+            _ghostsInWork.Remove(this);
+            if (_packed.Value.Length <= MAX_GHOST_SIZE) SaveBytes(_packed.Value, path);
+            if (Utils.IsActionValid(ref _onSaveEnd)) _onSaveEnd();
+        }
+    }
+}

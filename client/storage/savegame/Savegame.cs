@@ -1,0 +1,156 @@
+namespace Zorvik.Savegame;
+
+/// <summary>
+/// What the game keeps of a player on this device, each thing in a file of its own. All of it runs on the main thread. A file that can't
+/// be read is never written over: it is put aside first.
+/// </summary>
+public static partial class Savegame
+{
+    private const string PlayerProfileFile = "savegame";
+    private const string StoredPrefsFile = "storedprefs";
+    private const string MissionsFile = "missions";
+    private const string ClaimedDlcsFile = "dlcs";
+    private const string OdrProgressionFile = "odrsdownloadprogression";
+
+    // Files that are there but could not be read.
+    private static readonly HashSet<string> _unread = [];
+
+    private static Action? _onSaveBegin, _onSaveEnd;
+
+    static Savegame() => GameLoop.Ended += static () =>
+    {
+        Unmount();
+        _unread.Clear();
+        _onSaveBegin = _onSaveEnd = null;
+        CreatePostponers();
+    };
+
+    /// <summary>Raised around each write, for whoever shows that the game saves.</summary>
+    public static event Action OnSaveBegin
+    {
+        add => _onSaveBegin = _onSaveBegin - value + value;
+        remove => _onSaveBegin -= value;
+    }
+
+    public static event Action OnSaveEnd
+    {
+        add => _onSaveEnd = _onSaveEnd - value + value;
+        remove => _onSaveEnd -= value;
+    }
+
+    private static SavegameWriter Writer => SavegameWriter.Instance;
+
+    /// <summary>Nothing can be saved or loaded before. What had to wait for it is saved now.</summary>
+    public static bool Mount()
+    {
+        if (!Writer.Mount()) return false;
+        SavePostponed();
+        return true;
+    }
+
+    /// <summary>Saves what still waits, and ends all saving.</summary>
+    public static void Unmount()
+    {
+        SavePostponed();
+        while (_ghostsInWork.Count > 0) _ghostsInWork[0].Save();
+        if (SavegameWriter.HasInstance) Writer.Unmount();
+    }
+
+    public static bool GetAuthorizeSave() => Writer.GetAuthorizeSave();
+    public static void SetAuthorizeSave(bool value) => Writer.SetAuthorizeSave(value);
+
+    public static SaveResult Save<T>(T root) where T : ISavableRoot => GetAuthorizeSave()
+        ? Announced(() => SaveJSON((JSONClass)root.SaveToJSON(null), GetFilename(root.SaveType))) : SaveResult.SaveNotAuthorized;
+
+    /// <summary>A thing without a file gets an empty one.</summary>
+    public static LoadResult Load<T>(T root) where T : ISavableRoot
+    {
+        LoadResult result = LoadOrCreate(out JSONClass? json, GetFilename(root.SaveType));
+        root.LoadFromJSON(json, null);
+        return result;
+    }
+
+    public static void ClearSave(SaveType type) => Writer.Delete(GetFilename(type));
+    public static bool HasSaveFile(SaveType type) => Writer.HasSave(GetFilename(type));
+
+    internal static string GetFilename(SaveType type)
+    {
+        string name = type.ToString();
+        return char.ToLowerInvariant(name[0]) + name[1..];
+    }
+
+    internal static SaveResult SaveJSON(JSONClass json, string filename) => Write(filename, () => Writer.Save(json.ToString(), filename));
+
+    /// <summary>A text that is no JSON object counts as damaged.</summary>
+    internal static LoadResult LoadJSON(out JSONClass? json, string filename)
+    {
+        string text = "";
+        LoadResult result = Read(filename, () => Writer.Load(out text, filename));
+        json = result == LoadResult.Success ? JSONNode.Parse(text) as JSONClass : null;
+        if (result != LoadResult.Success || json is not null) return result;
+        Writer.SetAside(filename, "no JSON object");
+        return LoadResult.Error;
+    }
+
+    private static LoadResult LoadOrCreate(out JSONClass? json, string filename)
+    {
+        LoadResult result = LoadJSON(out json, filename);
+        if (result == LoadResult.NoFile) SaveJSON(json = [], filename);
+        return result;
+    }
+
+    private static SaveResult SaveBytes(byte[] data, string filename) => Write(filename, () => Writer.Save(data, filename));
+
+    private static LoadResult LoadBytes(out byte[]? data, string filename)
+    {
+        byte[]? read = null;
+        LoadResult result = Read(filename, () => Writer.Load(out read, filename));
+        data = read;
+        return result;
+    }
+
+    private static SaveResult Write(string filename, Func<SaveResult> write)
+    {
+        try
+        {
+            if (_unread.Contains(filename)) Writer.SetAside(filename, "it could not be read before");
+            _unread.Remove(filename);
+            return write();
+        }
+        catch (Exception error) when (IsRefusal(error))
+        {
+            Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be saved : {error.Message}");
+            return SaveResult.Error;
+        }
+    }
+
+    private static LoadResult Read(string filename, Func<LoadResult> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (Exception error) when (IsRefusal(error))
+        {
+            _unread.Add(filename);
+            Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be loaded : {error.Message}");
+            return LoadResult.Error;
+        }
+    }
+
+    /// <summary>No room, no right, a path that leads nowhere.</summary>
+    private static bool IsRefusal(Exception error) => error is IOException or UnauthorizedAccessException or ArgumentException;
+
+    private static SaveResult Announced(Func<SaveResult> save)
+    {
+        if (Utils.IsActionValid(ref _onSaveBegin)) _onSaveBegin();
+        try
+        {
+            return save();
+        }
+        finally
+        {
+            if (Utils.IsActionValid(ref _onSaveEnd)) _onSaveEnd();
+        }
+    }
+}

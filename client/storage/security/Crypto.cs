@@ -1,0 +1,84 @@
+using System.Security.Cryptography;
+using System.Text;
+using Zorvik.Localization;
+
+namespace Zorvik.Security;
+
+/// <summary>
+/// Digests of texts, and a cipher whose key is made from the game itself: a disguise for what developers' tools export, no protection.
+/// Never put a secret through it.
+/// </summary>
+public static class Crypto
+{
+    // Bits.
+    private const int KEY_SIZE = 128, BLOCK_SIZE = 128;
+    private const int ITERATIONS = 100;
+
+    private const int PasswordLength = 16, SaltLength = 64, SaltRange = 256;
+
+    private readonly record struct Step(bool IsLanguage, int Character, int Low, int High, int Place);
+
+    // The first pass fills every place; the second goes over some again.
+    private static readonly Step[] _steps =
+    [
+        new(true, 3, 17, 240, 5), new(false, 6, 0, 199, 0), new(false, 1, 40, 256, 11), new(true, 7, 3, 131, 2),
+        new(true, 0, 64, 255, 14), new(false, 4, 9, 222, 7), new(true, 5, 0, 256, 9), new(false, 2, 31, 178, 3),
+        new(false, 7, 12, 250, 12), new(true, 1, 80, 256, 1), new(true, 6, 5, 145, 15), new(false, 0, 27, 211, 6),
+        new(false, 5, 1, 256, 10), new(true, 2, 50, 233, 4), new(true, 4, 0, 127, 13), new(false, 3, 99, 254, 8),
+        new(true, 6, 21, 190, 0), new(false, 1, 7, 243, 9), new(false, 7, 0, 160, 5), new(true, 3, 33, 256, 12),
+    ];
+
+    public static byte[] Encrypt(byte[] data)
+    {
+        using Aes aes = CreateAESAlgorithm();
+        return aes.EncryptCbc(data, aes.IV);
+    }
+
+    /// <summary>Throws for what wasn't enciphered here.</summary>
+    public static byte[] Decrypt(byte[] encryptedData)
+    {
+        using Aes aes = CreateAESAlgorithm();
+        return aes.DecryptCbc(encryptedData, aes.IV);
+    }
+
+    // Digests are lower-case digits of the text's UTF-8 bytes.
+
+    public static string GetMD5Hash(string input) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(input)));
+    public static string GetSHA512Hash(string input) => Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(input)));
+
+    public static bool ValidateMD5Hash(string input, string hash) => GetMD5Hash(input).Equals(hash, StringComparison.OrdinalIgnoreCase);
+    public static bool ValidateSHA512Hash(string input, string hash) => GetSHA512Hash(input).Equals(hash, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Key and first block come from one run of derived bytes.</summary>
+    private static Aes CreateAESAlgorithm()
+    {
+        byte[] derived = Rfc2898DeriveBytes.Pbkdf2(
+            GetSomeFunk(), CaManqueDeSel(), ITERATIONS, HashAlgorithmName.SHA1, (KEY_SIZE + BLOCK_SIZE) / 8);
+        var aes = Aes.Create();
+        aes.KeySize = KEY_SIZE;
+        aes.Key = derived[..(KEY_SIZE / 8)];
+        aes.IV = derived[(KEY_SIZE / 8)..];
+        return aes;
+    }
+
+    /// <summary>The password, built from two texts that stand apart.</summary>
+    private static byte[] GetSomeFunk()
+    {
+        byte[] password = new byte[PasswordLength];
+        string language = LanguageManager.Identifier;
+        foreach (Step step in _steps)
+        {
+            char seed = (step.IsLanguage ? language : MarshallingTools.Identifier)[step.Character];
+            password[step.Place] = (byte)new Random(seed).Next(step.Low, step.High);
+        }
+        return password;
+    }
+
+    private static byte[] CaManqueDeSel()
+    {
+        var random = new Random(MarshallingTools.Identifier[2]);
+        byte[] salt = new byte[SaltLength];
+        for (int i = 0; i < SaltLength; i++) salt[i] = (byte)random.Next(SaltRange);
+        return salt;
+    }
+}
