@@ -1,6 +1,3 @@
-using Zorvik.Savegame;
-using Zorvik.Savegame.Internal;
-
 namespace Zorvik.Tests.Core;
 
 public sealed class FileTests : GameTest
@@ -105,60 +102,5 @@ public sealed class FileTests : GameTest
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(PathOf("preferences.json")));
         StoredPrefsHelper.ResetAll();
         Assert.False(StoredPrefsHelper.HasKey("name") || StoredPrefsHelper.HasKey("ZV_STORAGE"));
-    }
-
-    [Fact]
-    public void SettingsInTheSaveGameAreWrittenWhenAsked()
-    {
-        var prefs = new StoredPrefsHelper_savegame();
-        prefs.SetFloat("speed", 1.5f);
-        prefs.SetBool("isOn", true);
-        Assert.True(prefs.TryGetFloat("speed", out float speed) && speed == 1.5f);
-        Assert.False(File.Exists(PathOf("storedprefs.json")));
-        prefs.Save();
-        Assert.Equal("""{"speed":"1.5","isOn":"True"}""", File.ReadAllText(PathOf("storedprefs.json")));
-
-        prefs = new StoredPrefsHelper_savegame();
-        prefs.SetBool("isOn", true);
-        File.Delete(PathOf("storedprefs.json"));
-        prefs.Save();
-        Assert.False(File.Exists(PathOf("storedprefs.json")));
-        prefs.DeleteKey("speed");
-        prefs.Save();
-        prefs = new StoredPrefsHelper_savegame();
-        Assert.True(prefs.TryGetBool("isOn", out bool isOn) && isOn && !prefs.HasKey("speed"));
-
-        File.WriteAllText(PathOf("storedprefs.json"), "{torn");
-        Assert.False(new StoredPrefsHelper_savegame().HasKey("isOn"));
-        Assert.Contains("storedprefs.json is damaged", _warnings.Single());
-    }
-
-    private sealed class Reward : ISavable
-    {
-        public int Amount;
-
-        public bool LoadFromJSON(JSONNode json, Savegame.Savegame.Param? param)
-        {
-            Amount = json["amount"].AsInt;
-            return true;
-        }
-    }
-
-    [Fact]
-    public void SavedSectionsAreFoundByTheirType()
-    {
-        var save = (JSONClass)JSONNode.Parse("""{"Reward":{"amount":3},"ISavable":{"amount":4}}""")!;
-        var reward = new Reward();
-        Savegame.Savegame.LoadFromJSON(save, reward);
-        Assert.Equal(3, reward.Amount);
-        Savegame.Savegame.LoadFromJSON<ISavable>(save, reward);
-        Assert.Equal(4, reward.Amount);
-        Savegame.Savegame.LoadListFromJSON(save, new List<string>(), _ => throw new InvalidOperationException("there is no such section"));
-
-        JSONNode array = JSONNode.Parse("""[{"amount":1},{"amount":2},{"amount":3}]""")!;
-        Assert.Equal([1, 2, 3], SavegameHelpers.JSONToList<Reward>(array).Select(item => item.Amount));
-        Assert.Empty(SavegameHelpers.JSONToList<Reward>(save));
-        SavegameHelpers.JSONToList([reward], array);
-        Assert.Equal(1, reward.Amount);
     }
 }

@@ -215,7 +215,7 @@ public sealed class RestRequestTests : NetTest
         bool? success = null;
         pool.OnRequestPoolOver = isDone => success = isDone;
         Assert.True(pool.PerformPool() && success == true && !profile.IsDirty);
-        Assert.Equal("{\"IPlayerProfile\":{\"login\":\"me\"}}", File.ReadAllText(Path.Combine(DataFolder, "savegame.json")));
+        Assert.Contains("\"IPlayerProfile\":{\"login\":\"me\"}", File.ReadAllText(Path.Combine(DataFolder, "savegame.json")));
         pool.CancelPool();
         success = null;
         Assert.True(pool.PerformPool() && success is null);

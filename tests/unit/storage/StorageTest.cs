@@ -1,0 +1,27 @@
+namespace Zorvik.Tests.Storage;
+
+/// <summary>A game with files of its own, whose warnings a test can look at.</summary>
+public abstract class StorageTest : GameTest
+{
+    protected List<string> Warnings { get; } = [];
+
+    protected StorageTest() => Log.Written += Remember;
+
+    public override void Dispose()
+    {
+        Log.Written -= Remember;
+        base.Dispose();
+    }
+
+    protected string PathOf(string name) => Path.Combine(DataFolder, name);
+
+    protected static void StepSeconds(float seconds)
+    {
+        for (int i = 0; i < seconds * 10f; i++) GameLoop.Step(0.1);
+    }
+
+    private void Remember(string message, string stackTrace, LogLevel level)
+    {
+        if (level is LogLevel.Warning) Warnings.Add(message);
+    }
+}
