@@ -1,0 +1,52 @@
+using EnginePlatform = Engine.Platform;
+
+// Where files lie.
+public sealed partial class FileManager
+{
+    public const string FilesFolder = "VersionedFiles";
+    public const string ConfigFilesFolder = "Configs";
+    public const string DefaultFileVersion = "1";
+
+    private const string UrlPrefix = "file://";
+
+    private static string VolatileMapPath => GetPersistentDataFilePath(FilesFolder, VolatileFilesMap.FilesMapName);
+
+    /// <summary>The game runs by itself on a player's device, with files of its own.</summary>
+    public static bool IsStandalone() => Device.Platform is EnginePlatform.WindowsPlayer or EnginePlatform.LinuxPlayer
+        or EnginePlatform.OSXPlayer or EnginePlatform.Android or EnginePlatform.IPhonePlayer or EnginePlatform.tvOS;
+
+    public static bool CanWritePersistentData() => true;
+
+    public static string GetPersistentDataFilePath(string? folder, string filename) => Join(Device.PersistentFolder, folder, filename);
+
+    /// <summary>What ships with the game, and is only read.</summary>
+    public static string GetStreamingAssetsFilePath(string? folder, string filename) => Join(Device.ReadOnlyFolder, folder, filename);
+
+    public static string AddUrlPrefix(string filePath)
+    {
+        if (Device.Platform == EnginePlatform.Android) return filePath.Contains(UrlPrefix) ? filePath : UrlPrefix + filePath;
+        return IAsyncResourceManager.HasInstance ? IAsyncResourceManager.Instance.GetResourceUrlPrefix() + filePath : filePath;
+    }
+
+    /// <summary>
+    /// The path of a file's container. Empty where there can be none: names come from servers and other players, and never lead out of the
+    /// files' folder.
+    /// </summary>
+    public static string GetDiskVersionedFilePath(string filename, IFilesMap? filesMap)
+    {
+        if (filesMap == null || (!IsStandalone() && filesMap!.IsVersioned())) return "";
+        if (ContentFolder.Within(GetPersistentDataFilePath(FilesFolder, ""), filename + IFile.Extension) is not null)
+            return GetPersistentDataFilePath(FilesFolder, filename) + IFile.Extension;
+        Logger.LogError(nameof(FileManager), $"\"{filename}\" lies outside the game-data files");
+        return "";
+    }
+
+    public static string GetUrlDiskVersionedFilePath(string filename, IFilesMap? filesMap)
+    {
+        string path = GetDiskVersionedFilePath(filename, filesMap);
+        return path.Length > 0 && filesMap!.IsVersioned() ? AddUrlPrefix(path) : path;
+    }
+
+    private static string Join(string root, string? folder, string filename) =>
+        string.IsNullOrEmpty(folder) ? $"{root}/{filename}" : $"{root}/{folder}/{filename}";
+}

@@ -1,0 +1,198 @@
+using System.Collections;
+using Network;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+
+// What has changed on the server: its list comes with the sign-in, and each changed file is fetched.
+public sealed partial class FileManager
+{
+    private readonly Dictionary<IFileCategory, HashSet<IFile>> _filesUpdated = [];
+    private readonly Dictionary<IFileCategory, List<MetaFile>> _filesDeleted = [];
+    private readonly List<FileCounter> _runningUpdates = [];
+    private Action? _startUpdatingFilesFromServer, _fileUpdatedFromServer;
+
+    /// <summary>Files begin to come.</summary>
+    public event Action StartUpdatingFilesFromServer
+    {
+        add => _startUpdatingFilesFromServer = _startUpdatingFilesFromServer - value + value;
+        remove => _startUpdatingFilesFromServer -= value;
+    }
+
+    /// <summary>One more has come, or will not.</summary>
+    public event Action FileUpdatedFromServer
+    {
+        add => _fileUpdatedFromServer = _fileUpdatedFromServer - value + value;
+        remove => _fileUpdatedFromServer -= value;
+    }
+
+    /// <summary>What has changed since the last start of this manager, for the catalogs made of it.</summary>
+    public IReadOnlyDictionary<IFileCategory, HashSet<IFile>> FilesUpdated => _filesUpdated;
+    public IReadOnlyDictionary<IFileCategory, List<MetaFile>> FilesDeleted => _filesDeleted;
+
+    public bool UpdatingFilesFromServer => _runningUpdates.Count > 0;
+
+    /// <summary>From 0 to 1.</summary>
+    public float UpdatingFilesFromServerCompletion { get; private set; }
+
+    /// <summary>Length of the server's last list.</summary>
+    public int UpdatingFilesFromServerCount { get; private set; }
+
+    /// <summary>One list of the server on its way.</summary>
+    private sealed class FileCounter(int wanted, int databaseVersion)
+    {
+        public int Wanted { get; private set; } = wanted;
+        public int Received { get; private set; }
+        public int DatabaseVersion { get; } = databaseVersion;
+        public bool HasFailures { get; set; }
+        public bool IsDone => Received >= Wanted;
+        public float Ratio => (float)Received / Wanted;
+
+        public void Increment() => Received++;
+        public void DecrementWanted() => Wanted--;
+    }
+
+    /// <summary>Starts the manager, again after the catalog database has been loaded anew.</summary>
+    /// <param name="version">Of the catalog database in use.</param>
+    /// <param name="serverCheck">Not ready before the server's list has come.</param>
+    public void PerformFileManagerNetworkInitialization(int version, bool serverCheck)
+    {
+        _runningUpdates.Clear();
+        State = FileManagerState.NotReady;
+        LoadVolatileFilesMap(GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ClientVersionStatus
+            ?? ClientVersionStatus.UpToDate);
+        Logger.Log(nameof(FileManager), $"Versioned files map version : {version}");
+        new IAsyncOperation(_PerformCheckFilesVersionOperation(version, serverCheck), "Check files version") { AllowSceneActivation = true }
+            .Execute();
+    }
+
+    /// <summary>The server's answer: what has changed since the catalog database of this device.</summary>
+    public void OnFilesVersionReceived(bool isSuccess, bool hasUpdate, int databaseVersion, IReadOnlyList<UpdatedFile>? updatedFiles)
+    {
+        if (isSuccess && hasUpdate && updatedFiles is not null) StartUpdate(databaseVersion, updatedFiles);
+        else
+        {
+            if (!isSuccess) Logger.LogWarning(nameof(FileManager), "Unable to get files version");
+            UpdatingFilesFromServerCompletion = 1f;
+            State = isSuccess ? FileManagerState.ReadyAndUpToDate : FileManagerState.ReadyAndOutDated;
+        }
+        // Those that are on their way put themselves back.
+        UnloadAllFilesFromLoadedCache();
+    }
+
+    private IEnumerator _PerformCheckFilesVersionOperation(int version, bool serverCheck)
+    {
+        if (!HttpClient.HasInstance)
+        {
+            OnFilesVersionReceived(true, false, version, null);
+            yield break;
+        }
+        while (HasLoadingFiles || HttpClient.Instance.HasRequestsRunning()) yield return null;
+        _filesUpdated.Clear();
+        _filesDeleted.Clear();
+        if (!serverCheck || DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) OnFilesVersionReceived(true, false, version, null);
+    }
+
+    private void LoadVolatileFilesMap(ClientVersionStatus status)
+    {
+        if (!FileUtils.IsFilePresent(VolatileMapPath))
+        {
+            LogDebug("No volatile map found, creating a new one.");
+            _volatileFiles = VolatileFilesMap.CreateInstance();
+            SaveFilesMap(_volatileFiles);
+            return;
+        }
+        _volatileFiles = ReadVolatileFilesMap() ?? VolatileFilesMap.CreateInstance();
+        if (status != ClientVersionStatus.NewVersionOnClient) return;
+        _volatileFiles.Clear(deleteFiles: false);
+        SaveFilesMap(_volatileFiles);
+        Logger.Log(nameof(FileManager), "New version on client, clear the volatile files map");
+    }
+
+    private static VolatileFilesMap? ReadVolatileFilesMap()
+    {
+        try
+        {
+            return IFilesMap.LoadFromPersistentData<VolatileFilesMap>(VolatileMapPath);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            SafeFile.SetAside(VolatileMapPath, error.Message);
+            return null;
+        }
+    }
+
+    private void StartUpdate(int databaseVersion, IReadOnlyList<UpdatedFile> files)
+    {
+        if (StandaloneFilesMap is { } versioned) versioned.IsUpdated = true;
+        UpdatingFilesFromServerCount = files.Count;
+        var counter = new FileCounter(files.Count, databaseVersion);
+        _runningUpdates.Add(counter);
+        UpdatingFilesFromServerCompletion = 0f;
+        if (files.Count > 0 && Utils.IsActionValid(ref _startUpdatingFilesFromServer)) _startUpdatingFilesFromServer();
+        foreach (UpdatedFile file in files)
+        {
+            if (file.Deleted)
+            {
+                LogDebug("Delete : " + file.Name);
+                AddDeletedFile(file);
+                counter.DecrementWanted();
+            }
+            else
+            {
+                LogDebug((StandaloneFilesMap?._IsFilePresent(file.Name) == true ? "Download : " : "Download new file : ") + file.Name);
+                Network.DownloadFileAsync(
+                    file.Name, file.Category, new FileProcessAsyncCallback(OnFileUpdated, customData: counter), file.UniqueId);
+            }
+        }
+        if (counter.IsDone) EndUpdate(counter);
+    }
+
+    private void AddDeletedFile(UpdatedFile deleted)
+    {
+        MetaFile file;
+        if (StandaloneFilesMap is { } versioned && versioned._IsFilePresent(deleted.Name))
+        {
+            file = versioned.GetFile(deleted.Name)!;
+            file.Dirty = IFileDirtyStatus.Deleted;
+        }
+        else file = new MetaFile(deleted.UniqueId, deleted.Name, deleted.Category);
+        if (!_filesDeleted.TryGetValue(file.Category, out List<MetaFile>? files)) _filesDeleted.Add(file.Category, files = []);
+        files.Add(file);
+    }
+
+    /// <summary>A download has ended. A failed one counts too, or the game would wait for ever.</summary>
+    private void OnFileUpdated(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
+    {
+        var counter = (FileCounter)customData!;
+        if (file is not null && isSuccess)
+        {
+            if (!_filesUpdated.TryGetValue(file.Category, out HashSet<IFile>? files)) _filesUpdated.Add(file.Category, files = []);
+            files.Add(file);
+        }
+        else counter.HasFailures = true;
+        counter.Increment();
+        UpdatingFilesFromServerCompletion = counter.Ratio;
+        if (counter.IsDone) EndUpdate(counter);
+        if (Utils.IsActionValid(ref _fileUpdatedFromServer)) _fileUpdatedFromServer();
+    }
+
+    /// <summary>
+    /// Only a complete update makes a new database version: the server lists what has changed since that version, and a file that was missed
+    /// must be listed again.
+    /// </summary>
+    private void EndUpdate(FileCounter counter)
+    {
+        // One that belongs to an earlier start has nothing to say any more.
+        if (!_runningUpdates.Remove(counter)) return;
+        if (!counter.HasFailures && StandaloneFilesMap is { } versioned)
+            versioned.ClientDatabaseVersion = Math.Max(versioned.ClientDatabaseVersion, counter.DatabaseVersion);
+        if (UpdatingFilesFromServer) return;
+        UpdatingFilesFromServerCompletion = 1f;
+        State = FileManagerState.ReadyAndUpToDate;
+    }
+
+    private void LogDebug(string message)
+    {
+        if (DebugMode) Logger.Log(nameof(FileManager), message);
+    }
+}

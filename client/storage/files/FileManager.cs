@@ -1,0 +1,131 @@
+using Zorvik.Defines;
+
+/// <summary>Is the game-data files' state known, and as the server has it?</summary>
+public enum FileManagerState
+{
+    NotReady = 0,
+    ReadyAndUpToDate = 1,
+
+    /// <summary>The server could not say what has changed.</summary>
+    ReadyAndOutDated = 2,
+}
+
+/// <summary>
+/// Owns the game-data files: the map of those that the server owns, the map of those that this device makes, and the files in memory.
+/// One stands in the start level.
+/// </summary>
+public sealed partial class FileManager : Singleton<FileManager>
+{
+    [Authored] internal VersionedFilesMap? _standaloneVersionedFiles;
+    [Authored] internal bool _debugMode;
+
+    private readonly HashSet<IFile> _loadedFiles = [];
+    private VolatileFilesMap? _volatileFiles;
+
+    public FileManager() => (Local, Network) = (new LocalFileManager(this), new NetworkFileManager(this));
+
+    public LocalFileManager Local { get; }
+    public NetworkFileManager Network { get; }
+
+    public VersionedFilesMap? StandaloneFilesMap => _standaloneVersionedFiles != null ? _standaloneVersionedFiles : null;
+
+    /// <summary>None before the first start.</summary>
+    public VolatileFilesMap? VolatileFiles => _volatileFiles != null ? _volatileFiles : null;
+
+    /// <summary>Files that stay in memory for whoever asks next.</summary>
+    public IReadOnlyCollection<IFile> LoadedFiles => _loadedFiles;
+
+    /// <summary>Tells more in the log. Writing log files switches it on as well.</summary>
+    public bool DebugMode
+    {
+        get => _debugMode || Logger.EnableFileLog;
+        set => _debugMode = value;
+    }
+
+    public FileManagerState State { get; private set; }
+    public bool HasLoadingFiles => _LoadingFiles > 0;
+
+    /// <summary>Loads from this device that are under way.</summary>
+    internal int _LoadingFiles { get; set; }
+
+    /// <summary>The map that lists a file.</summary>
+    public IFilesMap? GetFilesMap(string fileName, bool alsoExcludedFiles, bool onlySelfFiles)
+    {
+        if (StandaloneFilesMap is { } versioned && versioned._IsFilePresent(fileName, alsoExcludedFiles, onlySelfFiles)) return versioned;
+        return VolatileFiles is { } own && own._IsFilePresent(fileName) ? own : null;
+    }
+
+    /// <summary>The map in which files of a kind belong.</summary>
+    public IFilesMap? GetFilesMap(IFileCategory category)
+    {
+        if (StandaloneFilesMap is { } versioned && versioned._HandleCategory(category)) return versioned;
+        if (VolatileFiles is { } own && own._HandleCategory(category)) return own;
+        Logger.LogWarning(nameof(FileManager), "File category is not handled by the file manager, maybe you should at it to the static list "
+            + "_handledCategories of the VersionedFileMap.");
+        return null;
+    }
+
+    public bool IsFilePresent(string fileName, bool alsoExcludedFiles, bool onlySelfFiles) =>
+        GetFilesMap(fileName, alsoExcludedFiles, onlySelfFiles) is not null;
+
+    /// <summary>Listed, and not deleted.</summary>
+    public bool IsFileAvailable(string fileName, bool alsoExcludedFiles) =>
+        (StandaloneFilesMap?._IsFileAvailable(fileName, alsoExcludedFiles) ?? false) || (VolatileFiles?._IsFileAvailable(fileName) ?? false);
+
+    /// <summary>What a catalog is made of.</summary>
+    public List<string> GetVersionedFilesNameFromCategory(IFileCategory filesCategory, bool alsoExcludedFiles) =>
+        StandaloneFilesMap?.GetFilesNameFromCategory(filesCategory, alsoExcludedFiles) ?? throw new InvalidOperationException(
+            $"FileManager : There is no versioned files map for current platform {PlatformManager.Instance.CurrentPlatform} !");
+
+    /// <summary>Whether ids that the server has just given are higher than all that are in use.</summary>
+    public bool CheckUniqueIdsValidity(params IReadOnlyList<int> UIDs) =>
+        UIDs.Count == 0 || StandaloneFilesMap is not { } versioned || versioned.GetFiles().Count == 0 || versioned.GetMaxUniqueId() < UIDs.Min();
+
+    public int GetVersionedFilesMaxUniqueId() => StandaloneFilesMap?.GetMaxUniqueId() ?? int.MinValue;
+
+    public void AddFileToLoadedCache(IFile? file)
+    {
+        if (file is not null) _loadedFiles.Add(file);
+    }
+
+    public bool TryGetFileInLoadedCache(string fileName, out IFile? file)
+    {
+        file = _loadedFiles.FirstOrDefault(loaded => loaded.Name == fileName);
+        return file is not null;
+    }
+
+    public bool TryUnloadFileFromLoadedCache(string fileName) =>
+        TryGetFileInLoadedCache(fileName, out IFile? file) && _loadedFiles.Remove(file!);
+
+    public bool TryUnloadFileFromLoadedCache(IFile file) => TryUnloadFileFromLoadedCache(file.Name);
+    public void UnloadAllFilesFromLoadedCache() => _loadedFiles.Clear();
+
+    /// <summary>Writes the map of what this device has made. The other ships with the game and is never written.</summary>
+    public static void SaveFilesMap(IFilesMap? filesMap)
+    {
+        if (filesMap is VolatileFilesMap && filesMap != null) IFilesMap.SaveToPersistentData(VolatileMapPath, filesMap);
+    }
+
+    public void SaveAllFilesMaps() => SaveFilesMap(_volatileFiles);
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        if (ReferenceEquals(TryGetInstance, this)) FileUtils.CreateDirectory(GetPersistentDataFilePath(FilesFolder, ""));
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (StandaloneFilesMap is null)
+            Logger.LogError(nameof(FileManager), "You need to assign a VersionedFilesMap in order to the file manager to work properly.");
+    }
+
+    protected override void OnDisable() => SaveAllFilesMaps();
+    protected override void OnAppQuit() => SaveAllFilesMaps();
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (paused) SaveAllFilesMaps();
+    }
+}

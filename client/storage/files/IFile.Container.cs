@@ -1,0 +1,91 @@
+using System.Collections;
+using Network;
+
+// On the disk a file lies in a container: a mark, id, name, version, category, and the content with its length in front.
+public sealed partial class IFile
+{
+    private const string Mark = "ZorvikFile";
+
+    /// <summary>Replaces the container at a path. What the system refuses is thrown.</summary>
+    public static void _SaveToDisk(string filePath, IFile file)
+    {
+        using var container = new MemoryStream();
+        using (var writer = new BinaryWriter(container))
+        {
+            writer.Write(Mark);
+            writer.Write(file.UniqueId);
+            writer.Write(file.Name);
+            writer.Write(file.Version);
+            writer.Write((byte)file.Category);
+            writer.Write(file._content?.Length ?? 0);
+            writer.Write(file._content ?? []);
+        }
+        FileUtils.SaveBytesToDisk(filePath, container.ToArray());
+    }
+
+    public static bool _TryLoadFileAtPath(string filePath, out IFile? file)
+    {
+        file = null;
+        if (!File.Exists(filePath))
+        {
+            Logger.LogWarning("", "_TryLoadFileAtPath : File does not exist : " + filePath);
+            return false;
+        }
+        try
+        {
+            return TryLoadFileFromBytes(File.ReadAllBytes(filePath), out file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogWarning(nameof(IFile), $"{filePath} can't be read : {error.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>The routine that loads a container from an address.</summary>
+    public static IEnumerator _LoadStreamedFileAtPathAsync(string filePath, FileProcessAsyncCallback? callback)
+    {
+        if (callback is null) yield break;
+        WebTransfer transfer = WebTransfer.Get(filePath);
+        yield return transfer;
+        IFile? file = null;
+        if (transfer.Error.Length == 0) TryLoadFileFromBytes(transfer.Bytes, out file);
+        else Logger.LogWarning("", $"_LoadStreamedFileAtPathAsync : {filePath} - {transfer.Error}");
+        callback.Call(file, file is not null, isFileCreation: false);
+    }
+
+    /// <summary>The same from a path, and done at once.</summary>
+    public static IEnumerator _LoadDirectFileAtPathAsync(string filePath, FileProcessAsyncCallback? callback)
+    {
+        if (callback is null) yield break;
+        bool isLoaded = _TryLoadFileAtPath(filePath, out IFile? file);
+        callback.Call(file, isLoaded, isFileCreation: false);
+    }
+
+    /// <summary>A container that breaks off is none: part of a content would pass for the whole.</summary>
+    internal static bool TryLoadFileFromBytes(byte[] bytes, out IFile? file)
+    {
+        file = null;
+        using var reader = new BinaryReader(new MemoryStream(bytes));
+        try
+        {
+            if (reader.ReadString() != Mark) return false;
+            var read = new IFile
+            {
+                UniqueId = reader.ReadInt32(),
+                Name = reader.ReadString(),
+                Version = reader.ReadString(),
+                Category = (IFileCategory)reader.ReadByte(),
+            };
+            int length = reader.ReadInt32();
+            if (length > reader.BaseStream.Length - reader.BaseStream.Position) return false;
+            if (length > 0) read.BytesContent = reader.ReadBytes(length);
+            file = read;
+            return true;
+        }
+        catch (Exception error) when (error is IOException or FormatException)
+        {
+            return false;
+        }
+    }
+}

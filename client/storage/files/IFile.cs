@@ -1,0 +1,53 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+/// <summary>A game-data file: a named, versioned piece of content, like one catalog entry, a language or a ghost.</summary>
+public sealed partial class IFile
+{
+    public const string Extension = ".nfi";
+
+    /// <summary>The sub-folder of ghosts.</summary>
+    public const string GhostsFolder = "Ghosts/";
+
+    private byte[]? _content;
+
+    /// <summary>Without folder and ending. Maps and caches find the file by it.</summary>
+    public string Name { get; set; } = "";
+    public string Version { get; set; } = FileManager.DefaultFileVersion;
+
+    /// <summary>From the server; 0 when there is none yet.</summary>
+    public int UniqueId { get; set; }
+    public IFileCategory Category { get; set; }
+
+    /// <summary>Of the last content; 32 digits in upper case.</summary>
+    public string Md5Hash { get; private set; } = "";
+
+    /// <summary>The category's number, as servers send it; nothing stands for the default.</summary>
+    public string CategoryString
+    {
+        get => ((int)Category).ToString(CultureInfo.InvariantCulture);
+        set => Category = value.Length == 0 ? IFileCategory.Default : (IFileCategory)int.Parse(value, CultureInfo.InvariantCulture);
+    }
+
+    public byte[]? BytesContent
+    {
+        get => _content;
+        set
+        {
+            _content = value;
+            if (value is not null) Md5Hash = Convert.ToHexString(MD5.HashData(value));
+        }
+    }
+
+    public string TextContent
+    {
+        get => _content is null ? "" : Encoding.UTF8.GetString(_content);
+        set => BytesContent = Encoding.UTF8.GetBytes(value);
+    }
+
+    public static IFileCategory[] GetAllCategories() =>
+        [.. Enum.GetValues<IFileCategory>().Where(static category => category != IFileCategory.Default)];
+
+    public bool HasUniqueID() => UniqueId != 0;
+}

@@ -1,0 +1,49 @@
+using Zorvik.Serialization;
+using BinaryWriter = System.IO.BinaryWriter;
+
+// As bytes: the count of files, then of each the name, id, version, state and category.
+public abstract partial class IFilesMap
+{
+    public static void SaveToPersistentData(string filePath, IFilesMap filesMap)
+    {
+        using var content = new MemoryStream();
+        using (var writer = new BinaryWriter(content)) filesMap.Write(writer);
+        FileUtils.SaveBytesToDisk(filePath, content.ToArray());
+    }
+
+    /// <summary>Null for an empty file. One that breaks off gives what it still holds.</summary>
+    public static T? LoadFromPersistentData<T>(string filePath) where T : IFilesMap, new()
+    {
+        byte[] content = FileUtils.ReadBytesFromDisk(filePath);
+        if (content.Length == 0) return null;
+        T map = Create<T>();
+        map.Read(new SafeBinaryReader(new MemoryStream(content)));
+        return map;
+    }
+
+    public virtual void Write(BinaryWriter writer)
+    {
+        writer.Write(_files.Count);
+        foreach (MetaFile file in _files)
+        {
+            writer.Write(file.Name);
+            writer.Write(file.UniqueId);
+            writer.Write(file.Version);
+            writer.Write((byte)file.Dirty);
+            writer.Write((byte)file.Category);
+        }
+    }
+
+    public virtual void Read(SafeBinaryReader reader)
+    {
+        int count = reader.ReadInt32(0);
+        for (int i = 0; i < count && reader.BaseStream.Position < reader.BaseStream.Length; i++)
+        {
+            string name = reader.ReadString("");
+            int uniqueId = reader.ReadInt32(0);
+            string version = reader.ReadString("");
+            var dirty = (IFileDirtyStatus)reader.ReadByte(0);
+            TryRegisterFile(name, uniqueId, version, (IFileCategory)reader.ReadByte(0), dirty);
+        }
+    }
+}

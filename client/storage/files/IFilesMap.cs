@@ -1,0 +1,108 @@
+/// <summary>Lists game-data files by name. Those that are only looked up may come from a map below.</summary>
+public abstract partial class IFilesMap : DataAsset
+{
+    [Authored] internal List<MetaFile> _files = [];
+
+    protected List<MetaFile> Files => _files;
+
+    /// <summary>Adds a file, or updates the one of this name.</summary>
+    public bool TryRegisterFile(string? name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
+    {
+        if (string.IsNullOrEmpty(name) || string.IsNullOrEmpty(version))
+        {
+            Logger.LogError(GetType().Name, "You cannot register a versioned file with empty name, version or path!");
+            return false;
+        }
+        if (_IsFilePresent(name)) return TryUpdateFile(name, uniqueId, version, category, dirty);
+        RegisterFile(name, uniqueId, version, category, dirty);
+        return true;
+    }
+
+    /// <summary>Without a version the old one stays: a map file must never hold an entry that can't be read back.</summary>
+    public bool TryUpdateFile(string name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
+    {
+        if (!_IsFilePresent(name) || GetFile(name) is not { } file) return false;
+        (file.UniqueId, file.Category, file.Dirty) = (uniqueId, category, dirty);
+        if (!string.IsNullOrEmpty(version)) file.Version = version;
+        return true;
+    }
+
+    /// <summary>Takes a file out of this map's own list.</summary>
+    public bool TryRemove(string fileName)
+    {
+        if (!_IsFilePresent(fileName)) return false;
+        _files.RemoveAll(file => file.Name == fileName);
+        return true;
+    }
+
+    /// <summary>A decimal number; "0" for an unknown file.</summary>
+    public string GetVersion(string fileName) => GetFile(fileName)?.Version ?? "0";
+    public int GetUniqueId(string fileName) => GetFile(fileName)?.UniqueId ?? 0;
+    public IFileDirtyStatus GetDirtyStatus(string fileName) => GetFile(fileName)?.Dirty ?? IFileDirtyStatus.Deleted;
+
+    public void UpdateVersion(string fileName, string version)
+    {
+        if (GetFile(fileName) is { } file && !string.IsNullOrEmpty(version)) file.Version = version;
+    }
+
+    public void UpdateCategory(string fileName, IFileCategory category)
+    {
+        if (GetFile(fileName) is { } file) file.Category = category;
+    }
+
+    public void UpdateUniqueId(string fileName, int id)
+    {
+        if (GetFile(fileName) is { } file) file.UniqueId = id;
+    }
+
+    public void _SetDirtyStatus(string fileName, IFileDirtyStatus status)
+    {
+        if (GetFile(fileName) is { } file) file.Dirty = status;
+    }
+
+    /// <param name="deleteFiles">Their containers go too.</param>
+    public virtual void Clear(bool deleteFiles) => _files.Clear();
+
+    /// <summary>Exactly this category, unlike the lists below, for which the default stands for all.</summary>
+    public virtual List<string> GetFilesNameFromCategory(IFileCategory category) =>
+        [.. _files.Where(file => file.Category == category && file.Dirty != IFileDirtyStatus.Deleted).Select(file => file.Name)];
+
+    public virtual List<string> GetDirtyFilesName(IFileCategory category) => Names(category, static file => file.Dirty == IFileDirtyStatus.Dirty);
+
+    public virtual List<string> GetNotDeletedFilesName(IFileCategory category) =>
+        Names(category, static file => file.Dirty != IFileDirtyStatus.Deleted);
+
+    public virtual List<string> GetDeletedFilesName(IFileCategory category) =>
+        Names(category, static file => file.Dirty == IFileDirtyStatus.Deleted);
+
+    public virtual IReadOnlyList<MetaFile> GetFiles() => _files.AsReadOnly();
+    public virtual MetaFile? GetFile(string fileName) => _files.Find(file => file.Name == fileName);
+    public virtual bool _IsFilePresent(string fileName) => _files.Exists(file => file.Name == fileName);
+    public virtual bool _IsFileAvailable(string fileName) => _IsFilePresent(fileName);
+
+    /// <summary>Whether files of this kind belong here.</summary>
+    public virtual bool _HandleCategory(IFileCategory category) => false;
+
+    public virtual void CloneFrom(IFilesMap sourceFilesMap)
+    {
+        Clear(deleteFiles: false);
+        foreach (MetaFile source in sourceFilesMap._files)
+        {
+            var copy = new MetaFile();
+            copy.CopyFrom(source);
+            _files.Add(copy);
+        }
+    }
+
+    /// <summary>Of files that this device makes.</summary>
+    public virtual bool IsVolatile() => false;
+
+    /// <summary>Of files that the server owns.</summary>
+    public virtual bool IsVersioned() => false;
+
+    protected void RegisterFile(string name, int uniqueId, string version, IFileCategory category, IFileDirtyStatus dirty) =>
+        _files.Add(new MetaFile(uniqueId, name, category) { Version = version, Dirty = dirty });
+
+    private List<string> Names(IFileCategory category, Predicate<MetaFile> isWanted) =>
+        [.. _files.Where(file => isWanted(file) && (category == IFileCategory.Default || file.Category == category)).Select(file => file.Name)];
+}

@@ -1,0 +1,126 @@
+using System.Collections;
+using Network;
+
+/// <summary>Loads, makes, saves and deletes game-data files on this device. Whoever waits is answered in any case, perhaps at once.</summary>
+public sealed class LocalFileManager(FileManager fileManager)
+{
+    private readonly FileManager _fileManager = fileManager;
+
+    /// <summary>Hands over a listed file, from memory when it is there.</summary>
+    public void GetFileAsync(string fileName, FileProcessAsyncCallback? callback, bool alsoExcludedFiles = false)
+    {
+        if (_fileManager.TryGetFileInLoadedCache(fileName, out IFile? file)) callback?.Call(file, true, isFileCreation: false);
+        else if (_fileManager.IsFileAvailable(fileName, alsoExcludedFiles))
+        {
+            IFilesMap map = _fileManager.GetFilesMap(fileName, alsoExcludedFiles, onlySelfFiles: false)!;
+            RoutineManager.Start(LoadFile(FileManager.GetUrlDiskVersionedFilePath(fileName, map), map.IsVersioned(),
+                new FileProcessAsyncCallback(OnFileAsyncLoaded, callback, customData: true)));
+        }
+        else
+        {
+            Logger.LogWarning(nameof(LocalFileManager), "Your file is not registered in any files map: " + fileName);
+            callback?.Call(null, false, isFileCreation: false);
+        }
+    }
+
+    /// <summary>Hands over a file that this device has made, or a new, empty one. Files of the server are always new.</summary>
+    /// <param name="saveFile">A new file is listed and written at once.</param>
+    public void GetOrCreateFileAsync(
+        string fileName, IFileCategory fileCategory, bool saveFile, FileProcessAsyncCallback? callback, int uniqueId = 0)
+    {
+        IFilesMap? map = GetFilesMap(fileName, fileCategory);
+        if (map == null)
+        {
+            callback?.Call(null, false, isFileCreation: false);
+            return;
+        }
+        string path = FileManager.GetUrlDiskVersionedFilePath(fileName, map);
+        bool isHere = map!.IsVolatile() ? FileUtils.IsFilePresent(path) : !FileManager.IsStandalone();
+        if (isHere && _fileManager.IsFileAvailable(fileName, alsoExcludedFiles: false)) GetFileAsync(fileName, callback);
+        else OnFileAsyncLoaded(CreateLocalFile(fileName, fileCategory, saveFile, uniqueId), false, true, callback, saveFile);
+    }
+
+    /// <summary>Lists a file in its map, and writes it if it is one that this device keeps.</summary>
+    public void SaveLocalFile(IFile file, IFileDirtyStatus dirty)
+    {
+        if (GetFilesMap(file.Name, file.Category) is not { } map) return;
+        if (!map.TryUpdateFile(file.Name, file.UniqueId, file.Version, file.Category, dirty))
+            map.TryRegisterFile(file.Name, file.UniqueId, file.Version, file.Category, dirty);
+        SaveFileToDisk(file, map);
+    }
+
+    public bool TryDeleteLocalFile(IFile file) => TryDeleteLocalFile(file.Name);
+
+    public bool TryDeleteLocalFile(string fileName)
+    {
+        if (string.IsNullOrEmpty(fileName)) return true;
+        _fileManager.TryUnloadFileFromLoadedCache(fileName);
+        if (_fileManager.GetFilesMap(fileName, false, false) is not { } map || !map._IsFilePresent(fileName)) return false;
+        string path = FileManager.GetDiskVersionedFilePath(fileName, map);
+        if (path.Length > 0) FileUtils.TryDeleteFromDisk(path);
+        map.TryRemove(fileName);
+        return true;
+    }
+
+    /// <summary>The last step of each load and creation.</summary>
+    /// <param name="customData">False: the file's map stays as it is.</param>
+    public void OnFileAsyncLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
+    {
+        if (file is not null)
+        {
+            _fileManager.AddFileToLoadedCache(file);
+            if (customData is not false)
+            {
+                if (GetFilesMap(file.Name, file.Category) is { } map)
+                    map.TryUpdateFile(file.Name, file.UniqueId, file.Version, file.Category, map.GetDirtyStatus(file.Name));
+                else Logger.LogError(nameof(LocalFileManager), $"Cannot get files map for {file.Name} of category {file.Category}");
+            }
+        }
+        callback?.Call(file, file is not null, isFileCreation);
+    }
+
+    private IEnumerator LoadFile(string filePath, bool streamingLoading, FileProcessAsyncCallback callback)
+    {
+        _fileManager._LoadingFiles++;
+        if (_fileManager.DebugMode)
+            Logger.Log(nameof(LocalFileManager), $" Load {(streamingLoading ? "streamed" : "direct")} file : {filePath}");
+        try
+        {
+            yield return streamingLoading
+                ? IFile._LoadStreamedFileAtPathAsync(filePath, callback) : IFile._LoadDirectFileAtPathAsync(filePath, callback);
+        }
+        finally
+        {
+            _fileManager._LoadingFiles--;
+        }
+    }
+
+    private IFile CreateLocalFile(string fileName, IFileCategory fileCategory, bool saveFile, int uniqueId)
+    {
+        var file = new IFile { Name = fileName, Category = fileCategory, UniqueId = uniqueId };
+        // Listed first: the map is written with the file.
+        if (saveFile && _fileManager.GetFilesMap(fileCategory) is { } map && map.IsVolatile()) SaveLocalFile(file, IFileDirtyStatus.Dirty);
+        return file;
+    }
+
+    /// <summary>Only what the device makes itself is written; the rest lives in memory and in the catalog database.</summary>
+    private static void SaveFileToDisk(IFile file, IFilesMap map)
+    {
+        if (!map.IsVolatile()) return;
+        string path = FileManager.GetDiskVersionedFilePath(file.Name, map);
+        if (path.Length == 0) return;
+        try
+        {
+            IFile._SaveToDisk(path, file);
+            FileManager.SaveFilesMap(map);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogError(nameof(LocalFileManager), $"{file.Name} can't be saved : {error.Message}");
+        }
+    }
+
+    /// <summary>The map that lists the file, else the one in which it belongs.</summary>
+    private IFilesMap? GetFilesMap(string name, IFileCategory category) =>
+        _fileManager.GetFilesMap(name, alsoExcludedFiles: false, onlySelfFiles: false) ?? _fileManager.GetFilesMap(category);
+}

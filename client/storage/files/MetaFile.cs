@@ -1,0 +1,73 @@
+/// <summary>How a listed file compares with the server's copy. Map files store the number.</summary>
+public enum IFileDirtyStatus : byte
+{
+    Clean = 0,
+
+    /// <summary>Changed or made on this device.</summary>
+    Dirty = 10,
+
+    /// <summary>Gone, and still listed so that everybody knows.</summary>
+    Deleted = 20,
+}
+
+/// <summary>What a files map knows of one file.</summary>
+[Storable]
+public sealed class MetaFile
+{
+    [Authored] internal int _uniqueId;
+    [Authored] internal string _name = "";
+    [Authored] internal string _version = FileManager.DefaultFileVersion;
+    [Authored] internal bool _protected;
+    [Authored] internal IFileCategory _category;
+    [Authored] internal IFileDirtyStatus _dirty = IFileDirtyStatus.Dirty;
+
+    public MetaFile()
+    {
+    }
+
+    public MetaFile(int uniqueId, string name, IFileCategory category) => (_uniqueId, _name, _category) = (uniqueId, name, category);
+
+    public int UniqueId
+    {
+        get => _uniqueId;
+        set => _uniqueId = value;
+    }
+
+    public string Name
+    {
+        get => _name;
+        set => _name = value;
+    }
+
+    /// <summary>A decimal number in practice.</summary>
+    public string Version
+    {
+        get => _version;
+        set => _version = value;
+    }
+
+    public bool Protected
+    {
+        get => _protected;
+        set => _protected = value;
+    }
+
+    public IFileCategory Category
+    {
+        get => _category;
+        set => _category = value;
+    }
+
+    public IFileDirtyStatus Dirty
+    {
+        get => _dirty;
+        set => _dirty = value;
+    }
+
+    public void CopyFrom(MetaFile source) =>
+        (_uniqueId, _name, _version, _protected, _category, _dirty) =
+            (source._uniqueId, source._name, source._version, source._protected, source._category, source._dirty);
+
+    public override string ToString() =>
+        $"UID : {UniqueId} - Name : {Name} - Version : {Version} - Protected : {Protected} - Category : {Category} - Dirty : {Dirty}";
+}

@@ -1,0 +1,178 @@
+using Zorvik.Serialization;
+using BinaryWriter = System.IO.BinaryWriter;
+
+/// <summary>Where a name stands in maps that lie over each other.</summary>
+public enum IVersionedFileState : byte
+{
+    /// <summary>Listed here only.</summary>
+    Root = 0,
+
+    /// <summary>Listed below only.</summary>
+    Inherited = 10,
+
+    /// <summary>Listed below, and hidden here.</summary>
+    Excluded = 20,
+
+    /// <summary>Listed here and below.</summary>
+    Overridden = 30,
+    Unknown = 40,
+}
+
+/// <summary>
+/// Lists the game data that the server owns. It ships with the game and may lie over another map, whose files it adds to and hides.
+/// </summary>
+public sealed class VersionedFilesMap : IFilesMap
+{
+    /// <summary>Stored maps that lie over each other deeper than this make no sense.</summary>
+    private const int MostLayers = 16;
+
+    [Authored] internal List<string> _excludedFiles = [];
+    [Authored] internal int _clientDatabaseVersion;
+    [Authored(Optional = true)] internal VersionedFilesMap? _baseFilesMap;
+    [Authored] internal string _target = "";
+
+    public List<MetaFile> SelfFiles => _files;
+    public IReadOnlyList<string> ExcludedFiles => _excludedFiles;
+
+    /// <summary>The server has reported changes since the game began.</summary>
+    public bool IsUpdated { get; set; }
+
+    /// <summary>The version of the catalog database that these files make up.</summary>
+    public int ClientDatabaseVersion
+    {
+        get => _clientDatabaseVersion;
+        set => _clientDatabaseVersion = value;
+    }
+
+    public VersionedFilesMap? BaseFilesMap
+    {
+        get => _baseFilesMap;
+        set => _baseFilesMap = value;
+    }
+
+    public string Target => _target;
+
+    private VersionedFilesMap? Below => _baseFilesMap != null ? _baseFilesMap : null;
+
+    public override bool IsVersioned() => true;
+
+    /// <summary>Everything but what the device makes itself.</summary>
+    public override bool _HandleCategory(IFileCategory category) =>
+        Enum.IsDefined(category) && category is not (IFileCategory.CarGhost or IFileCategory.LogFile);
+
+    /// <summary>The map below and what is hidden stay.</summary>
+    public override void Clear(bool deleteFiles)
+    {
+        base.Clear(deleteFiles);
+        IsUpdated = false;
+        _clientDatabaseVersion = 0;
+    }
+
+    /// <summary>The lowest number there is when the map is empty.</summary>
+    public int GetMaxUniqueId() => GetFiles().Select(static file => file.UniqueId).DefaultIfEmpty(int.MinValue).Max();
+
+    public IVersionedFileState GetVersionedFileState(string filename)
+    {
+        bool isKnownBelow = Below is { } below && below.GetVersionedFileState(filename) != IVersionedFileState.Unknown;
+        if (base._IsFilePresent(filename)) return isKnownBelow ? IVersionedFileState.Overridden : IVersionedFileState.Root;
+        if (!isKnownBelow) return IVersionedFileState.Unknown;
+        return _excludedFiles.Contains(filename) ? IVersionedFileState.Excluded : IVersionedFileState.Inherited;
+    }
+
+    public override List<string> GetFilesNameFromCategory(IFileCategory category) =>
+        GetFilesNameFromCategory(category, alsoExcludedFiles: false);
+
+    public List<string> GetFilesNameFromCategory(IFileCategory category, bool alsoExcludedFiles) =>
+        WithInherited(base.GetFilesNameFromCategory(category), Below?.GetFilesNameFromCategory(category), alsoExcludedFiles);
+
+    public override List<string> GetDirtyFilesName(IFileCategory category) =>
+        WithInherited(base.GetDirtyFilesName(category), Below?.GetDirtyFilesName(category));
+
+    public override List<string> GetNotDeletedFilesName(IFileCategory category) =>
+        WithInherited(base.GetNotDeletedFilesName(category), Below?.GetNotDeletedFilesName(category));
+
+    public override List<string> GetDeletedFilesName(IFileCategory category) =>
+        WithInherited(base.GetDeletedFilesName(category), Below?.GetDeletedFilesName(category));
+
+    /// <summary>A file that is listed here and below stands in it twice.</summary>
+    public override IReadOnlyList<MetaFile> GetFiles() => Below is { } below
+        ? [.. _files, .. below.GetFiles().Where(file => !_excludedFiles.Contains(file.Name))]
+        : base.GetFiles();
+
+    /// <summary>Finds hidden files too.</summary>
+    public override MetaFile? GetFile(string fileName) => base.GetFile(fileName) ?? Below?.GetFile(fileName);
+
+    public override bool _IsFilePresent(string fileName) => _IsFilePresent(fileName, alsoExcludedFiles: false, onlySelfFiles: false);
+
+    public bool _IsFilePresent(string fileName, bool alsoExcludedFiles, bool onlySelfFiles)
+    {
+        if (base._IsFilePresent(fileName)) return true;
+        return !onlySelfFiles && IsVisibleBelow(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
+            && below!._IsFilePresent(fileName, alsoExcludedFiles, onlySelfFiles);
+    }
+
+    public override bool _IsFileAvailable(string fileName) =>
+        _IsFilePresent(fileName) && GetDirtyStatus(fileName) != IFileDirtyStatus.Deleted;
+
+    public bool _IsFileAvailable(string fileName, bool alsoExcludedFiles) => _IsFileAvailable(fileName)
+        || (IsVisibleBelow(fileName, alsoExcludedFiles, out VersionedFilesMap? below) && below!._IsFileAvailable(fileName, alsoExcludedFiles));
+
+    /// <summary>Hides a file of the map below.</summary>
+    public bool AddExcludedFile(string filename)
+    {
+        if (!_IsFilePresent(filename)) return false;
+        _excludedFiles.Add(filename);
+        return true;
+    }
+
+    public bool RestoreExcludedFile(string filename) => _excludedFiles.RemoveAll(name => name == filename) > 0;
+
+    public override void CloneFrom(IFilesMap sourceFilesMap)
+    {
+        base.CloneFrom(sourceFilesMap);
+        var source = (VersionedFilesMap)sourceFilesMap;
+        (IsUpdated, _clientDatabaseVersion, _baseFilesMap) = (source.IsUpdated, source._clientDatabaseVersion, source._baseFilesMap);
+        if (source._excludedFiles.Count == 0) return;
+        _excludedFiles = [];
+        foreach (string name in source._excludedFiles) AddExcludedFile(name);
+    }
+
+    /// <summary>Behind the files: the database version, whether there is a map below, that map, and the count and names of what is hidden.</summary>
+    public override void Write(BinaryWriter writer)
+    {
+        base.Write(writer);
+        writer.Write(_clientDatabaseVersion);
+        writer.Write(Below is not null);
+        if (Below is not { } below) return;
+        below.Write(writer);
+        writer.Write(_excludedFiles.Count);
+        foreach (string name in _excludedFiles) writer.Write(name);
+    }
+
+    public override void Read(SafeBinaryReader reader) => Read(reader, MostLayers);
+
+    private void Read(SafeBinaryReader reader, int layers)
+    {
+        base.Read(reader);
+        _clientDatabaseVersion = reader.ReadInt32(0);
+        if (!reader.ReadBoolean(false) || layers == 0) return;
+        _baseFilesMap = Create<VersionedFilesMap>();
+        _baseFilesMap.Read(reader, layers - 1);
+        int count = reader.ReadInt32(0);
+        for (int i = 0; i < count && reader.BaseStream.Position < reader.BaseStream.Length; i++) AddExcludedFile(reader.ReadString(""));
+    }
+
+    private bool IsVisibleBelow(string fileName, bool alsoExcludedFiles, out VersionedFilesMap? below)
+    {
+        below = Below;
+        return below is not null && (alsoExcludedFiles || !_excludedFiles.Contains(fileName));
+    }
+
+    private List<string> WithInherited(List<string> own, List<string>? below, bool alsoExcludedFiles = false)
+    {
+        if (below is null) return own;
+        own.AddRange(below.Where(name => GetVersionedFileState(name) is var state
+            && (state is IVersionedFileState.Inherited or IVersionedFileState.Root || (alsoExcludedFiles && state == IVersionedFileState.Excluded))));
+        return own;
+    }
+}

@@ -1,0 +1,23 @@
+/// <summary>Lists the files that this device makes itself: ghosts and log files.</summary>
+public sealed class VolatileFilesMap : IFilesMap
+{
+    public const string FilesMapName = "VolatileFilesMap";
+
+    public static VolatileFilesMap CreateInstance() => Create<VolatileFilesMap>();
+
+    public override bool _HandleCategory(IFileCategory category) => category is IFileCategory.CarGhost or IFileCategory.LogFile;
+
+    public override void Clear(bool deleteFiles)
+    {
+        if (deleteFiles)
+        {
+            // Each deletion shortens the list.
+            foreach (string name in _files.ConvertAll(static file => file.Name)) FileManager.Instance.Local.TryDeleteLocalFile(name);
+        }
+        string folder = FileManager.GetPersistentDataFilePath(FileManager.FilesFolder, "");
+        if (FileUtils.IsDirectoryPresent(folder)) FileUtils.ClearEmptyDirectories(folder);
+        base.Clear(deleteFiles);
+    }
+
+    public override bool IsVolatile() => true;
+}
