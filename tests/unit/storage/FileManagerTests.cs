@@ -1,0 +1,120 @@
+using Network;
+using static IFileCategory;
+
+namespace Zorvik.Tests.Storage;
+
+public sealed class FileManagerTests : StorageTest
+{
+    private readonly FileManager _files;
+    private readonly VersionedFilesMap _map = DataAsset.Create<VersionedFilesMap>();
+    private readonly List<string> _answers = [];
+
+    public FileManagerTests()
+    {
+        _map.TryRegisterFile("monza", 5, "3", KivoTrack, IFileDirtyStatus.Clean);
+        _files = new SceneObject("Files").AddComponent<FileManager>();
+        _files._standaloneVersionedFiles = _map;
+        _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
+    }
+
+    private FileProcessAsyncCallback Answer => new((file, isSuccess, isNew, _, _) => _answers.Add($"{file?.Name} {isSuccess} {isNew} {file?.TextContent}"));
+
+    private string Container(string name) => PathOf($"VersionedFiles/{name}.nfi");
+
+    [Fact]
+    public void AContainerHoldsAllOfAFile()
+    {
+        var file = new IFile { Name = "a", UniqueId = 258, Category = IFileCategory.Localization, TextContent = "hi" };
+        Assert.Equal("49F68A5C8493EC2C0BF489821C21FC3B", file.Md5Hash);
+        string path = PathOf("new/a.nfi");
+        IFile._SaveToDisk(path, file);
+        byte[] stored = File.ReadAllBytes(path);
+        Assert.Equal([10, .. "ZorvikFile"u8, 2, 1, 0, 0, 1, (byte)'a', 1, (byte)'1', 140, 2, 0, 0, 0, .. "hi"u8], stored);
+        Assert.True(IFile._TryLoadFileAtPath(path, out IFile? read));
+        Assert.Equal(("a", 258, "1", "140", "hi", file.Md5Hash),
+            (read!.Name, read.UniqueId, read.Version, read.CategoryString, read.TextContent, read.Md5Hash));
+
+        // What breaks off anywhere is no file; what follows the content is ignored.
+        for (int length = 0; length < stored.Length; length++) Assert.False(IFile.TryLoadFileFromBytes(stored[..length], out _));
+        Assert.True(IFile.TryLoadFileFromBytes([.. stored, 1, 2], out _));
+        stored[20] = 0xFB;
+        stored[21] = stored[22] = stored[23] = 0xFF;
+        Assert.True(IFile.TryLoadFileFromBytes(stored, out read) && read!.BytesContent is null && read.Md5Hash.Length == 0);
+        stored[1]++;
+        Assert.False(IFile.TryLoadFileFromBytes(stored, out _));
+        Assert.False(IFile._TryLoadFileAtPath(PathOf("none"), out _));
+
+        file.CategoryString = "396";
+        Assert.Equal(IFileCategory.Localization, file.Category);
+        file.CategoryString = "";
+        Assert.Equal(Default, file.Category);
+        Assert.Equal((38, CarDesc, IFileCategory.SeasonalContent), (IFile.GetAllCategories().Length, IFile.GetAllCategories()[0], IFile.GetAllCategories()[^1]));
+    }
+
+    [Fact]
+    public void GhostsOfThisDeviceAreKept()
+    {
+        _files.Local.GetOrCreateFileAsync("Ghosts/best", CarGhost, saveFile: true, Answer);
+        Assert.Equal(["Ghosts/best True True "], _answers);
+        Assert.True(_files.TryGetFileInLoadedCache("Ghosts/best", out IFile? ghost));
+        ghost!.TextContent = "lap";
+        _files.Local.SaveLocalFile(ghost, IFileDirtyStatus.Dirty);
+
+        // The next game finds it, also when it ends without a word.
+        FileManager next = new SceneObject("Next").AddComponent<FileManager>();
+        Assert.True(next == null);
+        _files.UnloadAllFilesFromLoadedCache();
+        _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
+        _files.Local.GetOrCreateFileAsync("Ghosts/best", CarGhost, saveFile: true, Answer);
+        Assert.Equal("Ghosts/best True False lap", _answers[1]);
+        _files.Local.GetFileAsync("Ghosts/best", Answer);
+        Assert.Equal(_answers[1], _answers[2]);
+
+        Assert.True(_files.Local.TryDeleteLocalFile("Ghosts/best"));
+        Assert.False(File.Exists(Container("Ghosts/best")) || _files.Local.TryDeleteLocalFile("Ghosts/best"));
+        _files.Local.GetFileAsync("Ghosts/best", Answer);
+        Assert.Equal(" False False ", _answers[3]);
+
+        foreach (string name in (ReadOnlySpan<string>)["one", "two", "three"]) _files.Local.GetOrCreateFileAsync(name, CarGhost, true, null);
+        _files.VolatileFiles!.Clear(deleteFiles: true);
+        Assert.Equal(["VolatileFilesMap"], Directory.GetFileSystemEntries(PathOf("VersionedFiles")).Select(Path.GetFileName));
+    }
+
+    [Fact]
+    public void FilesOfTheServerStayInMemory()
+    {
+        _files.Local.GetOrCreateFileAsync("monza", KivoTrack, saveFile: true, Answer, uniqueId: 5);
+        Assert.Equal(["monza True True "], _answers);
+        _files.TryGetFileInLoadedCache("monza", out IFile? track);
+        track!.Version = "4";
+        _files.Local.SaveLocalFile(track, IFileDirtyStatus.Clean);
+        Assert.Equal("4", _map.GetVersion("monza"));
+        Assert.False(File.Exists(Container("monza")));
+        Assert.Equal(["monza"], _files.GetVersionedFilesNameFromCategory(KivoTrack, alsoExcludedFiles: false));
+        Assert.True(_files.CheckUniqueIdsValidity(6, 7) && !_files.CheckUniqueIdsValidity(5, 7) && _files.CheckUniqueIdsValidity());
+
+        // No container of it is on the disk.
+        _files.UnloadAllFilesFromLoadedCache();
+        _files.Local.GetFileAsync("monza", Answer);
+        Assert.True(_files.HasLoadingFiles);
+        StepFrames(5);
+        Assert.Equal(" False False ", _answers[1]);
+        Assert.False(_files.HasLoadingFiles);
+    }
+
+    [Fact]
+    public void NamesLeadNowhereElse()
+    {
+        foreach (string name in (ReadOnlySpan<string>)["../outside", "/tmp/outside", "a/../../outside"])
+        {
+            _files.Local.GetOrCreateFileAsync(name, CarGhost, saveFile: true, null);
+            ExpectError($"\"{name}\" lies outside");
+            ExpectError($"\"{name}\" lies outside");
+            Assert.Equal("", FileManager.GetDiskVersionedFilePath(name, _files.VolatileFiles));
+            ExpectError($"\"{name}\" lies outside");
+        }
+        Assert.Equal(["VersionedFiles"], Directory.GetFileSystemEntries(DataFolder).Select(Path.GetFileName));
+        _files.Local.GetOrCreateFileAsync("x", (IFileCategory)7, saveFile: true, Answer);
+        Assert.Equal([" False False "], _answers);
+    }
+}
