@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Zorvik.Assets;
 
 namespace Zorvik.Visual;
 
@@ -18,7 +19,8 @@ internal static class SceneRunner
     public static int Run(string[] args)
     {
         List<VisualScene> scenes = Find();
-        if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene => chosen.Contains(scene.Name)));
+        if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene =>
+            chosen.Contains(scene.Name)));
         if (args.Length == 0 || args[0].StartsWith('-')) return List(scenes);
         if (scenes.Find(scene => scene.Name == args[0]) is not { } wanted)
         {
@@ -101,7 +103,9 @@ internal static class SceneRunner
 
     private static void Start(VisualScene scene, int width, int height)
     {
-        GameLoop.Start(new GameOptions { HasWindow = true, Title = scene.Name, Width = width, Height = height, ReportDrawingFaults = true });
+        if (scene.NeedsContent) AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"));
+        GameLoop.Start(new GameOptions { HasWindow = true, Title = scene.Name, Width = width, Height = height,
+            ReportDrawingFaults = true });
         scene.Build();
     }
 

@@ -1,3 +1,5 @@
+using Zorvik.Assets;
+
 namespace Zorvik.Visual;
 
 /// <summary>
@@ -12,10 +14,26 @@ public abstract class VisualScene
     /// <summary>Game seconds until the saved picture shows something worth seeing.</summary>
     public virtual float PictureTime => 1f;
 
+    /// <summary>The scene shows what the game ships, which is made first.</summary>
+    public virtual bool NeedsContent => false;
+
     /// <summary>Builds the scene with ordinary objects and components. The engine runs already.</summary>
     public abstract void Build();
 
-    public string Name => string.Concat(GetType().Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $"-{letter}" : $"{letter}")).ToLowerInvariant();
+    public string Name => string.Concat(GetType().Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $"-{letter}"
+        : $"{letter}")).ToLowerInvariant();
+
+    /// <summary>An asset that ships in a bundle, named like that bundle. The bundles that it depends on are opened too.</summary>
+    protected static T LoadShipped<T>(string path) where T : class => Open(path).Load<T>(Path.GetFileName(path))!;
+
+    private static ContentBundle Open(string path)
+    {
+        if (ContentBundle.FindOpen(path) is { } open) return open;
+        ContentBundle bundle = ContentBundle.Open(Path.Combine(Device.ReadOnlyFolder, ContentPaths.Bundles, path))!;
+        foreach (string needed in bundle.Dependencies)
+            if (!needed.StartsWith(ContentFolder.ResourcesFolder, StringComparison.Ordinal)) Open(needed);
+        return bundle;
+    }
 
     /// <summary>A main camera with sun shadows. The mouse turns and the wheel moves it around its target.</summary>
     protected static Camera AddCamera(Vector3 from, Vector3 target)

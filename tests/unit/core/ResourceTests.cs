@@ -124,8 +124,9 @@ public sealed class ResourceTests : EngineTest
         Assert.Equal(["vehicles/models/signal Loaded", "vehicles/models/signal Loaded"], _events);
 
         SceneObject car = first.InstantiateAsset<SceneObject>()!;
-        Assert.Equal("bodywork", car.GetComponent<MeshRenderer>()!.SharedMaterial!.Name);
-        Assert.True(car.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount > 100);
+        SceneObject guard = car.Need("Bundle/H_Roof/Roof_RES0");
+        Assert.Equal("bodywork", guard.GetComponent<MeshRenderer>()!.SharedMaterial!.Name);
+        Assert.True(guard.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount > 100);
 
         // What is there already is handed out inside the call, and only once.
         IAsyncRef third = Load("vehicles/models/signal");

@@ -1,0 +1,187 @@
+namespace Zorvik.Assets.Cars;
+
+/// <summary>
+/// The body of a single-seater: cell, engine cover, sidepods, floor, suspension. Its first part wears the livery, the second is bare
+/// carbon.
+/// </summary>
+internal static class CarBody
+{
+    public const int Painted = 0, Bare = 1;
+
+    /// <summary>Where the nose is bolted on.</summary>
+    public const float Bulkhead = 1.98f;
+
+    private static readonly Color _carbon = Color.FromHex(0x24272E), _dark = Color.FromHex(0x0E1014), _metal = Color.FromHex(0x8D939C);
+
+    /// <param name="detail">0 seen from near, 1 from some way off, 2 far away.</param>
+    public static Mesh Build(CarShape shape, LiveryPattern pattern, int detail)
+    {
+        int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
+        var car = new MeshBuilder();
+        Cell(car, steps);
+        EngineCover(car, shape, steps, detail);
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
+            Sidepod(car, shape, side, steps);
+            if (detail < 2) Suspension(car, side);
+            if (detail == 0) Mirror(car, side);
+        }
+        Floor(car, detail);
+        return LiverySheet.Wrap(car.Build("Body"), Painted, pattern);
+    }
+
+    /// <summary>The driver's cell, from the bulkhead to the gearbox, open above the seat.</summary>
+    private static void Cell(MeshBuilder car, int steps)
+    {
+        const float half = 0.215f;
+        (car.Part, car.Color) = (Painted, Color.White);
+        car.Hull(steps,
+        [
+            new(Bulkhead, 0.2f, 0.455f, 0.13f, 0.15f, 0.06f) { HoleHalf = 0.06f },
+            new(1.5f, 0.165f, 0.545f, 0.17f, 0.19f, 0.07f) { HoleHalf = 0.09f },
+            new(0.95f, 0.12f, 0.63f, 0.22f, 0.255f, 0.085f) { HoleHalf = 0.13f },
+            new(0.62f, 0.09f, 0.665f, 0.25f, 0.3f, 0.08f) { HoleHalf = 0.17f },
+            new(0.619f, 0.09f, 0.665f, 0.25f, 0.3f, 0.08f) { Hole = 0.22f, HoleHalf = 0.17f },
+            new(0.4f, 0.09f, 0.675f, 0.26f, 0.32f, 0.07f) { Hole = 0.36f, HoleHalf = half },
+            new(0.02f, 0.09f, 0.72f, 0.27f, 0.335f, 0.075f) { Hole = 0.42f, HoleHalf = half },
+            new(-0.3f, 0.09f, 0.78f, 0.27f, 0.325f, 0.09f) { Hole = 0.46f, HoleHalf = half - 0.03f },
+            new(-0.301f, 0.09f, 0.78f, 0.27f, 0.325f, 0.09f) { HoleHalf = half - 0.03f },
+            new(-0.8f, 0.09f, 0.7f, 0.27f, 0.27f, 0.12f) { HoleHalf = 0.1f },
+            new(-1.45f, 0.11f, 0.54f, 0.19f, 0.17f, 0.09f) { HoleHalf = 0.05f },
+            new(-2.05f, 0.19f, 0.4f, 0.1f, 0.09f, 0.05f) { HoleHalf = 0.03f },
+        ], hasOpening: true);
+        (car.Part, car.Color) = (Bare, _dark);
+        Lining(car, half);
+        // The seat's padding on both sides of the head.
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+            car.Hull(1, [new(0.16f, 0.6f, 0.705f, 0.03f, 0.03f, 0.02f) { X = side * 0.2f }, new(-0.3f, 0.58f, 0.8f, 0.04f, 0.035f,
+                0.02f) { X = side * 0.19f }]);
+        car.Hull(1, [new(-0.2f, 0.5f, 0.8f, 0.15f, 0.13f, 0.04f), new(-0.31f, 0.5f, 0.82f, 0.15f, 0.13f, 0.04f)]);
+        car.Color = _carbon;
+        car.Hull(1, [new(-2f, 0.22f, 0.38f, 0.08f, 0.075f, 0.03f), new(-2.5f, 0.28f, 0.38f, 0.05f, 0.05f, 0.02f)]);
+        car.Color = Palette.Signal;
+        car.Hull(1, [new(-2.49f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f), new(-2.53f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f)]);
+    }
+
+    /// <summary>The cell's inside isn't painted.</summary>
+    private static void Lining(MeshBuilder car, float half)
+    {
+        const float gap = 0.003f;
+        ReadOnlySpan<(float Z, float Half, float High, float Low)> cuts =
+            [(0.616f, 0.167f, 0.66f, 0.44f), (0.4f, half - gap, 0.67f, 0.32f), (0.02f, half - gap, 0.715f, 0.3f),
+                (-0.3f, half - 0.03f - gap, 0.775f, 0.32f)];
+        for (int i = 0; i + 1 < cuts.Length; i++)
+        {
+            ((float z, float x, float high, float low), (float nextZ, float nextX, float nextHigh, float nextLow)) = (cuts[i], cuts[i + 1]);
+            car.Quad(new(x, low, z), new(nextX, nextLow, nextZ), new(nextX, nextHigh, nextZ), new(x, high, z), reverse: true);
+            car.Quad(new(-x, low, z), new(-nextX, nextLow, nextZ), new(-nextX, nextHigh, nextZ), new(-x, high, z));
+            car.Quad(new(-x, low + gap, z), new(x, low + gap, z), new(nextX, nextLow + gap, nextZ), new(-nextX, nextLow + gap, nextZ));
+        }
+        (float front, float wide, float top, float foot) = cuts[0];
+        car.Quad(new(-wide, foot, front), new(-wide, top, front), new(wide, top, front), new(wide, foot, front));
+    }
+
+    private static void EngineCover(MeshBuilder car, CarShape shape, int steps, int detail)
+    {
+        (car.Part, car.Color) = (Painted, Color.White);
+        car.Hull(steps,
+        [
+            new(-0.3f, 0.72f, 1.01f, 0.1f, 0.135f, 0.085f),
+            new(-0.42f, 0.66f, 1.02f, 0.17f, 0.145f, 0.1f),
+            new(-0.85f, 0.55f, 0.96f, 0.2f, 0.12f, 0.1f),
+            new(-1.45f, 0.4f, 0.76f, 0.13f, 0.07f, 0.06f),
+            new(-2.1f, 0.3f, 0.52f, 0.07f, 0.035f, 0.03f),
+        ]);
+        if (detail < 2)
+            car.Plate(0f, 0.022f, new(-0.75f, 0.93f), new(-1.1f, shape.FinHeight + 0.02f), new(-2.12f, shape.FinHeight - 0.12f),
+                new(-2.22f, 0.5f), new(-1.9f, 0.5f));
+        (car.Part, car.Color) = (Bare, _dark);
+        car.Hull(steps, [new(-0.292f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f), new(-0.32f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f)]);
+        if (detail > 0) return;
+        // The lip of the air box, its camera and the exhaust.
+        car.Color = _carbon;
+        car.Hull(1, [new(-0.28f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f), new(-0.31f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f)]);
+        car.Hull(1, [new(-0.4f, 1.02f, 1.065f, 0.11f, 0.1f, 0.015f), new(-0.52f, 1.02f, 1.06f, 0.1f, 0.09f, 0.015f)]);
+        car.Color = _metal;
+        car.Rod(new(0f, 0.44f, -2.1f), new(0f, 0.47f, -2.33f), 0.11f, corners: 12);
+        car.Color = _dark;
+        car.Rod(new(0f, 0.471f, -2.32f), new(0f, 0.473f, -2.335f), 0.09f, corners: 12);
+    }
+
+    private static void Sidepod(MeshBuilder car, CarShape shape, float side, int steps)
+    {
+        float high = shape.PodHeight, cut = shape.PodUndercut, fall = shape.PodFall;
+        (car.Part, car.Color) = (Painted, Color.White);
+        car.Hull(steps,
+        [
+            new(0.44f, high - 0.25f, high - 0.02f, 0.21f - cut * 0.2f, 0.215f, 0.05f) { X = side * 0.49f },
+            new(0.2f, high - 0.38f, high, 0.235f - cut * 0.6f, 0.235f, 0.08f) { X = side * 0.49f },
+            new(-0.25f, 0.07f, high - 0.02f * fall, 0.24f - cut, 0.25f, 0.09f) { X = side * 0.465f },
+            new(-0.9f, 0.07f, high - 0.2f * fall, 0.24f - cut * 0.6f, 0.24f, 0.09f) { X = side * 0.42f },
+            new(-1.45f, 0.07f, high - 0.5f * fall, 0.2f, 0.19f, 0.06f) { X = side * 0.3f },
+            new(-1.95f, 0.09f, MathF.Max(0.2f, high - 0.78f * fall), 0.12f, 0.1f, 0.03f) { X = side * 0.16f },
+        ]);
+        (car.Part, car.Color) = (Bare, _dark);
+        float mouthLow = high - 0.23f, mouthHigh = high - 0.045f;
+        car.Hull(steps,
+        [
+            new(0.447f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
+            new(0.43f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
+        ]);
+    }
+
+    private static void Floor(MeshBuilder car, int detail)
+    {
+        (car.Part, car.Color) = (Bare, _carbon);
+        car.Board(0.05f, 0.078f, new(0.2f, 1.08f), new(0.52f, 0.98f), new(0.79f, 0.5f), new(0.8f, -0.2f), new(0.8f, -1.25f),
+            new(0.58f, -1.4f), new(0.52f, -1.75f));
+        // The diffuser rises behind the floor.
+        car.Loft([
+            [new(-0.52f, 0.05f, -1.7f), new(0.52f, 0.05f, -1.7f), new(0.52f, 0.078f, -1.7f), new(-0.52f, 0.078f, -1.7f)],
+            [new(-0.53f, 0.25f, -2.28f), new(0.53f, 0.25f, -2.28f), new(0.53f, 0.275f, -2.28f), new(-0.53f, 0.275f, -2.28f)],
+        ]);
+        if (detail == 2) return;
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
+            foreach (float x in (ReadOnlySpan<float>)[0.17f, 0.35f, 0.525f])
+                car.Plate(side * x, 0.012f, new(-1.72f, 0.06f), new(-2.28f, 0.265f), new(-2.28f, 0.07f), new(-1.9f, 0.05f));
+            if (detail > 0) continue;
+            for (int fence = 0; fence < 3; fence++)
+                car.Plate(side * (0.34f + fence * 0.14f), 0.012f, new(1.06f - fence * 0.1f, 0.06f), new(1.02f - fence * 0.1f, 0.2f),
+                    new(0.72f - fence * 0.12f, 0.19f), new(0.55f - fence * 0.12f, 0.06f));
+            car.Plate(side * 0.8f, 0.014f, new(0.42f, 0.05f), new(0.3f, 0.115f), new(-1.1f, 0.115f), new(-1.2f, 0.05f));
+        }
+    }
+
+    private static void Suspension(MeshBuilder car, float side)
+    {
+        (car.Part, car.Color) = (Bare, _carbon);
+        const float front = CarShape.FrontAxle, rear = CarShape.RearAxle;
+        Arm(0.15f, 0.42f, front + 0.17f, 0.72f, 0.47f, front + 0.03f);
+        Arm(0.2f, 0.47f, front - 0.34f, 0.72f, 0.47f, front - 0.03f);
+        Arm(0.15f, 0.24f, front + 0.13f, 0.73f, 0.24f, front + 0.03f);
+        Arm(0.18f, 0.22f, front - 0.36f, 0.73f, 0.24f, front - 0.03f);
+        Arm(0.18f, 0.5f, front - 0.1f, 0.7f, 0.26f, front, 0.028f);
+        Arm(0.16f, 0.35f, front + 0.2f, 0.72f, 0.36f, front + 0.1f, 0.026f);
+        Arm(0.13f, 0.4f, rear + 0.42f, 0.64f, 0.46f, rear + 0.03f);
+        Arm(0.09f, 0.37f, rear - 0.12f, 0.64f, 0.46f, rear - 0.03f);
+        Arm(0.15f, 0.2f, rear + 0.4f, 0.65f, 0.24f, rear + 0.03f);
+        Arm(0.09f, 0.23f, rear - 0.16f, 0.65f, 0.24f, rear - 0.03f);
+        Arm(0.09f, 0.31f, rear, 0.64f, CarShape.TyreRadius, rear, 0.045f);
+
+        void Arm(float x, float y, float z, float toX, float toY, float toZ, float thick = 0f) =>
+            car.Rod(new(side * x, y, z), new(side * toX, toY, toZ), thick > 0f ? thick : 0.06f, thick > 0f ? thick : 0.02f);
+    }
+
+    private static void Mirror(MeshBuilder car, float side)
+    {
+        (car.Part, car.Color) = (Bare, _carbon);
+        car.Rod(new(side * 0.3f, 0.64f, 0.5f), new(side * 0.5f, 0.72f, 0.5f), 0.035f, 0.012f);
+        (car.Part, car.Color) = (Painted, Color.White);
+        car.Hull(2, [new(0.56f, 0.69f, 0.745f, 0.06f, 0.06f, 0.025f) { X = side * 0.57f }, new(0.46f, 0.675f, 0.76f, 0.09f, 0.09f,
+            0.03f) { X = side * 0.57f }]);
+        (car.Part, car.Color) = (Bare, Color.FromHex(0xB9CCE0));
+        car.Hull(2, [new(0.462f, 0.685f, 0.75f, 0.08f, 0.08f, 0.025f) { X = side * 0.57f }, new(0.456f, 0.685f, 0.75f, 0.08f, 0.08f,
+            0.025f) { X = side * 0.57f }]);
+    }
+}

@@ -1,0 +1,129 @@
+namespace Zorvik.Assets.Cars;
+
+/// <summary>
+/// The driver whom all cars share, with his hands on the wheel. His animator holds one state: the wheel from its left stop over the middle
+/// to its right one. Whoever shows him stops it at the wheel's place.
+/// </summary>
+internal sealed class CarDriver : ContentPiece
+{
+    /// <summary>The wheel's middle and how far it leans towards the driver, in the car's space.</summary>
+    public static readonly Vector3 SteeringWheel = new(0f, 0.64f, 0.36f);
+    public const float WheelLean = 20f;
+
+    /// <summary>Where the driver's model stands in a car.</summary>
+    public static readonly Vector3 Seat = new(0f, 0.231f, 0.475f);
+
+    private const float Grip = 0.135f, UpperArm = 0.29f, ForeArm = 0.29f;
+    private const int Keys = 37;
+
+    public override void Build(ContentOutput content)
+    {
+        var driver = new SceneObject("pilot_anim");
+        Material suit = VehicleMaterials.Make("suit", 0.1f, 0.03f), helmet = VehicleMaterials.Make("kivohel", 0.85f, 0.45f);
+        helmet.MainTexture = HelmetPaint.Draw();
+        driver.Child("Torso", -Seat).Shows(Torso(), suit);
+        driver.Child("helmet_pilote", Head - Seat).Shows(Helmet(), helmet);
+        var turn = new AnimationClip("wheelRotation");
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f]) AddArm(driver, suit, turn, side);
+        Animator animator = driver.Has<Animator>();
+        animator.Controller = new AnimatorBuilder("Driver").State("wheelRotation", turn);
+        animator.Speed = 0f;
+        content.Resource("pilot_anim", driver);
+    }
+
+    private static Vector3 Head => new(0f, 0.81f, -0.02f);
+
+    private static Mesh Torso()
+    {
+        var torso = new MeshBuilder { Color = Palette.Night };
+        torso.Hull(3,
+        [
+            new(0.14f, 0.3f, 0.5f, 0.15f, 0.14f, 0.07f), new(0.02f, 0.3f, 0.6f, 0.17f, 0.19f, 0.08f), new(-0.16f, 0.3f, 0.66f, 0.18f,
+                0.19f, 0.08f),
+        ]);
+        torso.Color = Palette.Paper;
+        torso.Hull(2, [new(0.09f, 0.62f, 0.69f, 0.12f, 0.1f, 0.03f), new(-0.14f, 0.62f, 0.73f, 0.14f, 0.1f, 0.03f)]);
+        return torso.Build("Torso");
+    }
+
+    /// <summary>Round, with a chin and a dark visor around its front.</summary>
+    private static Mesh Helmet()
+    {
+        var helmet = new MeshBuilder { Color = Color.White };
+        const int around = 20, up = 12;
+        Vector3[][] rings = [.. Enumerable.Range(0, up + 1).Select(row => Enumerable.Range(0, around).Select(i => At(row, i)).ToArray())];
+        helmet.Loft(rings, caps: false, soft: 60f);
+        helmet.Color = Color.FromHex(0x10141C);
+        Vector3[][] visor = [.. Enumerable.Range(0, 4).Select(row => Enumerable.Range(-4, 9).Select(i => At(5.2f + row * 0.8f,
+            around * 0.25f + i) * 1.012f).ToArray())];
+        helmet.Loft([.. visor.Select(static row => row.Reverse().ToArray())], closed: false, soft: 60f);
+        return helmet.Build("Helmet");
+
+        static Vector3 At(float row, float turn)
+        {
+            (float sinRow, float cosRow) = MathF.SinCos(MathF.PI * row / up);
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * turn / around);
+            float chin = cosRow > 0f && sin > 0f ? cosRow * sin * 0.025f : 0f;
+            return new Vector3(sinRow * cos * 0.118f, -cosRow * 0.132f, sinRow * sin * 0.142f + chin);
+        }
+    }
+
+    private static void AddArm(SceneObject driver, Material suit, AnimationClip turn, float side)
+    {
+        string name = side < 0f ? "Left" : "Right";
+        SceneObject upper = driver.Child($"UpperArm{name}"), fore = driver.Child($"ForeArm{name}");
+        var shape = new MeshBuilder { Color = Palette.Night };
+        shape.Rod(default, Vector3.Forward * UpperArm, 0.1f, corners: 8);
+        upper.Shows(shape.Build("Upper arm"), suit);
+        shape = new MeshBuilder { Color = Palette.Night };
+        shape.Rod(default, Vector3.Forward * (ForeArm - 0.06f), 0.082f, corners: 8);
+        shape.Color = Palette.Paper;
+        shape.Hull(2, [new(ForeArm - 0.09f, -0.045f, 0.045f, 0.045f, 0.045f, 0.02f), new(ForeArm + 0.02f, -0.04f, 0.04f, 0.035f, 0.035f,
+            0.02f)]);
+        fore.Shows(shape.Build("Forearm"), suit);
+
+        var shoulder = new Vector3(side * 0.17f, 0.59f, -0.06f);
+        var angles = new (Vector3 Upper, Vector3 Fore, Vector3 Elbow)[Keys];
+        for (int i = 0; i < Keys; i++)
+        {
+            float angle = (i / (Keys - 1f) * 2f - 1f) * 180f;
+            Vector3 hand = SteeringWheel + Quaternion.Euler(WheelLean, 0f, 0f) * (Quaternion.Euler(0f, 0f,
+                -angle) * new Vector3(side * Grip, 0f, -0.02f));
+            Vector3 elbow = ElbowBetween(shoulder, hand, new Vector3(side * 0.5f, -1f, 0f));
+            angles[i] = (Quaternion.LookRotation(elbow - shoulder).EulerAngles, Quaternion.LookRotation(hand - elbow).EulerAngles, elbow);
+        }
+        upper.Transform.LocalPosition = shoulder - Seat;
+        AddCurves(turn, upper, "localEulerAngles", i => angles[i].Upper, isAngle: true);
+        AddCurves(turn, fore, "localEulerAngles", i => angles[i].Fore, isAngle: true);
+        AddCurves(turn, fore, "localPosition", i => angles[i].Elbow - Seat, isAngle: false);
+        (upper.Transform.LocalEulerAngles, fore.Transform.LocalEulerAngles, fore.Transform.LocalPosition) =
+            (angles[Keys / 2].Upper, angles[Keys / 2].Fore, angles[Keys / 2].Elbow - Seat);
+    }
+
+    private static void AddCurves(AnimationClip clip, SceneObject target, string property, Func<int, Vector3> valueAt, bool isAngle)
+    {
+        for (int axis = 0; axis < 3; axis++)
+        {
+            var points = new (float, float)[Keys];
+            float last = 0f;
+            for (int i = 0; i < Keys; i++)
+            {
+                float value = valueAt(i)[axis];
+                // The shorter way from key to key, also past a full turn.
+                if (isAngle && i > 0) value = last + Maths.DeltaAngle(last, value);
+                points[i] = (i / (Keys - 1f), last = value);
+            }
+            clip.SetCurve(target.Name, typeof(Transform), $"{property}.{"xyz"[axis]}", AnimationCurve.Linear(points));
+        }
+    }
+
+    /// <summary>The elbow of an arm whose hand may be too near or too far; it points to one side.</summary>
+    private static Vector3 ElbowBetween(Vector3 shoulder, Vector3 hand, Vector3 side)
+    {
+        Vector3 way = hand - shoulder;
+        float distance = Maths.Clamp(way.Length, 0.05f, UpperArm + ForeArm - 0.005f);
+        float along = (UpperArm * UpperArm - ForeArm * ForeArm + distance * distance) / (2f * distance);
+        Vector3 direction = way.Normalized, outward = (side - direction * Vector3.Dot(side, direction)).Normalized;
+        return shoulder + direction * along + outward * MathF.Sqrt(MathF.Max(0f, UpperArm * UpperArm - along * along));
+    }
+}

@@ -1,0 +1,135 @@
+namespace Zorvik.Assets.Cars;
+
+/// <summary>
+/// A cut across a hull at a place along the car: a box with round corners, as wide at its foot as told and wider or narrower above.
+/// </summary>
+internal readonly record struct Cut(float Z, float Low, float High, float FootHalf, float ShoulderHalf, float Round)
+{
+    /// <summary>Away from the car's middle.</summary>
+    public float X { get; init; }
+
+    /// <summary>How deep the opening in its top is, and half its width. Cuts of one hull all have an opening or none.</summary>
+    public float Hole { get; init; }
+    public float HoleHalf { get; init; }
+}
+
+/// <summary>The solids that single-seaters are made of.</summary>
+internal static class CarSolids
+{
+    /// <summary>A skin over a row of cuts. Parts with an opening have it in all cuts; where its depth is 0 it is closed.</summary>
+    public static MeshBuilder Hull(this MeshBuilder car, int steps, ReadOnlySpan<Cut> cuts, bool hasOpening = false, bool caps = true)
+    {
+        var outlines = new Vector3[cuts.Length][];
+        for (int i = 0; i < cuts.Length; i++) outlines[i] = OutlineOf(cuts[i], steps, hasOpening);
+        return car.Loft(outlines, caps: caps, soft: 40f);
+    }
+
+    /// <summary>
+    /// A blade between places across the car. Each gives its leading edge, how long it is and how far it is turned up, in degrees.
+    /// </summary>
+    public static MeshBuilder Wing(this MeshBuilder car, float thickness, params ReadOnlySpan<(Vector3 Lead, float Chord,
+        float Angle)> stations)
+    {
+        // A drop seen from the side: thick in front, sharp behind, hollow above.
+        ReadOnlySpan<(float Along, float Up)> drop = [(0f, 0f), (0.06f, 0.5f), (0.3f, 0.62f), (0.65f, 0.4f), (1f, 0.12f), (1f, -0.08f),
+            (0.6f, -0.35f), (0.25f, -0.6f), (0.05f, -0.42f)];
+        var outlines = new Vector3[stations.Length][];
+        for (int i = 0; i < stations.Length; i++)
+        {
+            (Vector3 lead, float chord, float angle) = stations[i];
+            (float sin, float cos) = MathF.SinCos(angle * Maths.ToRadians);
+            outlines[i] = new Vector3[drop.Length];
+            for (int j = 0; j < drop.Length; j++)
+            {
+                float back = drop[j].Along * chord, up = drop[j].Up * thickness;
+                outlines[i][j] = lead + new Vector3(0f, back * sin + up * cos, up * sin - back * cos);
+            }
+        }
+        return car.Loft(outlines, soft: 50f);
+    }
+
+    /// <summary>An upright plate along the car, its outline given by z and y.</summary>
+    public static MeshBuilder Plate(this MeshBuilder car, float x, float thickness, params ReadOnlySpan<Vector2> outline)
+    {
+        var faces = new Vector3[2][];
+        for (int side = 0; side < 2; side++)
+        {
+            faces[side] = new Vector3[outline.Length];
+            for (int i = 0; i < outline.Length; i++) faces[side][i] = new Vector3(x + (side - 0.5f) * thickness, outline[i].Y,
+                outline[i].X);
+        }
+        return car.Loft(faces, soft: 25f);
+    }
+
+    /// <summary>A lying board, its right half given by x and z from the front to the rear.</summary>
+    public static MeshBuilder Board(this MeshBuilder car, float low, float high, params ReadOnlySpan<Vector2> rightHalf)
+    {
+        int count = rightHalf.Length;
+        var faces = new Vector3[2][];
+        for (int side = 0; side < 2; side++)
+        {
+            faces[side] = new Vector3[count * 2];
+            for (int i = 0; i < count; i++)
+            {
+                float y = side == 0 ? low : high;
+                faces[side][i] = new Vector3(rightHalf[i].X, y, rightHalf[i].Y);
+                faces[side][count * 2 - 1 - i] = new Vector3(-rightHalf[i].X, y, rightHalf[i].Y);
+            }
+        }
+        return car.Loft(faces, soft: 25f);
+    }
+
+    /// <summary>A strut, flat as a blade when its two measures differ.</summary>
+    public static MeshBuilder Rod(this MeshBuilder car, Vector3 from, Vector3 to, float width, float height = 0f, int corners = 6)
+    {
+        Quaternion along = Quaternion.LookRotation((to - from).Normalized);
+        Vector2[] outline = Outlines.Round(width * 0.5f, (height > 0f ? height : width) * 0.5f, corners);
+        return car.Loft([Place(from), Place(to)], soft: 70f);
+
+        Vector3[] Place(Vector3 at) => [.. outline.Select(point => at + along * new Vector3(point.X, point.Y, 0f))];
+    }
+
+    /// <summary>A bent tube through points, smoothed between them.</summary>
+    public static MeshBuilder Tube(this MeshBuilder car, float width, float height, int corners, int steps,
+        params ReadOnlySpan<Vector3> points)
+    {
+        var path = new List<Vector3>();
+        for (int i = 0; i + 1 < points.Length; i++)
+        {
+            Vector3 a = points[Math.Max(i - 1, 0)], b = points[i], c = points[i + 1], d = points[Math.Min(i + 2, points.Length - 1)];
+            for (int step = 0; step < steps; step++) path.Add(Between(a, b, c, d, (float)step / steps));
+        }
+        path.Add(points[^1]);
+        return car.Sweep(Outlines.Round(width * 0.5f, height * 0.5f, corners), path, soft: 70f);
+    }
+
+    private static Vector3 Between(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+        (b * 2f + (c - a) * t + (a * 2f - b * 5f + c * 4f - d) * (t * t) + (b * 3f - a - c * 3f + d) * (t * t * t)) * 0.5f;
+
+    private static Vector3[] OutlineOf(Cut cut, int steps, bool hasOpening)
+    {
+        var points = new List<Vector3>();
+        float round = MathF.Min(cut.Round, MathF.Min(MathF.Min(cut.FootHalf, cut.ShoulderHalf), (cut.High - cut.Low) * 0.5f) * 0.999f);
+        Corner(cut.ShoulderHalf, cut.High, 0);
+        if (hasOpening)
+        {
+            float half = cut.HoleHalf > 0f ? cut.HoleHalf : (cut.ShoulderHalf - round) * 0.9f;
+            foreach ((float side, float down) in (ReadOnlySpan<(float, float)>)[(1f, 0f), (1f, 1f), (-1f, 1f), (-1f, 0f)])
+                points.Add(new Vector3(cut.X + side * half, cut.High - down * cut.Hole, cut.Z));
+        }
+        Corner(-cut.ShoulderHalf, cut.High, 1);
+        Corner(-cut.FootHalf, cut.Low, 2);
+        Corner(cut.FootHalf, cut.Low, 3);
+        return [.. points];
+
+        void Corner(float x, float y, int quarter)
+        {
+            float inX = x - MathF.Sign(x) * round, inY = y + (quarter < 2 ? -round : round);
+            for (int i = 0; i <= steps; i++)
+            {
+                (float sin, float cos) = MathF.SinCos((quarter + (float)i / steps) * MathF.PI / 2f);
+                points.Add(new Vector3(cut.X + inX + cos * round, inY + sin * round, cut.Z));
+            }
+        }
+    }
+}

@@ -1,0 +1,170 @@
+using SkiaSharp;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>
+/// Paints a livery on one sheet that shows the car from above and from both sides, and lays that sheet around the body: every face takes
+/// the view that it turns to.
+/// </summary>
+internal static class LiverySheet
+{
+    private const float Scale = 360f, Tail = -2.85f, HalfWidth = 1f, Height = 1.1f;
+    private const int Width = 2048, TopRows = (int)(HalfWidth * 2f * Scale), SideRows = (int)(Height * Scale), Rows = TopRows
+        + 2 * SideRows;
+
+    /// <summary>
+    /// What a face has to be to be painted from above: turned up, in the car's middle, and on the nose or under a stripe.
+    /// </summary>
+    private const float Upward = 0.62f, Middle = 0.2f, NoseFrom = 1.97f;
+
+    private enum View
+    {
+        Top,
+        Right,
+        Left,
+    }
+
+    public static Texture Paint(Livery livery)
+    {
+        Texture sheet = Picture.Draw($"livery {livery.Team}", Width, Rows, canvas =>
+        {
+            foreach (View view in Enum.GetValues<View>())
+            {
+                using var restore = new SKAutoCanvasRestore(canvas);
+                float top = view switch { View.Top => 0f, View.Right => TopRows, _ => TopRows + SideRows };
+                canvas.ClipRect(SKRect.Create(0f, top, Width, view == View.Top ? TopRows : SideRows));
+                // From here on in metres: x to the car's nose, y up, or to its right side seen from above.
+                canvas.Translate(-Tail * Scale, top + (view == View.Top ? HalfWidth : Height) * Scale);
+                canvas.Scale(Scale, -Scale);
+                Draw(canvas, livery, view);
+            }
+        });
+        return WithMipMaps(sheet);
+    }
+
+    /// <summary>Gives the faces of one part of a mesh their places on the sheet.</summary>
+    public static Mesh Wrap(Mesh mesh, int part, LiveryPattern pattern)
+    {
+        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Vector2[] uv = mesh.Uv;
+        Color32[] colors = mesh.Colors32;
+        var wrapped = new MeshBuilder();
+        var taken = new Dictionary<(int Vertex, View? View), int>();
+        Span<int> corners = stackalloc int[3];
+        for (wrapped.Part = 0; wrapped.Part < mesh.SubMeshCount; wrapped.Part++)
+        {
+            int[] triangles = mesh.GetTriangles(wrapped.Part);
+            for (int i = 0; i < triangles.Length; i += 3)
+            {
+                View? view = null;
+                if (wrapped.Part == part) view = ViewOf(vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]],
+                    pattern);
+                for (int corner = 0; corner < 3; corner++)
+                {
+                    int vertex = triangles[i + corner];
+                    if (!taken.TryGetValue((vertex, view), out corners[corner]))
+                    {
+                        wrapped.Color = colors[vertex];
+                        Vector2 place = view is { } seen ? PlaceOf(vertices[vertex], seen) : uv[vertex];
+                        taken[(vertex, view)] = corners[corner] = wrapped.Add(vertices[vertex], normals[vertex], place);
+                    }
+                }
+                wrapped.Face(corners[0], corners[1], corners[2]);
+            }
+        }
+        return wrapped.Build(mesh.Name);
+    }
+
+    /// <summary>Bands run on over shoulders, since those are painted from the side too.</summary>
+    private static View ViewOf(Vector3 a, Vector3 b, Vector3 c, LiveryPattern pattern)
+    {
+        Vector3 normal = Vector3.Cross(b - a, c - a).Normalized, middle = (a + b + c) / 3f;
+        bool isTop = normal.Y > Upward && MathF.Abs(middle.X) < Middle && (pattern == LiveryPattern.Spine || middle.Z > NoseFrom);
+        return isTop ? View.Top : middle.X >= 0f ? View.Right : View.Left;
+    }
+
+    private static Vector2 PlaceOf(Vector3 point, View view)
+    {
+        float row = view switch
+        {
+            View.Top => (HalfWidth - point.X) * Scale,
+            View.Right => TopRows + (Height - point.Y) * Scale,
+            _ => TopRows + SideRows + (Height - point.Y) * Scale,
+        };
+        return new Vector2((point.Z - Tail) * Scale / Width, 1f - row / Rows);
+    }
+
+    private static void Draw(SKCanvas canvas, Livery livery, View view)
+    {
+        Fill(canvas, livery.Base, (-4f, -2f), (4f, -2f), (4f, 2f), (-4f, 2f));
+        bool isTop = view == View.Top;
+        switch (livery.Pattern)
+        {
+            case LiveryPattern.Slashes when isTop:
+                Fill(canvas, livery.Second, (1f, -1f), (3f, -1f), (3f, 1f), (1f, 1f));
+                break;
+            case LiveryPattern.Slashes:
+                Slash(canvas, livery.Second, -0.85f, 0.5f);
+                Slash(canvas, livery.Accent, -1.1f, 0.12f);
+                Slash(canvas, livery.Accent, 1.62f, 0.1f);
+                Slash(canvas, livery.Second, 1.82f, 1.4f);
+                break;
+            case LiveryPattern.Wave when !isTop:
+                Fill(canvas, livery.Accent, (2.9f, 0.2f), (0.4f, 0.33f), (-1.1f, 0.52f), (-2.85f, 1.18f), (-2.85f, 1.06f), (-1.1f, 0.42f),
+                    (0.4f, 0.27f), (2.9f, 0.17f));
+                Fill(canvas, livery.Second, (2.9f, 0.17f), (0.4f, 0.27f), (-1.1f, 0.42f), (-2.85f, 1.06f), (-2.85f, 0f), (2.9f, 0f));
+                break;
+            case LiveryPattern.Spine when isTop:
+                Fill(canvas, livery.Accent, (-2.85f, -0.105f), (2.9f, -0.105f), (2.9f, 0.105f), (-2.85f, 0.105f));
+                Fill(canvas, livery.Second, (-2.85f, -0.08f), (2.9f, -0.08f), (2.9f, 0.08f), (-2.85f, 0.08f));
+                break;
+            case LiveryPattern.Spine:
+                Fill(canvas, livery.Accent, (1.5f, 0f), (0.2f, 0.33f), (-2.85f, 0.33f), (-2.85f, 0f));
+                Fill(canvas, livery.Second, (1.3f, 0f), (0.15f, 0.29f), (-2.85f, 0.29f), (-2.85f, 0f));
+                break;
+        }
+        if (isTop) Number(canvas, livery, 2.27f, 0f, 0.15f, isTop);
+        else Number(canvas, livery, -0.8f, 0.83f, 0.17f, isTop, mirrored: view == View.Left);
+    }
+
+    /// <summary>A band over the whole body that leans back with height.</summary>
+    private static void Slash(SKCanvas canvas, Color color, float from, float width)
+    {
+        const float lean = 0.75f;
+        Fill(canvas, color, (from, 0f), (from + width, 0f), (from + width - lean * Height, Height), (from - lean * Height, Height));
+    }
+
+    private static void Number(SKCanvas canvas, Livery livery, float z, float across, float height, bool isTop, bool mirrored = false)
+    {
+        using var restore = new SKAutoCanvasRestore(canvas);
+        canvas.Translate(z, across);
+        // On the nose it is read from the front.
+        if (isTop) canvas.RotateDegrees(90f);
+        canvas.Scale(mirrored ? -1f : 1f, -1f);
+        Lettering.Write(canvas, $"{livery.Number}", 0f, 0f, height, Readable(livery));
+    }
+
+    private static Color Readable(Livery livery) =>
+        livery.Pattern == LiveryPattern.Wave ? Palette.Paper : livery.Pattern == LiveryPattern.Slashes ? Palette.Night : livery.Accent;
+
+    private static void Fill(SKCanvas canvas, Color color, params ReadOnlySpan<(float X, float Y)> corners)
+    {
+        using var outline = new SKPathBuilder();
+        outline.MoveTo(corners[0].X, corners[0].Y);
+        foreach ((float x, float y) in corners[1..]) outline.LineTo(x, y);
+        outline.Close();
+        using SKPath path = outline.Detach();
+        using SKPaint paint = Picture.Fill(color);
+        canvas.DrawPath(path, paint);
+    }
+
+    private static Texture WithMipMaps(Texture flat)
+    {
+        var texture = new Texture(flat.Width, flat.Height, mipMaps: true)
+        {
+            Name = flat.Name, Wrap = WrapMode2D.Clamp, Filter = FilterMode.Trilinear, Anisotropy = 4,
+        };
+        texture.SetPixels(flat.GetPixels32());
+        return texture;
+    }
+}

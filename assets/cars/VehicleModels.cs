@@ -1,0 +1,24 @@
+using Zorvik.Assets.Cars;
+
+namespace Zorvik.Assets;
+
+/// <summary>The cars of the series, each a template in a bundle of its own.</summary>
+internal sealed class VehicleModels : ContentPiece
+{
+    public static readonly (string Name, CarShape Shape, Livery Livery)[] Cars =
+    [
+        ("signal", new CarShape(), new Livery("signal", Palette.Signal, Palette.Paper, Palette.Night, 27, LiveryPattern.Slashes)),
+        ("sea", new CarShape { NoseEnd = 2.55f, NoseHeight = 0.26f, NoseHalfWidth = 0.13f, PodHeight = 0.58f, PodUndercut = 0.1f,
+            PodFall = 0.62f, FinHeight = 0.82f, FrontFlaps = 3, FrontWingRise = 0.02f, RearWingDip = 0.02f },
+            new Livery("sea", Palette.Sea, Palette.Night, Palette.Sun, 64, LiveryPattern.Wave)),
+        ("plum", new CarShape { NoseEnd = 2.66f, NoseHeight = 0.2f, NoseHalfWidth = 0.09f, PodHeight = 0.65f, PodUndercut = 0.19f,
+            PodFall = 0.4f, FinHeight = 0.98f, FrontFlaps = 2, FrontWingRise = 0.07f, RearWingDip = 0.1f },
+            new Livery("plum", Palette.Plum, Palette.Paper, Palette.Sun, 91, LiveryPattern.Spine)),
+    ];
+
+    public override void Build(ContentOutput content)
+    {
+        foreach ((string name, CarShape shape, Livery livery) in Cars)
+            content.Bundle($"vehicles/models/{name}", new CarModel(name, shape, livery, content).Build());
+    }
+}
