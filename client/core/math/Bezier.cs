@@ -76,30 +76,36 @@ public readonly struct Bezier
     /// <summary>The time nearest to a point: the best projection onto the chords between evenly spread samples.</summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
-        squaredDistance = 0f;
-        if (iterationCount < 2) return 0f;
-        float step = 1f / (iterationCount - 1), previousTime = 0f, nearest = 0f;
+        if (!TryFindNearest(point, iterationCount, out float nearest, out squaredDistance, out _) && iterationCount > 1)
+            squaredDistance = (_p1 - point).SquareLength;
+        return nearest;
+    }
+
+    /// <summary>False when there is no chord to project onto: too few samples, or a curve that never leaves its start.</summary>
+    /// <param name="length">From the start to the nearest place, along the chords.</param>
+    internal bool TryFindNearest(Vector3 point, int iterationCount, out float nearest, out float squaredDistance, out float length)
+    {
+        nearest = squaredDistance = length = 0f;
         bool isFound = false;
+        float step = 1f / (iterationCount - 1), previousTime = 0f, previousLength = 0f;
         Vector3 previous = GetPosition(0f);
         for (int i = 1; i < iterationCount; i++)
         {
             float currentTime = step * i;
             Vector3 current = GetPosition(currentTime), chord = current - previous;
-            float length = chord.Length;
-
-            // Samples that coincide have no chord to project onto.
-            if (length > 0f)
+            float chordLength = chord.Length;
+            if (chordLength > 0f)
             {
-                float inverse = 1f / length;
+                float inverse = 1f / chordLength;
                 Vector3 direction = chord * inverse;
                 float along = (Vector3.Dot(direction, point) - Vector3.Dot(direction, previous)) * inverse;
                 float time = Maths.Lerp(previousTime, currentTime, along);
                 float square = (GetPosition(time) - point).SquareLength;
-                if (!isFound || square < squaredDistance) (squaredDistance, nearest, isFound) = (square, time, true);
+                if (!isFound || square < squaredDistance)
+                    (squaredDistance, nearest, length, isFound) = (square, time, previousLength + chordLength * Maths.Clamp01(along), true);
             }
-            (previous, previousTime) = (current, currentTime);
+            (previous, previousTime, previousLength) = (current, currentTime, previousLength + chordLength);
         }
-        if (!isFound) squaredDistance = (previous - point).SquareLength;
-        return nearest;
+        return isFound;
     }
 }

@@ -74,6 +74,10 @@ public class EngineDtdBinder : DtdReflectionBinder
         if (!type.IsGeneric) base.CheckComposeTypeName(type);
     }
 
+    /// <summary>Classes may be registered as values: they are then stored where they stand.</summary>
+    public override DtdTypeFlags GetFlags(Type type) =>
+        base.GetFlags(type) | (FindType(type) is { IsValueType: true } ? DtdTypeFlags.ValueType : DtdTypeFlags.None);
+
     private static bool IsEngineObject(DtdType type) => type.BindData is not null && type.BindData.IsAssignableTo(typeof(EngineObject));
 
     public void WriteEngineReference(BinaryWriter writer, DtdType type, object? data)

@@ -1,0 +1,71 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A band across the road at a time along the track: start, finish or checkpoint.</summary>
+public sealed class Marker
+{
+    public enum MarkerState
+    {
+        Start = 0,
+        End = 1,
+        CheckPoint = 2,
+    }
+
+    private MarkerState _state;
+    private float _sizeInMeters = 5f;
+    private float _time;
+    private float _metersToTime = 1f;
+    private bool _found;
+
+    public float Time { get => _time; set => _time = value; }
+    public MarkerState State => _state;
+
+    /// <summary>How much time a metre takes near the marker.</summary>
+    public float MetersToTime => _metersToTime;
+
+    /// <summary>The marker lies between samples that it was given.</summary>
+    public bool IsFound => _found;
+
+    /// <summary>The corners on the road's edges: A behind the marker, B ahead.</summary>
+    public Vector3 LeftPositionA { get; private set; }
+    public Vector3 RightPositionA { get; private set; }
+    public Vector3 LeftPositionB { get; private set; }
+    public Vector3 RightPositionB { get; private set; }
+
+    public void Setup(float time, float sizeInMeters, MarkerState state)
+    {
+        (_time, _sizeInMeters, _state, _found) = (time, sizeInMeters, state, false);
+        LeftPositionA = RightPositionA = LeftPositionB = RightPositionB = Vector3.Zero;
+    }
+
+    /// <summary>Places the marker when it lies between two samples of the road's edges. It is placed once.</summary>
+    public bool TryIntegrateMarker(Vector3 leftRoadA, Vector3 rightRoadA, float globalTimeA,
+        Vector3 leftRoadB, Vector3 rightRoadB, float globalTimeB, bool reverse)
+    {
+        if (_found || !_time.IsContained(globalTimeA, globalTimeB)) return false;
+        float span = globalTimeB - globalTimeA, ratio = span > 0f ? (_time - globalTimeA) / span : 0f;
+        if (reverse) SetPosition(leftRoadB, rightRoadB, leftRoadA, rightRoadA, 1f - ratio);
+        else SetPosition(leftRoadA, rightRoadA, leftRoadB, rightRoadB, ratio);
+        _metersToTime = MathF.Abs(span) / (leftRoadA - leftRoadB).Length;
+        return _found = true;
+    }
+
+    /// <summary>Tries all neighbouring samples; <see cref="IsFound"/> tells the outcome.</summary>
+    /// <param name="vertices">Left and right edge by turns.</param>
+    public void TryIntegrateMarker(Vector3[] vertices, float[] globalTimes, bool reverse)
+    {
+        for (int i = 0; 2 * i + 3 < vertices.Length && !_found; i++)
+        {
+            TryIntegrateMarker(vertices[2 * i], vertices[2 * i + 1], globalTimes[i],
+                vertices[2 * i + 2], vertices[2 * i + 3], globalTimes[i + 1], reverse);
+        }
+    }
+
+    public void SetPosition(Vector3 leftRoadA, Vector3 rightRoadA, Vector3 leftRoadB, Vector3 rightRoadB, float ratio)
+    {
+        Vector3 left = Vector3.LerpUnclamped(leftRoadA, leftRoadB, ratio), right = Vector3.LerpUnclamped(rightRoadA, rightRoadB, ratio);
+        Vector3 alongLeft = (leftRoadB - leftRoadA).Normalized * (_sizeInMeters * 0.5f);
+        Vector3 alongRight = (rightRoadB - rightRoadA).Normalized * (_sizeInMeters * 0.5f);
+        (LeftPositionA, LeftPositionB) = (left - alongLeft, left + alongLeft);
+        (RightPositionA, RightPositionB) = (right - alongRight, right + alongRight);
+    }
+}

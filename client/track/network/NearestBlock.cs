@@ -1,0 +1,81 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Tells where on a track something is. It remembers the last answer, so everything that moves has one of its own.
+/// Time along the track runs from 0 to 1, with an equal share for each block or for each arc of the road, as the track's kind has it.
+/// </summary>
+public sealed class NearestBlock(Track track) : INearestBlock
+{
+    private SplineLocation _location;
+
+    public int Get(Vector3 position)
+    {
+        Locate(position);
+        return track.RoadGraph.Arcs[_location.ArcIndex].ParentBlock!.Index;
+    }
+
+    public float GetTime(Vector3 position) =>
+        GetNormalizedTime(position) * (track.Profile.NearestBlockContiniousTime ? track.Blocks.Count : track.RoadGraph.Arcs.Count);
+
+    public float GetNormalizedTime(Vector3 position)
+    {
+        Locate(position);
+        return ArcTimeToContiniousTime(track, _location.ArcIndex, _location.BezierTime);
+    }
+
+    /// <summary>The time of a place on an arc of the road.</summary>
+    public static float ArcTimeToContiniousTime(Track track, int arcIndex, float arcBezierTime)
+    {
+        if (!track.Profile.NearestBlockContiniousTime) return (arcIndex + arcBezierTime) / track.RoadGraph.Arcs.Count;
+        RoadArc arc = track.RoadGraph.Arcs[arcIndex];
+        Block block = arc.ParentBlock!;
+        foreach (Path<RoadNode, RoadArc> path in RoadGraphTools.ComputePaths(block))
+        {
+            int index = path.Arcs.IndexOf(arc);
+            if (index >= 0) return (block.Index + (index + arcBezierTime) / path.Arcs.Count) / track.Blocks.Count;
+        }
+        return 0f;
+    }
+
+    /// <summary>The place on an arc of the road that a time stands for, on the first way through its block. False without blocks.</summary>
+    public static bool ContiniousTimeToArcTime(Track track, float time, out int arcIndex, out float bezierTime)
+    {
+        if (!track.Profile.NearestBlockContiniousTime)
+        {
+            bezierTime = Share(time, track.RoadGraph.Arcs.Count, out arcIndex);
+            return true;
+        }
+        (arcIndex, bezierTime) = (0, 0f);
+        if (track.Blocks.IsEmpty) return false;
+        float blockTime = Share(time, track.Blocks.Count, out int blockIndex);
+        List<RoadArc> arcs = RoadGraphTools.ComputePaths(track.Blocks[blockIndex])[0].Arcs;
+        bezierTime = Share(blockTime, arcs.Count, out int pathIndex);
+        arcIndex = arcs[pathIndex].Index;
+        return true;
+    }
+
+    /// <summary>The time of a place that lies some part of the way, in metres, through a block.</summary>
+    public static float GetNormalizedTime(Track track, int blockIndex, float distanceRatio)
+    {
+        var ways = new RoadGraphTools(track.Blocks[blockIndex]);
+        if (ways.PathCount == 0)
+        {
+            Log.Error("Invalid time");
+            return 0f;
+        }
+        LinearPath<RoadNode, RoadArc> path = ways.GetLinearPath(0);
+        return (blockIndex + path.GetLinearTime(path.Length * distanceRatio) / ways.GetPath(0).Arcs.Count) / track.Blocks.Count;
+    }
+
+    /// <summary>Divides the time among so many and answers the time within the share.</summary>
+    private static float Share(float time, int count, out int index)
+    {
+        float scaled = time * count;
+        index = Math.Clamp((int)MathF.Floor(scaled), 0, count - 1);
+        return scaled - index;
+    }
+
+    private void Locate(Vector3 position) => _location = NearestSpline.GetNearest(track.RoadGraph, position, _location);
+}

@@ -1,0 +1,22 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>What track code asks about the tools around it. Content is made while the game isn't running; then blocks also lay their roads.</summary>
+public static class TrackTools
+{
+    /// <summary>Holds nothing: the first point put in makes the box.</summary>
+    public static Bounds InvalidBounds => new(Vector3.Zero, new Vector3(float.MinValue, float.MinValue, float.MinValue));
+
+    public static bool IsPlaying => GameLoop.IsRunning;
+    public static bool EditorMode => !IsPlaying;
+
+    /// <summary>Grows a box by every vertex of a mesh.</summary>
+    public static void Encapsulate(ref Bounds bounds, in Matrix4x4 matrix, MeshData meshData)
+    {
+        for (int i = 0; i < meshData.vertexCount; i++) bounds.Encapsulate(matrix.MultiplyPoint3x4(meshData.vertices[i]));
+    }
+
+    /// <summary>A template with all the templates that it is made of.</summary>
+    public static SceneObject? GetCompiledObject(SceneObject? sceneObject) => TrackPlugin.Proxy.GetCompiledObject(sceneObject);
+}

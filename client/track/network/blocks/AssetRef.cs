@@ -1,0 +1,52 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A reference to an asset from inside a stored track.</summary>
+public abstract class AssetRef
+{
+    private EngineObject? _asset;
+
+    static AssetRef() => EngineDtdBinder.BindEvent += RegisterSerialization;
+
+    public EngineObject? Asset => _asset == null ? null : _asset;
+    public string Name => Asset?.Name ?? "";
+
+    /// <summary>None for no asset.</summary>
+    public static AssetRef<T>? FromAsset<T>(T? asset) where T : EngineObject => asset == null ? null : new AssetRef<T>(asset);
+
+    public void CopyFrom(AssetRef? other) => _asset = other?.Asset;
+    public void Versionning(EngineObject? asset) => _asset = asset;
+
+    /// <summary>Stores nothing but the reference.</summary>
+    public static void RegisterSerialization(EngineDtdBinder binder)
+    {
+        DtdType type = binder.AddType("AssetRef", typeof(AssetRef),
+            (writer, type, data) => binder.WriteEngineReference(writer, type, (data as AssetRef)?.Asset),
+            (reader, type, ref data) =>
+            {
+                object? asset = null;
+                binder.ReadEngineReference(reader, type, ref asset);
+                ((AssetRef)data!)._asset = (EngineObject?)asset;
+            },
+            binder.SkipEngineReference);
+        type.IsValueType = true;
+    }
+}
+
+/// <summary>The same for one type of asset. Anything else counts as none.</summary>
+public sealed class AssetRef<T> : AssetRef where T : EngineObject
+{
+    public AssetRef()
+    {
+    }
+
+    public AssetRef(T asset) => Versionning(asset);
+
+    public new T? Asset => base.Asset as T;
+}
+
+/// <summary>Holds references to assets and can list them.</summary>
+public interface IAssetRefContainer
+{
+    /// <summary>Adds its references to the list.</summary>
+    void GetAssetRefs(List<AssetRef> assetRefs);
+}

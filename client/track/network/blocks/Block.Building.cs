@@ -1,0 +1,80 @@
+namespace Zorvik.TrackNetwork;
+
+public sealed partial class Block
+{
+    /// <summary>Sorts the models of the templates anew and, for editors, lays the block's road.</summary>
+    public void Create(bool editor)
+    {
+        UpdateSubBlocks();
+        if (editor) new BlockGraphUpdater(this).UpdateRoadGraph();
+        if (!TrackTools.EditorMode) return;
+        if (editor) Invalidate();
+        else BlockGraphUpdater.UpdateArcTransform(SplineArc);
+    }
+
+    /// <summary>What bends decides what the whole block does: one rigid piece first in its template makes it rigid.</summary>
+    public void UpdateSubBlocks()
+    {
+        _subBlocks = new SubBlockCollection(this, dynamic: false);
+        _dynamicSubBlocks = new SubBlockCollection(this, dynamic: true);
+        _isRoundAbout = false;
+        Deformable = true;
+        if (CompiledModel is { } template)
+        {
+            var models = new List<BlockModel>();
+            _subBlocks.AddModels(template, null, Matrix4x4.Identity, null, models);
+            Deformable = models.Count == 0 || !models[0].NotDeformable;
+            _isRoundAbout = Model!.Name.Contains(RoundAboutName, StringComparison.OrdinalIgnoreCase);
+        }
+        else
+        {
+            for (int i = 0; i < BlockModels.Count; i++)
+            {
+                DeformPartLocationModel slot = _models.GetSubBlock(i);
+                _subBlocks.AddModel(slot.model, slot.part, slot.location);
+            }
+        }
+        _subBlocks.ComputeTransforms();
+        _subBlocks.ComputeBoundingBox();
+    }
+
+    /// <summary>Lets the road run the other way.</summary>
+    public void Reverse()
+    {
+        if (Connections.Count != 2) return;
+        SplineArc.Reverse();
+        Connections.Reverse();
+        Create(editor: true);
+    }
+
+    /// <summary>Moves what older data holds to where it belongs now.</summary>
+    public void Versionning()
+    {
+        foreach (BlockLandmark landmark in _landMarks) landmark.Versionning();
+        if (_versionned) return;
+        _versionned = true;
+        for (int i = 0; i < BlockModels.Count; i++)
+            if (_subBlockModels.GetSceneObject(i) is { } template) _models.GetSceneObject(i).Versionning(template);
+        _subBlockModels = default;
+        if (_model != null) _refModel.Versionning(_model);
+        _model = null;
+    }
+
+    /// <summary>Lets go of everything that only building the block needed, so that the engine can unload it.</summary>
+    public void ClearReferences()
+    {
+        _models.Clear();
+        _refModel.Versionning(null);
+        _model = null;
+        _subBlockModels = default;
+        _subBlocks?.ClearReferences();
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        ClearReferences();
+        _landMarks.Clear();
+        (_subBlocks, _dynamicSubBlocks) = (null, null);
+    }
+}

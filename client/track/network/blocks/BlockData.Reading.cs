@@ -1,0 +1,99 @@
+namespace Zorvik.TrackNetwork;
+
+public partial class BlockData
+{
+    /// <summary>Reads an object's name and components. Capitals count, and some words contain others: the order decides.</summary>
+    public void CreateCache(BlockDeformers deformers, SceneObject sceneObject)
+    {
+        _SetSceneObject(sceneObject);
+        IsLocator = NoChildren = Has("LOCATOR") || Has("locator");
+        if (Has("ShadowMesh")) SetFlag(DeformFlags.AmbiantOccluder | DeformFlags.NotMergeable);
+        if (Has("LOCKWATER")) LocWater = true;
+        if (Has("OBJECTS")) Objects = true;
+        DeformLocation = Has("LEFT") ? DeformLocation.Left : Has("RIGHT") ? DeformLocation.Right : DeformLocation.Undefined;
+        ReadPart();
+        ReadPivot();
+        if (Name.EndsWith("_COL", StringComparison.Ordinal)) Collision = true;
+        if (Has("INDEFORMABLE")) MakeRigid();
+
+        _renderer = sceneObject.GetComponent<Renderer>();
+        if (_renderer is not null) SetRendererMaterials(deformers, _renderer.SharedMaterials);
+        if (IsLocator && BlockLocators.GetBankName(Name, out string? bankName)) BankName = bankName;
+        if (sceneObject.GetComponentInChildren<LodGroup>(includeInactive: true) is not null)
+            SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.LodGroup);
+    }
+
+    /// <summary>
+    /// Describes an object as it stands in a block: what it says itself, and what it takes from the model above it. False when it isn't
+    /// placed at all.
+    /// </summary>
+    public bool Create(Track track, SceneObject sceneObject, BlockModel? parentModel)
+    {
+        BlockData cache = track.Deformer.BlockDeformers.GetCache(sceneObject);
+        _SetSceneObject(sceneObject);
+        DeformFlags = cache.DeformFlags | (parentModel?.DeformFlags ?? DeformFlags.None);
+        (NoChildren, IsLocator) = (cache.NoChildren, cache.IsLocator);
+        if (IsLocator && (!TrackTools.EditorMode || track.Deformer.Context.CalculateLightmaps)) return false;
+        if (parentModel is { IsLocator: true } or { IsLocatorChild: true }) IsLocatorChild = true;
+
+        DeformLocation = cache.DeformLocation != DeformLocation.Undefined || parentModel is null
+            ? cache.DeformLocation : parentModel.DeformLocation;
+        DeformPart = cache.DeformPart != DeformPart.Undefined ? cache.DeformPart : parentModel?.DeformPart ?? DeformPart.Side;
+        if (cache.NotDeformable || parentModel is { NotDeformable: true }) MakeRigid();
+        BankName = IsLocator || parentModel is null ? cache.BankName : parentModel.BankName;
+        (_renderer, _rendererMaterials) = (cache._renderer, cache._rendererMaterials);
+        return true;
+    }
+
+    /// <summary>Leaves the given array as it is.</summary>
+    public void SetRendererMaterials(BlockDeformers deformers, Material?[] materials)
+    {
+        _rendererMaterials = materials;
+        for (int i = 0; i < materials.Length; i++)
+        {
+            if (!deformers.GetPatchedMaterial(materials[i], out Material? patched)) continue;
+            if (ReferenceEquals(_rendererMaterials, materials)) _rendererMaterials = [.. materials];
+            _rendererMaterials[i] = patched;
+        }
+    }
+
+    private void ReadPart()
+    {
+        if (Has("ROADSIDE"))
+        {
+            DeformPart = DeformPart.RoadSide;
+            Scale = Has("SCALE_ROADSIDE");
+        }
+        else if (Has("ROAD_TRANSITION"))
+        {
+            DeformPart = DeformPart.Road;
+            Transition = true;
+        }
+        else if (Has("ROAD"))
+        {
+            DeformPart = DeformPart.Road;
+            DeformLocation = DeformLocation.LeftRight;
+        }
+        else DeformPart = Has("EXTRA") ? DeformPart.Extra : DeformPart.Undefined;
+    }
+
+    private void ReadPivot()
+    {
+        if (Has("DEFORM")) Pivot = false;
+        else if (Has("PIVOT")) Pivot = true;
+        else
+        {
+            LockY = Has("LOCKY");
+            if (LockY) Pivot = true;
+            else if (Has("ROAD")) Pivot = false;
+        }
+    }
+
+    private void MakeRigid()
+    {
+        (DeformLocation, DeformPart) = (DeformLocation.LeftRight, DeformPart.Road);
+        SetFlag(DeformFlags.NotDeformable | DeformFlags.Pivot);
+    }
+
+    private bool Has(string word) => Name.Contains(word, StringComparison.Ordinal);
+}

@@ -1,0 +1,72 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>What the deformers need to know of a decor object. Two are equal when they treat the same object the same way.</summary>
+public partial class BlockData : IEquatable<BlockData>
+{
+    /// <summary>What may stand at the locator that this is, or hangs below.</summary>
+    public string? BankName;
+    public DeformLocation DeformLocation = DeformLocation.Undefined;
+    public DeformPart DeformPart = DeformPart.Undefined;
+    public DeformFlags DeformFlags;
+    [DtdSerializeField, DontWrite] private SceneObject? _sceneObject;
+    private string? _name;
+    private Renderer? _renderer;
+    private Material?[] _rendererMaterials = [];
+
+    public SceneObject? SceneObject => _sceneObject;
+    public string Name => _name ??= _sceneObject == null ? "" : _sceneObject!.Name;
+    public Renderer? Renderer => _renderer;
+
+    /// <summary>With the textures that the track puts in them.</summary>
+    public Material?[] RendererMaterials => _rendererMaterials;
+    public Transform? Transform => _sceneObject?.Transform;
+
+    public bool NotMergeable { get => HasFlag(DeformFlags.NotMergeable); set => SetFlag(DeformFlags.NotMergeable, value); }
+    public bool IsLocator { get => HasFlag(DeformFlags.IsLocator); set => SetFlag(DeformFlags.IsLocator, value); }
+    public bool IsLocatorChild { get => HasFlag(DeformFlags.IsLocatorChild); set => SetFlag(DeformFlags.IsLocatorChild, value); }
+    public bool LockY { get => HasFlag(DeformFlags.LockY); set => SetFlag(DeformFlags.LockY, value); }
+    public bool Objects { get => HasFlag(DeformFlags.Objects); set => SetFlag(DeformFlags.Objects, value); }
+    public bool Transition { get => HasFlag(DeformFlags.Transition); set => SetFlag(DeformFlags.Transition, value); }
+    public bool Scale { get => HasFlag(DeformFlags.Scale); set => SetFlag(DeformFlags.Scale, value); }
+    public bool AmbiantOccluder { get => HasFlag(DeformFlags.AmbiantOccluder); set => SetFlag(DeformFlags.AmbiantOccluder, value); }
+    public bool NotDeformable { get => HasFlag(DeformFlags.NotDeformable); set => SetFlag(DeformFlags.NotDeformable, value); }
+    public bool Pivot { get => HasFlag(DeformFlags.Pivot); set => SetFlag(DeformFlags.Pivot, value); }
+    public bool NoChildren { get => HasFlag(DeformFlags.NoChildren); set => SetFlag(DeformFlags.NoChildren, value); }
+    public bool Animated { get => HasFlag(DeformFlags.Animated); set => SetFlag(DeformFlags.Animated, value); }
+    public bool Collision { get => HasFlag(DeformFlags.Collision); set => SetFlag(DeformFlags.Collision, value); }
+    public bool LocWater { get => HasFlag(DeformFlags.LocWater); set => SetFlag(DeformFlags.LocWater, value); }
+    public bool Audio { get => HasFlag(DeformFlags.Audio); set => SetFlag(DeformFlags.Audio, value); }
+    public bool LodGroup { get => HasFlag(DeformFlags.LodGroup); set => SetFlag(DeformFlags.LodGroup, value); }
+
+    /// <summary>True when any of the given ones is set.</summary>
+    public bool HasFlag(DeformFlags flags) => (DeformFlags & flags) != 0;
+    public void SetFlag(DeformFlags flags) => DeformFlags |= flags;
+    public void SetFlag(DeformFlags flags, bool enable) => DeformFlags = enable ? DeformFlags | flags : DeformFlags & ~flags;
+
+    public T? GetComponent<T>() where T : class => _sceneObject?.GetComponent<T>();
+    public T[] GetComponents<T>() where T : class => _sceneObject?.GetComponents<T>() ?? [];
+
+    internal void _SetSceneObject(SceneObject? sceneObject) => (_sceneObject, _name) = (sceneObject, null);
+
+    public virtual void Reset()
+    {
+        (BankName, _name, _sceneObject, _renderer, _rendererMaterials) = (null, null, null, null, []);
+        (DeformLocation, DeformPart, DeformFlags) = (DeformLocation.Undefined, DeformPart.Undefined, DeformFlags.None);
+    }
+
+    public virtual void CopyTo(BlockModel target)
+    {
+        BlockData data = target;
+        (data._sceneObject, data._name, data.BankName) = (_sceneObject, _name, BankName);
+        (data.DeformLocation, data.DeformPart, data.DeformFlags) = (DeformLocation, DeformPart, DeformFlags);
+        (data._renderer, data._rendererMaterials) = (_renderer, _rendererMaterials);
+    }
+
+    public bool Equals(BlockData? other) => other is not null && _sceneObject == other._sceneObject
+        && (DeformLocation, DeformPart, DeformFlags) == (other.DeformLocation, other.DeformPart, other.DeformFlags);
+
+    public override bool Equals(object? obj) => Equals(obj as BlockData);
+    public override int GetHashCode() => HashCode.Combine(_sceneObject?.InstanceId, DeformLocation, DeformPart, DeformFlags);
+}

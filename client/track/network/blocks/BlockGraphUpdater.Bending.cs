@@ -1,0 +1,65 @@
+namespace Zorvik.TrackNetwork;
+
+public readonly partial struct BlockGraphUpdater
+{
+    /// <summary>Brings the road of a block back onto its curve after that has moved.</summary>
+    public static void UpdateArcTransform(BlockSplineArc arc)
+    {
+        Block block = arc.ParentBlock!;
+        if (block.RoadArcs.IsEmpty) return;
+        if (block.GetRoadGraphModel() is not { } template)
+        {
+            RoadArc road = block.RoadArcs.First;
+            SetArc(road, arc.SourceNode.Position, arc.TargetNode.Position, arc.TangentIn, arc.TangentOut);
+            road.SourceNode.CopyRoadFrom(arc.SourceNode);
+            road.TargetNode.CopyRoadFrom(arc.TargetNode);
+            return;
+        }
+        if (block.Deformable)
+        {
+            DeformRoadGraph(arc, template);
+            return;
+        }
+
+        if (template.Arcs.IsEmpty) Log.Error($"[Track] Missing road graph nodes on model: {block.Model!.Name}", block.Model);
+        bool isReversed = IsModelReversed(block);
+        for (int i = 0; i < Math.Min(template.Arcs.Count, block.RoadArcs.Count); i++)
+        {
+            RoadArc model = template.Arcs[i];
+            SetArc(block.RoadArcs[i], model.GetPosition(!isReversed), model.GetPosition(isReversed),
+                model.GetTangent(!isReversed), model.GetTangent(isReversed));
+        }
+        block.Track!.RoadGraph.Transform(block.RoadArcs, GetModelLocalToWorld(block));
+    }
+
+    /// <summary>Bends the road of a straight template, which runs along z from 0, onto the curve of its block.</summary>
+    public static void DeformRoadGraph(BlockSplineArc arc, RoadGraph template)
+    {
+        CubicBezier curve = arc.GetBezier();
+        float length = 0f;
+        foreach (RoadNode node in template.Nodes) length = MathF.Max(length, node.Position.Z);
+        ArcList<RoadArc> roads = arc.ParentBlock!.RoadArcs;
+        for (int i = 0; i < Math.Min(template.Arcs.Count, roads.Count); i++)
+        {
+            RoadArc model = template.Arcs[i];
+            Vector3 start = model.SourceNode.Position, end = model.TargetNode.Position;
+            SetArc(roads[i], curve.DeformPointZAxis(start, length), curve.DeformPointZAxis(end, length),
+                BendHandle(curve, length, start, model.TangentIn), BendHandle(curve, length, end, model.TangentOut));
+        }
+    }
+
+    /// <summary>A handle turns with the curve and gets as long as the way to its bent end.</summary>
+    private static Vector3 BendHandle(in CubicBezier curve, float length, Vector3 from, Vector3 handle)
+    {
+        Vector3 direction = curve.GetTransform(Maths.Clamp01(from.Z / length)).MultiplyVector(handle);
+        return direction.Normalized * (curve.DeformPointZAxis(from + handle, length) - curve.DeformPointZAxis(from, length)).Length;
+    }
+
+    private static void SetArc(RoadArc arc, Vector3 start, Vector3 end, Vector3 tangentIn, Vector3 tangentOut)
+    {
+        arc.SourceNode.SetPosition(start, update: false);
+        arc.TargetNode.SetPosition(end, update: false);
+        arc.SetTangentIn(tangentIn, update: false);
+        arc.SetTangentOut(tangentOut, update: false);
+    }
+}

@@ -1,0 +1,152 @@
+namespace Zorvik.TrackNetwork;
+
+public readonly partial struct BlockGraphUpdater
+{
+    /// <summary>Gives the block a connection wherever its road ends, and a curve for each way between them.</summary>
+    public void UpdateConnections(RoadGraph graph, bool modelReversed)
+    {
+        var nodes = new Dictionary<RoadNode, BlockSplineNode>();
+        Dictionary<RoadNode, BlockSplineNode?> nearestNodes = ExtractNearestNodes(graph);
+        var connections = new List<BlockSplineNode>();
+        BlockGraphUpdater updater = this;
+        foreach (RoadNode start in GetConnections(graph))
+        {
+            BlockSplineNode startNode = GetNode(start, nodes, nearestNodes, connections);
+            bool isFinished = false;
+            var search = new UndirectedBreadthFirstSearch<RoadNode, RoadArc>();
+            search.VisitNode += (end, _) =>
+            {
+                bool isRoundAbout = updater._block.IsRoundAbout;
+                if (isFinished || ReferenceEquals(end, start) || (!end.IsConnection && !isRoundAbout)) return;
+                BlockSplineNode endNode = updater.GetNode(end, nodes, nearestNodes, connections);
+                if (startNode.GetFirstArc(endNode) is null)
+                {
+                    var path = new Path<RoadNode, RoadArc>();
+                    search.CompletePath(path, end);
+                    updater.AddSplineArc(path, start, end, startNode, endNode, modelReversed);
+                }
+                if (!isRoundAbout) return;
+                isFinished = true;
+                if (modelReversed) connections.Reverse();
+            };
+            search.Visit(start);
+        }
+        RemoveArcs();
+        _block.Connections = connections;
+    }
+
+    /// <summary>
+    /// Finds for each road end the former connection that is to be its place, or none. What is left in the block's list then has lost its road.
+    /// </summary>
+    public Dictionary<RoadNode, BlockSplineNode?> ExtractNearestNodes(RoadGraph graph)
+    {
+        List<RoadNode> ends = GetConnections(graph);
+        BlockSplineNode[] former = [.. _block.Connections];
+        List<int> match = NearestNeighbours.FindExclusive(
+            ends.ConvertAll(static node => node.Position), former.Select(static node => node.Position).ToList());
+        var nearest = new Dictionary<RoadNode, BlockSplineNode?>();
+        for (int i = 0; i < ends.Count; i++)
+        {
+            BlockSplineNode? node = match[i] < 0 ? null : former[match[i]];
+            nearest.Add(ends[i], node);
+            if (node is not null) _block.Connections.Remove(node);
+        }
+        return nearest;
+    }
+
+    /// <summary>The connection at a road node: the one it has, its former one moved here, or a new one.</summary>
+    public BlockSplineNode GetNode(RoadNode roadNode, Dictionary<RoadNode, BlockSplineNode> nodes,
+        Dictionary<RoadNode, BlockSplineNode?> nearestNodes, List<BlockSplineNode> connections)
+    {
+        if (nodes.TryGetValue(roadNode, out BlockSplineNode? node)) return node;
+        node = nearestNodes.GetValueOrDefault(roadNode);
+        if (node is not null) RemoveArcs(node);
+        else _track.BlockSplineGraph.AddNode(node = new BlockSplineNode());
+        nodes.Add(roadNode, node);
+        connections.Add(node);
+        node.SetPosition(roadNode.Position, update: true);
+        return node;
+    }
+
+    /// <summary>Removes the block's curves, and every connection where nothing else hangs.</summary>
+    public void RemoveArcs()
+    {
+        foreach (BlockSplineNode node in _block.Connections)
+        {
+            RemoveArcs(node);
+            if (node.Arcs.IsEmpty) _track.BlockSplineGraph.RemoveNode(node);
+        }
+        _block.Connections.Clear();
+    }
+
+    public void RemoveArcs(BlockSplineNode node)
+    {
+        for (int i = node.Arcs.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(node.Arcs[i].ParentBlock, _block)) _track.BlockSplineGraph.RemoveArc(node.Arcs[i]);
+    }
+
+    /// <summary>Writes the widths of the road to both ends of a curve.</summary>
+    public void UpdateWidths(BlockSplineArc arc, RoadNode start, RoadNode end, bool modelReversed)
+    {
+        RoadGraph? template = _block.GetRoadGraphModel();
+        if (template is null && _block.Deformable)
+        {
+            UpdateWidthsFromBounds(arc, start, end);
+            return;
+        }
+
+        // All ends of a template are as wide as its first node.
+        if (template is { Nodes.IsEmpty: false }) start = end = template.Nodes.First;
+        SetWidths(arc.SourceNode, start, modelReversed);
+        SetWidths(arc.TargetNode, end, modelReversed);
+
+        static void SetWidths(BlockSplineNode node, RoadNode from, bool isMirrored)
+        {
+            (node.LeftRoadWidth, node.RightRoadWidth) = (from.LeftRoadWidth, from.RightRoadWidth);
+            (node.LeftRoadSideWidth, node.RightRoadSideWidth) = (from.LeftRoadSideWidth, from.RightRoadSideWidth);
+            if (!isMirrored) return;
+            (node.LeftRoadWidth, node.RightRoadWidth) = (node.RightRoadWidth, node.LeftRoadWidth);
+            (node.LeftRoadSideWidth, node.RightRoadSideWidth) = (node.RightRoadSideWidth, node.LeftRoadSideWidth);
+        }
+    }
+
+    /// <summary>A road without a template is as wide as the block's models. The next block has the say at the end that it shares.</summary>
+    private void UpdateWidthsFromBounds(BlockSplineArc arc, RoadNode start, RoadNode end)
+    {
+        var bounds = new BlockBounds();
+        bounds.ComputeBound(_block);
+        float left = -bounds.leftRoadSideWidth, right = bounds.rightRoadSideWidth;
+        SetWidths(arc.SourceNode, bounds.road0);
+        SetWidths(start, bounds.road0);
+        if (arc.TargetNode.GetFirstArcInOtherBlock(_block) is not null) return;
+        SetWidths(arc.TargetNode, bounds.road0);
+        SetWidths(end, bounds.road1);
+
+        void SetWidths<TNode, TArc>(RoadNode<TNode, TArc> node, Bounds road)
+            where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+        {
+            (node.LeftRoadWidth, node.RightRoadWidth) = (-road.Min.X, road.Max.X);
+            (node.LeftRoadSideWidth, node.RightRoadSideWidth) = (left, right);
+        }
+    }
+
+    /// <summary>Draws a curve of the block between two connections, with the handles of the way between them.</summary>
+    private void AddSplineArc(
+        Path<RoadNode, RoadArc> path, RoadNode start, RoadNode end, BlockSplineNode startNode, BlockSplineNode endNode, bool modelReversed)
+    {
+        RoadArc first = path.Arcs[0], last = path.Arcs[^1];
+        Vector3 handleIn = first.GetTangent(ReferenceEquals(first.SourceNode, start));
+        Vector3 handleOut = last.GetTangent(ReferenceEquals(last.SourceNode, end));
+        if (!_block.Deformable)
+        {
+            startNode.RollAngle = endNode.RollAngle = 0f;
+            if (endNode.GetFirstArcInOtherBlock(_block) is { } next && ReferenceEquals(next.SourceNode, endNode))
+                next.SetTangentIn(-handleOut.Normalized * next.TangentIn.Length, update: false);
+        }
+        BlockSplineArc arc = modelReversed ? new(endNode, startNode, _block) : new(startNode, endNode, _block);
+        _track.BlockSplineGraph.AddArc(arc);
+        arc.SetTangentIn(modelReversed ? handleOut : handleIn, update: false);
+        arc.SetTangentOut(modelReversed ? handleIn : handleOut, update: false);
+        UpdateWidths(arc, start, end, modelReversed);
+    }
+}

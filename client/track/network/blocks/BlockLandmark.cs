@@ -1,0 +1,107 @@
+using Zorvik.Serialization;
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Something that stands at a fixed place beside a block and is never bent.</summary>
+public sealed class BlockLandmark : IAssetRefContainer
+{
+    [DtdSerializeField] private Quaternion _rotation;
+    [DtdSerializeField] private Vector3 _position;
+    [DtdSerializeField] private Vector3 _scale;
+
+    /// <summary>The former place of the template, emptied after loading.</summary>
+    [DtdSerializeField] private SceneObject? _model;
+    [DtdSerializeField] private readonly AssetRef<SceneObject> _refModel = new();
+    [DtdSerializeField] private bool _lockBlock;
+    [DtdSerializeField] private bool _selected;
+
+    public Quaternion Rotation { get => _rotation; set => _rotation = value; }
+    public Vector3 Position { get => _position; set => _position = value; }
+    public Vector3 Scale { get => _scale; set => _scale = value; }
+    public bool LockBlock { get => _lockBlock; set => _lockBlock = value; }
+    public bool Selected { get => _selected; set => _selected = value; }
+    public AssetRef<SceneObject> RefModel => _refModel;
+    public SceneObject? Model => _refModel.Asset;
+
+    /// <summary>Its place as seen from where the template of its block stands.</summary>
+    public Matrix4x4 Transform
+    {
+        get => Matrix4x4.Compose(_position, _rotation, _scale);
+        set => (_position, _rotation, _scale) = (value.GetPosition(), value.GetRotation(), value.GetScale());
+    }
+
+    /// <summary>What a place in the world is for the landmarks of a block.</summary>
+    public static Matrix4x4 WorldToLocalMatrix(Block block, in Matrix4x4 worldMatrix) =>
+        BlockGraphUpdater.GetModelLocalToWorld(block).Inverse * worldMatrix;
+
+    /// <summary>Adds the landmarks of a block to what is being built. Tools also get a handle to grab each by.</summary>
+    public static void CreateLandmarks(Block block, DeformContext context)
+    {
+        Track track = block.Track!;
+        bool hasHandles = TrackTools.EditorMode && !context.CalculateLightmaps;
+        foreach (BlockLandmark landmark in block.LandMarks)
+        {
+            SceneObject? template = landmark.Model;
+            if (template is null)
+            {
+                Log.Error($"Null landmark model found in block {block.Name}");
+                if (TrackTools.IsPlaying) continue;
+                template = new SceneObject("null") { Tag = DontSave.TagName, HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
+            }
+
+            BlockModel parent = FrameObjectPool<BlockModel, Track>.New(frame: true);
+            parent.Create(track, template, null);
+            (parent.DeformLocation, parent.DeformPart, parent.NotMergeable) = (DeformLocation.LeftRight, DeformPart.Road, hasHandles);
+            parent.SetFlag(DeformFlags.Objects | DeformFlags.NotDeformable | DeformFlags.Pivot);
+            parent.DisableLandmarkVisibility = true;
+            var models = new List<BlockModel>();
+            block.DynamicSubBlocks!.AddModels(template, parent, landmark.Transform, null, models);
+            if (!hasHandles) continue;
+            parent.LandMarkInstance = landmark.CreateHandle(block, template);
+            foreach (BlockModel model in models) model.LandMarkInstance = parent.LandMarkInstance;
+        }
+    }
+
+    public BlockLandmark Clone()
+    {
+        var clone = new BlockLandmark { _rotation = _rotation, _position = _position, _scale = _scale, _lockBlock = _lockBlock };
+        clone._refModel.CopyFrom(_refModel);
+        return clone;
+    }
+
+    /// <summary>Moves what older data holds to where it belongs now.</summary>
+    public void Versionning()
+    {
+        if (_model == null) return;
+        _refModel.Versionning(_model);
+        _model = null;
+    }
+
+    public void GetAssetRefs(List<AssetRef> assetRefs) => assetRefs.Add(_refModel);
+
+    private SceneObject CreateHandle(Block block, SceneObject template)
+    {
+        var handle = new SceneObject($"Landmark_{template.Name}") { Tag = DontSave.TagName, HideFlags = HideFlags.DontSave };
+        BlockLandmarkComponent component = handle.AddComponent<BlockLandmarkComponent>();
+        (component.Block, component.Landmark) = (block, this);
+        handle.Transform.SetLocalMatrix(BlockGraphUpdater.GetModelLocalToWorld(block) * Transform);
+        handle.Transform.SetParent(block.Transform);
+        return handle;
+    }
+}
+
+/// <summary>Stands on the handle of a landmark and leads to it.</summary>
+public sealed class BlockLandmarkComponent : DestroyableBehaviour
+{
+    public Block? Block { get; set; }
+    public BlockLandmark? Landmark { get; set; }
+
+    public override bool RevertNotDestroyable() => false;
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (Block, Landmark) = (null, null);
+    }
+}

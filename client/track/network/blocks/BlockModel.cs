@@ -1,0 +1,50 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A decor object as it stands in a block.</summary>
+public sealed class BlockModel : BlockData, IResetable
+{
+    /// <summary>Where it stands in its template, which is laid out straight.</summary>
+    public Matrix4x4 LocalToWorldMatrix = Matrix4x4.Identity;
+    private int _locatorIndex = -1;
+    private BlockModel? _locator;
+    private SceneObject? _landMarkInstance;
+    private bool _disableLandmarkVisibility;
+
+    /// <summary>-1 for what hangs at no locator.</summary>
+    public int LocatorIndex { get => _locatorIndex; set => _locatorIndex = value; }
+    public BlockModel? Locator { get => _locator; set => _locator = value; }
+
+    /// <summary>The handle of the landmark that it belongs to.</summary>
+    public SceneObject? LandMarkInstance { get => _landMarkInstance; set => _landMarkInstance = value; }
+    public bool DisableLandmarkVisibility { get => _disableLandmarkVisibility; set => _disableLandmarkVisibility = value; }
+
+    /// <summary>Where it stands in its block, before that is bent.</summary>
+    public Matrix4x4 GetLocalToWorldMatrix(Block block) => block.SubBlocks!.GetTransform(LocalToWorldMatrix, DeformPart, DeformLocation);
+
+    public override void Reset()
+    {
+        base.Reset();
+        LocalToWorldMatrix = Matrix4x4.Identity;
+        (_locatorIndex, _locator, _landMarkInstance, _disableLandmarkVisibility) = (-1, null, null, false);
+    }
+
+    public override void CopyTo(BlockModel target)
+    {
+        base.CopyTo(target);
+        target.LocalToWorldMatrix = LocalToWorldMatrix;
+    }
+}
+
+/// <summary>Something to draw that a deformer made for a block.</summary>
+public sealed class BlockInstance : IResetable
+{
+    public BlockModel? Model;
+    public MeshRendererData? MeshRendererData;
+    public SceneObject? SceneObject;
+    public bool DisabledLightmapping;
+    public bool Hidden;
+
+    public void Reset() => (Model, MeshRendererData, SceneObject, DisabledLightmapping, Hidden) = (null, null, null, false, false);
+}

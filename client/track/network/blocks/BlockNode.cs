@@ -1,0 +1,99 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Where a block stands in the graphs of its track: between two connection nodes, with its own stretch of road, beside its neighbours.</summary>
+public abstract partial class BlockNode : NodeLink<Block>
+{
+    [DtdSerializeField] private Track? _track;
+
+    /// <summary>Where the road comes in, and where it leaves; junctions have more.</summary>
+    [DtdSerializeField] private List<BlockSplineNode> _connections = [];
+    [DtdSerializeField] private readonly ArcList<RoadArc> _roadArcs = new();
+    [DtdSerializeField] private bool _deformable;
+    [DtdSerializeField] private bool _anchor;
+
+    /// <summary>The inner points of the smoothed curve.</summary>
+    [DtdSerializeField] private Vector3 _smoothTangentIn;
+    [DtdSerializeField] private Vector3 _smoothTangentOut;
+    private SceneObject? _sceneObject;
+    [DtdSerializeField] private int _editTime;
+    [DtdSerializeField] private int _unsavedEditTime;
+
+    public Track? Track { get => _track; set => _track = value; }
+    public List<BlockSplineNode> Connections { get => _connections; set => _connections = value; }
+
+    /// <summary>The arcs of the track's road that belong to the block.</summary>
+    public ArcList<RoadArc> RoadArcs => _roadArcs;
+
+    /// <summary>Bends to follow its curve; other blocks keep their shape.</summary>
+    public bool Deformable { get => _deformable; set => _deformable = value; }
+
+    /// <summary>Stays where it is when its neighbours move.</summary>
+    public bool Anchor { get => _anchor; set => _anchor = value; }
+
+    public SceneObject? SceneObject { get => _sceneObject; set => _sceneObject = value; }
+    public string Name => _sceneObject == null ? "" : _sceneObject!.Name;
+    public Transform? Transform => _sceneObject == null ? null : _sceneObject!.Transform;
+
+    public BlockSplineNode SourceNode => _connections[0];
+    public BlockSplineNode TargetNode => _connections[1];
+
+    /// <summary>The curve from the first connection to the second.</summary>
+    public BlockSplineArc SplineArc => SourceNode.GetFirstArc(TargetNode)!;
+    public BlockSplineNode VertexIn => SplineArc.SourceNode;
+    public BlockSplineNode VertexOut => SplineArc.TargetNode;
+    public Vector3 TangentIn => SplineArc.TangentIn;
+    public Vector3 TangentOut => SplineArc.TangentOut;
+    public CubicBezier GetBezier() => SplineArc.GetBezier();
+    public CubicBezier GetSmoothBezier() => new(SourceNode.Position, _smoothTangentIn, _smoothTangentOut, TargetNode.Position);
+
+    /// <summary>The ends of the block's road arcs, each once.</summary>
+    public NodeList<RoadNode> RoadNodes
+    {
+        get
+        {
+            var nodes = new NodeList<RoadNode>();
+            foreach (RoadArc arc in _roadArcs)
+            {
+                if (!nodes.Contains(arc.SourceNode)) nodes.Add(arc.SourceNode);
+                if (!nodes.Contains(arc.TargetNode)) nodes.Add(arc.TargetNode);
+            }
+            return nodes;
+        }
+    }
+
+    /// <summary>The block was built after its last change.</summary>
+    public bool IsValid => _editTime == _unsavedEditTime;
+
+    public void SetValid() =>
+        _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
+
+    public void Invalidate() => (_editTime, _unsavedEditTime) = (1, 0);
+
+    public virtual void OnDestroy() => _track = null;
+
+    /// <summary>The block beyond the second connection.</summary>
+    public Block? GetNextBlock() => _connections.Count < 2 ? null : GetNextBlock(TargetNode, out _);
+
+    /// <summary>The block beyond the first connection.</summary>
+    public Block? GetPreviousBlock() => _connections.Count < 2 ? null : GetNextBlock(SourceNode, out _);
+
+    /// <summary>The first other block at one of the connections, counting on from this block's own arc there.</summary>
+    public Block? GetNextBlock(BlockSplineNode node, out BlockSplineArc? arc)
+    {
+        BlockSplineArc own = SplineArc;
+        arc = own;
+        do
+        {
+            arc = node.GetNextArc(arc);
+            if (arc is null || ReferenceEquals(arc, own)) return null;
+        }
+        while (ReferenceEquals(arc.ParentBlock, this));
+        return arc.ParentBlock;
+    }
+
+    /// <summary>The far end of that block.</summary>
+    public BlockSplineNode? GetNextNode(BlockSplineNode node, out BlockSplineArc? arc) =>
+        GetNextBlock(node, out arc) is null ? null : arc!.GetOppositeNode(node);
+}

@@ -1,0 +1,79 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The models of one band on one side of a block, in a list for each deformer that works on them.</summary>
+public sealed class SubBlock : IResetable
+{
+    public List<List<BlockModel>> Models = [];
+    public DeformPart Part;
+    public DeformLocation Location;
+
+    /// <summary>Around what is drawn, before the transform.</summary>
+    public Bounds BoundingBox;
+
+    /// <summary>Places the models in the block: one set of pieces serves both sides.</summary>
+    public Matrix4x4 Transform = Matrix4x4.Identity;
+
+    /// <summary>Lives for this frame only.</summary>
+    public bool Dynamic;
+    public BlockDeformers Deformers = null!;
+
+    /// <summary>The box around both. A box without size is no box.</summary>
+    public static Bounds Encapsulate(Bounds box1, Bounds box2)
+    {
+        if (box2.Size.SquareLength < float.Epsilon) return box1;
+        if (box1.Size.SquareLength < float.Epsilon) return box2;
+        box1.Encapsulate(box2);
+        return box1;
+    }
+
+    /// <summary>Whether the track shows things of this kind.</summary>
+    public static bool IsVisible(BlockModel model, Track track)
+    {
+        bool isRoad = model.DeformPart is DeformPart.Road or DeformPart.RoadSide;
+        return (isRoad ? track.Settings.ShowRoad : track.Settings.ShowSide) && (!model.Objects || track.Settings.ShowObjects);
+    }
+
+    public void Create(BlockDeformers deformers)
+    {
+        Deformers = deformers;
+        Transform = Matrix4x4.Identity;
+        Models = deformers.Items.ConvertAll(static _ => new List<BlockModel>());
+    }
+
+    public void Reset()
+    {
+        ClearReferences();
+        BoundingBox = default;
+    }
+
+    public void ClearReferences()
+    {
+        foreach (List<BlockModel> models in Models) models.Clear();
+    }
+
+    /// <summary>Offers a model to the deformers in their order, until one claims it.</summary>
+    public void AddModel(BlockModel model, Track track)
+    {
+        if (!model.Objects && model.SceneObject != null && !model.Collision && model.Renderer != null)
+            BoundingBox = Encapsulate(BoundingBox, model.Renderer!.Bounds);
+        for (int i = 0; i < Deformers.Items.Count; i++)
+        {
+            BlockDeformer deformer = Deformers.Items[i];
+            (deformer.Part, deformer.Location) = (Part, Location);
+            bool isClaimed = deformer.TryAdd(model, track, out bool addModel);
+            if (addModel) Models[i].Add(model);
+            if (isClaimed) return;
+        }
+    }
+
+    public void Deform(Block block, DeformContext context)
+    {
+        for (int i = 0; i < Deformers.Items.Count; i++)
+        {
+            BlockDeformer deformer = Deformers.Items[i];
+            (deformer.Models, deformer.Block, deformer.Context) = (Models[i], block, context);
+            (deformer.Part, deformer.Location, deformer.Dynamic) = (Part, Location, Dynamic);
+            deformer.Deform();
+        }
+    }
+}

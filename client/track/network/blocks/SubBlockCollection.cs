@@ -1,0 +1,122 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The sub-blocks of one block, side by side as they lie before the block is bent.</summary>
+public sealed class SubBlockCollection : SubBlocks
+{
+    private readonly Block _block;
+
+    public SubBlockCollection(Block block, bool dynamic) : base(block.Track!.Deformer.BlockDeformers)
+    {
+        _block = block;
+        Dynamic = dynamic;
+    }
+
+    public Block Block => _block;
+
+    /// <summary>Around everything in place.</summary>
+    public Bounds BoundingBounds { get; private set; }
+
+    public Bounds RoadBounds
+    {
+        get
+        {
+            Bounds bounds = GetLocalBounds(DeformPart.Road, DeformLocation.LeftRight);
+            bounds = SubBlock.Encapsulate(bounds, GetLocalBounds(DeformPart.Road, DeformLocation.Left));
+            return SubBlock.Encapsulate(bounds, GetLocalBounds(DeformPart.Road, DeformLocation.Right));
+        }
+    }
+
+    /// <summary>Copies the models of a template into the block.</summary>
+    /// <param name="parentModel">What the template hangs below, if anything.</param>
+    /// <param name="models">Also gets every copy.</param>
+    public void AddModels(SceneObject template, BlockModel? parentModel, in Matrix4x4 transform, BlockModel? locator, List<BlockModel>? models)
+    {
+        SubBlocks cache = _block.Track!.Deformer.BlockDeformers.GetCache(_block.Track, template, parentModel);
+        for (int i = 0; i < cache.Count; i++)
+        {
+            SubBlock source = cache[i], target = GetSubBlock(source.Part, source.Location);
+            for (int list = 0; list < source.Models.Count; list++)
+            {
+                foreach (BlockModel original in source.Models[list])
+                {
+                    BlockModel model = FrameObjectPool<BlockModel, Track>.New(Dynamic);
+                    original.CopyTo(model);
+                    model.LocalToWorldMatrix = transform * original.LocalToWorldMatrix;
+                    model.Locator = locator;
+                    if (locator is not null) (model.LocatorIndex, model.BankName) = (locator.LocatorIndex, locator.BankName);
+                    models?.Add(model);
+                    target.Models[list].Add(model);
+                }
+            }
+            target.BoundingBox = SubBlock.Encapsulate(target.BoundingBox, source.BoundingBox);
+        }
+    }
+
+    /// <summary>Puts a template into one band on one side. Blocks that use the same template share its models.</summary>
+    public void AddModel(SceneObject? template, DeformPart part, DeformLocation location)
+    {
+        if (template == null) return;
+        SubBlocks cache = _block.Track!.Deformer.BlockDeformers.GetCache(_block.Track, template!, part, location);
+        for (int i = 0; i < cache.Count; i++)
+        {
+            SubBlock source = cache[i], target = GetSubBlock(source.Part, source.Location);
+            target.Models = [.. source.Models];
+            target.BoundingBox = SubBlock.Encapsulate(target.BoundingBox, source.BoundingBox);
+        }
+    }
+
+    public void Deform(Block block, DeformContext context)
+    {
+        for (int i = 0; i < Count; i++) this[i].Deform(block, context);
+    }
+
+    public void ClearReferences()
+    {
+        // Shared lists belong to the others too.
+        for (int i = 0; i < Count; i++) this[i].Models = this[i].Models.ConvertAll(static _ => new List<BlockModel>());
+    }
+
+    public Bounds GetLocalBounds(DeformPart part, DeformLocation location) => GetSubBlock(part, location).BoundingBox;
+
+    /// <summary>The box as it stands beside the others; only sideways does it move.</summary>
+    public Bounds GetBounds(DeformPart part, DeformLocation location)
+    {
+        SubBlock subBlock = GetSubBlock(part, location);
+        Bounds bounds = subBlock.BoundingBox;
+        bounds.Center.X = subBlock.Transform.MultiplyPoint3x4(bounds.Center).X;
+        return bounds;
+    }
+
+    public Matrix4x4 GetTransform(in Matrix4x4 matrix, DeformPart part, DeformLocation location) =>
+        GetSubBlock(part, location).Transform * matrix;
+
+    /// <summary>
+    /// Lines the bands up from the road outwards. Pieces are made for the right; on the left they are turned about, so that they run the
+    /// other way along the block.
+    /// </summary>
+    public void ComputeTransforms()
+    {
+        if (_block.Track!.Environment is not { } environment) return;
+        Bounds road = RoadBounds;
+        Matrix4x4 turn = Matrix4x4.Compose(new Vector3(0f, 0f, _block.LocalLength), Quaternion.AngleAxis(180f, Vector3.Up), Vector3.One);
+        for (int i = 0; i < Count; i++)
+        {
+            SubBlock subBlock = this[i];
+            subBlock.Transform = Matrix4x4.Identity;
+            if (subBlock.Part == DeformPart.Road || _block.Model != null) continue;
+            bool isRight = subBlock.Location == DeformLocation.Right;
+            float offset = isRight ? road.Max.X : -road.Min.X;
+            if (subBlock.Part != DeformPart.RoadSide) offset += GetLocalBounds(DeformPart.RoadSide, subBlock.Location).Size.X;
+            if (subBlock.Part == DeformPart.Extra) offset += environment.ExtrasWidth;
+            Matrix4x4 shift = Matrix4x4.Translate(new Vector3(offset, 0f, 0f));
+            subBlock.Transform = isRight ? shift : turn * shift;
+        }
+    }
+
+    public void ComputeBoundingBox()
+    {
+        Bounds bounds = default;
+        for (int i = 0; i < Count; i++) bounds = SubBlock.Encapsulate(bounds, GetBounds(this[i].Part, this[i].Location));
+        BoundingBounds = bounds;
+    }
+}

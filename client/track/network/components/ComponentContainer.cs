@@ -1,0 +1,60 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Holds a track, or a road graph, in the scene and lets it live with its scene object.</summary>
+public abstract class ComponentContainer(Type instanceType) : DtdComponent(instanceType)
+{
+    public new IComponent? Instance => (IComponent?)base.Instance;
+
+    /// <summary>Called by name when the level is there.</summary>
+    public virtual void OnLevelLoaded()
+    {
+        Attach();
+        Instance?.OnLevelLoaded();
+    }
+
+    public virtual void Reload() => Instance?.Reload();
+
+    /// <summary>Catches up with the scene after a track was loaded into it.</summary>
+    public virtual void InGameEditorStart()
+    {
+        OnWake();
+        OnEnable();
+        OnFirstFrame();
+    }
+
+    public override void OnUndo() => Attach();
+    public override void OnRedo() => Attach();
+
+    protected override void OnWake()
+    {
+        Attach();
+        Instance?.Wake();
+    }
+
+    protected override void OnEnable() => Instance?.OnEnable();
+    protected override void OnFirstFrame() => Instance?.Start();
+    protected override void OnFrame() => Instance?.Update();
+    protected override void OnDisable() => Instance?.OnDisable();
+
+    protected override void OnDestroy()
+    {
+        Instance?.OnDestroy();
+        base.OnDestroy();
+    }
+
+    private void Attach() => Instance?.OnAttachToContainer(this);
+}
+
+/// <summary>The same, with the type of what it holds.</summary>
+public class ComponentContainer<T> : ComponentContainer where T : class, IComponent, new()
+{
+    public ComponentContainer() : base(typeof(T))
+    {
+    }
+
+    public ComponentContainer(Type instanceType) : base(instanceType)
+    {
+    }
+
+    public new T? Instance => (T?)base.Instance;
+}

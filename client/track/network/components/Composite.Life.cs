@@ -1,0 +1,173 @@
+namespace Zorvik.TrackNetwork;
+
+public abstract partial class Composite
+{
+    void IComponent.Wake() => DoWake();
+
+    void IComponent.OnCreate() => DoCreate();
+
+    void IComponent.OnEnable()
+    {
+        CreateOnce();
+        if (!_enabled)
+        {
+            _enabled = true;
+            ForEach(static component => component.OnEnable());
+        }
+        OnEnable();
+    }
+
+    void IComponent.OnDisable()
+    {
+        if (_enabled)
+        {
+            _enabled = false;
+            ForEach(static component => component.OnDisable());
+        }
+        OnDisable();
+    }
+
+    void IComponent.OnLevelLoaded()
+    {
+        CreateOnce();
+        DoWake();
+        ForEach(static component => component.OnLevelLoaded());
+        OnLevelLoaded();
+    }
+
+    void IComponent.Update()
+    {
+        ForEach(static component => component.Update());
+        Update();
+    }
+
+    void IComponent.Start()
+    {
+        ForEach(static component => component.Start());
+        Start();
+    }
+
+    void IComponent.OnDestroy()
+    {
+        ForEach(static component => component.OnDestroy());
+        OnDestroy();
+    }
+
+    void IComponent.Reload()
+    {
+        ForEach(static component => component.Reload());
+        Reload();
+    }
+
+    void IComponent.OnDrawDebug()
+    {
+        ForEach(static component => component.OnDrawDebug());
+        OnDrawDebug();
+    }
+
+    void IComponent.OnEditorScene()
+    {
+        ForEach(static component => component.OnEditorScene());
+        OnEditorScene();
+    }
+
+    void IComponent.OnAttachToContainer(ComponentContainer container)
+    {
+        for (int i = 0; i < _components.Count; i++) _components[i]?.OnAttachToContainer(container);
+        OnAttachToContainer(container);
+    }
+
+    protected virtual void Update()
+    {
+    }
+
+    protected virtual void Wake()
+    {
+    }
+
+    protected virtual void Start()
+    {
+    }
+
+    /// <summary>Runs at every call, also when nothing changes for the components.</summary>
+    protected virtual void OnEnable()
+    {
+    }
+
+    /// <summary>Runs at every call, also when nothing changes for the components.</summary>
+    protected virtual void OnDisable()
+    {
+    }
+
+    protected virtual void OnCreate()
+    {
+    }
+
+    protected virtual void OnDestroy()
+    {
+    }
+
+    protected virtual void OnLevelLoaded()
+    {
+    }
+
+    protected virtual void Reload()
+    {
+    }
+
+    protected virtual void OnDrawDebug()
+    {
+    }
+
+    protected virtual void OnEditorScene()
+    {
+    }
+
+    protected virtual void OnAfterDeserialize(int version)
+    {
+    }
+
+    protected virtual void OnBeforeSerialize()
+    {
+    }
+
+    protected virtual void OnComponentAdded(IComponent? component)
+    {
+    }
+
+    protected virtual void OnComponentRemoved(IComponent component)
+    {
+    }
+
+    protected virtual void OnAttachToContainer(ComponentContainer container)
+    {
+    }
+
+    private void DoWake()
+    {
+        if (_woken) return;
+        _woken = true;
+        ForEach(static component => component.Wake());
+        Wake();
+    }
+
+    private void CreateOnce()
+    {
+        if (_created) return;
+        _created = true;
+        DoCreate();
+    }
+
+    private void DoCreate()
+    {
+        ForEach(static component => component.OnCreate());
+        OnCreate();
+    }
+
+    /// <summary>Also reaches components that are added on the way.</summary>
+    private void ForEach(Action<IComponent> call)
+    {
+        for (int i = 0; i < _components.Count; i++)
+            if (_components[i] is { } component) call(component);
+    }
+}

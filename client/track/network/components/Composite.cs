@@ -1,0 +1,113 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A component made of others. Whatever happens to it happens to them first; they wake and are created only once.</summary>
+public abstract partial class Composite : IComponent, IVersionable
+{
+    [DtdSerializeField] private readonly List<IComponent?> _components = [];
+    private bool _woken;
+    private bool _enabled;
+    private bool _created;
+
+    /// <summary>Stored data may hold empty places; they are gone once it is loaded.</summary>
+    public IReadOnlyList<IComponent?> Components => _components;
+    public int ComponentCount => _components.Count;
+    public IComponent? GetComponent(int index) => _components[index];
+
+    /// <summary>The first that is of a type or derived from it.</summary>
+    public IComponent? GetComponent(Type type)
+    {
+        foreach (IComponent? component in _components)
+            if (type.IsInstanceOfType(component)) return component;
+        return null;
+    }
+
+    public T? GetComponent<T>() where T : class, IComponent
+    {
+        foreach (IComponent? component in _components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    /// <summary>A late component catches up, but isn't created any more.</summary>
+    public void AddComponent(IComponent? component)
+    {
+        _components.Add(component);
+        OnComponentAdded(component);
+        if (!_woken || component is null) return;
+        component.Wake();
+        if (!_enabled) return;
+        component.OnEnable();
+        component.Start();
+    }
+
+    public void AddComponent<T>(T component) where T : class, IComponent => AddComponent((IComponent)component);
+
+    public T AddComponent<T>() where T : class, IComponent, new()
+    {
+        var component = new T();
+        AddComponent((IComponent)component);
+        return component;
+    }
+
+    /// <summary>None, and an empty place, for a type that is no component.</summary>
+    public IComponent? AddComponent(Type type)
+    {
+        var component = Activator.CreateInstance(type) as IComponent;
+        AddComponent(component);
+        return component;
+    }
+
+    public T GetOrAddComponent<T>() where T : class, IComponent, new() => GetComponent<T>() ?? AddComponent<T>();
+
+    public T TryAddComponent<T>(T? component = null) where T : class, IComponent, new() => TryAddComponent<T, T>(component);
+
+    /// <summary>Makes sure that a component is there: the given one, else one of its type, else a new one of the default type.</summary>
+    public TBase TryAddComponent<TBase, TDefault>(TBase? component = null)
+        where TBase : class, IComponent where TDefault : class, TBase, new()
+    {
+        if (component is null) return GetComponent<TBase>() ?? AddComponent<TDefault>();
+        IComponent? present = GetComponent(component.GetType());
+        if (present is null) AddComponent((IComponent)component);
+        else if (!ReferenceEquals(present, component)) Log.Error("Not implemented");
+        return component;
+    }
+
+    /// <summary>The component is disabled and destroyed, whatever state it is in.</summary>
+    public void RemoveComponent(int index)
+    {
+        if (_components[index] is { } component)
+        {
+            component.OnDisable();
+            component.OnDestroy();
+            OnComponentRemoved(component);
+        }
+        _components.RemoveAt(index);
+    }
+
+    public void RemoveComponent(IComponent component)
+    {
+        int index = _components.IndexOf(component);
+        if (index >= 0) RemoveComponent(index);
+    }
+
+    public void RemoveComponent(Type type)
+    {
+        if (GetComponent(type) is { } component) RemoveComponent(component);
+    }
+
+    public void RemoveComponents()
+    {
+        for (int i = _components.Count - 1; i >= 0; i--) RemoveComponent(i);
+    }
+
+    void IVersionable.OnBeforeSerialize() => OnBeforeSerialize();
+
+    void IVersionable.OnAfterDeserialize(int version)
+    {
+        for (int i = _components.Count - 1; i >= 0; i--)
+            if (_components[i] is null) RemoveComponent(i);
+        OnAfterDeserialize(version);
+    }
+}

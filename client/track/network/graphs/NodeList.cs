@@ -1,0 +1,17 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The nodes of a graph, to look at.</summary>
+public abstract class NodeCollection<T> : IndexedCollection<T> where T : class;
+
+/// <summary>The list behind it. Changing it numbers nothing and connects nothing.</summary>
+public sealed class NodeList<T> : NodeCollection<T> where T : class
+{
+    public void Add(T node) => _list.Add(node);
+    public void Remove(T node) => _list.Remove(node);
+    public void Clear() => _list.Clear();
+
+    public void AddRange(IndexedCollection<T> nodes)
+    {
+        foreach (T node in nodes) _list.Add(node);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A path measured in metres.</summary>
+public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+{
+    private readonly Path<TNode, TArc> _path;
+    private readonly ArcLengths[] _arcLengths;
+    private readonly float _length;
+
+    /// <param name="resolution">Samples on each arc.</param>
+    public LinearPath(Path<TNode, TArc> path, int resolution)
+    {
+        _path = path;
+        _arcLengths = new ArcLengths[path.Arcs.Count];
+        for (int i = 0; i < _arcLengths.Length; i++)
+        {
+            _arcLengths[i] = new ArcLengths(path.Arcs[i].GetBezier(), resolution);
+            _length += _arcLengths[i].Length;
+        }
+    }
+
+    public ArcLengths[] ArcLengths => _arcLengths;
+    public float Length => _length;
+
+    /// <summary>The time on the arc that a distance reaches, in the arc's own direction. Outside the path it is the path's end.</summary>
+    public float GetLinearTime(float distance, out int arcIndex)
+    {
+        for (arcIndex = 0; distance >= 0f && arcIndex < _arcLengths.Length; arcIndex++)
+        {
+            float length = _arcLengths[arcIndex].Length;
+            if (distance < length) return _arcLengths[arcIndex].GetLinearTime(_path.IsReversed(arcIndex) ? length - distance : distance);
+            distance -= length;
+        }
+        arcIndex = _arcLengths.Length - 1;
+        return _path.IsReversed(arcIndex) ? 0f : 1f;
+    }
+
+    /// <summary>The same as one number: arcs count 1 each.</summary>
+    public float GetLinearTime(float distance) => GetLinearTime(distance, out int arcIndex) + arcIndex;
+}

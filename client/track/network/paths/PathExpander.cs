@@ -1,0 +1,63 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>How a path goes on where several arcs offer themselves.</summary>
+public enum PathExpandAlgorithm
+{
+    /// <summary>Most nearly straight on.</summary>
+    LeastDeviation = 0,
+}
+
+/// <summary>Makes paths longer at their ends. They stop at dead ends and where they would close.</summary>
+public static class PathExpander
+{
+    /// <summary>False when the path didn't grow by the whole length; what was found stays in it.</summary>
+    public static bool ExpandAtBegin<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: false);
+
+    /// <summary>False when the path didn't grow by the whole length; what was found stays in it.</summary>
+    public static bool ExpandAtEnd<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: true);
+
+    public static TArc? EvaluateBestExpandingArc<TNode, TArc>(Path<TNode, TArc> path, bool expandAtEnd, PathExpandAlgorithm algorithm)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    {
+        if (algorithm != PathExpandAlgorithm.LeastDeviation) throw new NotImplementedException($"No path goes on by {algorithm}");
+        int index = expandAtEnd ? path.Arcs.Count - 1 : 0;
+        return EvaluateLeastDeviationArc(path.Arcs[index], expandAtEnd ^ path.IsReversed(index));
+    }
+
+    /// <summary>Of the other arcs at an end, the one whose far end lies most nearly ahead.</summary>
+    /// <param name="reversed">Goes on from the arc's target, not from its source.</param>
+    public static TArc? EvaluateLeastDeviationArc<TNode, TArc>(SplineArc<TNode, TArc> followedArc, bool reversed)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    {
+        TNode node = reversed ? followedArc.TargetNode : followedArc.SourceNode;
+        Vector3 direction = -followedArc.GetTangent(tangentIn: !reversed);
+        TArc? arc = followedArc.This, best = null;
+        float bestAngle = 0f;
+        for (int i = 1; i < node.Arcs.Count; i++)
+        {
+            arc = node.GetNextArc(arc!, out TNode? opposite);
+            float angle = Vector3.Angle(direction, opposite!.Position - node.Position);
+            if (best is null || angle < bestAngle) (best, bestAngle) = (arc, angle);
+        }
+        return best;
+    }
+
+    private static bool Expand<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm, bool atEnd)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    {
+        if (path is null) return false;
+        TNode? node = atEnd ? path.EndNode : path.StartNode, otherEnd = atEnd ? path.StartNode : path.EndNode;
+        float added = 0f;
+        while (node is not null && !ReferenceEquals(node, otherEnd) && added < length && node.Arcs.Count > 1)
+        {
+            if (EvaluateBestExpandingArc(path, atEnd, algorithm) is not { } arc) return false;
+            if (atEnd) path.AddArcAtEnd(arc, reversed: !ReferenceEquals(node, arc.SourceNode));
+            else path.AddArcAtBegin(arc, reversed: !ReferenceEquals(node, arc.TargetNode));
+            added += arc.Length;
+            node = atEnd ? path.EndNode : path.StartNode;
+        }
+        return length <= added;
+    }
+}

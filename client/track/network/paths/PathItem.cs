@@ -1,0 +1,81 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A place on a path. Time and length are those of the arc itself, whichever way the path runs it.</summary>
+public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, float bezierTime, float bezierLength)
+    where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+{
+    private const int LengthSamples = 100;
+
+    public Path<TNode, TArc> Path { get; } = path;
+
+    /// <summary>Counts within the path.</summary>
+    public int ArcIndex { get; set; } = arcIndex;
+    public float BezierTime { get; set; } = bezierTime;
+    public float BezierLength { get; set; } = bezierLength;
+
+    public TArc Arc => Path.Arcs[ArcIndex];
+    public bool Reversed => Path.IsReversed(ArcIndex);
+    public TNode SourceNode => Path.GetArcSourceNode(ArcIndex);
+    public TNode TargetNode => Path.GetArcTargetNode(ArcIndex);
+    public Vector3 Position => Arc.GetBezier().GetPosition(BezierTime);
+
+    /// <summary>The direction of travel.</summary>
+    public Vector3 Forward => Reversed ? -Arc.GetBezier().GetTangent(BezierTime) : Arc.GetBezier().GetTangent(BezierTime);
+
+    /// <summary>Points to the left of the direction of travel; only displays use it.</summary>
+    public Vector3 Right => Vector3.Cross(Forward, Vector3.Up).Normalized;
+
+    public static PathItem<TNode, TArc> GetBegin(Path<TNode, TArc> path, int index) => GetItem(path, index, reverse: false);
+    public static PathItem<TNode, TArc> GetEnd(Path<TNode, TArc> path, int index) => GetItem(path, index, reverse: true);
+    public static PathItem<TNode, TArc> GetFirst(Path<TNode, TArc> path) => GetBegin(path, 0);
+    public static PathItem<TNode, TArc> GetLast(Path<TNode, TArc> path) => GetEnd(path, path.Arcs.Count - 1);
+
+    /// <summary>Where the path enters an arc, or where it leaves it.</summary>
+    public static PathItem<TNode, TArc> GetItem(Path<TNode, TArc> path, int index, bool reverse) =>
+        path.IsReversed(index) == reverse ? new(path, index, 0f, 0f) : new(path, index, 1f, path.Arcs[index].Length);
+
+    /// <summary>How far it is from where the path enters the arc, or to where it leaves it.</summary>
+    public float GetBezierLength(bool reverse) => Reversed == reverse ? BezierLength : Arc.Length - BezierLength;
+
+    /// <summary>Along the path that both items belong to.</summary>
+    public float ComputeDistance(PathItem<TNode, TArc> item)
+    {
+        if (ArcIndex == item.ArcIndex) return MathF.Abs(item.BezierLength - BezierLength);
+        (PathItem<TNode, TArc> first, PathItem<TNode, TArc> last) = ArcIndex < item.ArcIndex ? (this, item) : (item, this);
+        float distance = first.GetBezierLength(reverse: true) + last.GetBezierLength(reverse: false);
+        for (int i = first.ArcIndex + 1; i < last.ArcIndex; i++) distance += Path.Arcs[i].Length;
+        return distance;
+    }
+
+    /// <summary>The place some way further along the path, or back. Beyond either end the item stays where this one is.</summary>
+    public void GetPositionRec(float length, out PathItem<TNode, TArc> item)
+    {
+        item = new PathItem<TNode, TArc>(Path, ArcIndex, BezierTime, BezierLength);
+
+        // From where the path enters the arc.
+        float distance = GetBezierLength(reverse: false) + length;
+        int index = ArcIndex;
+        if (length >= 0f)
+        {
+            for (; distance > Path.Arcs[index].Length; index++)
+            {
+                if (index + 1 == Path.Arcs.Count) return;
+                distance -= Path.Arcs[index].Length;
+            }
+        }
+        else
+        {
+            while (distance < 0f)
+            {
+                if (--index < 0) return;
+                distance += Path.Arcs[index].Length;
+            }
+        }
+
+        TArc arc = Path.Arcs[index];
+        if (Path.IsReversed(index)) distance = arc.Length - distance;
+        item.ArcIndex = index;
+        item.BezierTime = new ArcLengths(arc.GetBezier(), LengthSamples).GetLinearTime(distance);
+        item.BezierLength = distance;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A turn found along a path.</summary>
+public sealed class SplineGraphTurn<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+{
+    public float AngleInDeg;
+    public float Length;
+    public PathItem<TNode, TArc>? FirstItem;
+    public PathItem<TNode, TArc>? LastItem;
+
+    /// <summary>For displays: the points of the turn, and the centres that they turn about.</summary>
+    public List<Vector3>? DebugPositions1, DebugPositions2;
+
+    public SplineGraphTurn()
+    {
+    }
+
+    public SplineGraphTurn(PathItem<TNode, TArc> firstItem, PathItem<TNode, TArc> lastItem, float length, float angleInDeg) =>
+        (FirstItem, LastItem, Length, AngleInDeg) = (firstItem, lastItem, length, angleInDeg);
+}

@@ -1,0 +1,89 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A node with the road's cross-section: widths in metres to either side of its centre line, and how far it is banked.</summary>
+public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
+    where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+{
+    [DtdSerializeField] private float _leftRoadWidth = 5f;
+    [DtdSerializeField] private float _rightRoadWidth = 5f;
+    [DtdSerializeField] private float _roadWidthRatio = 1f;
+    [DtdSerializeField] private float _leftRoadSideWidth = 4f;
+    [DtdSerializeField] private float _rightRoadSideWidth = 4f;
+    [DtdSerializeField] private float _leftRoadSideWidthRatio = 1f;
+    [DtdSerializeField] private float _rightRoadSideWidthRatio = 1f;
+    [DtdSerializeField] private float _rollAngle;
+
+    public float LeftRoadWidth { get => _leftRoadWidth; set => Set(ref _leftRoadWidth, value); }
+    public float RightRoadWidth { get => _rightRoadWidth; set => Set(ref _rightRoadWidth, value); }
+
+    /// <summary>Scales the road to both sides.</summary>
+    public float RoadWidthRatio { get => _roadWidthRatio; set => Set(ref _roadWidthRatio, value); }
+
+    /// <summary>The strip beyond the road's edge: kerb and verge.</summary>
+    public float LeftRoadSideWidth { get => _leftRoadSideWidth; set => Set(ref _leftRoadSideWidth, value); }
+    public float RightRoadSideWidth { get => _rightRoadSideWidth; set => Set(ref _rightRoadSideWidth, value); }
+    public float LeftRoadSideWidthRatio { get => _leftRoadSideWidthRatio; set => Set(ref _leftRoadSideWidthRatio, value); }
+    public float RightRoadSideWidthRatio { get => _rightRoadSideWidthRatio; set => Set(ref _rightRoadSideWidthRatio, value); }
+
+    /// <summary>In radians; positive lifts the right edge.</summary>
+    public float RollAngle { get => _rollAngle; set => Set(ref _rollAngle, value); }
+
+    /// <summary>The width as it is driven. Setting it rescales both sides of the road.</summary>
+    public float LeftRoadAbsoluteWidth
+    {
+        get => _leftRoadWidth * _roadWidthRatio;
+        set => RoadWidthRatio = value / _leftRoadWidth;
+    }
+
+    /// <summary>The width as it is driven. Setting it rescales both sides of the road.</summary>
+    public float RightRoadAbsoluteWidth
+    {
+        get => _rightRoadWidth * _roadWidthRatio;
+        set => RoadWidthRatio = value / _rightRoadWidth;
+    }
+
+    public float LeftRoadSideAbsoluteWidth
+    {
+        get => _leftRoadSideWidth * _leftRoadSideWidthRatio;
+        set => LeftRoadSideWidthRatio = value / _leftRoadSideWidth;
+    }
+
+    public float RightRoadSideAbsoluteWidth
+    {
+        get => _rightRoadSideWidth * _rightRoadSideWidthRatio;
+        set => RightRoadSideWidthRatio = value / _rightRoadSideWidth;
+    }
+
+    public override void CopyDataFrom(TNode node)
+    {
+        base.CopyDataFrom(node);
+        CopyRoadFrom(node);
+    }
+
+    /// <summary>Takes over the cross-section of a node, also of another graph's.</summary>
+    public void CopyRoadFrom<TOtherNode, TOtherArc>(RoadNode<TOtherNode, TOtherArc> node)
+        where TOtherNode : RoadNode<TOtherNode, TOtherArc>, new() where TOtherArc : RoadArc<TOtherNode, TOtherArc>
+    {
+        (_leftRoadWidth, _rightRoadWidth, _roadWidthRatio) = (node.LeftRoadWidth, node.RightRoadWidth, node.RoadWidthRatio);
+        (_leftRoadSideWidth, _leftRoadSideWidthRatio) = (node.LeftRoadSideWidth, node.LeftRoadSideWidthRatio);
+        (_rightRoadSideWidth, _rightRoadSideWidthRatio) = (node.RightRoadSideWidth, node.RightRoadSideWidthRatio);
+        RollAngle = node.RollAngle;
+    }
+
+    private void Set(ref float field, float value)
+    {
+        field = value;
+        Invalidate();
+    }
+}
+
+/// <summary>A node of the road that cars drive on.</summary>
+public sealed class RoadNode : RoadNode<RoadNode, RoadArc>
+{
+    [DtdSerializeField] private bool _isConnection;
+
+    /// <summary>Here the road goes on in the next block.</summary>
+    public bool IsConnection { get => _isConnection; set => _isConnection = value; }
+}

@@ -1,0 +1,98 @@
+using System.Runtime.InteropServices;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Reaches nodes in the order of what it costs to get there. Costs are never negative.</summary>
+public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+{
+    private record struct NodeData(TNode Node, float Cost, TArc? ParentArc);
+
+    private readonly Dictionary<TNode, int> _nodeToDataIndex = [];
+    private readonly IndexedPriorityQueue _queue;
+    private readonly List<NodeData> _datas;
+    private readonly Func<TArc, float> _costFunction;
+
+    public Dijkstra(Func<TArc, float> costFunction, int initialBufferSize)
+    {
+        _costFunction = costFunction;
+        _datas = new List<NodeData>(initialBufferSize);
+        _queue = new IndexedPriorityQueue(initialBufferSize, (a, b) => _datas[a].Cost.CompareTo(_datas[b].Cost));
+    }
+
+    public bool Finished => _queue.Count == 0;
+
+    /// <summary>Runs to the end. What earlier runs found stays until the search is cleared.</summary>
+    public void Visit(TNode startNode)
+    {
+        SetStartNode(startNode);
+        while (!Finished) Step();
+    }
+
+    /// <summary>The search goes on from the start whatever its handlers say.</summary>
+    public void SetStartNode(TNode startNode)
+    {
+        _queue.Add(AddData(startNode, 0f, null));
+        OnVisitNode(startNode);
+    }
+
+    /// <summary>Looks through the arcs of the nearest node that waits. Each arc is crossed once, from the end reached first.</summary>
+    public void Step()
+    {
+        NodeData data = _datas[_queue.ExtractMin()];
+        foreach (TArc arc in data.Node.Arcs)
+        {
+            if (IsVisitedArc(arc)) continue;
+            bool reversed = ReferenceEquals(arc.TargetNode, data.Node);
+            AddVisitedArc(arc, reversed);
+            if (OnVisitArc(arc, reversed)) Reach(reversed ? arc.SourceNode : arc.TargetNode, data.Cost + _costFunction(arc), arc);
+        }
+    }
+
+    public bool HasCost(TNode node) => _nodeToDataIndex.ContainsKey(node);
+    public float GetCost(TNode node) => _datas[_nodeToDataIndex[node]].Cost;
+
+    public override bool IsVisitedNode(TNode node) => HasCost(node);
+    public override TArc? GetParentArc(TNode node) => _nodeToDataIndex.TryGetValue(node, out int index) ? _datas[index].ParentArc : null;
+
+    /// <summary>Costs stay; a node that its handlers refuse when it is new is left out where that happens.</summary>
+    public override void RemoveVisitedNode(TNode node)
+    {
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _datas.Clear();
+        _nodeToDataIndex.Clear();
+        _queue.Clear();
+    }
+
+    private void Reach(TNode node, float cost, TArc arc)
+    {
+        if (_nodeToDataIndex.TryGetValue(node, out int index))
+        {
+            // Handlers still see the former cost.
+            if (!(cost < _datas[index].Cost) || !OnVisitNode(node)) return;
+            CollectionsMarshal.AsSpan(_datas)[index] = new NodeData(node, cost, arc);
+            if (_queue.Contains(index)) _queue.Update(index);
+            else _queue.Add(index);
+            return;
+        }
+        index = AddData(node, cost, arc);
+        if (OnVisitNode(node)) _queue.Add(index);
+        else if (VisitParameters.RemoveFromVisitedOnStop)
+        {
+            _datas.RemoveAt(index);
+            _nodeToDataIndex.Remove(node);
+        }
+    }
+
+    private int AddData(TNode node, float cost, TArc? arc)
+    {
+        int index = _datas.Count;
+        _datas.Add(new NodeData(node, cost, arc));
+        _nodeToDataIndex.Add(node, index);
+        return index;
+    }
+}

@@ -1,0 +1,109 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Measures how far everything on a graph is from one place, along the road.</summary>
+public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+{
+    private const int InitialBufferSize = 64;
+
+    private readonly SplineGraph<TNode, TArc> _graph;
+    private readonly Dijkstra<TNode, TArc> _visitor;
+    private SplineLocation _startLocation;
+    private TArc? _startArc;
+    private TNode? _startNode;
+    private float _startLength;
+    private float _initialDistance;
+    private float _maxDistance = float.MaxValue;
+
+    public DistanceRecorder(SplineGraph<TNode, TArc> graph)
+    {
+        _graph = graph;
+        _visitor = new Dijkstra<TNode, TArc>(GetCost, InitialBufferSize);
+    }
+
+    public TArc? StartArc => _startArc;
+
+    /// <summary>The end of the start's arc that is nearer to the start.</summary>
+    public TNode? StartNode => _startNode;
+
+    /// <summary>From the start to that end.</summary>
+    public float InitialDistance => _initialDistance;
+    public Dijkstra<TNode, TArc> Visitor => _visitor;
+
+    protected SplineGraph<TNode, TArc> Graph => _graph;
+
+    /// <summary>The search doesn't go on past nodes this far away. The largest float is no limit.</summary>
+    public float MaxDistance
+    {
+        get => _maxDistance;
+        set
+        {
+            if (_maxDistance == value) return;
+            _maxDistance = value;
+            _visitor.VisitNode -= StopAtMaxDistance;
+            if (value != float.MaxValue) _visitor.VisitNode += StopAtMaxDistance;
+        }
+    }
+
+    /// <summary>Clear the recorder before measuring anew.</summary>
+    public void Start(SplineLocation location)
+    {
+        _startLocation = location;
+        _startArc = _graph.Arcs[location.ArcIndex];
+        _startLength = _startArc.Length;
+        bool isNearTarget = location.BezierLength > _startLength * 0.5f;
+        _startNode = isNearTarget ? _startArc.TargetNode : _startArc.SourceNode;
+        _initialDistance = isNearTarget ? _startLength - location.BezierLength : location.BezierLength;
+        _visitor.Visit(_startNode);
+    }
+
+    /// <summary>A node without arcs is nowhere: nothing is measured.</summary>
+    public void Start(TNode node)
+    {
+        if (node.Arcs.IsEmpty) return;
+        TArc arc = node.Arcs.First;
+        bool isSource = ReferenceEquals(arc.SourceNode, node);
+        Start(new SplineLocation
+        {
+            ArcIndex = arc.Index,
+            BezierTime = isSource ? 0f : 1f,
+            BezierLength = isSource ? 0f : arc.Length,
+            Position = node.Position,
+            Initialized = true,
+        });
+    }
+
+    public virtual void Clear() => _visitor.Clear();
+
+    public bool HasDistance(TNode node) => _visitor.HasCost(node);
+
+    public float GetDistance(TNode node) => _visitor.GetCost(node) + (ReferenceEquals(node, _startNode) ? _initialDistance : 0f);
+
+    /// <summary>To a place on an arc that was crossed, through the end from which that happened first.</summary>
+    public float GetDistance(SplineLocation location)
+    {
+        TArc arc = _graph.Arcs[location.ArcIndex];
+        return GetDistance(arc, _visitor.IsReverseddArc(arc), location);
+    }
+
+    public float GetDistance(TArc arc, bool reversed, SplineLocation location)
+    {
+        if (ReferenceEquals(arc, _startArc)) return MathF.Abs(location.BezierLength - _startLocation.BezierLength);
+        return reversed
+            ? GetDistance(arc.TargetNode) + arc.Length - location.BezierLength
+            : GetDistance(arc.SourceNode) + location.BezierLength;
+    }
+
+    /// <summary>The first arc out of the start node also takes the way to it, so that costs are distances from the start itself.</summary>
+    private float GetCost(TArc arc)
+    {
+        bool startsAtSource = ReferenceEquals(_startNode, _startArc!.SourceNode);
+        if (ReferenceEquals(arc, _startArc)) return startsAtSource ? _startLength - _startLocation.BezierLength : _startLocation.BezierLength;
+        bool touchesStart = ReferenceEquals(arc.SourceNode, _startNode) || ReferenceEquals(arc.TargetNode, _startNode);
+        return touchesStart ? arc.Length + _initialDistance : arc.Length;
+    }
+
+    private void StopAtMaxDistance(TNode node, VisitParameters parameters)
+    {
+        if (GetDistance(node) >= _maxDistance) parameters.Stop(removeFromVisited: false);
+    }
+}

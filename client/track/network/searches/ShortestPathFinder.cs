@@ -1,0 +1,29 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Finds the shortest way along a graph from one place to the arc of another.</summary>
+public sealed class ShortestPathFinder<TNode, TArc> : DistanceRecorder<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+{
+    private SplineLocation _endLocation;
+    private TArc? _endArc;
+
+    public ShortestPathFinder(SplineGraph<TNode, TArc> graph) : base(graph) => Visitor.VisitArc += StopAtEnd;
+
+    /// <summary>Leaves the path empty when there is no way. The first arc belongs to it only when the way leaves through it.</summary>
+    public void FindPath(SplineLocation startLocation, SplineLocation endLocation, Path<TNode, TArc> path)
+    {
+        _endLocation = endLocation;
+        _endArc = null;
+        Clear();
+        path.Clear();
+        Start(startLocation);
+        if (_endArc is not null) Visitor.CompletePath(path, _endArc);
+    }
+
+    private void StopAtEnd(TArc arc, bool reversed, VisitParameters parameters)
+    {
+        if (arc.Index != _endLocation.ArcIndex) return;
+        _endArc = arc;
+        parameters.Stop(removeFromVisited: false);
+    }
+}

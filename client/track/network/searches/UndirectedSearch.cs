@@ -1,0 +1,32 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A search that visits each node once and remembers the arc that led there.</summary>
+public abstract class UndirectedSearch<TNode, TArc> : IUndirectedSearch<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+{
+    private readonly Dictionary<TNode, TArc?> _visitedNodes = [];
+
+    /// <summary>Nothing is left to look at.</summary>
+    public abstract bool Finished { get; }
+
+    public abstract void SetStartNode(TNode startNode);
+    public abstract void Step();
+
+    /// <summary>Runs to the end. Clear the search before starting it anew.</summary>
+    public void Visit(TNode startNode)
+    {
+        SetStartNode(startNode);
+        while (!Finished) Step();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _visitedNodes.Clear();
+    }
+
+    public override bool IsVisitedNode(TNode node) => _visitedNodes.ContainsKey(node);
+    public override TArc? GetParentArc(TNode node) => _visitedNodes.GetValueOrDefault(node);
+    public override void RemoveVisitedNode(TNode node) => _visitedNodes.Remove(node);
+    public void AddVisitedNode(TNode node, TArc? parentArc) => _visitedNodes.Add(node, parentArc);
+}

@@ -1,0 +1,82 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// One arc of road as a curve, with lengths and the nearest place. Time runs from 0 to 1 and goes on beyond both ends; more samples
+/// come nearer to the truth.
+/// </summary>
+public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
+{
+    private readonly Bezier _curve = new(p1, p2, p3, p4);
+
+    public Vector3 GetPosition(float time) => _curve.GetPosition(time);
+    public Vector3 GetTangent(float time) => _curve.GetTangent(time);
+    public Matrix4x4 GetTransform(float time) => _curve.GetTransform(time);
+    public void GetTransform(ref Matrix4x4 matrix, float time) => _curve.GetTransform(ref matrix, time);
+    public Vector3 GetDerivate(float t) => _curve.GetDerivate(t);
+    public Vector3 GetSecondDerivate(float t) => _curve.GetSecondDerivate(t);
+
+    /// <summary>Seen from above: positive in a left-hand bend, infinite on a straight.</summary>
+    public float GetCurvatureRadiusXZ(float t) => _curve.GetCurvatureRadiusXZ(t);
+
+    /// <summary>The position once more, straight from the four points.</summary>
+    public Vector3 GetPointByParameter(float t)
+    {
+        Vector3 c = 3f * (_curve.P2 - _curve.P1), b = 3f * (_curve.P3 - _curve.P2) - c, a = _curve.P4 - _curve.P1 - c - b;
+        return a * (t * t * t) + b * (t * t) + c * t + _curve.P1;
+    }
+
+    /// <summary>Bends a point of a straight model onto the curve: x beside it, y above it, z from 0 to the model's length along it.</summary>
+    public Vector3 DeformPointZAxis(Vector3 point, float zLength) =>
+        GetTransform(point.Z / zLength).MultiplyPoint3x4(new Vector3(point.X, point.Y, 0f));
+
+    public float ComputeLength(int iterationCount)
+    {
+        float length = 0f;
+        Vector3 previous = GetPosition(0f);
+        for (int i = 1; i < iterationCount; i++)
+        {
+            Vector3 current = GetPosition(i / (iterationCount - 1f));
+            length += (current - previous).Length;
+            previous = current;
+        }
+        return length;
+    }
+
+    /// <summary>The length seen from above, with as many chords as iterations.</summary>
+    public float ComputeLengthYAxis(int iterationCount)
+    {
+        float length = 0f, step = 1f / iterationCount, time = step;
+        Vector3 previous = GetPosition(0f);
+        for (int i = 0; i < iterationCount; i++, time += step)
+        {
+            Vector3 current = GetPosition(time);
+            length += ((current - previous) with { Y = 0f }).Length;
+            previous = current;
+        }
+        return length;
+    }
+
+    /// <summary>How far it is from the start to a time.</summary>
+    public float ComputeTimeToLength(float time, int iterationCount)
+    {
+        float step = 1f / (iterationCount - 1), length = 0f;
+        Vector3 previous = GetPosition(0f);
+        for (int i = 1; i < iterationCount; i++)
+        {
+            float currentTime = step * i;
+            Vector3 current = GetPosition(currentTime);
+            float chord = (current - previous).Length;
+            if (currentTime >= time) return Maths.Lerp(length + chord, length, (currentTime - time) / step);
+            length += chord;
+            previous = current;
+        }
+        return length;
+    }
+
+    /// <summary>The time nearest to a point, with how far it lies along the curve. With fewer than two samples nothing is near.</summary>
+    public float ComputeNearestTime(Vector3 point, out float squaredDistance, out float length, int iterationCount)
+    {
+        if (!_curve.TryFindNearest(point, iterationCount, out float time, out squaredDistance, out length)) squaredDistance = float.MaxValue;
+        return time;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Finds the place on a graph that is nearest to a point. Of two equally near arcs the one with the lower number wins.</summary>
+public static class NearestSpline
+{
+    private const int Samples = 20;
+
+    /// <summary>The best so far.</summary>
+    private struct Result()
+    {
+        public int ArcIndex;
+        public float Time;
+        public float Length;
+        public float SquaredDistance = float.MaxValue;
+
+        public void Try<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
+            where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        {
+            float time = arc.GetBezier().ComputeNearestTime(position, out float squaredDistance, out float length, Samples);
+            if (squaredDistance < SquaredDistance)
+                (ArcIndex, Time, Length, SquaredDistance) = (arc.Index, time, length, squaredDistance);
+        }
+
+        public readonly SplineLocation ToLocation<TNode, TArc>(SplineArc<TNode, TArc> arc)
+            where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => new()
+        {
+            ArcIndex = ArcIndex,
+            BezierTime = Time,
+            BezierLength = Length,
+            Position = arc.GetBezier().GetPosition(Time),
+            Initialized = true,
+        };
+    }
+
+    public static SplineLocation GetNearest<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    {
+        var best = new Result { ArcIndex = arc.Index };
+        best.Try(arc, position);
+        return best.ToLocation(arc);
+    }
+
+    /// <summary>Looks at every arc; the graph has at least one.</summary>
+    public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    {
+        var best = new Result();
+        foreach (TArc arc in graph.Arcs) best.Try(arc, position);
+        return best.ToLocation(graph.Arcs[best.ArcIndex]);
+    }
+
+    /// <summary>The same for something that moves: while it stays close, only the last arc and those at its ends are looked at.</summary>
+    public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position, in SplineLocation previousResult)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    {
+        if (!previousResult.Initialized) return GetNearest(graph, position);
+        TArc arc = graph.Arcs[previousResult.ArcIndex];
+        float squareChord = Vector3.SquareDistance(arc.SourceNode.Position, arc.TargetNode.Position);
+        if (!(squareChord >= Vector3.SquareDistance(position, previousResult.Position))) return GetNearest(graph, position);
+
+        var best = new Result();
+        best.Try(arc, position);
+        foreach (TArc neighbour in arc.SourceNode.Arcs) best.Try(neighbour, position);
+        foreach (TArc neighbour in arc.TargetNode.Arcs) best.Try(neighbour, position);
+        return best.ToLocation(graph.Arcs[best.ArcIndex]);
+    }
+}

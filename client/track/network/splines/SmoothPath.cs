@@ -1,0 +1,35 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Draws a smooth chain of curves through given values, one coordinate at a time.</summary>
+public static class SmoothPath
+{
+    /// <summary>
+    /// The first and second control value of each segment between neighbouring knots: slope and bend go on across the knots, and the bend
+    /// is none at both ends. A single knot has no segments.
+    /// </summary>
+    public static void SmoothComputeControlPoints(float[] knots, out float[] p1, out float[] p2)
+    {
+        p1 = new float[knots.Length];
+        p2 = new float[knots.Length];
+        int n = knots.Length - 1;
+        if (n < 1) return;
+
+        // A system with three diagonals, solved by one sweep down and one back up. The values above the diagonal are 1, in the last row 0.
+        var diagonal = new float[n];
+        var right = new float[n];
+        for (int i = 0; i < n; i++) (diagonal[i], right[i]) = (4f, 4f * knots[i] + 2f * knots[i + 1]);
+        (diagonal[0], right[0]) = (2f, knots[0] + 2f * knots[1]);
+        (diagonal[n - 1], right[n - 1]) = (7f, 8f * knots[n - 1] + knots[n]);
+        for (int i = 1; i < n; i++)
+        {
+            float factor = (i == n - 1 ? 2f : 1f) / diagonal[i - 1];
+            diagonal[i] -= factor;
+            right[i] -= factor * right[i - 1];
+        }
+
+        p1[n - 1] = right[n - 1] / diagonal[n - 1];
+        for (int i = n - 2; i >= 0; i--) p1[i] = (right[i] - p1[i + 1]) / diagonal[i];
+        for (int i = 0; i < n - 1; i++) p2[i] = 2f * knots[i + 1] - p1[i + 1];
+        p2[n - 1] = (knots[n] + p1[n - 1]) / 2f;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Tells agents beside the track how far the player is from them along the road, each time it is updated. Those beyond the largest distance
+/// hear nothing. The graph must not get new arcs meanwhile.
+/// </summary>
+public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+{
+    private readonly SplineGraph<TNode, TArc> _graph;
+    private readonly List<SplineAgent> _agents = [];
+    private readonly DistanceRecorder<TNode, TArc> _distanceRecorder;
+
+    /// <summary>The agents at each arc.</summary>
+    private readonly List<SplineAgent>[] _arcsAgents;
+    private SplineLocation _mainAgentLocation;
+
+    public SplineAgentManager(SplineGraph<TNode, TArc> graph)
+    {
+        _graph = graph;
+        _arcsAgents = new List<SplineAgent>[graph.Arcs.Count];
+        for (int i = 0; i < _arcsAgents.Length; i++) _arcsAgents[i] = new List<SplineAgent>(capacity: 16);
+        _distanceRecorder = new DistanceRecorder<TNode, TArc>(graph);
+        _distanceRecorder.Visitor.VisitArc += UpdateArc;
+    }
+
+    /// <summary>Where the player is.</summary>
+    public Vector3 MainAgentPosition { get; set; }
+    public SplineLocation MainAgentLocation => _mainAgentLocation;
+
+    /// <summary>Closer than this, in metres, distances turn from the road's to the straight line's.</summary>
+    public float MinDistance { get; set; } = 64f;
+    public float MaxDistance { get => _distanceRecorder.MaxDistance; set => _distanceRecorder.MaxDistance = value; }
+
+    public List<SplineAgent> GetAgents(int arcIndex) => _arcsAgents[arcIndex];
+
+    public void AddAgent(SplineAgent agent)
+    {
+        _agents.Add(agent);
+        if (agent.IsStatic) UpdateLocation(_agents.Count - 1);
+    }
+
+    public void RemoveAgent(SplineAgent agent)
+    {
+        _agents.Remove(agent);
+        if (agent.Location.Initialized) _arcsAgents[agent.Location.ArcIndex].Remove(agent);
+    }
+
+    public void Update()
+    {
+        _mainAgentLocation = NearestSpline.GetNearest(_graph, MainAgentPosition, _mainAgentLocation);
+        UpdateAgentsLocations();
+        UpdateAgentsDistances();
+    }
+
+    public void UpdateAgentsLocations()
+    {
+        for (int i = 0; i < _agents.Count; i++)
+            if (!_agents[i].IsStatic) UpdateLocation(i);
+    }
+
+    public void UpdateLocation(int agentIndex)
+    {
+        SplineAgent agent = _agents[agentIndex];
+        SplineLocation former = agent.Location;
+        agent.Location = NearestSpline.GetNearest(_graph, agent.GetPosition(), former);
+        if (former.Initialized && former.ArcIndex == agent.Location.ArcIndex) return;
+        if (former.Initialized) _arcsAgents[former.ArcIndex].Remove(agent);
+        _arcsAgents[agent.Location.ArcIndex].Add(agent);
+    }
+
+    public void UpdateAgentsDistances()
+    {
+        _distanceRecorder.Clear();
+        _distanceRecorder.Start(_mainAgentLocation);
+    }
+
+    public float AdjustDistance(float distance, Vector3 position)
+    {
+        float direct = (position - MainAgentPosition).Length;
+        return direct < MinDistance ? direct + (distance - direct) * (direct / MinDistance).Square() : distance;
+    }
+
+    private void UpdateArc(TArc arc, bool reversed, VisitParameters parameters)
+    {
+        foreach (SplineAgent agent in _arcsAgents[arc.Index])
+            agent.UpdateDistance(AdjustDistance(_distanceRecorder.GetDistance(arc, reversed, agent.Location), agent.GetPosition()));
+    }
+}

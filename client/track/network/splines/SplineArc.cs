@@ -1,0 +1,136 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A curve between two nodes. Its handles are offsets from them: the first points into the arc, the second back into it.</summary>
+public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Arc<TNode, TArc>(sourceNode, targetNode)
+    where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+{
+    private const int LengthSamples = 50;
+
+    [DtdSerializeField] private Vector3 _tangentIn;
+    [DtdSerializeField] private Vector3 _tangentOut;
+    private bool _computedLength;
+    private float _length;
+
+    public new SplineGraph<TNode, TArc>? Graph => (SplineGraph<TNode, TArc>?)base.Graph;
+
+    public Vector3 TangentIn
+    {
+        get => _tangentIn;
+        set => SetTangentIn(value, update: true);
+    }
+
+    public Vector3 TangentOut
+    {
+        get => _tangentOut;
+        set => SetTangentOut(value, update: true);
+    }
+
+    /// <summary>Measured once. Several threads may ask.</summary>
+    public float Length
+    {
+        get
+        {
+            if (Volatile.Read(ref _computedLength)) return _length;
+            float length = _length = GetBezier().ComputeLength(LengthSamples);
+            Volatile.Write(ref _computedLength, true);
+            return length;
+        }
+    }
+
+    public virtual bool Visible => true;
+    public virtual bool SlopeLocked => false;
+    public virtual bool Deformable => true;
+    public virtual bool Anchor => false;
+
+    /// <summary>How long a new arc becomes, in metres.</summary>
+    public virtual float DefaultLength => 64f;
+
+    public CubicBezier GetBezier()
+    {
+        Vector3 start = SourceNode.Position, end = TargetNode.Position;
+        return new CubicBezier(start, start + _tangentIn, end + _tangentOut, end);
+    }
+
+    public Vector3 GetPosition(bool sourceNode) => (sourceNode ? SourceNode : TargetNode).Position;
+    public Vector3 GetTangent(bool tangentIn) => tangentIn ? _tangentIn : _tangentOut;
+    public virtual Vector3 GetPivotPosition() => (SourceNode.Position + TargetNode.Position) * 0.5f;
+
+    public void SetTangent(Vector3 tangent, bool tangentIn, bool update)
+    {
+        if (tangentIn) SetTangentIn(tangent, update);
+        else SetTangentOut(tangent, update);
+    }
+
+    /// <param name="update">Keeps the road level where it has to be, and smooth into the next arc.</param>
+    public virtual void SetTangentIn(Vector3 tangent, bool update)
+    {
+        _tangentIn = update && SourceNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
+        Invalidate();
+        if (update) TryUpdateOppositeTangent(tangentIn: true, _tangentIn);
+    }
+
+    /// <param name="update">Keeps the road level where it has to be, and smooth into the next arc.</param>
+    public virtual void SetTangentOut(Vector3 tangent, bool update)
+    {
+        _tangentOut = update && TargetNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
+        Invalidate();
+        if (update) TryUpdateOppositeTangent(tangentIn: false, _tangentOut);
+    }
+
+    public override void CopyDataFrom(TArc arc)
+    {
+        base.CopyDataFrom(arc);
+        (_tangentIn, _tangentOut) = (arc._tangentIn, arc._tangentOut);
+    }
+
+    /// <summary>The same curve, run the other way.</summary>
+    public override void Reverse()
+    {
+        base.Reverse();
+        (_tangentIn, _tangentOut) = (_tangentOut, _tangentIn);
+    }
+
+    /// <summary>The arc has another shape now.</summary>
+    public virtual void Invalidate() => _computedLength = false;
+
+    /// <summary>Makes the arc straight.</summary>
+    public void SetDefaultTangents()
+    {
+        Vector3 way = TargetNode.Position - SourceNode.Position;
+        if (way.Normalized == Vector3.Zero) way = Vector3.Forward * DefaultLength;
+        SetTangentIn(way / 3f, update: false);
+        SetTangentOut(-way / 3f, update: false);
+    }
+
+    /// <summary>Where just one other arc goes on from an end, turns its handle there to point straight away from this one.</summary>
+    public void TryUpdateOppositeTangent(bool tangentIn, Vector3 tangent)
+    {
+        TNode node = tangentIn ? SourceNode : TargetNode;
+        if (node.Arcs.Count != 2) return;
+        TArc other = node.GetNextArc(This)!;
+        if (ReferenceEquals(node, other.TargetNode)) other._tangentOut = -tangent.Normalized * other._tangentOut.Length;
+        else other._tangentIn = -tangent.Normalized * other._tangentIn.Length;
+        other.Invalidate();
+    }
+
+    /// <summary>Turns both handles at an end by half of what is missing to a smooth joint. False unless exactly one other arc goes on there.</summary>
+    public bool TryUpdateTangents(bool sourceNode)
+    {
+        TNode node = sourceNode ? SourceNode : TargetNode;
+        if (node.Arcs.Count != 2) return false;
+
+        // Chains run one way, so one of the two arcs begins at the node and the other ends there.
+        TArc other = node.GetNextArc(This)!;
+        bool isOtherBefore = ReferenceEquals(node, other.TargetNode);
+        ref Vector3 outwards = ref isOtherBefore ? ref _tangentIn : ref other._tangentIn;
+        ref Vector3 inwards = ref isOtherBefore ? ref other._tangentOut : ref _tangentOut;
+        Vector3 direction = (outwards.Normalized - inwards.Normalized).Normalized;
+        outwards = direction * outwards.Length;
+        inwards = -direction * inwards.Length;
+        Invalidate();
+        other.Invalidate();
+        return true;
+    }
+}

@@ -1,0 +1,104 @@
+using System.IO.Compression;
+
+namespace Zorvik.Common;
+
+/// <summary>
+/// A graph of plain objects inside something that the engine stores: while it lives, the objects themselves; in storage, compressed bytes
+/// and a list of the engine objects that the graph refers to.
+/// </summary>
+[Storable]
+public sealed class DtdInstance
+{
+    public const int CurrentVersion = 1;
+
+    [Authored(Optional = true)] internal byte[]? _buffer = [];
+    [Authored(Optional = true)] internal List<EngineObject?> _objects = [];
+    [Authored] internal int _version = CurrentVersion;
+    [Authored] internal bool _compressed;
+    [Authored] internal bool _isBuild;
+    [Authored(Optional = true)] internal string _buildGuid = "";
+    [Authored] internal bool _disableReadCallBacks;
+    [Authored] internal bool _disableWriteCallBacks;
+
+    private object? _instance;
+
+    /// <summary>The buffer holds a graph that nobody has read yet, so it is worth more than the instance.</summary>
+    private bool _isUnread;
+
+    private DtdInstance()
+    {
+    }
+
+    public DtdInstance(Type instanceType) => _instance = Activator.CreateInstance(instanceType);
+
+    /// <summary>The root of the graph.</summary>
+    public object? Instance { get => _instance; set => _instance = value; }
+
+    public bool Compressed { get => _compressed; set => _compressed = value; }
+    public bool CompressInEditor { get; set; } = true;
+    public bool IsBuild { get => _isBuild; set => _isBuild = value; }
+    public string BuildGuid { get => _buildGuid; set => _buildGuid = value; }
+
+    /// <summary>Templates keep their graph stored: only their copies read it.</summary>
+    public bool DisableReadCallBacks { get => _disableReadCallBacks; set => _disableReadCallBacks = value; }
+    public bool DisableWriteCallBacks { get => _disableWriteCallBacks; set => _disableWriteCallBacks = value; }
+
+    public IReadOnlyList<EngineObject?> Objects => _objects;
+
+    /// <summary>Lets go of assets that only the stored form needed.</summary>
+    public void ClearObjects() => _objects.Clear();
+
+    public EngineDtdSerializer CreateSerializer(bool buildMode) => new(buildMode, inGameEditor: false, _version);
+
+    /// <param name="objects">Becomes the list of the engine objects in the graph.</param>
+    public byte[] Serialize(EngineDtdSerializer writer, List<EngineObject?> objects)
+    {
+        writer.EngineObjects = [];
+        byte[] content = writer.Serialize(_instance);
+        objects.Clear();
+        objects.AddRange(writer.EngineObjects);
+        using var compressed = new MemoryStream();
+        using (var zlib = new ZLibStream(compressed, CompressionLevel.SmallestSize)) zlib.Write(content);
+        _compressed = true;
+        _version = CurrentVersion;
+        return compressed.ToArray();
+    }
+
+    /// <summary>An empty buffer changes nothing.</summary>
+    public void Deserialize(byte[] buffer, EngineDtdSerializer reader, List<EngineObject?> objects)
+    {
+        if (buffer.Length == 0) return;
+        reader.EngineObjects = objects!;
+        if (_compressed) buffer = Inflate(buffer);
+        reader.Deserialize(buffer, ref _instance);
+    }
+
+    internal void BeforeStore()
+    {
+        if (_disableWriteCallBacks || _isUnread) return;
+        (_instance as IVersionable)?.OnBeforeSerialize();
+        _buffer = Serialize(new EngineDtdSerializer(buildMode: false, inGameEditor: false, CurrentVersion), _objects);
+    }
+
+    /// <param name="instanceType">What the graph starts from.</param>
+    internal void AfterLoad(Type instanceType)
+    {
+        _isUnread = _disableReadCallBacks && _buffer is { Length: > 0 };
+        _instance ??= Activator.CreateInstance(instanceType);
+        if (_disableReadCallBacks) return;
+        if (_buffer is not null)
+        {
+            Deserialize(_buffer, CreateSerializer(_isBuild), _objects);
+            _buffer = null;
+        }
+        (_instance as IVersionable)?.OnAfterDeserialize(_version);
+    }
+
+    private static byte[] Inflate(byte[] buffer)
+    {
+        using var zlib = new ZLibStream(new MemoryStream(buffer), CompressionMode.Decompress);
+        using var content = new MemoryStream();
+        zlib.CopyTo(content);
+        return content.ToArray();
+    }
+}

@@ -1,0 +1,109 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A running track: a chain or network of blocks, with the parts that build, show and animate it.</summary>
+public partial class Track : TrackGraph, IAssetRefContainer
+{
+    [DtdSerializeField] private readonly AssetRef<TrackEnvironment> _refEnvironment = new();
+    [DtdSerializeField] private readonly AssetRef<TrackEnvironment> _refSubEnvironment = new();
+    [DtdSerializeField] private readonly TrackSettings _settings;
+    [DtdSerializeField] private uint _currentUniqueId;
+    private TrackDeformer? _deformer;
+    private TrackProfile? _profile;
+
+    public Track() => _settings = new TrackSettings(this);
+
+    /// <summary>The first track that came to life and still lives.</summary>
+    public static Track? Current { get; private set; }
+
+    /// <summary>In the order of their numbers.</summary>
+    public NodeLinkCollection<Block> Blocks => BlockLinkGraph.Nodes;
+
+    /// <summary>The blocks form a ring.</summary>
+    public bool IsClosed => Blocks.Count == BlockSplineGraph.Nodes.Count;
+    public bool HasJunctions => Blocks.Count != BlockSplineGraph.Arcs.Count;
+
+    /// <summary>A ring, or a road with a roundabout at each end.</summary>
+    public bool IsLooping => IsClosed || (Blocks.Count > 2 && Blocks.First.IsRoundAbout && Blocks.Last.IsRoundAbout);
+
+    public TrackSettings Settings => _settings;
+    public TrackProfile Profile => _profile ??= FindProfile();
+    public TrackDeformer Deformer => _deformer ??= GetOrAddComponent<TrackDeformer>();
+    public BlockFactory BlockFactory => new(this);
+
+    public AssetRef<TrackEnvironment> RefEnvironment => _refEnvironment;
+    public AssetRef<TrackEnvironment> RefSubEnvironment => _refSubEnvironment;
+    public TrackEnvironment? Environment => _refEnvironment.Asset;
+    public TrackEnvironment? SubEnvironment => _refSubEnvironment.Asset;
+
+    /// <summary>The first number of a new track is 1.</summary>
+    public uint GenerateNewUniqueId() => ++_currentUniqueId;
+
+    public Block? FindBlockByUniqueId(uint uniqueId)
+    {
+        foreach (Block block in Blocks)
+            if (block.UniqueId == uniqueId) return block;
+        return null;
+    }
+
+    /// <summary>Numbers the blocks along the road and tells their scene objects.</summary>
+    public void ReindexBlocks()
+    {
+        BlockLinkGraph.Reindex();
+        BlockFactory.UpdateBlocksSceneObjects();
+    }
+
+    public void GetAssetRefs(List<AssetRef> assetRefs)
+    {
+        assetRefs.Add(_refEnvironment);
+        assetRefs.Add(_refSubEnvironment);
+        foreach (Block block in Blocks) block.GetAssetRefs(assetRefs);
+    }
+
+    protected virtual TrackProfile FindProfile() => TrackProfile.CreateDefault();
+
+    protected override void OnCreate()
+    {
+        Current ??= this;
+        _deformer = GetOrAddComponent<TrackDeformer>();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (Current == this) Current = null;
+        _deformer = null;
+    }
+
+    /// <summary>Brings older data up to date. Tracks that never numbered their blocks do so now.</summary>
+    protected override void OnAfterDeserialize(int version)
+    {
+        GetOrAddComponent<TrackDeformer>();
+        foreach (Block block in Blocks) block.Versionning();
+        if (_currentUniqueId != 0) return;
+        foreach (Block block in Blocks) block.UniqueId = GenerateNewUniqueId();
+    }
+
+    protected override void OnComponentAdded(IComponent? component)
+    {
+        if (component is TrackPartComponent part) part.Track = this;
+    }
+
+    protected override void OnComponentRemoved(IComponent component)
+    {
+        if (component is TrackPartComponent part) part.Track = null;
+    }
+}
+
+/// <summary>Holds a track in its scene.</summary>
+public class TrackComponent : ComponentContainer<Track>
+{
+    public TrackComponent()
+    {
+    }
+
+    protected TrackComponent(Type instanceType) : base(instanceType)
+    {
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>What the tracks of one setting have in common.</summary>
+public sealed class TrackEnvironment : DataAsset
+{
+    [Authored] internal float _extrasWidth = 64f;
+    [Authored] internal float _modelsMaxWidth = 250f;
+    [Authored] internal List<TexturePatch> _texturePatchs = [];
+
+    /// <summary>How far beyond the sides of a block its extras stand, in metres.</summary>
+    public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
+
+    /// <summary>So far from the road models follow a smoother curve.</summary>
+    public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
+    public List<TexturePatch> TexturePatchs => _texturePatchs;
+}
+
+/// <summary>Replaces one texture wherever materials use it.</summary>
+[Storable]
+public sealed class TexturePatch
+{
+    [Authored] internal string _sourceTextureName = "";
+    [Authored] internal string _shaderParameterName = "_MainTex1";
+    [Authored] internal Texture? _targetTexture;
+
+    public string SourceTextureName { get => _sourceTextureName; set => _sourceTextureName = value; }
+    public string ShaderParameterName { get => _shaderParameterName; set => _shaderParameterName = value; }
+    public Texture? TargetTexture { get => _targetTexture; set => _targetTexture = value; }
+}

@@ -1,0 +1,38 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A part of a track. It hears whenever a track is built, whichever that is.</summary>
+public abstract class TrackPartComponent : Component
+{
+    [DtdSerializeField] private Track? _track;
+
+    /// <summary>Set by the track when the part joins it.</summary>
+    public Track? Track { get => _track; set => _track = value; }
+
+    public override void OnCreate()
+    {
+        TrackDeformer.StaticPreDeformEvent -= PreDeform;
+        TrackDeformer.StaticPreDeformEvent += PreDeform;
+        TrackDeformer.StaticPostDeformEvent -= PostDeform;
+        TrackDeformer.StaticPostDeformEvent += PostDeform;
+    }
+
+    public override void OnDestroy()
+    {
+        TrackDeformer.StaticPreDeformEvent -= PreDeform;
+        TrackDeformer.StaticPostDeformEvent -= PostDeform;
+        _track = null;
+    }
+
+    protected virtual void OnTrackPreDeform(DeformContext context)
+    {
+    }
+
+    protected virtual void OnTrackPostDeform(DeformContext context)
+    {
+    }
+
+    private void PreDeform(Track track, DeformContext context) => OnTrackPreDeform(context);
+    private void PostDeform(Track track, DeformContext context) => OnTrackPostDeform(context);
+}

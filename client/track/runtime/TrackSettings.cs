@@ -1,0 +1,32 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Which things of a track are built and shown.</summary>
+public sealed class TrackSettings
+{
+    [DtdSerializeField] private bool _showRoad = true;
+    [DtdSerializeField] private bool _showSide = true;
+    [DtdSerializeField] private bool _showObjects = true;
+    [DtdSerializeField] private Track? _track;
+    private bool _mergeMeshes = true;
+
+    public TrackSettings()
+    {
+    }
+
+    public TrackSettings(Track track) => _track = track;
+
+    public bool ShowRoad { get => _showRoad; set => Set(ref _showRoad, value); }
+    public bool ShowSide { get => _showSide; set => Set(ref _showSide, value); }
+    public bool ShowObjects { get => _showObjects; set => Set(ref _showObjects, value); }
+
+    /// <summary>The meshes of a block become one, where the track's kind allows it.</summary>
+    public bool MergeMeshes { get => _mergeMeshes && _track is { Profile.CanMergeMeshes: true }; set => _mergeMeshes = value; }
+
+    private void Set(ref bool field, bool value)
+    {
+        field = value;
+        _track?.BlockSplineGraph.Invalidate();
+    }
+}

@@ -1,0 +1,120 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The deformers of a track in their order, with what is known of the templates that its blocks use.</summary>
+public sealed class BlockDeformers
+{
+    private readonly Dictionary<SceneObject, BlockData> _sceneObjectCache = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<BlockData, SubBlocks> _subBlockCache = [];
+    private readonly Dictionary<Material, Material> _patchedMaterials = new(ReferenceEqualityComparer.Instance);
+    private Track? _track;
+
+    public List<BlockDeformer> Items { get; } = [];
+    public DeformContext Context { get; private set; } = DeformContext.Default;
+
+    public void Create(Track track, DeformContext context)
+    {
+        _track = track;
+        Context = context;
+        _patchedMaterials.Clear();
+        ClearCache();
+    }
+
+    public T Add<T>() where T : BlockDeformer, new()
+    {
+        var deformer = new T { Context = Context, Deformers = this };
+        deformer.Create(_track!);
+        Items.Add(deformer);
+        return deformer;
+    }
+
+    public void Destroy()
+    {
+        foreach (BlockDeformer deformer in Items) deformer.Destroy();
+        Items.Clear();
+        _patchedMaterials.Clear();
+        ClearCache();
+    }
+
+    public void ClearCache()
+    {
+        _sceneObjectCache.Clear();
+        _subBlockCache.Clear();
+    }
+
+    /// <summary>What an object's name and components say of it, found out once.</summary>
+    public BlockData GetCache(SceneObject sceneObject)
+    {
+        if (_sceneObjectCache.TryGetValue(sceneObject, out BlockData? data)) return data;
+        data = new BlockData();
+        data.CreateCache(this, sceneObject);
+        _sceneObjectCache.Add(sceneObject, data);
+        return data;
+    }
+
+    /// <summary>A template's objects, sorted into parts and sides as they are below a parent.</summary>
+    public SubBlocks GetCache(Track track, SceneObject sceneObject, BlockModel? parentModel)
+    {
+        var key = new BlockModel();
+        key._SetSceneObject(sceneObject);
+        if (parentModel is not null)
+        {
+            key.SetFlag(parentModel.DeformFlags);
+            (key.DeformLocation, key.DeformPart) = (parentModel.DeformLocation, parentModel.DeformPart);
+        }
+        return GetCache(track, key, parentModel);
+    }
+
+    /// <summary>A template's objects, sorted into parts and sides. Those that say nothing themselves get the given ones.</summary>
+    public SubBlocks GetCache(Track track, SceneObject sceneObject, DeformPart part, DeformLocation location)
+    {
+        var key = new BlockModel { DeformPart = part, DeformLocation = location };
+        key._SetSceneObject(sceneObject);
+        return GetCache(track, key, key);
+    }
+
+    /// <summary>A material with the textures that the track's environment puts in it. True when it isn't the given one.</summary>
+    public bool GetPatchedMaterial(Material? material, out Material? patchedMaterial)
+    {
+        patchedMaterial = material;
+        if (material == null) return false;
+        if (!_patchedMaterials.TryGetValue(material!, out Material? known))
+            _patchedMaterials.Add(material!, known = Patch(material!, _track?.Environment));
+        patchedMaterial = known;
+        return !ReferenceEquals(known, material);
+    }
+
+    private static Material Patch(Material material, TrackEnvironment? environment)
+    {
+        Material patched = material;
+        if (environment == null) return patched;
+        foreach (TexturePatch patch in environment!.TexturePatchs)
+        {
+            PropertyId id = patch.ShaderParameterName;
+            if (!material.HasProperty(id) || material.GetTexture(id) is not { } texture || texture.Name != patch.SourceTextureName) continue;
+            if (ReferenceEquals(patched, material)) patched = new Material(material);
+            patched.SetTexture(id, patch.TargetTexture);
+        }
+        return patched;
+    }
+
+    private SubBlocks GetCache(Track track, BlockModel key, BlockModel? parentModel)
+    {
+        if (_subBlockCache.TryGetValue(key, out SubBlocks? subBlocks)) return subBlocks;
+        subBlocks = new SubBlocks(this);
+        _subBlockCache.Add(key, subBlocks);
+        if (TrackTools.GetCompiledObject(key.SceneObject) is { } compiled) AddModels(track, subBlocks, compiled, parentModel);
+        return subBlocks;
+    }
+
+    private static void AddModels(Track track, SubBlocks subBlocks, SceneObject sceneObject, BlockModel? parentModel)
+    {
+        if (!sceneObject.ActiveSelf) return;
+        var model = new BlockModel();
+        if (!model.Create(track, sceneObject, parentModel)) return;
+        model.LocalToWorldMatrix = sceneObject.Transform.LocalToWorld;
+        if (model.DeformPart != DeformPart.Undefined && model.DeformLocation != DeformLocation.Undefined)
+            subBlocks.GetSubBlock(model.DeformPart, model.DeformLocation).AddModel(model, track);
+        if (model.NoChildren) return;
+        foreach (Transform child in sceneObject.Transform) AddModels(track, subBlocks, child.SceneObject, model);
+    }
+}

@@ -1,0 +1,43 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The options of building a track once, with readable copies of the meshes that this takes.</summary>
+public sealed class DeformContext
+{
+    public static readonly DeformContext Default = new();
+
+    private readonly Dictionary<Mesh, MeshData> _meshToData = new(ReferenceEqualityComparer.Instance);
+
+    public bool CalculateLightmaps { get; set; }
+    public bool RebuildLocator { get; set; }
+    public bool SynchroneDeform { get; set; }
+    public bool DisableVersionning { get; set; }
+
+    /// <summary>Blocks come and go while the race runs.</summary>
+    public bool Streaming { get; set; }
+    public bool LandmarkVisibility { get; set; }
+
+    /// <summary>The same options without the meshes.</summary>
+    public DeformContext Clone() => new()
+    {
+        CalculateLightmaps = CalculateLightmaps,
+        RebuildLocator = RebuildLocator,
+        SynchroneDeform = SynchroneDeform,
+        DisableVersionning = DisableVersionning,
+        Streaming = Streaming,
+        LandmarkVisibility = LandmarkVisibility,
+    };
+
+    /// <summary>Read once for each mesh.</summary>
+    public MeshData GetMeshData(Mesh mesh)
+    {
+        if (_meshToData.TryGetValue(mesh, out MeshData? data)) return data;
+        data = new MeshData();
+        data.FromMesh(mesh, ignoreTangents: false);
+        _meshToData.Add(mesh, data);
+        return data;
+    }
+
+    public void ClearMeshData() => _meshToData.Clear();
+}

@@ -1,0 +1,139 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Tests.Tracks;
+
+public class SplineTests
+{
+    private static readonly CubicBezier Straight = new(Vector3.Zero, new(0, 0, 3), new(0, 0, 6), new(0, 0, 9));
+
+    /// <summary>A quarter circle of radius 10 to the left, from heading along z.</summary>
+    private static readonly CubicBezier Bend = new(Vector3.Zero, new(0, 0, 5.5228f), new(-4.4772f, 0, 10), new(-10, 0, 10));
+
+    [Fact]
+    public void CurvesAreMeasuredInSamples()
+    {
+        Assert.Equal(9f, Straight.ComputeLength(50), 1e-4f);
+        Assert.Equal(0f, Straight.ComputeLength(1));
+        Assert.Equal(9f, new CubicBezier(Vector3.Zero, Vector3.Zero, new(0, 4, 9), new(0, 4, 9)).ComputeLengthYAxis(1), 1e-4f);
+        Assert.Equal(4.5f, Straight.ComputeTimeToLength(0.5f, 10), 1e-4f);
+        Assert.Equal(0f, Straight.ComputeTimeToLength(0f, 10));
+        Assert.Equal(9f, Straight.ComputeTimeToLength(1.5f, 10), 1e-4f);
+        Assert.Equal(5f * MathF.PI, Bend.ComputeLength(50), 0.01f);
+        Assert.Equal(10f, Bend.GetCurvatureRadiusXZ(0.5f), 0.1f);
+        Roads.Near(Bend.GetPosition(0.3f), Bend.GetPointByParameter(0.3f));
+        Roads.Near(new Vector3(-1f, 2f, 4.5f), Straight.DeformPointZAxis(new Vector3(-1f, 2f, 50f), zLength: 100f));
+
+        var lengths = new ArcLengths(Straight, resolution: 10);
+        Assert.Equal(0.25f, lengths.GetLinearTime(2.25f), 1e-5f);
+        Assert.Equal(0f, lengths.GetLinearTime(0f));
+        Assert.Equal(1.1f, lengths.GetLinearTime(9.9f), 1e-5f);
+    }
+
+    [Theory]
+    [InlineData(0f, 4.5f, 0.5f, 0f, 4.5f)]
+    [InlineData(2f, 30f, 1f, 445f, 9f)]
+    public void TheNearestPlaceLiesOnTheCurve(float x, float z, float time, float square, float length)
+    {
+        Assert.Equal(time, Straight.ComputeNearestTime(new Vector3(x, 0f, z), out float found, out float along, 20), 1e-4f);
+        Assert.Equal(square, found, 1e-3f);
+        Assert.Equal(length, along, 1e-3f);
+        Straight.ComputeNearestTime(Vector3.One, out found, out _, 1);
+        Assert.Equal(float.MaxValue, found);
+    }
+
+    [Fact]
+    public void FramesLoseTheAnglesThatTheyMust()
+    {
+        Matrix4x4 frame = Matrix4x4.Compose(Vector3.One, Quaternion.Euler(20f, 30f, 40f), Vector3.One);
+        Matrix4x4 flat = frame, level = frame;
+        MathTools.RemoveRollAngle(ref flat);
+        MathTools.RemovePitchAngle(ref level);
+        Assert.True(flat.GetRotation() == Quaternion.Euler(20f, 30f, 0f));
+        Assert.True(level.GetRotation() == Quaternion.Euler(0f, 30f, 40f));
+        Roads.Near(Vector3.One, flat.GetPosition());
+        Roads.Near(Vector3.Right, MathTools.LookAt(Vector3.Up, Vector3.Zero).GetRight());
+        Roads.Near(new Vector3(3f, 0f, 1f),
+            MathTools.RotateAround(Vector3.Right, Quaternion.Euler(50f, 90f, 60f), pitchLocked: true).MultiplyPoint3x4(new Vector3(0f, 0f, 2f)));
+    }
+
+    [Fact]
+    public void JointsStaySmooth()
+    {
+        RoadGraph graph = Roads.Line(0f, 30f, 60f);
+        (RoadArc first, RoadArc second) = (graph.Arcs[0], graph.Arcs[1]);
+        float length = first.Length;
+        first.TangentOut = new Vector3(6f, 0f, -8f);
+        Assert.NotEqual(length, first.Length);
+        Roads.Near(new Vector3(-6f, 0f, 8f), second.TangentIn);
+
+        second.SetTangentIn(Vector3.Forward * 5f, update: false);
+        Assert.True(second.TryUpdateTangents(sourceNode: true));
+        Roads.Near(Vector3.Zero, first.TangentOut.Normalized + second.TangentIn.Normalized);
+        Assert.Equal(10f, first.TangentOut.Length, 1e-4f);
+        Assert.False(second.TryUpdateTangents(sourceNode: false));
+
+        var point = new RoadArc(graph.Nodes[0], graph.Nodes[0]);
+        point.SetDefaultTangents();
+        Roads.Near(Vector3.Forward * (64f / 3f), point.TangentIn);
+    }
+
+    [Fact]
+    public void APieceIsLaidOnTheEndOfAnotherAndWelded()
+    {
+        RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(50, 0, 50), new(60, 0, 50)], (0, 1), (2, 3));
+        (RoadNode end, RoadNode start) = (graph.Nodes[1], graph.Nodes[2]);
+        start.EditorWeldTo(end);
+        Assert.Equal(3, graph.Nodes.Count);
+        Roads.Near(new Vector3(0f, 0f, 10f), start.Position);
+        Roads.Near(new Vector3(0f, 0f, 20f), graph.Arcs[1].TargetNode.Position);
+        Roads.Near(Vector3.Forward * (10f / 3f), graph.Arcs[1].TangentIn);
+
+        graph.Transform(Matrix4x4.Compose(Vector3.Right, Quaternion.AngleAxis(90f, Vector3.Up), Vector3.One));
+        Roads.Near(new Vector3(21f, 0f, 0f), graph.Arcs[1].TargetNode.Position);
+        Roads.Near(Vector3.Right * (10f / 3f), graph.Arcs[1].TangentIn);
+    }
+
+    [Fact]
+    public void TheNearestArcIsFoundWithAndWithoutAHint()
+    {
+        RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(0, 0, 20), new(30, 0, 0), new(30, 0, 20)], (0, 1), (1, 2), (3, 4));
+        SplineLocation location = default;
+        foreach ((float x, float z, int arc, float length) in ((float, float, int, float)[])
+            [(2f, 4f, 0, 4f), (1f, 10f, 0, 10f), (1f, 13f, 1, 3f), (28f, 7f, 2, 7f), (28f, -5f, 2, 0f)])
+        {
+            location = NearestSpline.GetNearest(graph, new Vector3(x, 0f, z), location);
+            Assert.Equal(arc, location.ArcIndex);
+            Assert.Equal(length, location.BezierLength, 1e-3f);
+        }
+    }
+
+    [Fact]
+    public void ASmoothChainOfEvenStepsIsAStraightLine()
+    {
+        SmoothPath.SmoothComputeControlPoints([0f, 1f, 2f, 3f], out float[] p1, out float[] p2);
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.Equal(i + 1f / 3f, p1[i], 1e-5f);
+            Assert.Equal(i + 2f / 3f, p2[i], 1e-5f);
+        }
+        SmoothPath.SmoothComputeControlPoints([1f, 6f], out p1, out p2);
+        Assert.Equal((2f, 4f), (p1[0], p2[0]));
+    }
+
+    [Fact]
+    public void AMovedEndTakesAlongWhatHangsOnIt()
+    {
+        RoadGraph graph = Roads.Line(0f, 10f, 20f, 30f);
+        SplineTransformer.SetLocalCurvatureSlope(graph.Arcs[0], curvature: 90f, slope: 0f);
+        float radius = 64f / (MathF.PI / 2f);
+        Roads.Near(new Vector3(-radius, 0f, radius), graph.Nodes[1].Position, 0.01f);
+        Roads.Near(new Vector3(-radius - 20f, 0f, radius), graph.Nodes[3].Position, 0.01f);
+        Assert.Equal(90f, SplineTransformer.GetLocalCurvature(graph.Arcs[0]), 0.1f);
+        Assert.Equal(64f, graph.Arcs[0].Length, 0.1f);
+
+        SplineTransformer.SetLocalSlope(graph.Arcs[2], 10f);
+        Assert.Equal(10f, SplineTransformer.GetLocalSlope(graph.Arcs[2]), 0.1f);
+        Assert.True(graph.Nodes[3].Position.Y > 5f);
+        Assert.Equal([170f, -170f, 180f, -180f], ((float[])[-190f, 190f, 540f, -180f]).Select(SplineTransformer.GetNormalizedAngle));
+    }
+}
