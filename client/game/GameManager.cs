@@ -64,6 +64,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         ReportIfDisabled();
         base.OnWake();
         if (!ReferenceEquals(TryGetInstance, this)) return;
+        if (AssetBundlesCache.Instance is { IsActive: true } cache) new IAsyncOperation(cache.PreloadRoutine(), "").Execute();
         if (!Savegame.Mount())
         {
             Logger.LogError(nameof(GameManager), "Could not mount SaveGame => Shutdown.");

@@ -151,6 +151,28 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
+    public void TheCacheKeepsTheLatestBundlesOpen()
+    {
+        AssetBundlesCache cache = AssetBundlesCache.Instance;
+        cache._enableOnAllPlatforms = true;
+        AssetBundlesCache.Item notes = cache.AddItem("Notes", preload: false, cached: true, maxCache: 1);
+        AssetBundlesCache.Item car = cache.AddItem("vehicles/models/sea", preload: true, cached: false, maxCache: 0);
+        RoutineManager.Start(cache.PreloadRoutine());
+        foreach (string name in (ReadOnlySpan<string>)["notes/third", "notes/shape", "notes/pair"])
+        {
+            int count = _events.Count;
+            IAsyncRef user = Load(name);
+            StepUntil(() => _events.Count > count);
+            user.Unref();
+        }
+        LetIdleBundlesGo();
+        // One more than the limit: room is made before the next is kept.
+        Assert.Equal(["notes/shape", "notes/pair"], notes._references.Select(reference => reference.FilePath));
+        Assert.Equal([true, true, false, true], new[] { "notes/shape", "notes/pair", "notes/third", "vehicles/models/sea" }.Select(Manager.HasResource));
+        Assert.NotNull(Assert.Single(car._references).Asset);
+    }
+
+    [Fact]
     public void ABrokenBundleFailsAndCanBeAskedForAgain()
     {
         string file = Path.Combine(_made, ContentPaths.Bundles, "vehicles/models/sea");

@@ -1,0 +1,76 @@
+namespace Zorvik.Network;
+
+public delegate void ClientPlayerEventHandler(ClientPlayer sender, ClientPlayerMessage message);
+
+/// <summary>A player in a race over the network: the one at this device, or one whose car is moved by messages.</summary>
+public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally) : IDisposable
+{
+    private int _id = id;
+    private bool _isSimulatedLocally = isHero || isSimulatedLocally;
+    private ClientPlayerEventHandler? _eventHandler;
+
+    /// <summary>Hears this player's messages. A handler is never there twice.</summary>
+    public event ClientPlayerEventHandler EventHandler
+    {
+        add => _eventHandler = _eventHandler - value + value;
+        remove => _eventHandler -= value;
+    }
+
+    public int Id => _id;
+    public bool IsHero { get; } = isHero;
+    public bool IsSimulatedLocally => _isSimulatedLocally;
+    public bool IsControlledRemotely => !_isSimulatedLocally;
+
+    private static SyncMultiplayerManager Manager => SyncMultiplayerManager.Instance;
+
+    public virtual void SetId(int id) => _id = id;
+
+    /// <summary>Seconds; false without any measurement.</summary>
+    public abstract bool TryGetAverageLagTimeWithClients(out float averageLagTime);
+
+    /// <summary>Whether this player understands a kind of message. The others go to the whole race.</summary>
+    public abstract bool IsMessageTypeManaged(byte clientPlayerType);
+
+    /// <summary>False when nothing changes.</summary>
+    public virtual bool TrySetSimulationLocally(bool isSimulatedLocally)
+    {
+        if (_isSimulatedLocally == isSimulatedLocally) return false;
+        _isSimulatedLocally = isSimulatedLocally;
+        Manager.SimulationLocallySetted(_id);
+        return true;
+    }
+
+    public virtual void SendMessage(ClientPlayerMessage message) => Manager.SendMessage(message);
+
+    /// <summary>Handles a message at once. Its object serves for the next one too: copy it with Set, never keep it.</summary>
+    public virtual bool TryReceiveMessageFromServer(ClientPlayerMessage message) => IsMessageTypeManaged(message.ClientPlayerMessageType);
+
+    public void Dispose()
+    {
+        Dispose(true);
+        GC.SuppressFinalize(this);
+    }
+
+    protected virtual void Dispose(bool disposing)
+    {
+    }
+
+    protected void RaiseEvent(ClientPlayerMessage message)
+    {
+        try
+        {
+            if (Utils.IsActionValid(ref _eventHandler)) _eventHandler(this, message);
+        }
+        catch (Exception error)
+        {
+            Logger.LogWarning("Zorvik.Vehicle", $"RaiseEvent exception: {error}");
+        }
+        if (message.IsTemporary) message.Dispose();
+    }
+
+    protected void NetworkError(int causeId, int dataInMilliseconds)
+    {
+        Logger.Log(GetType().Name, $"NetworkError raised by client :{_id}");
+        Manager.NetworkError(_id, causeId, dataInMilliseconds);
+    }
+}

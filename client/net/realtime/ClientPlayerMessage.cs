@@ -1,0 +1,94 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Network;
+
+/// <summary>
+/// News of one player's car, with the sender's clocks. The game's own messages derive from it and write their fields behind its 18 bytes.
+/// </summary>
+public class ClientPlayerMessage : ClientMessage
+{
+    public new const int DataBufferSize = ClientMessage.DataBufferSize + sizeof(byte) + 3 * sizeof(float);
+
+    private byte _clientPlayerMessageType;
+    private float _unscaledTime = -1f, _time = -1f, _lagTimeWithServer = -1f;
+
+    // All bytes that this message was last read from, also those behind its own fields.
+    private byte[]? _clientPlayerMessageDataBuffer;
+
+    /// <param name="clientPlayerMessageType">A number that belongs to whoever understands it: cars have 0 to 8, races the next.</param>
+    public ClientPlayerMessage(byte clientPlayerMessageType, int id, bool isReliable, bool isTemporary, int dataBufferSize)
+        : base(MessageType.ClientPlayer, id, isReliable, isTemporary, dataBufferSize)
+    {
+        _clientPlayerMessageType = clientPlayerMessageType;
+        _clientPlayerMessageDataBuffer = DataBuffer;
+    }
+
+    /// <summary>Reads the same bytes as another message.</summary>
+    public ClientPlayerMessage(ClientPlayerMessage message) : base(message.ReceivedBytes)
+    {
+    }
+
+    public byte ClientPlayerMessageType => _clientPlayerMessageType;
+
+    // Seconds. -1 means that nobody has set them.
+
+    public float UnscaledTime
+    {
+        get => _unscaledTime;
+        set => _unscaledTime = Math.Max(0f, value);
+    }
+
+    public float Time
+    {
+        get => _time;
+        set => _time = Math.Max(0f, value);
+    }
+
+    /// <summary>From the sender to the server.</summary>
+    public float LagTimeWithServer
+    {
+        get => _lagTimeWithServer;
+        set => _lagTimeWithServer = Math.Max(0f, value);
+    }
+
+    /// <summary>Bytes of the whole message, as it was received.</summary>
+    public int Size => ReceivedBytes.Length;
+
+    private byte[] ReceivedBytes => _clientPlayerMessageDataBuffer ?? throw new ObjectDisposedException(GetType().Name);
+
+    /// <summary>Reads all that another message was read from. So a receiver gets its own fields from the header that it is shown.</summary>
+    public void Set(ClientPlayerMessage message) => SetFromDataBuffer(message.ReceivedBytes);
+
+    public override void SetFromDataBuffer(byte[] dataBuffer)
+    {
+        base.SetFromDataBuffer(dataBuffer);
+        _clientPlayerMessageDataBuffer = dataBuffer;
+    }
+
+    public override string ToString() => $"{base.ToString()}, ClientPlayerMessageType: {_clientPlayerMessageType}, "
+        + $"UnscaledTime: {_unscaledTime}, Time: {_time}, LagTimeWithServer: {_lagTimeWithServer}";
+
+    protected override void Dispose(bool disposing)
+    {
+        _clientPlayerMessageDataBuffer = null;
+        base.Dispose(disposing);
+    }
+
+    protected override void Serialize(SerializationWriter writer)
+    {
+        base.Serialize(writer);
+        writer.Write(_clientPlayerMessageType);
+        writer.Write(_unscaledTime);
+        writer.Write(_time);
+        writer.Write(_lagTimeWithServer);
+    }
+
+    protected override void Deserialize(SerializationReader reader)
+    {
+        base.Deserialize(reader);
+        _clientPlayerMessageType = reader.ReadByte();
+        _unscaledTime = reader.ReadSingle();
+        _time = reader.ReadSingle();
+        _lagTimeWithServer = reader.ReadSingle();
+    }
+}

@@ -1,0 +1,193 @@
+using Zorvik.Network;
+using Zorvik.Serialization;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class DuelMessageTests : GameTest
+{
+    private static SyncMultiplayerManager Manager => SyncMultiplayerManager.Instance;
+
+    private readonly Transport _transport = new();
+    private readonly List<string> _events = [];
+
+    public DuelMessageTests() => Manager.EventHandler += (_, message) =>
+        _events.Add($"{message.Id}:{message.ClientPlayerMessageType}:{message.Time}");
+
+    private sealed class Transport : ISyncMultiplayerWrapper
+    {
+        public event Action<byte[]>? ReceiveMessage;
+        public event Action<int>? DisconnectPlayer;
+        public event Action<int, int>? ChangePlayerId;
+
+        public bool IsConnected { get; set; } = true;
+        public int PingInMilliseconds => 120;
+        public IReadOnlyList<RacerData> RacerDataArray { get; } = [new(3, 0, true, true), new(5, 1, false, false), new(6, 2, false, false)];
+        public List<string> Sent { get; } = [];
+        public bool IsUsed => ReceiveMessage is not null;
+
+        public void SendMessage(byte[] message, bool isReliable) => Sent.Add($"{Convert.ToHexString(message)} {isReliable}");
+        public void SimulationLocallySetted(int clientId) => Sent.Add($"local {clientId}");
+        public void NetworkError(int clientId, int causeId, int dataInMilliseconds) => Sent.Add($"error {clientId} {causeId}");
+
+        public void Receive(byte[] message) => ReceiveMessage?.Invoke(message);
+        public void Receive(int id, byte type, float time) =>
+            Receive(new ClientPlayerMessage(type, id, true, false, ClientPlayerMessage.DataBufferSize) { Time = time }.ToDataBuffer());
+        public void Disconnect(int id) => DisconnectPlayer!(id);
+        public void ChangeId(int from, int to) => ChangePlayerId!(from, to);
+    }
+
+    private sealed class Player(int id, bool isHero = false) : ClientPlayer(id, isHero, false)
+    {
+        public List<string> Received { get; } = [];
+        public bool IsDisposed { get; private set; }
+        public Action? OnMessage { get; set; }
+
+        public override bool IsMessageTypeManaged(byte clientPlayerType) => clientPlayerType <= 8;
+
+        public override bool TryGetAverageLagTimeWithClients(out float averageLagTime)
+        {
+            averageLagTime = Id;
+            return true;
+        }
+
+        public override bool TryReceiveMessageFromServer(ClientPlayerMessage message)
+        {
+            if (!base.TryReceiveMessageFromServer(message)) return false;
+            Received.Add($"{message.Id}:{message.ClientPlayerMessageType}:{message.Time}");
+            OnMessage?.Invoke();
+            return true;
+        }
+
+        protected override void Dispose(bool disposing) => IsDisposed = true;
+    }
+
+    private sealed class SpeedMessage : ClientPlayerMessage
+    {
+        public SpeedMessage() : base(2, 7, true, false, DataBufferSize + 4)
+        {
+        }
+
+        public float Speed { get; set; }
+
+        protected override void Serialize(SerializationWriter writer)
+        {
+            base.Serialize(writer);
+            writer.Write(Speed);
+        }
+
+        protected override void Deserialize(SerializationReader reader)
+        {
+            base.Deserialize(reader);
+            Speed = reader.ReadSingle();
+        }
+    }
+
+    [Fact]
+    public void AMessageIsExactlyItsBytes()
+    {
+        var message = new ClientPlayerMessage(2, 7, true, false, ClientPlayerMessage.DataBufferSize);
+        Assert.Equal("010700000002000080BF000080BF000080BF", Convert.ToHexString(message.ToDataBuffer()));
+        (message.UnscaledTime, message.Time, message.LagTimeWithServer) = (1.5f, 2f, 0.25f);
+        byte[] bytes = message.ToDataBuffer(out int length);
+        Assert.Equal(("0107000000020000C03F000000400000803E", 18), (Convert.ToHexString(bytes), length));
+        Assert.Same(bytes, message.ToDataBuffer());
+        message.Time = -3f;
+        Assert.Equal(0f, message.Time);
+
+        // A receiver sees the first fields, and takes the rest when it knows the kind.
+        var sent = new SpeedMessage { Time = 9f, Speed = 80f };
+        message.SetFromDataBuffer(sent.ToDataBuffer());
+        Assert.Equal((9f, 22), (message.Time, message.Size));
+        var received = new SpeedMessage();
+        received.Set(new ClientPlayerMessage(message));
+        Assert.Equal((9f, 80f), (received.Time, received.Speed));
+        Assert.Throws<EndOfStreamException>(() => message.SetFromDataBuffer(new byte[10]));
+        message.Dispose();
+        Assert.Throws<ObjectDisposedException>(message.ToDataBuffer);
+    }
+
+    [Fact]
+    public void MessagesReachTheirPlayer()
+    {
+        Manager.Wrapper = _transport;
+        _transport.Receive(3, 1, 1f);
+        Player hero = new(3, isHero: true), other = new(5);
+        Assert.True(Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
+        Assert.Empty(hero.Received);
+
+        // They come before their player is there, some from another thread, one of them broken, one for nobody.
+        _transport.Receive(5, 1, 1f);
+        var thread = new Thread(() =>
+        {
+            _transport.Receive(5, 2, 2f);
+            _transport.Receive([1, 2, 3]);
+            _transport.Receive(77, 1, 1f);
+            _transport.Receive(3, 4, 3f);
+            _transport.Receive(-1, 9, 4f);
+            _transport.Receive(5, 10, 5f);
+            _transport.Receive([9]);
+            _transport.Receive([]);
+        });
+        thread.Start();
+        thread.Join();
+        StepFrames(1);
+        Assert.Equal(["3:4:3"], hero.Received);
+        Assert.Equal(["-1:9:4"], _events);
+        Manager.TryAddClientPlayer(other);
+        Assert.Equal(["5:1:1", "5:2:2"], other.Received);
+        Manager.TryAddClientPlayer(new Player(77));
+        Assert.Empty(((Player)Manager.ClientPlayers[2]).Received);
+
+        _transport.Receive(5, 9, 6f);
+        Assert.Equal("5:9:6", _events[^1]);
+        _transport.Receive(6, 1, 7f);
+        _transport.ChangeId(5, 3);
+        Assert.Equal((3, 5), (hero.Id, other.Id));
+        _transport.ChangeId(5, 8);
+        Assert.True(Manager.TryGetClientPlayer(8, out ClientPlayer? moved) && moved == other && !Manager.TryGetClientPlayer(5, out _));
+    }
+
+    [Fact]
+    public void TheTransportIsAskedOnlyWhileItWorks()
+    {
+        Player hero = new(3, isHero: true);
+        var message = new ClientPlayerMessage(1, 3, false, isTemporary: true, ClientPlayerMessage.DataBufferSize);
+        hero.SendMessage(message);
+        Assert.Throws<ObjectDisposedException>(message.ToDataBuffer);
+        Assert.Equal(-1f, Manager.LagTimeWithServer);
+        Manager.Wrapper = _transport;
+        Assert.Equal(0.06f, Manager.LagTimeWithServer, 1e-6f);
+        hero.SendMessage(new SpeedMessage());
+        Assert.False(hero.TrySetSimulationLocally(true));
+        Assert.True(hero.TrySetSimulationLocally(false) && hero.IsControlledRemotely);
+        Assert.Equal(["010700000002000080BF000080BF000080BF00000000 True", "local 3"], _transport.Sent);
+
+        Assert.False(Manager.TryGetAverageLagTime(out float lag) || lag != -1f);
+        Manager.TryAddClientPlayer(new Player(5));
+        Manager.TryAddClientPlayer(new Player(6));
+        Assert.True(Manager.TryGetAverageLagTime(out lag) && lag == 5.5f);
+    }
+
+    [Fact]
+    public void WhenTheServerEndsTheRaceEveryPlayerHearsIt()
+    {
+        Manager.Wrapper = _transport;
+        Player hero = new(3, isHero: true), other = new(5);
+        Manager.TryAddClientPlayer(hero);
+        Manager.TryAddClientPlayer(other);
+        _transport.Disconnect(5);
+        Assert.Equal(["5:0:-1"], other.Received);
+
+        // The end comes while another message is handled, with more behind it.
+        hero.OnMessage = () =>
+        {
+            hero.OnMessage = null;
+            _transport.Receive([0]);
+            _transport.Receive(3, 2, 2f);
+        };
+        _transport.Receive(3, 1, 1f);
+        Assert.Equal(["3:1:1", "3:0:-1"], hero.Received);
+        Assert.True(hero.IsDisposed && other.IsDisposed && !_transport.IsUsed);
+        Assert.Equal((0, null, null), (Manager.ClientPlayerCount, Manager.HeroClientPlayer, Manager.Wrapper));
+    }
+}
