@@ -65,6 +65,17 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => LerpUnclamped(a, b, Maths.Clamp01(t));
     public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t, a.Z + (b.Z - a.Z) * t);
 
+    /// <summary>Turns from a's direction to b's at an even rate; the length goes along. t is held within 0 and 1.</summary>
+    public static Vector3 Slerp(Vector3 a, Vector3 b, float t)
+    {
+        float angle = Angle(a, b);
+        if (angle < 0.01f) return Lerp(a, b, t);
+        t = Maths.Clamp01(t);
+        Vector3 axis = Cross(a, b).Normalized;
+        if (axis.SquareLength == 0f) axis = Cross(a, MathF.Abs(a.Y) < 0.9f * a.Length ? Up : Right).Normalized;
+        return Quaternion.AngleAxis(angle * t, axis) * a.Normalized * Maths.Lerp(a.Length, b.Length, t);
+    }
+
     public static Vector3 Scale(Vector3 a, Vector3 b) => new(a.X * b.X, a.Y * b.Y, a.Z * b.Z);
     public static Vector3 Min(Vector3 a, Vector3 b) => new(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Min(a.Z, b.Z));
     public static Vector3 Max(Vector3 a, Vector3 b) => new(MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y), MathF.Max(a.Z, b.Z));

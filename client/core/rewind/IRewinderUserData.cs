@@ -17,4 +17,7 @@ public interface IRewinderUserData
 
     void StartRewinding();
     void StopRewinding();
+
+    /// <summary>Lets go of what the state belongs to.</summary>
+    void DestroyRewindData();
 }

@@ -1,18 +1,26 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A vehicle has crossed a checkpoint.</summary>
+/// <summary>A vehicle has crossed a checkpoint. Indices run on over the laps.</summary>
 public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCrossed)
 {
     /// <summary>On the vehicle's own clock, in seconds.</summary>
-    public float Time { get; set; }
+    public float Time { get; set; } = float.MinValue;
 
-    public int RaceLapCount { get; set; }
-    public int RaceLapIndex { get; set; }
-    public int CheckpointIndex { get; set; }
+    public int RaceLapCount { get; set; } = int.MinValue;
+    public int RaceLapIndex { get; set; } = int.MinValue;
+    public int CheckpointIndex { get; set; } = int.MinValue;
     public bool IsLapFinished { get; set; }
     public bool IsRaceFinished { get; set; }
-    public int NextCheckpointIndex { get; set; }
+    public int NextCheckpointIndex { get; set; } = int.MinValue;
     public bool WillStartNewLap { get; set; }
     public bool WillFinishRace { get; set; }
-    public int FarthestCheckpointCrossedIndex { get; set; }
+    public int FarthestCheckpointCrossedIndex { get; set; } = int.MinValue;
+
+    /// <summary>The time stays.</summary>
+    public override void Clear()
+    {
+        base.Clear();
+        IsLapFinished = IsRaceFinished = WillStartNewLap = WillFinishRace = false;
+        RaceLapCount = RaceLapIndex = CheckpointIndex = NextCheckpointIndex = FarthestCheckpointCrossedIndex = int.MinValue;
+    }
 }

@@ -16,9 +16,6 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
     public float BrakingControlPedalPosition { get; protected set; }
     public float MaxBrakingDeceleration => _maxBrakingDeceleration;
 
-    /// <summary>None where there is no racing line.</summary>
-    public RacingLineAnalyzer? RacingLineAnalyzer { get; protected internal set; }
-
     public OpponentRaceData[] OpponentRaceData => _opponentRaceData;
 
     /// <summary>The nearest opponent ahead in the same lane, or none.</summary>
@@ -36,7 +33,12 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
     }
 
     public virtual void Start() => EnginePedalPosition = BrakingControlPedalPosition = 0f;
-    public virtual void Restart() => EnginePedalPosition = BrakingControlPedalPosition = 0f;
+
+    public virtual void Restart()
+    {
+        TryRestoreRacingLineInitialPosition();
+        EnginePedalPosition = BrakingControlPedalPosition = 0f;
+    }
 
     public virtual void PreSimulate(float timeStep)
     {
@@ -49,15 +51,13 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
     }
 
     /// <summary>Once a frame.</summary>
-    public virtual void Update()
-    {
-    }
+    public virtual void Update() => TryUpdateRacingLineFromNearestItem();
 
     public virtual void Destroy()
     {
+        DestroyRacingLineAnalyzer();
         _dynamics = null!;
         _opponentRaceData = [];
-        RacingLineAnalyzer = null;
     }
 
     public float EstimateLongitudinalAcceleration() => EstimateLongitudinalAcceleration(EnginePedalPosition, BrakingControlPedalPosition);

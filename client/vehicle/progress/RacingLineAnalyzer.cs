@@ -2,51 +2,191 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Where a vehicle is on the racing line, and how far it has come in the race.</summary>
-public abstract class RacingLineAnalyzer
+/// <summary>The sender is the analyser.</summary>
+public delegate void RacingLineEventHandler(object sender, EventType eventType);
+
+/// <summary>
+/// Follows a vehicle, or anything else that moves, along the racing line: where it is, how far it has come, whether it drives against the
+/// line, beside the road or on another way. One thread at a time steps it; listeners hear on the main thread.
+/// </summary>
+public sealed partial class RacingLineAnalyzer : IRewinderUserData
 {
-    public abstract bool IsInitialized { get; }
-    public abstract int InitialRaceRanking { get; }
-    public abstract bool IsOnWrongWay { get; }
-    public abstract bool IsInWidthLimit { get; }
-    public abstract bool HasNearestItem { get; }
-    public abstract RacingLineItem? NearestItem { get; }
+    /// <summary>Stands for a whole number that isn't known yet. Distances have the lowest float.</summary>
+    private const int Unset = int.MinValue;
 
-    /// <summary>The vehicle's place on the line.</summary>
-    public abstract Vector3 NearestPosition { get; }
+    private readonly bool _noWrongWay;
+    private readonly bool _stayOnMainItemSeries;
+    private Dynamics? _dynamics;
+    private bool _isOnReversedRacingLine;
+    private bool _isOnMainWay;
 
-    public abstract float CurvatureRadius { get; }
-    public abstract float LateralDeviation { get; }
-    public abstract float LateralDeviationCoefficient { get; }
-    public abstract float LateralCoefficient { get; }
-    public abstract float DistanceToStartCheckpointPlane { get; }
-    public abstract float MainDistance { get; }
-    public abstract float RaceLapLength { get; }
-    public abstract float RaceMaxMainDistance { get; }
-    public abstract float RaceOvertakingDistance { get; }
-    public abstract bool HasCrossedStartCheckpoint { get; }
-    public abstract bool IsRaceFinished { get; }
+    // Where it is, and where it was placed last.
+    private RacingLinePlace _place, _initialPlace;
 
-    /// <summary>The share of the race that is done, 0 to 1.</summary>
-    public abstract float RaceCompletionCoefficient { get; }
+    /// <summary>Blocks on which the wrong way is allowed, with the vehicle's frame from which on it is.</summary>
+    private Dictionary<int, int> _noWrongWayBlocks = [];
 
-    public abstract int RaceLapIndexBegin { set; }
+    /// <summary>Follows something that is no vehicle: whoever owns the analyser places and updates it.</summary>
+    /// <param name="noWrongWay">The direction doesn't matter.</param>
+    /// <param name="stayOnMainItemSeries">Don't change to another way at junctions.</param>
+    public RacingLineAnalyzer(RacingLine? racingLine, RacingLine? reversedRacingLine, bool noWrongWay, bool stayOnMainItemSeries,
+        Checkpoint[]? checkpoints, int raceLapCount)
+    {
+        RacingLine = racingLine;
+        ReversedRacingLine = reversedRacingLine;
+        _noWrongWay = noWrongWay;
+        _stayOnMainItemSeries = stayOnMainItemSeries;
+        _checkpoints = checkpoints;
+        _raceLapCount = Math.Max(1, raceLapCount);
+        _raiseEvents = RaiseEvents;
+        _raiseBlockCrossedEvents = RaiseBlockCrossedEvents;
+    }
 
-    public abstract float GetDistanceToCheckpoint(int checkpointIndex);
-    public abstract bool TryGetDistanceToCheckpoint(int checkpointIndex, out float distance);
+    /// <summary>Follows a vehicle by itself, also through its rewinds.</summary>
+    public RacingLineAnalyzer(RacingLine? racingLine, Dynamics dynamics, RacingLine? reversedRacingLine, bool noWrongWay,
+        bool stayOnMainItemSeries, Checkpoint[]? checkpoints, int raceLapCount)
+        : this(racingLine, reversedRacingLine, noWrongWay, stayOnMainItemSeries, checkpoints, raceLapCount)
+    {
+        _dynamics = dynamics;
+        dynamics.EventHandler += HandleDynamicsEvent;
+        dynamics.ReplayEventHandler += HandleDynamicsReplayEvent;
+        dynamics.TryAddRewinderUserData(this);
+    }
 
-    public abstract bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
-        RacingLineAnalyzer? racingLineAnalyzer, int raceLapIndexBegin);
+    /// <summary>Both belong to the track, or to the vehicle's own analyser: all vehicles follow the same lines.</summary>
+    public RacingLine? RacingLine { get; private set; }
+    public RacingLine? ReversedRacingLine { get; private set; }
+    public Dynamics? Dynamics => _dynamics;
 
-    /// <summary>The road's up at the vehicle.</summary>
-    public abstract bool TryGetInterpolatedUp(out Vector3 up);
+    public bool IsValid => RacingLine is { IsValid: true };
 
-    public abstract bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch,
-        float mainItemMaxLengthOffset,
-        out RacingLineItem? nearestItem, out Vector3 interpolatedPosition, out Vector3 interpolatedUp, out Vector3 interpolatedForward);
+    /// <summary>Placed on the line, with a distance and a ranking in the race.</summary>
+    public bool IsInitialized => _initialPlace.Item is not null && _initialDistance != float.MinValue && _initialRaceRanking != Unset;
 
-    public abstract bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch,
-        float mainItemMaxLengthOffset,
-        float lateralCoefficient, float lateralDeviationCoefficient,
-        out RacingLineItem? nearestItem, out Vector3 interpolatedPosition, out Vector3 interpolatedUp, out Vector3 interpolatedForward);
+    public bool HasNearestItem => _place.Item is not null;
+
+    /// <summary>Of the way that it is on.</summary>
+    public RacingLineItem? NearestItem => _place.Item;
+    public RacingLineItem? NearestMainItem => _place.Item?.MainOrSelf;
+    public Vector3 NearestPosition => _place.Position;
+    public float NearestPositionLerpCoefficient => _place.LerpCoefficient;
+    public Vector3 MainItemNearestPosition => _place.MainItemPosition;
+
+    /// <summary>Metres along the main way since the start line, all laps included.</summary>
+    public float MainDistance { get; private set; }
+
+    /// <summary>The same along the ways that were really taken.</summary>
+    public float Distance { get; private set; }
+
+    public float LateralCoefficient => _place.LateralCoefficient;
+    public float LateralDeviationCoefficient => _place.LateralDeviationCoefficient;
+    public int ArcIndex { get; private set; } = Unset;
+    public float ArcTime { get; private set; } = float.MinValue;
+    public int BlockIndex { get; private set; } = Unset;
+    public bool IsOnWrongWay { get; private set; }
+    public bool IsInWidthLimit { get; private set; }
+
+    /// <summary>Metres from the nearest item's point, above zero to the right.</summary>
+    public float LateralDeviation => _dynamics is null ? 0f : GetLateralDeviation(_dynamics.Position);
+
+    public float CurvatureRadius => _place.Item?.CurvatureRadius ?? float.MaxValue;
+
+    private RacingLine? FollowedRacingLine => _isOnReversedRacingLine ? ReversedRacingLine : RacingLine;
+
+    /// <summary>Places it where the vehicle is. The lap to begin with is set on its own.</summary>
+    public bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer,
+        int raceLapIndexBegin = -1) =>
+        _dynamics is { } dynamics && TryInitialize(dynamics.Position, dynamics.GetAxis(Axis.Longitudinal), isOnWrongWay, widthLimit, restart,
+            initializeRaceData, racingLineAnalyzer);
+
+    /// <summary>Finds the place on the line of one who wasn't followed until now.</summary>
+    /// <param name="restart">Go back to the distance and lap of the race's start.</param>
+    /// <param name="initializeRaceData">Count the race's laps and checkpoints from here.</param>
+    /// <param name="racingLineAnalyzer">One that is near: its state is taken over, and the search starts there.</param>
+    /// <returns>False while there is no line.</returns>
+    public bool TryInitialize(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
+        RacingLineAnalyzer? racingLineAnalyzer)
+    {
+        if (RacingLine is not { IsInitialized: true }) return false;
+        _place.Item = null;
+        if (racingLineAnalyzer is not null)
+        {
+            Set(racingLineAnalyzer);
+            TryUpdateNearestData(position, direction, _stayOnMainItemSeries, isForwardSearch: true, RaceLapLength, out _, out _);
+        }
+        else
+        {
+            PlaceOnLine(position, direction, isOnWrongWay, widthLimit);
+            if (_place.Item is not null) InitializeStates(isOnWrongWay, restart, initializeRaceData);
+        }
+        if (_place.Item is null) return false;
+        IsInWidthLimit = widthLimit;
+        RaiseBlockCrossedEvent(BlockIndex, BlockIndex);
+        return true;
+    }
+
+    /// <summary>Takes over where another analyser is and how far it has come.</summary>
+    public void Set(RacingLineAnalyzer analyzer)
+    {
+        RacingLine = analyzer.RacingLine;
+        ReversedRacingLine = analyzer.ReversedRacingLine;
+        _isOnReversedRacingLine = analyzer._isOnReversedRacingLine;
+        MainDistance = analyzer.MainDistance;
+        Distance = analyzer.Distance;
+        ArcIndex = analyzer.ArcIndex;
+        ArcTime = analyzer.ArcTime;
+        BlockIndex = analyzer.BlockIndex;
+        IsOnWrongWay = analyzer.IsOnWrongWay;
+        _noWrongWayBlocks = new Dictionary<int, int>(analyzer._noWrongWayBlocks);
+        _isOnMainWay = analyzer._isOnMainWay;
+        _initialPlace = analyzer._initialPlace;
+        _place = analyzer._place;
+        _dynamics = analyzer._dynamics;
+        SetRaceProgress(analyzer);
+    }
+
+    /// <summary>Lets go of the lines, which others still follow, and of the vehicle.</summary>
+    public void Destroy()
+    {
+        RacingLine = ReversedRacingLine = null;
+        _place = _initialPlace = default;
+        _noWrongWayBlocks.Clear();
+        _checkpoints = null;
+        _checkpointData = [];
+        if (_dynamics is { } dynamics)
+        {
+            dynamics.EventHandler -= HandleDynamicsEvent;
+            dynamics.ReplayEventHandler -= HandleDynamicsReplayEvent;
+            _dynamics = null;
+        }
+        DestroyEvents();
+    }
+
+    private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit)
+    {
+        var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit, ExploreAllItems: true);
+        _isOnReversedRacingLine = !RacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place)
+            && ReversedRacingLine is { ItemCount: > 0 };
+        if (_isOnReversedRacingLine) ReversedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place);
+        _initialPlace = _place;
+    }
+
+    private void InitializeStates(bool isOnWrongWay, bool restart, bool initializeRaceData)
+    {
+        UpdateArc();
+        BlockIndex = _place.Item!.BlockIndex;
+        IsOnWrongWay = isOnWrongWay;
+        _noWrongWayBlocks.Clear();
+        if (!_noWrongWay) RaiseEvent(isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
+        _isOnMainWay = _place.Item.MainItem is null;
+        RaiseEvent(_isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
+        if (restart) RestartRace();
+        else if (initializeRaceData) TryInitializeRaceData();
+    }
+
+    private void UpdateArc()
+    {
+        ArcIndex = _place.Item!.ArcIndex;
+        ArcTime = _place.Item.ArcTime;
+    }
 }

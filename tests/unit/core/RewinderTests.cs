@@ -27,6 +27,10 @@ public sealed class RewinderTests : EngineTest
 
         public void StartRewinding() => Calls.Add("start");
         public void StopRewinding() => Calls.Add("stop");
+
+        public void DestroyRewindData()
+        {
+        }
     }
 
     /// <summary>Records frames whose own state is their number.</summary>

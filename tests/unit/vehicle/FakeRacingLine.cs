@@ -1,76 +1,33 @@
+using Zorvik.Tests.Tracks;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A racing line straight ahead along z, 1000 m a lap, on flat ground at a height.</summary>
-internal sealed class FakeRacingLine(Dynamics dynamics) : RacingLineAnalyzer
+/// <summary>
+/// Says where a vehicle is in a race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. Becomes an analyser when it is given
+/// to the vehicle.
+/// </summary>
+internal sealed class FakeRacingLine(Dynamics dynamics)
 {
-    public float Height;
-    public int Ranking;
-    public bool IsReady = true;
+    public float Height { get; init; }
+    public int Ranking { get; init; }
+    public bool IsReady { get; init; } = true;
+    public bool IsLost { get; init; }
+    public bool IsDone { get; init; }
+    public float Radius { get; init; } = float.MaxValue;
 
-    public override bool IsInitialized => IsReady;
-    public override int InitialRaceRanking => Ranking;
-    public override bool IsOnWrongWay => false;
-    public override bool IsInWidthLimit => false;
-    public override bool HasNearestItem => true;
-    public override RacingLineItem? NearestItem => null;
-    public override Vector3 NearestPosition => new(0f, Height, dynamics.Position.Z);
-    public override float CurvatureRadius => float.MaxValue;
-    public override float LateralDeviation => dynamics.Position.X;
-    public override float LateralDeviationCoefficient => 0f;
-    public override float LateralCoefficient => 0f;
-    public override float DistanceToStartCheckpointPlane => 0f;
-    public override float MainDistance => dynamics.Position.Z;
-    public override float RaceLapLength => 1000f;
-    public override float RaceMaxMainDistance => 3000f;
-    public override float RaceOvertakingDistance => 0f;
-    public override bool HasCrossedStartCheckpoint => true;
-    public override bool IsRaceFinished => false;
-    public override float RaceCompletionCoefficient => dynamics.Position.Z / 3000f;
-    public override int RaceLapIndexBegin { set { } }
-    public override float GetDistanceToCheckpoint(int checkpointIndex) => 0f;
+    public static implicit operator RacingLineAnalyzer(FakeRacingLine fake) => fake.Follow();
 
-    public override bool TryGetDistanceToCheckpoint(int checkpointIndex, out float distance)
+    private RacingLineAnalyzer Follow()
     {
-        distance = 0f;
-        return true;
-    }
-
-    public override bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
-        RacingLineAnalyzer? racingLineAnalyzer, int raceLapIndexBegin) => true;
-
-    public override bool TryGetInterpolatedUp(out Vector3 up)
-    {
-        up = Vector3.Up;
-        return true;
-    }
-
-    public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch,
-        float mainItemMaxLengthOffset,
-        out RacingLineItem? nearestItem, out Vector3 interpolatedPosition, out Vector3 interpolatedUp, out Vector3 interpolatedForward) =>
-        TryGetInterpolatedTransform(position, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, 0f, 0f, out nearestItem,
-            out interpolatedPosition, out interpolatedUp, out interpolatedForward);
-
-    public override bool TryGetInterpolatedTransform(Vector3 position, bool stayOnItemSeries, bool isForwardSearch,
-        float mainItemMaxLengthOffset,
-        float lateralCoefficient, float lateralDeviationCoefficient, out RacingLineItem? nearestItem, out Vector3 interpolatedPosition,
-        out Vector3 interpolatedUp, out Vector3 interpolatedForward)
-    {
-        interpolatedPosition = new Vector3(0f, Height, position.Z);
-        nearestItem = new Item(interpolatedPosition);
-        (interpolatedUp, interpolatedForward) = (Vector3.Up, Vector3.Forward);
-        return true;
-    }
-
-    /// <summary>The road is 10 m wide.</summary>
-    private sealed class Item(Vector3 position) : RacingLineItem
-    {
-        public override Vector3 Position => position;
-        public override Vector3 Right => Vector3.Right;
-        public override Vector3 ExtremeLeftPosition => position - new Vector3(5f, 0f, 0f);
-        public override Vector3 ExtremeRightPosition => position + new Vector3(5f, 0f, 0f);
-        public override Quaternion GetRotation(float lerpCoefficient) => Quaternion.Identity;
+        RacingLine line = Lines.Straight(-100f, 1200f, height: Height);
+        foreach (RacingLineItem item in line.Items) item.CurvatureRadius = Radius;
+        Checkpoint start = Lines.CheckpointAt(line.Item(20), isStart: true), end = Lines.CheckpointAt(line.Item(220), isEnd: true);
+        var analyzer = new RacingLineAnalyzer(line, dynamics, reversedRacingLine: null, noWrongWay: false, stayOnMainItemSeries: false,
+            [start, end], raceLapCount: 1) { RaceLapIndexBegin = IsDone ? 1 : 0 };
+        analyzer.TryInitialize(IsLost, widthLimit: true, restart: false, initializeRaceData: true, racingLineAnalyzer: null);
+        if (IsReady) analyzer.InitialRaceRanking = Ranking;
+        return analyzer;
     }
 }

@@ -24,8 +24,7 @@ public sealed class ManagerTests : EngineTest
         Cart[] racers = [.. new[] { 3, 1, 4, 2 }.Select(ranking => MakeRacer(ranking, isReady: ranking != 2))];
         racers[0].TryRaiseEvent(EventType.RaceDataInitialized, true);
         Assert.False(Manager.IsRaceInitialized);
-        ((FakeRacingLine)racers[3].RacingLineAnalyzer!).IsReady = true;
-        racers[3].TryRaiseEvent(EventType.RaceRankingInitialized, true);
+        racers[3].RacingLineAnalyzer!.InitialRaceRanking = 2;
         Assert.Equal([1, 2, 3, 4], Rankings(Manager.DynamicsList));
         Assert.Equal([1, 3, 4], Rivals(racers[3]));
         Assert.False(Manager.TryUpdateRelativeRaceData());

@@ -58,7 +58,7 @@ public sealed class PredictionTests : EngineTest
         Assert.False(car.IsOverlappingOpponent);
         car.FrameCount = 600f;
         Assert.True(car.TryGetExpectedRaceTime(0f, out float time));
-        Assert.Equal(10f / (995f / 3000f), time, 0.01f);
+        Assert.Equal(10f / 0.995f, time, 0.01f);
     }
 
     private static LinearMotionData Record(float velocity, float acceleration, float brakingDistance)

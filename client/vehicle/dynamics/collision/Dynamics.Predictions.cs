@@ -122,7 +122,7 @@ public abstract partial class Dynamics
         if (ReplayWriter is not null) return ReplayWriter.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
         if (ReplayReader is not null) return ReplayReader.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
         expectedRaceTime = float.MaxValue;
-        float completion = RacingLineAnalyzer?.RaceCompletionCoefficient ?? 0f;
+        float completion = RacingLineAnalyzer?.RaceCompleteCoefficient ?? 0f;
         if (completion <= MinCompletionToExpectTime) return false;
         expectedRaceTime = FrameCount * DynamicsManager.Instance.FixedDeltaTime / completion;
         return true;

@@ -1,0 +1,84 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Finds items by number and by place, turns and braking points.</summary>
+public sealed partial class RacingLine
+{
+    /// <summary>Looks among what is stored, plain items first.</summary>
+    public bool TryFindItem(int index, [NotNullWhen(true)] out RacingLineItem? item)
+    {
+        item = _pureItems.Find(each => each.Index == index) ?? _itemCollections.Find(each => each.Index == index);
+        return item is not null;
+    }
+
+    public bool TryFindItem(Vector3 point, [NotNullWhen(true)] out RacingLineItem? item)
+    {
+        item = _items.Find(each => each.Contains(point));
+        return item is not null;
+    }
+
+    /// <summary>The very way that the point is on, which may be a member of a multi-way item.</summary>
+    public bool TryFindRealItem(Vector3 point, [NotNullWhen(true)] out RacingLineItem? item)
+    {
+        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, StayOnItemSeries: true, WidthLimit: true,
+            ExploreAllItems: true);
+        foreach (RacingLineItem each in _items)
+        {
+            item = each;
+            if (each.Contains(in query, out _)) return true;
+            if (each is not RacingLineItemCollection { CoItems: var coItems }) continue;
+            foreach (RacingLineItem coItem in coItems)
+            {
+                item = coItem;
+                if (coItem.Contains(in query, out _)) return true;
+            }
+        }
+        item = null;
+        return false;
+    }
+
+    /// <summary>
+    /// Places someone on the line who wasn't there before, at the nearest segment that contains the point. False when none does:
+    /// then the place is the nearest item's.
+    /// </summary>
+    /// <param name="isOnWrongWay">The direction is against the line's.</param>
+    public bool TryGetInitialNearestData(in RacingLineQuery query, bool isOnWrongWay, out RacingLinePlace place)
+    {
+        RacingLineQuery along = query with { Direction = isOnWrongWay ? -query.Direction : query.Direction, ExploreAllItems = true };
+        place = new RacingLinePlace { Item = FirstItem, Distance = float.MaxValue };
+        bool isFound = false;
+        foreach (RacingLineItem item in _items)
+        {
+            bool isContained = item.Contains(in along, out RacingLinePlace candidate);
+            if (isFound && !isContained) continue;
+            if (candidate.Distance >= place.Distance && isContained == isFound) continue;
+            if (!isContained) candidate.SignedWidth = 0f;
+            place = candidate;
+            isFound = isContained;
+        }
+        return isFound;
+    }
+
+    /// <summary>Adds the turns between two items to a list, by default all. A line without a length has none: the list is taken away.</summary>
+    public bool TryGetTurns(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, ref List<RacingLineTurn>? turns,
+        ref List<RacingLineItem>? items, RacingLineItem? firstItem = null, RacingLineItem? limitItem = null,
+        float maxTotalLength = float.MaxValue)
+    {
+        if (!IsValid)
+        {
+            turns = null;
+            return false;
+        }
+        return (firstItem ?? _items[0]).TryGetTurns(limitItem ?? _items[^1], minLength, absMinAngleInDeg, absMaxCurvatureRadius,
+            turns ??= [], items ??= [], maxTotalLength);
+    }
+
+    public bool TryGetNextBrakingPointItemFrom(RacingLineItem initialItem, out RacingLineItem? nextBrakingPointItem, out float distance,
+        float maxDistance) =>
+        initialItem.TryGetNextBrakingPointItem(initialItem.PreviousItem, out nextBrakingPointItem, out distance, maxDistance);
+
+    public bool TryGetPreviousBrakingPointItemFrom(RacingLineItem initialItem, out RacingLineItem? previousBrakingPointItem,
+        out float distance, float maxDistance) =>
+        initialItem.TryGetPreviousBrakingPointItem(initialItem.NextItem, out previousBrakingPointItem, out distance, maxDistance);
+}

@@ -1,0 +1,136 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Places across the road, at an item or between two. The lateral coefficient runs from 0 at the leftmost drivable point to 1 at the
+/// rightmost; the lateral deviation coefficient from -1 through 0, the racing line itself, to 1 at the limits of a vehicle's middle.
+/// The largest float stands for a coordinate that isn't given. A lerp coefficient names a place between items: 0 is the item,
+/// -1 the previous one, 1 the next.
+/// </summary>
+public partial class RacingLineItem
+{
+    public const float NotGiven = float.MaxValue;
+
+    /// <summary>Below 0 left of the road, but never above 1.</summary>
+    internal float GetLateralCoefficient(Vector3 point) =>
+        TotalWidth == 0f ? 0f : MathF.Min(1f, Vector3.Dot(point - ExtremeLeftPosition, Right) / TotalWidth);
+
+    internal Vector3 GetPositionFromLateralCoefficient(float lateralCoefficient) =>
+        Vector3.Lerp(ExtremeLeftPosition, ExtremeRightPosition, lateralCoefficient);
+
+    /// <param name="signedWidth">The room on the point's side, below zero on the left.</param>
+    internal float GetLateralDeviationCoefficient(Vector3 point, out float signedWidth)
+    {
+        float deviation = Vector3.Dot(point - Position, Right);
+        if (deviation < 0f)
+        {
+            signedWidth = -EffectiveLeftWidth;
+            return EffectiveLeftWidth == 0f ? 0f : MathF.Max(-1f, deviation / EffectiveLeftWidth);
+        }
+        signedWidth = EffectiveRightWidth;
+        return EffectiveRightWidth == 0f ? 0f : MathF.Min(1f, deviation / EffectiveRightWidth);
+    }
+
+    internal Vector3 GetPositionFromLateralDeviationCoefficient(float lateralDeviationCoefficient) => lateralDeviationCoefficient < 0f
+        ? Vector3.Lerp(Position, EffectiveLeftPosition, -lateralDeviationCoefficient)
+        : Vector3.Lerp(Position, EffectiveRightPosition, lateralDeviationCoefficient);
+
+    /// <summary>The lateral coefficient counts before the deviation; with neither it is the racing line.</summary>
+    public Vector3 GetPosition(float lateralCoefficient, float lateralDeviationCoefficient)
+    {
+        if (float.IsNaN(lateralCoefficient)) Log.Error("RacingLineItem.GetPosition: lateralCoefficient is invalid");
+        else if (lateralCoefficient != NotGiven) return GetPositionFromLateralCoefficient(lateralCoefficient);
+        if (float.IsNaN(lateralDeviationCoefficient)) Log.Error("RacingLineItem.GetPosition: lateralDeviationCoefficient is invalid");
+        else if (lateralDeviationCoefficient != NotGiven) return GetPositionFromLateralDeviationCoefficient(lateralDeviationCoefficient);
+        return Position;
+    }
+
+    public Vector3 GetLeftPosition(float lerpCoefficient)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Vector3.Lerp(_leftPosition, other._leftPosition, share);
+    }
+
+    public Vector3 GetRightPosition(float lerpCoefficient)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Vector3.Lerp(_rightPosition, other._rightPosition, share);
+    }
+
+    public Vector3 GetExtremeLeftPosition(float lerpCoefficient)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Vector3.Lerp(ExtremeLeftPosition, other.ExtremeLeftPosition, share);
+    }
+
+    public Vector3 GetExtremeRightPosition(float lerpCoefficient)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Vector3.Lerp(ExtremeRightPosition, other.ExtremeRightPosition, share);
+    }
+
+    public Vector3 GetEffectiveLeftPosition(float lerpCoefficient)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Vector3.Lerp(EffectiveLeftPosition, other.EffectiveLeftPosition, share);
+    }
+
+    public Vector3 GetEffectiveRightPosition(float lerpCoefficient)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Vector3.Lerp(EffectiveRightPosition, other.EffectiveRightPosition, share);
+    }
+
+    public Vector3 GetRight(float lerpCoefficient, bool useSlerp)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Turn(Right, other.Right, share, useSlerp);
+    }
+
+    public Vector3 GetUp(float lerpCoefficient, bool useSlerp)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Turn(Up, other.Up, share, useSlerp);
+    }
+
+    public Vector3 GetForward(float lerpCoefficient, bool useSlerp)
+    {
+        RacingLineItem other = GetNeighbour(lerpCoefficient, out float share);
+        return Turn(Forward, other.Forward, share, useSlerp);
+    }
+
+    /// <summary>Looks along the line.</summary>
+    public Quaternion GetRotation(float lerpCoefficient) =>
+        Quaternion.LookRotation(GetForward(lerpCoefficient, useSlerp: false), GetUp(lerpCoefficient, useSlerp: false));
+
+    /// <summary>Becomes a point between two others, to which it is linked without them knowing.</summary>
+    internal void Lerp(RacingLineItem previousItem, RacingLineItem nextItem, float coefficient)
+    {
+        _index = previousItem._index;
+        _arcIndex = previousItem._arcIndex;
+        _arcTime = previousItem._arcTime;
+        _blockIndex = previousItem._blockIndex;
+        _isInJunctionSection = previousItem._isInJunctionSection;
+        (_previousItem, _nextItem) = (previousItem, nextItem);
+        _coefficient = Maths.Lerp(previousItem._coefficient, nextItem._coefficient, coefficient);
+        _vehicleHalfWidth = Maths.Lerp(previousItem._vehicleHalfWidth, nextItem._vehicleHalfWidth, coefficient);
+        _wallOffset = Maths.Lerp(previousItem._wallOffset, nextItem._wallOffset, coefficient);
+        _weight = Maths.Lerp(previousItem._weight, nextItem._weight, coefficient);
+        _leftPosition = Vector3.Lerp(previousItem._leftPosition, nextItem._leftPosition, coefficient);
+        _rightPosition = Vector3.Lerp(previousItem._rightPosition, nextItem._rightPosition, coefficient);
+        EffectiveLeftPosition = Vector3.Lerp(previousItem.EffectiveLeftPosition, nextItem.EffectiveLeftPosition, coefficient);
+        EffectiveRightPosition = Vector3.Lerp(previousItem.EffectiveRightPosition, nextItem.EffectiveRightPosition, coefficient);
+        Position = Vector3.Lerp(previousItem.Position, nextItem.Position, coefficient);
+        Right = Vector3.Lerp(previousItem.Right, nextItem.Right, coefficient).Normalized;
+        UpdatePrecomputedData();
+    }
+
+    /// <summary>The item on the other side of a place between items, and how far the place is on the way there.</summary>
+    private RacingLineItem GetNeighbour(float lerpCoefficient, out float share)
+    {
+        share = lerpCoefficient is < 0f and >= -1f ? -lerpCoefficient : MathF.Max(0f, lerpCoefficient);
+        return (lerpCoefficient is < 0f and >= -1f ? _previousItem : _nextItem) ?? this;
+    }
+
+    private static Vector3 Turn(Vector3 from, Vector3 to, float share, bool useSlerp) => share == 0f ? from
+        : (useSlerp ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share)).Normalized;
+}

@@ -1,0 +1,290 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// What follows from the road's edges, the coefficient and the neighbours. Every change runs through <see cref="UpdatePosition"/>,
+/// so that an item and both its neighbours always agree.
+/// </summary>
+public partial class RacingLineItem
+{
+    /// <summary>From the left edge to the right one.</summary>
+    public Vector3 Right { get; private set; }
+
+    /// <summary>The outermost points that can be driven on.</summary>
+    public Vector3 ExtremeLeftPosition { get; private set; }
+    public Vector3 ExtremeRightPosition { get; private set; }
+
+    /// <summary>How far the middle of a vehicle may go.</summary>
+    public Vector3 EffectiveLeftPosition { get; private set; }
+    public Vector3 EffectiveRightPosition { get; private set; }
+
+    /// <summary>Where the racing line passes.</summary>
+    public Vector3 Position { get; private set; }
+
+    public Vector3 PositionOffsetToNextItem { get; private set; }
+    public float PositionOffsetToNextItemMagnitude { get; private set; }
+    public Vector3 PositionOffsetFromPreviousItem { get; private set; }
+    public float PositionOffsetFromPreviousItemMagnitude { get; private set; }
+
+    // In metres from the racing line: to the road's edges, to the limits of a vehicle's middle, and to the outermost points.
+    public float LeftWidth { get; private set; }
+    public float RightWidth { get; private set; }
+    public float EffectiveLeftWidth { get; private set; }
+    public float EffectiveRightWidth { get; private set; }
+    public float EffectiveWidth { get; private set; }
+    public float TotalLeftWidth { get; private set; }
+    public float TotalRightWidth { get; private set; }
+    public float TotalWidth { get; private set; }
+
+    public Vector3 Up { get; private set; }
+
+    /// <summary>Towards the next item; zero at the end of an open line.</summary>
+    public Vector3 Forward { get; private set; }
+    public Vector3 UpCrossForward { get; private set; }
+
+    public float InitialCurvatureRadius { get; private set; }
+
+    /// <summary>In metres, above zero when the line turns right; the largest float at the ends of an open line.</summary>
+    public float CurvatureRadius { get; internal set; }
+
+    /// <summary>In metres, above zero in a dip, below zero on a crest.</summary>
+    public float SlopeRadius { get; internal set; }
+
+    public Vector3 GetPositionFromCoefficient(float coefficient) =>
+        EffectiveLeftPosition * (1f - coefficient) + EffectiveRightPosition * coefficient;
+
+    /// <summary>Where the road leaves a vehicle no room, every point has the item's own coefficient.</summary>
+    public float GetCoefficientFromPosition(Vector3 position) => EffectiveWidth == 0f ? _coefficient
+        : Vector3.Dot(position - EffectiveLeftPosition, Right) / EffectiveWidth;
+
+    public float GetClampedCoefficientFromPosition(Vector3 position) => Maths.Clamp01(GetCoefficientFromPosition(position));
+
+    /// <summary>Also moves a locked item.</summary>
+    public void SetPosition(Vector3 position)
+    {
+        _coefficient = GetClampedCoefficientFromPosition(position);
+        UpdatePosition();
+    }
+
+    internal void LockCoefficient(float coefficient)
+    {
+        _isCoefficientLocked = false;
+        Coefficient = coefficient;
+        _isCoefficientLocked = true;
+    }
+
+    /// <summary>Moves the item, locked or not.</summary>
+    public void ForceCoefficient(float coefficient)
+    {
+        bool isLocked = _isCoefficientLocked;
+        _isCoefficientLocked = false;
+        Coefficient = coefficient;
+        _isCoefficientLocked = isLocked;
+    }
+
+    public virtual void RestoreInitialPosition()
+    {
+        _coefficient = _initialCoefficient;
+        UpdatePosition();
+    }
+
+    /// <summary>Moves the road's edges only: <see cref="InitializeInternalData"/> has to follow.</summary>
+    internal virtual void Translate(Vector3 offset)
+    {
+        _leftPosition += offset;
+        _rightPosition += offset;
+    }
+
+    internal virtual void SetVehicleHalfWidth(float vehicleHalfWidth)
+    {
+        _vehicleHalfWidth = MathF.Max(0f, vehicleHalfWidth);
+        InitializeInternalData();
+    }
+
+    internal virtual void SetWallOffset(float wallOffset)
+    {
+        _wallOffset = MathF.Max(0f, wallOffset);
+        InitializeInternalData();
+    }
+
+    internal void SetPreviousItem(RacingLineItem? item)
+    {
+        _previousItem = item;
+        _previousItemCoItemIndex = item?._coItemIndex ?? -1;
+        TryUpdateData();
+    }
+
+    internal void SetNextItem(RacingLineItem? item)
+    {
+        _nextItem = item;
+        _nextItemCoItemIndex = item?._coItemIndex ?? -1;
+        TryUpdateData();
+    }
+
+    /// <summary>Links to the member of that item that the stored link names.</summary>
+    internal virtual void BindWithPreviousItem(RacingLineItem? item) => SetPreviousItem(item?.GetItem(_previousItemCoItemIndex));
+    internal virtual void BindWithNextItem(RacingLineItem? item) => SetNextItem(item?.GetItem(_nextItemCoItemIndex));
+
+    /// <summary>Forgets both neighbours, who may be gone already.</summary>
+    internal void Unlink() => _previousItem = _nextItem = null;
+
+    /// <summary>Works everything out from the road's edges. The line's place counts as the initial one from now on.</summary>
+    internal virtual void InitializeInternalData()
+    {
+        _leftRoadSideWidth = MathF.Abs(_leftRoadSideWidth);
+        _rightRoadSideWidth = MathF.Abs(_rightRoadSideWidth);
+        Right = (_rightPosition - _leftPosition).Normalized;
+        ExtremeLeftPosition = _leftPosition - Right * _leftRoadSideWidth;
+        ExtremeRightPosition = _rightPosition + Right * _rightRoadSideWidth;
+        EffectiveLeftPosition = _leftPosition + Right * GetInset(_leftRoadSideWidth);
+        EffectiveRightPosition = _rightPosition - Right * GetInset(_rightRoadSideWidth);
+        UpdatePosition();
+        _initialCoefficient = _coefficient;
+        InitialCurvatureRadius = CurvatureRadius;
+    }
+
+    /// <summary>Takes the coefficient over into the position, and that into everything that hangs on it.</summary>
+    internal void UpdatePosition()
+    {
+        Position = GetPositionFromCoefficient(_coefficient);
+        UpdatePrecomputedData();
+        _previousItem?.TryUpdateData();
+        _nextItem?.TryUpdateData();
+    }
+
+    internal void UpdatePrecomputedData()
+    {
+        TryUpdateData();
+        UpdateWidths();
+    }
+
+    /// <summary>True between two neighbours. The ends of a line have no curvature.</summary>
+    internal bool TryUpdateData()
+    {
+        if (_previousItem is { } previous) MeasureOffsetFrom(previous);
+        if (_nextItem is not { } next)
+        {
+            PositionOffsetToNextItem = Up = Forward = UpCrossForward = Vector3.Zero;
+            PositionOffsetToNextItemMagnitude = 0f;
+            CurvatureRadius = float.MaxValue;
+            return false;
+        }
+        MeasureOffsetTo(next.Position - Position);
+        if (PositionOffsetToNextItemMagnitude == 0f && _previousItem is not null) MeasureOffsetTo(next.Position - _previousItem.Position);
+        Up = Vector3.Cross(PositionOffsetToNextItem, Right).Normalized;
+        if (Up.Y < 0f) SwapSides();
+
+        float length = PositionOffsetToNextItemMagnitude;
+        Forward = length == 0f ? Vector3.Zero : PositionOffsetToNextItem / length;
+        UpCrossForward = Vector3.Cross(Up, Forward);
+        AngularVelocity = length == 0f ? Vector3.Zero : Up * (Vector3.Dot(Velocity - next.Velocity, UpCrossForward) / length);
+        if (_previousItem is null)
+        {
+            PositionOffsetFromPreviousItem = Vector3.Zero;
+            PositionOffsetFromPreviousItemMagnitude = 0f;
+            CurvatureRadius = float.MaxValue;
+            SlopeRadius = float.MinValue;
+            return false;
+        }
+        MeasureOffsetFrom(_previousItem);
+        CurvatureRadius = GetCurvatureRadius(PositionOffsetFromPreviousItem, Up, PositionOffsetToNextItem);
+        SlopeRadius = GetSlopeRadius(PositionOffsetFromPreviousItem, Up, PositionOffsetToNextItem);
+        return true;
+    }
+
+    /// <summary>False, with both zero, when the positions are the same.</summary>
+    public static bool TryGetForward(Vector3 position, Vector3 nextPosition, out Vector3 forward, out float length)
+    {
+        forward = nextPosition - position;
+        length = forward.Length;
+        if (length == 0f) return false;
+        forward /= length;
+        return true;
+    }
+
+    /// <summary>The radius of the circle through three points in a row, seen along the normal.</summary>
+    public static float GetCurvatureRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
+        GetRadius(offsetFromPrevious, normal, directionToNext, normal);
+
+    /// <summary>The same seen from the side.</summary>
+    public static float GetSlopeRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
+        GetRadius(offsetFromPrevious, normal, directionToNext, Vector3.Cross(directionToNext, normal).Normalized);
+
+    private static float GetRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext, Vector3 axis)
+    {
+        offsetFromPrevious.Normalized.TryGetAngle(directionToNext.Normalized, axis, out float angle);
+        if (angle == 0f) return MaxCurvatureRadius;
+        if (MathF.Abs(angle) >= Constants.Pi_2) return 0f;
+        float length = (offsetFromPrevious - normal * Vector3.Dot(normal, offsetFromPrevious)).Length;
+        return Maths.Clamp(length / MathF.Tan(angle), -MaxCurvatureRadius, MaxCurvatureRadius);
+    }
+
+    /// <summary>How far a vehicle's middle stays within the road's edge, in metres; below zero it may leave the road.</summary>
+    private float GetInset(float roadSideWidth)
+    {
+        if (_roadSidesAsRoad) return _vehicleHalfWidth + _wallOffset - roadSideWidth;
+        if (_forbiddenRoadSides) return MathF.Max(0f, _wallOffset - roadSideWidth) + _vehicleHalfWidth;
+        // At most one vehicle's width beyond the edge.
+        return _vehicleHalfWidth - MathF.Min(roadSideWidth - _wallOffset, 2f * _vehicleHalfWidth);
+    }
+
+    /// <summary>The edges came the wrong way round. The racing line stays where it is.</summary>
+    private void SwapSides()
+    {
+        (_leftPosition, _rightPosition) = (_rightPosition, _leftPosition);
+        (_leftRoadSideWidth, _rightRoadSideWidth) = (_rightRoadSideWidth, _leftRoadSideWidth);
+        _coefficient = 1f - _coefficient;
+        InitializeInternalData();
+    }
+
+    private void MeasureOffsetTo(Vector3 offset)
+    {
+        PositionOffsetToNextItem = offset;
+        PositionOffsetToNextItemMagnitude = offset.Length;
+    }
+
+    private void MeasureOffsetFrom(RacingLineItem previous)
+    {
+        PositionOffsetFromPreviousItem = Position - previous.Position;
+        PositionOffsetFromPreviousItemMagnitude = PositionOffsetFromPreviousItem.Length;
+    }
+
+    private void UpdateWidths()
+    {
+        LeftWidth = Vector3.Dot(Position - _leftPosition, Right);
+        RightWidth = Vector3.Dot(_rightPosition - Position, Right);
+        EffectiveLeftWidth = MathF.Max(0f, Vector3.Dot(Position - EffectiveLeftPosition, Right));
+        EffectiveRightWidth = MathF.Max(0f, Vector3.Dot(EffectiveRightPosition - Position, Right));
+        EffectiveWidth = EffectiveLeftWidth + EffectiveRightWidth;
+        TotalLeftWidth = _leftRoadSideWidth + LeftWidth;
+        TotalRightWidth = RightWidth + _rightRoadSideWidth;
+        TotalWidth = TotalLeftWidth + TotalRightWidth;
+    }
+
+    private void SetGeometry(RacingLineItem item)
+    {
+        Right = item.Right;
+        ExtremeLeftPosition = item.ExtremeLeftPosition;
+        ExtremeRightPosition = item.ExtremeRightPosition;
+        EffectiveLeftPosition = item.EffectiveLeftPosition;
+        EffectiveRightPosition = item.EffectiveRightPosition;
+        Position = item.Position;
+        PositionOffsetToNextItem = item.PositionOffsetToNextItem;
+        PositionOffsetToNextItemMagnitude = item.PositionOffsetToNextItemMagnitude;
+        PositionOffsetFromPreviousItem = item.PositionOffsetFromPreviousItem;
+        PositionOffsetFromPreviousItemMagnitude = item.PositionOffsetFromPreviousItemMagnitude;
+        LeftWidth = item.LeftWidth;
+        RightWidth = item.RightWidth;
+        EffectiveLeftWidth = item.EffectiveLeftWidth;
+        EffectiveRightWidth = item.EffectiveRightWidth;
+        EffectiveWidth = item.EffectiveWidth;
+        TotalLeftWidth = item.TotalLeftWidth;
+        TotalRightWidth = item.TotalRightWidth;
+        TotalWidth = item.TotalWidth;
+        Up = item.Up;
+        Forward = item.Forward;
+        UpCrossForward = item.UpCrossForward;
+        InitialCurvatureRadius = item.InitialCurvatureRadius;
+        CurvatureRadius = item.CurvatureRadius;
+        SlopeRadius = item.SlopeRadius;
+    }
+}

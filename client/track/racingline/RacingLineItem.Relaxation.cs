@@ -1,0 +1,140 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// The line finds its shape by itself: every item is a mass that slides across the road, tied to its neighbours by a spring that shortens
+/// the line and one that straightens it. A whole line is stepped by one thread.
+/// </summary>
+public partial class RacingLineItem
+{
+    /// <summary>The largest bend that counts in sums over a line.</summary>
+    private const float MaxWeight = 100000f;
+
+    internal Vector3 Impulse { get; private set; }
+    internal Vector3 Velocity { get; private set; }
+    internal Vector3 AngularVelocity { get; private set; }
+
+    /// <summary>At rest in the middle of the road, unless the place is locked.</summary>
+    internal void ClearPhysicalParameters()
+    {
+        Impulse = Velocity = AngularVelocity = Vector3.Zero;
+        Coefficient = 0.5f;
+    }
+
+    /// <summary>One step. The answer is whether the next item follows.</summary>
+    internal bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime, RacingLineItem? itemLimit)
+    {
+        if (_isCoefficientLocked)
+        {
+            TryUpdateData();
+            return this != itemLimit;
+        }
+        if (_previousItem is not { } previous) return _nextItem is not null;
+        if (_nextItem is not { } next)
+        {
+            ApplyImpulse(deltaTime);
+            return false;
+        }
+        RelaxationTuning tuning = RacingLineBuilder.GetTuning(isComputingShortestPath);
+
+        Vector3 pull = Forward * (PositionOffsetToNextItemMagnitude * tuning.Stiffness * deltaTime
+            - Vector3.Dot(Velocity - next.Velocity, Forward) * tuning.Damping * deltaTime);
+        Impulse += pull;
+        next.Impulse -= pull;
+
+        Impulse -= Right * (RacingLineBuilder.GlobalTuning.Damping * Vector3.Dot(Velocity, Right) * deltaTime);
+
+        float angle = MathF.Asin(Maths.Clamp(Vector3.Dot(Vector3.Cross(previous.Forward, Forward), Up), -1f, 1f));
+        float turn = angle * RacingLineBuilder.GetAngularStiffness(isComputingShortestPath, angle) * deltaTime
+            - Vector3.Dot(AngularVelocity - previous.AngularVelocity, Up) * tuning.AngularDamping * deltaTime;
+        if (PositionOffsetFromPreviousItemMagnitude > 0f)
+        {
+            Vector3 bend = UpCrossForward * (turn / PositionOffsetFromPreviousItemMagnitude);
+            Impulse += bend;
+            previous.Impulse -= bend * 0.5f;
+            next.Impulse -= bend * 0.5f;
+        }
+
+        ApplyImpulse(deltaTime);
+        return this != itemLimit;
+    }
+
+    /// <summary>Steps this item and those after it up to the limit.</summary>
+    internal bool TrySimulatePositionRec(bool isComputingShortestPath, float deltaTime, RacingLineItem? itemLimit)
+    {
+        RacingLineItem? item = this;
+        while (item is not null && item.TrySimulatePosition(isComputingShortestPath, deltaTime, itemLimit)) item = item._nextItem;
+        return true;
+    }
+
+    internal void ApplyImpulse(float deltaTime)
+    {
+        float most = Velocity.Length + RacingLineBuilder.GlobalMaxImpulseMagnitude;
+        float magnitude = Impulse.Length;
+        Vector3 velocity = Velocity + (magnitude > most ? Impulse * (most / magnitude) : Impulse);
+        Impulse = Vector3.Zero;
+        Velocity = Right * Vector3.Dot(velocity, Right);
+        SetPosition(Position + Velocity * deltaTime);
+    }
+
+    /// <summary>A locked item comes to rest instead.</summary>
+    internal bool TryApplyImpulse(float deltaTime)
+    {
+        if (!_isCoefficientLocked)
+        {
+            ApplyImpulse(deltaTime);
+            return true;
+        }
+        Velocity = Impulse = AngularVelocity = Vector3.Zero;
+        TryUpdateData();
+        return false;
+    }
+
+    /// <summary>The angle by which the line turns here, in radians.</summary>
+    internal bool TryComputeCurvature(out float curvature)
+    {
+        curvature = 0f;
+        if (_previousItem is null || _nextItem is null) return false;
+        curvature = CurvatureRadius == 0f ? float.MaxValue : PositionOffsetToNextItemMagnitude / MathF.Abs(CurvatureRadius);
+        return true;
+    }
+
+    /// <summary>The same, but never endless; the item keeps it.</summary>
+    internal bool TryComputeWeight(out float weight)
+    {
+        bool isBetween = TryComputeCurvature(out float curvature);
+        if (isBetween) _weight = MathF.Min(MaxWeight, curvature);
+        weight = _weight;
+        return isBetween;
+    }
+
+    /// <summary>Moves this item so that the line bends with the given radius at the previous one.</summary>
+    /// <returns>Whether the radius there is right now, but for that share.</returns>
+    public bool TrySetPreviousItemCurvatureRadius(float curvatureRadius, float maxCurvatureRadiusVariation)
+    {
+        if (_previousItem is not { } previous) return false;
+        if (TryGetNextItemPosition(previous.PositionOffsetFromPreviousItem, previous.Position, previous.Up, Position, Right, curvatureRadius,
+            out Vector3 position)) SetPosition(position);
+        return MathF.Abs((curvatureRadius - previous.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
+    }
+
+    /// <summary>The same at the next item.</summary>
+    public bool TrySetNextItemCurvatureRadius(float curvatureRadius, float maxCurvatureRadiusVariation)
+    {
+        if (_previousItem is not { } previous || _nextItem is not { } next) return false;
+        if (TryGetNextItemPosition(-next.PositionOffsetToNextItem, next.Position, previous.Up, Position, Right, -curvatureRadius,
+            out Vector3 position)) SetPosition(position);
+        return MathF.Abs((curvatureRadius - next.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
+    }
+
+    /// <summary>Where the next item has to be on its line across the road for the line to turn at a position with a radius.</summary>
+    /// <param name="nextItemOrigin">Any point of the next item's line across the road.</param>
+    public static bool TryGetNextItemPosition(Vector3 positionOffsetFromPreviousItem, Vector3 position, Vector3 normal,
+        Vector3 nextItemOrigin, Vector3 nextItemRight, float curvatureRadius, out Vector3 nextItemPosition)
+    {
+        Vector3 flatOffset = positionOffsetFromPreviousItem - normal * Vector3.Dot(normal, positionOffsetFromPreviousItem);
+        float angle = MathF.Atan(flatOffset.Length / curvatureRadius);
+        Vector3 direction = positionOffsetFromPreviousItem.Normalized.Rotate(normal, angle * Constants.RadToDeg);
+        return Intersection.TryIntersectLinePlane(nextItemOrigin, nextItemRight, position, Vector3.Cross(direction, normal).Normalized,
+            out nextItemPosition);
+    }
+}

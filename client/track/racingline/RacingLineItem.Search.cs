@@ -1,0 +1,202 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Finds where on the line a point is. A segment reaches from an item's cross plane to the next item's. Searches start at the item known
+/// last, usually end there, and only read: all vehicles may search at once.
+/// </summary>
+public partial class RacingLineItem
+{
+    /// <summary>In metres: as far beside the line a point still belongs to it when the road's width doesn't count.</summary>
+    private const float MaxLateralDistance = 50f;
+
+    /// <summary>The point is on the road here, on any way.</summary>
+    public bool Contains(Vector3 point) => Contains(new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false,
+        StayOnItemSeries: false, WidthLimit: true, ExploreAllItems: true), out _);
+
+    /// <summary>Whether the point lies on this item's segment. The place is filled in any case.</summary>
+    public virtual bool Contains(in RacingLineQuery query, out RacingLinePlace place)
+    {
+        bool isContained = ContainsOnOwnWay(in query, out place);
+        (place.MainItemPosition, place.MainItemLerpCoefficient) = (place.Position, place.LerpCoefficient);
+        return isContained;
+    }
+
+    /// <summary>Looks for the segment that contains a point, onwards or backwards from this item.</summary>
+    /// <param name="mainItemMaxLengthOffset">How far to look, in metres along the main way.</param>
+    /// <param name="previous">The place found last time, from which the lengths are measured.</param>
+    /// <param name="mainItemLengthOffset">The way from there along the main way, in metres, below zero backwards.</param>
+    /// <param name="lengthOffset">The same along the way that the point is on.</param>
+    /// <returns>False when no segment contains the point: then the place is the nearest one seen.</returns>
+    public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool wasOnWrongWay, float mainItemMaxLengthOffset,
+        in RacingLinePlace previous, out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)
+    {
+        isOnWrongWay = false;
+        RacingLineItem main = MainOrSelf;
+        bool isContained = GetTestedItem(in query).Contains(in query, out place);
+        RacingLineItem item = place.Item!;
+        if (isContained)
+        {
+            mainItemLengthOffset = Vector3.Dot(place.MainItemPosition - previous.MainItemPosition, main.Forward);
+            lengthOffset = Vector3.Dot(place.Position - previous.Position, item.Forward);
+            isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+            return true;
+        }
+        mainItemLengthOffset = lengthOffset = 0f;
+        RacingLineItem? next = item._nextItem;
+        if (next is not null && isForwardSearch)
+        {
+            if (main._nextItem is { } mainNext)
+                mainItemLengthOffset = Vector3.Dot(mainNext.Position - previous.MainItemPosition, mainNext.Forward);
+            lengthOffset = Vector3.Dot(next.Position - previous.Position, item.Forward);
+            place.LateralCoefficient = item.GetLateralCoefficient(query.Point);
+            place.LateralDeviationCoefficient = item.GetLateralDeviationCoefficient(query.Point, out place.SignedWidth);
+            float budget = mainItemMaxLengthOffset - mainItemLengthOffset;
+            if (budget > 0f)
+                return next.TryGetNextNearestPositionRec(in query, wasOnWrongWay, budget, ref place, ref isOnWrongWay,
+                    ref mainItemLengthOffset, ref lengthOffset);
+        }
+        else if (next is not null)
+        {
+            mainItemLengthOffset = Vector3.Dot(main.Position - previous.MainItemPosition, main.Forward);
+            lengthOffset = Vector3.Dot(item.Position - previous.Position, item.Forward);
+            float budget = mainItemMaxLengthOffset + mainItemLengthOffset;
+            if (budget > 0f && item._previousItem is { } before)
+                return before.TryGetPreviousNearestPositionRec(in query, wasOnWrongWay, budget, ref place, ref isOnWrongWay,
+                    ref mainItemLengthOffset, ref lengthOffset);
+        }
+        if (next is null || !isForwardSearch) place.LateralCoefficient = place.LateralDeviationCoefficient = place.SignedWidth = 0f;
+        isOnWrongWay = wasOnWrongWay;
+        return false;
+    }
+
+    private bool TryGetNextNearestPositionRec(in RacingLineQuery query, bool wasOnWrongWay, float budget, ref RacingLinePlace best,
+        ref bool isOnWrongWay, ref float mainItemLengthOffset, ref float lengthOffset)
+    {
+        RacingLineItem? at = this;
+        for (int level = 0; at is not null; level++)
+        {
+            if (!at.CanBeSearched("TryGetNextNearestPositionRec", level)) return false;
+            RacingLineItem main = at.MainOrSelf;
+            bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePlace place);
+            RacingLineItem item = place.Item!;
+            if (isContained)
+            {
+                mainItemLengthOffset += Vector3.Dot(place.MainItemPosition - main.Position, main.Forward);
+                lengthOffset += Vector3.Dot(place.Position - item.Position, item.Forward);
+                isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+                best = place;
+                return true;
+            }
+            if (place.Distance < best.Distance)
+            {
+                best = place;
+                isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+            }
+            at = item._nextItem;
+            if (at is null) return false;
+            float step = main._nextItem is { } mainNext ? Vector3.Dot(mainNext.Position - main.Position, mainNext.Forward) : 0f;
+            mainItemLengthOffset += step;
+            lengthOffset += Vector3.Dot(at.Position - item.Position, at.Forward);
+            budget -= step;
+            if (budget <= 0f) return false;
+        }
+        return false;
+    }
+
+    private bool TryGetPreviousNearestPositionRec(in RacingLineQuery query, bool wasOnWrongWay, float budget, ref RacingLinePlace best,
+        ref bool isOnWrongWay, ref float mainItemLengthOffset, ref float lengthOffset)
+    {
+        RacingLineItem? at = this;
+        for (int level = 0; at is not null; level++)
+        {
+            if (!at.CanBeSearched("TryGetPreviousNearestPositionRec", level)) return false;
+            RacingLineItem main = at.MainOrSelf;
+            bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePlace place);
+            RacingLineItem item = place.Item!;
+            Vector3 mainNext = (main._nextItem ?? main).Position, next = (item._nextItem ?? item).Position;
+            if (isContained)
+            {
+                mainItemLengthOffset += Vector3.Dot(place.MainItemPosition - mainNext, main.Forward);
+                lengthOffset += Vector3.Dot(place.Position - next, item.Forward);
+                isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+                best = place;
+                return true;
+            }
+            if (place.Distance < best.Distance)
+            {
+                best = place;
+                isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+            }
+            float step = Vector3.Dot(main.Position - mainNext, main.Forward);
+            mainItemLengthOffset += step;
+            lengthOffset += Vector3.Dot(item.Position - next, item.Forward);
+            budget += step;
+            if (budget <= 0f) return false;
+            at = item._previousItem;
+        }
+        return false;
+    }
+
+    /// <summary>The test of one segment. The direction is that of the place's own item.</summary>
+    protected bool ContainsOnOwnWay(in RacingLineQuery query, out RacingLinePlace place)
+    {
+        place = new RacingLinePlace { Item = this, Position = Position, IsReversedItem = Vector3.Dot(Forward, query.Direction) < 0f };
+        if (place.IsReversedItem && query.RejectReversedItem)
+        {
+            place.Distance = float.MaxValue;
+            return false;
+        }
+        Vector3 point = query.Point, fromHere = point - Position;
+        float ahead = Vector3.Dot(Forward, fromHere);
+        if (_nextItem is not { } next || ahead < 0f)
+        {
+            place.Distance = fromHere.Length;
+            return false;
+        }
+        Vector3 toNext = next.Position - point;
+        float left = Vector3.Dot(next.Forward, toNext);
+        float facing = Vector3.Dot(Forward, next.Forward);
+        if (left <= 0f || facing <= 0f)
+        {
+            place.Distance = toNext.Length;
+            place.Position = next.Position;
+            place.LerpCoefficient = 1f;
+            return false;
+        }
+        float share = ahead / (ahead + left / facing);
+        place.LerpCoefficient = share;
+        place.LateralCoefficient = Maths.LerpUnclamped(GetLateralCoefficient(point), next.GetLateralCoefficient(point), share);
+        place.LateralDeviationCoefficient = Maths.LerpUnclamped(GetLateralDeviationCoefficient(point, out float width),
+            next.GetLateralDeviationCoefficient(point, out float nextWidth), share);
+        place.SignedWidth = Maths.LerpUnclamped(width, nextWidth, share);
+        place.Position = Vector3.Lerp(Position, next.Position, share);
+        Vector3 offset = point - place.Position;
+        place.Distance = offset.Length;
+        float side = Vector3.Dot(offset, Vector3.Lerp(Right, next.Right, share).Normalized);
+        if (!query.WidthLimit) return MathF.Abs(side) <= MaxLateralDistance;
+        return side < 0f
+            ? Maths.Lerp(TotalLeftWidth, next.TotalLeftWidth, share) >= -side
+            : Maths.Lerp(TotalRightWidth, next.TotalRightWidth, share) >= side;
+    }
+
+    /// <summary>
+    /// Who drives backwards and looks backwards is on the wrong way, until he drives forwards and looks forwards. What lies between
+    /// changes nothing.
+    /// </summary>
+    private static bool IsOnWrongWay(bool wasOnWrongWay, Vector3 direction, RacingLineItem item, float lengthOffset)
+    {
+        float facing = Vector3.Dot(item.Forward, direction);
+        return wasOnWrongWay ? lengthOffset <= 0f || facing <= 0f : lengthOffset < 0f && facing < 0f;
+    }
+
+    private RacingLineItem GetTestedItem(in RacingLineQuery query) =>
+        !query.StayOnItemSeries && MainOrSelf.IsJunctionItem ? MainOrSelf : this;
+
+    private bool CanBeSearched(string walk, int level)
+    {
+        if (!Position.IsValid()) Logger.LogWarning(LogTag, $"\"{walk}()\" invalid posotion in item (NAN)");
+        else if (level > MaxRecursionLevel) LogTooDeep(walk);
+        else return true;
+        return false;
+    }
+}

@@ -1,0 +1,144 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Looks along the line for bends and braking points. A turn is a run of items that bend the same way, each at most as wide as a radius.
+/// No search goes further than one lap, whatever way it is on.
+/// </summary>
+public partial class RacingLineItem
+{
+    /// <summary>The next turn within one lap that is long enough and turns far enough.</summary>
+    /// <param name="items">A list to work with; holds the turn's items afterwards.</param>
+    public bool TryGetNextTurn(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, out RacingLineTurn turn,
+        List<RacingLineItem> items) =>
+        TryGetNextTurn(_previousItem, this, minLength, absMinAngleInDeg, absMaxCurvatureRadius, out turn, items, out _);
+
+    /// <param name="limitItem">Where to stop looking.</param>
+    /// <param name="hasToContinue">Another turn may follow this one.</param>
+    public bool TryGetNextTurn(RacingLineItem? limitItem, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius,
+        out RacingLineTurn turn, List<RacingLineItem> items, out bool hasToContinue) =>
+        TryGetNextTurn(limitItem, this, minLength, absMinAngleInDeg, absMaxCurvatureRadius, out turn, items, out hasToContinue);
+
+    /// <summary>Adds the turns from here on to a list.</summary>
+    /// <param name="maxTotalLength">Metres of turns after which no more are looked for.</param>
+    public bool TryGetTurns(RacingLineItem? limitItem, float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius,
+        List<RacingLineTurn> turns, List<RacingLineItem> items, float maxTotalLength)
+    {
+        float totalLength = 0f;
+        RacingLineItem start = this;
+        bool hasToContinue;
+        do
+        {
+            if (!start.TryGetNextTurn(limitItem, this, minLength, absMinAngleInDeg, absMaxCurvatureRadius, out RacingLineTurn turn, items,
+                out hasToContinue)) break;
+            turns.Add(turn);
+            totalLength += turn.Length;
+            start = turn.LastItem!;
+        }
+        while (hasToContinue && totalLength < maxTotalLength);
+        return true;
+    }
+
+    /// <summary>The braking point at this item or the next one behind it.</summary>
+    /// <param name="maxDistance">The first item beyond this many metres is the last that is looked at.</param>
+    internal bool TryGetNextBrakingPointItem(RacingLineItem? limitItem, out RacingLineItem? nextBrakingPointItem, out float distance,
+        float maxDistance)
+    {
+        distance = 0f;
+        nextBrakingPointItem = this;
+        while (!nextBrakingPointItem._isBrakingPoint)
+        {
+            RacingLineItem? next = nextBrakingPointItem._nextItem;
+            if (nextBrakingPointItem == limitItem || distance > maxDistance || next is null || next.MainOrSelf == MainOrSelf)
+            {
+                nextBrakingPointItem = null;
+                return false;
+            }
+            distance += nextBrakingPointItem.PositionOffsetToNextItemMagnitude;
+            nextBrakingPointItem = next;
+        }
+        return true;
+    }
+
+    internal bool TryGetPreviousBrakingPointItem(RacingLineItem? limitItem, out RacingLineItem? previousBrakingPointItem,
+        out float distance, float maxDistance)
+    {
+        distance = 0f;
+        previousBrakingPointItem = this;
+        while (!previousBrakingPointItem._isBrakingPoint)
+        {
+            RacingLineItem? previous = previousBrakingPointItem._previousItem;
+            if (previousBrakingPointItem == limitItem || distance > maxDistance || previous is null || previous.MainOrSelf == MainOrSelf)
+            {
+                previousBrakingPointItem = null;
+                return false;
+            }
+            distance += previousBrakingPointItem.PositionOffsetFromPreviousItemMagnitude;
+            previousBrakingPointItem = previous;
+        }
+        return true;
+    }
+
+    /// <param name="origin">Where the lap began.</param>
+    private bool TryGetNextTurn(RacingLineItem? limitItem, RacingLineItem origin, float minLength, float absMinAngleInDeg,
+        float absMaxCurvatureRadius, out RacingLineTurn turn, List<RacingLineItem> items, out bool hasToContinue)
+    {
+        turn = RacingLineTurn.Null;
+        hasToContinue = false;
+        RacingLineItem item = this;
+        while (true)
+        {
+            float distance = 0f;
+            while (MathF.Abs(item.CurvatureRadius) > absMaxCurvatureRadius)
+            {
+                if (item == limitItem || item._nextItem is not { } next || next.MainOrSelf == origin.MainOrSelf)
+                {
+                    items.Clear();
+                    return false;
+                }
+                distance += item.PositionOffsetToNextItemMagnitude;
+                item = next;
+            }
+            bool hasEnded = item.TryGetNextTurnRec(limitItem, origin, absMaxCurvatureRadius, out RacingLineItem lastItem, out float length,
+                out float angleInDeg, out RacingLineItem? apexItem, items);
+            if (length >= minLength && MathF.Abs(angleInDeg) >= absMinAngleInDeg)
+            {
+                turn = new RacingLineTurn(item, lastItem, distance, length, angleInDeg, apexItem, items);
+                hasToContinue = hasEnded;
+                return true;
+            }
+            if (!hasEnded) return false;
+            item = lastItem;
+        }
+    }
+
+    /// <summary>Follows a bend. True when it ended, false when the search did.</summary>
+    private bool TryGetNextTurnRec(RacingLineItem? limitItem, RacingLineItem origin, float absMaxCurvatureRadius,
+        out RacingLineItem lastItem, out float length, out float angleInDeg, out RacingLineItem? apexItem, List<RacingLineItem> items)
+    {
+        (length, angleInDeg, apexItem, lastItem) = (0f, 0f, null, this);
+        items.Clear();
+        float side = Maths.Sign(CurvatureRadius);
+        for (int level = 0; ; level++)
+        {
+            if (level > MaxRecursionLevel)
+            {
+                LogTooDeep("TryGetNextTurnRec");
+                return false;
+            }
+            RacingLineItem item = lastItem;
+            items.Add(item);
+            if (item._nextItem is not { } next) return false;
+            if (MathF.Abs(item.CurvatureRadius) > absMaxCurvatureRadius || Maths.Sign(item.CurvatureRadius) != side) return true;
+            length += item.PositionOffsetToNextItemMagnitude;
+            angleInDeg += Constants.RadToDeg * (item.PositionOffsetToNextItemMagnitude / item.CurvatureRadius);
+            if (apexItem is null || (item._coefficient - apexItem._coefficient) * side > 0f) apexItem = item;
+            if (item == limitItem || next.MainOrSelf == origin.MainOrSelf) return false;
+            if (item._mainItem is { } main && main == limitItem)
+            {
+                lastItem = main;
+                return false;
+            }
+            lastItem = next;
+        }
+    }
+}

@@ -1,0 +1,129 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Finds the point some metres ahead of a place, or behind it with a length below zero. The lateral coordinates stay the same all the way.
+/// These walks only read, so drivers on several threads may walk the same line.
+/// </summary>
+public partial class RacingLineItem
+{
+    private const string LogTag = "RacingLineItem";
+
+    /// <summary>Starts at the item itself and stops before it would come there again.</summary>
+    /// <param name="length">At most 10 km in either direction.</param>
+    public Vector3 GetPosition(float length, float lateralCoefficient, float lateralDeviationCoefficient, out RacingLineWalk walk)
+    {
+        walk = RacingLineWalk.From(this, 0f);
+        return GetPositionRec(GetPosition(lateralCoefficient, lateralDeviationCoefficient),
+            Maths.Clamp(length, -RacingLine.MaxLength, RacingLine.MaxLength), lateralCoefficient, lateralDeviationCoefficient, ref walk, this);
+    }
+
+    /// <summary>Goes on from a point between this item and a neighbour, as an earlier walk has left it.</summary>
+    public Vector3 GetPosition(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
+        ref RacingLineItem? item, ref float lerpCoefficient, ref RacingLineItem? nextBrakingPointItem)
+    {
+        var walk = RacingLineWalk.From(this, lerpCoefficient);
+        Vector3 position = GetPositionRec(initialPosition, length, lateralCoefficient, lateralDeviationCoefficient, ref walk, this);
+        (item, lerpCoefficient, nextBrakingPointItem) = (walk.Item, walk.LerpCoefficient, walk.NextBrakingPointItem);
+        return position;
+    }
+
+    /// <param name="initialPosition">Lies at the walk's lerp coefficient beside this item.</param>
+    /// <param name="itemLimit">Is never stepped onto; none to walk on through laps.</param>
+    public Vector3 GetPositionRec(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
+        ref RacingLineWalk walk, RacingLineItem? itemLimit)
+    {
+        RacingLineItem item = this;
+        Vector3 position = initialPosition;
+        float remaining = length;
+        for (int level = 0; ; level++)
+        {
+            if (float.IsNaN(remaining)) Logger.LogWarning(LogTag, "\"GetPositionRec()\" was called with an invalid input length (NAN)");
+            else if (level > MaxRecursionLevel) LogTooDeep("GetPositionRec");
+            else
+            {
+                item.RecordIn(ref walk, length - remaining);
+                if (!item.TryStep(ref position, ref remaining, lateralCoefficient, lateralDeviationCoefficient, ref walk, itemLimit,
+                    out RacingLineItem next)) return position;
+                item = next;
+                continue;
+            }
+            return item.EndHere(lateralCoefficient, lateralDeviationCoefficient, ref walk);
+        }
+    }
+
+    /// <summary>
+    /// Stops early at the first item that bends, or falls away, at least as sharply as the given radii. The walk tells how far away that is:
+    /// the other distance is the largest float, and without such an item the first is the lowest. Never more than one lap.
+    /// </summary>
+    /// <param name="maxNegativeSlopeRadius">Below zero.</param>
+    public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,
+        float lateralCoefficient, float lateralDeviationCoefficient, ref RacingLineWalk walk, RacingLineItem? itemLimit)
+    {
+        RacingLineItem item = this;
+        Vector3 position = initialPosition;
+        float remaining = length;
+        (walk.MinSignedCurvatureRadiusDistance, walk.MaxNegativeSlopeRadiusDistance) = (float.MinValue, float.MaxValue);
+        do
+        {
+            if (item._isBrakingPoint) walk.NextBrakingPointItem ??= item;
+            bool isBend = MathF.Abs(item.CurvatureRadius) <= minAbsCurvatureRadius;
+            if (isBend || (item.SlopeRadius < 0f && item.SlopeRadius >= maxNegativeSlopeRadius))
+            {
+                if (isBend) walk.MinSignedCurvatureRadiusDistance = length - remaining;
+                else (walk.MinSignedCurvatureRadiusDistance, walk.MaxNegativeSlopeRadiusDistance) = (float.MinValue, length - remaining);
+                walk.Item = item;
+                return item.GetPosition(lateralCoefficient, lateralDeviationCoefficient);
+            }
+            if (!item.TryStep(ref position, ref remaining, lateralCoefficient, lateralDeviationCoefficient, ref walk, itemLimit,
+                out RacingLineItem next)) return position;
+            item = next;
+        }
+        while (item.MainOrSelf != MainOrSelf);
+        return item.EndHere(lateralCoefficient, lateralDeviationCoefficient, ref walk);
+    }
+
+    private static void LogTooDeep(string walk) =>
+        Logger.LogError(LogTag, $"\"{walk}()\" was called with too much recursion, aborting before we get a stack overflow");
+
+    private void RecordIn(ref RacingLineWalk walk, float distance)
+    {
+        if (MathF.Abs(walk.MinSignedCurvatureRadius) > MathF.Abs(CurvatureRadius))
+            (walk.MinSignedCurvatureRadius, walk.MinSignedCurvatureRadiusDistance) = (CurvatureRadius, distance);
+        if (SlopeRadius < 0f)
+            (walk.MaxNegativeSlopeRadius, walk.MaxNegativeSlopeRadiusDistance) = (MathF.Max(walk.MaxNegativeSlopeRadius, SlopeRadius), distance);
+        if (_isBrakingPoint) walk.NextBrakingPointItem ??= this;
+    }
+
+    /// <summary>Goes on to the neighbour. False when the walk ends before it, with its end in the position.</summary>
+    private bool TryStep(ref Vector3 position, ref float remaining, float lateralCoefficient, float lateralDeviationCoefficient,
+        ref RacingLineWalk walk, RacingLineItem? itemLimit, out RacingLineItem neighbour)
+    {
+        bool isForward = remaining >= 0f;
+        neighbour = (isForward ? _nextItem : _previousItem) ?? this;
+        if (neighbour == this || (itemLimit is not null && (neighbour == itemLimit || neighbour._mainItem == itemLimit)))
+        {
+            position = EndHere(lateralCoefficient, lateralDeviationCoefficient, ref walk);
+            return false;
+        }
+        Vector3 end = neighbour.GetPosition(lateralCoefficient, lateralDeviationCoefficient);
+        float step = Vector3.Dot(end - position, Forward);
+        if (isForward ? remaining > step : remaining < step)
+        {
+            position = end;
+            remaining -= step;
+            walk.LerpCoefficient = 0f;
+            return true;
+        }
+        float share = step == 0f ? 0f : remaining / step;
+        position = Vector3.Lerp(position, end, share);
+        walk.Item = this;
+        walk.LerpCoefficient = Maths.Lerp(walk.LerpCoefficient, isForward ? 1f : -1f, share);
+        return false;
+    }
+
+    private Vector3 EndHere(float lateralCoefficient, float lateralDeviationCoefficient, ref RacingLineWalk walk)
+    {
+        (walk.Item, walk.LerpCoefficient) = (this, 0f);
+        return GetPosition(lateralCoefficient, lateralDeviationCoefficient);
+    }
+}

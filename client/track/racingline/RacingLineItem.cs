@@ -1,0 +1,214 @@
+using System.Runtime.CompilerServices;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// One point of a racing line, some metres from the next. It stands on a line across the road and is held there by a coefficient:
+/// 0 is the leftmost place where the middle of a vehicle may be, 1 the rightmost. What readers ask every frame is kept ready.
+/// </summary>
+[Storable]
+public partial class RacingLineItem
+{
+    /// <summary>Written by those who build an item from the road.</summary>
+    public const int Version = 0;
+
+    /// <summary>No walk along the line takes more items than this.</summary>
+    public const int MaxRecursionLevel = 1000;
+
+    /// <summary>In metres. A straight line reads as this, with either sign.</summary>
+    public const float MaxCurvatureRadius = 100000f;
+
+    internal const int NoBlock = int.MinValue;
+
+    [Authored] internal int _version = -1;
+    [Authored] internal int _index = -1;
+    [Authored] internal int _coItemIndex = -1;
+    [Authored] internal int _arcIndex = -1;
+    [Authored] internal float _arcTime = -1f;
+    private int _blockIndex = NoBlock;
+    private bool _isInJunctionSection;
+
+    // Loading brings no references: these say which member of the neighbour a link leads to, -1 for the neighbour itself.
+    [Authored] internal int _previousItemCoItemIndex = -1;
+    [Authored] internal int _nextItemCoItemIndex = -1;
+    private RacingLineItem? _previousItem, _nextItem, _mainItem;
+
+    private float _initialCoefficient = 0.5f;
+    private bool _isCoefficientLocked;
+    [Authored] internal float _coefficient = 0.5f;
+
+    // The road as it was built: its edges and, in metres, how far one can drive beyond them.
+    [Authored] internal Vector3 _leftPosition;
+    [Authored] internal float _leftRoadSideWidth;
+    [Authored] internal Vector3 _rightPosition;
+    [Authored] internal float _rightRoadSideWidth;
+    [Authored] internal bool _isReversed;
+    [Authored] internal bool _roadSidesAsRoad;
+    [Authored] internal bool _forbiddenRoadSides;
+    [Authored] internal float _vehicleHalfWidth;
+    [Authored] internal float _wallOffset;
+
+    [Authored] internal float _weight;
+    [Authored] internal bool _isInTurn;
+    [Authored] internal bool _isBrakingPoint;
+
+    /// <summary>An empty place, for copies and for loading.</summary>
+    public RacingLineItem()
+    {
+    }
+
+    /// <param name="arcIndex">The block that the item lies on.</param>
+    /// <param name="arcTime">The place on it, 0 to 1.</param>
+    public RacingLineItem(int arcIndex, float arcTime, bool isInJunctionSection, Vector3 leftPosition, float leftRoadSideWidth,
+        Vector3 rightPosition, float rightRoadSideWidth, bool isReversed, bool roadSidesAsRoad, bool forbiddenRoadSides)
+    {
+        _version = Version;
+        _arcIndex = arcIndex;
+        _arcTime = arcTime;
+        _isInJunctionSection = isInJunctionSection;
+        _leftPosition = leftPosition;
+        _leftRoadSideWidth = leftRoadSideWidth;
+        _rightPosition = rightPosition;
+        _rightRoadSideWidth = rightRoadSideWidth;
+        _isReversed = isReversed;
+        _roadSidesAsRoad = roadSidesAsRoad;
+        _forbiddenRoadSides = forbiddenRoadSides;
+        InitializeInternalData();
+    }
+
+    public RacingLineItem(int arcIndex, float arcTime, RacingLineItem item)
+    {
+        Set(item);
+        _arcIndex = arcIndex;
+        _arcTime = arcTime;
+    }
+
+    /// <summary>The place in the line, from 0. Members of a multi-way item count down from -1.</summary>
+    public int Index => _index;
+    public int CoItemIndex { get => _coItemIndex; internal set => _coItemIndex = value; }
+    public int ArcIndex => _arcIndex;
+    public float ArcTime => _arcTime;
+
+    /// <summary>The track's block here; the smallest int when there is none.</summary>
+    public int BlockIndex { get => _blockIndex; internal set => _blockIndex = value; }
+    public bool IsInJunctionSection => _isInJunctionSection;
+
+    public int PreviousItemCoItemIndex { get => _previousItemCoItemIndex; internal set => _previousItemCoItemIndex = value; }
+    public int NextItemCoItemIndex { get => _nextItemCoItemIndex; internal set => _nextItemCoItemIndex = value; }
+    public RacingLineItem? PreviousItem { get => _previousItem; internal set => SetPreviousItem(value); }
+    public RacingLineItem? NextItem { get => _nextItem; internal set => SetNextItem(value); }
+
+    /// <summary>The multi-way item that this one is a member of, or none.</summary>
+    public RacingLineItem? MainItem { get => _mainItem; internal set => _mainItem = value; }
+    public RacingLineItem? NextMainItem => _nextItem?.MainOrSelf;
+
+    /// <summary>All ways share this item where the road forks.</summary>
+    internal RacingLineItem MainOrSelf => _mainItem ?? this;
+
+    /// <summary>Stands for several ways at once.</summary>
+    public virtual bool IsMultiWayItem => false;
+
+    /// <summary>Vehicles may change from one way to another here.</summary>
+    public virtual bool IsJunctionItem => false;
+
+    public float InitialCoefficient => _initialCoefficient;
+    public bool IsCoefficientLocked => _isCoefficientLocked;
+    public float CoefficientOffset => _coefficient - _initialCoefficient;
+
+    /// <summary>Setting it moves the line, unless the place is locked.</summary>
+    public float Coefficient
+    {
+        get => _coefficient;
+        set
+        {
+            float coefficient = Maths.Clamp01(value);
+            if (_isCoefficientLocked || coefficient == _coefficient) return;
+            _coefficient = coefficient;
+            UpdatePosition();
+        }
+    }
+
+    public Vector3 LeftPosition => _leftPosition;
+    public Vector3 RightPosition => _rightPosition;
+    public float LeftRoadSideWidth => _leftRoadSideWidth;
+    public float RightRoadSideWidth => _rightRoadSideWidth;
+
+    /// <summary>Of a line against the road's own direction.</summary>
+    public bool IsReversed => _isReversed;
+    public bool RoadSidesAsRoad => _roadSidesAsRoad;
+    public bool ForbiddenRoadSides => _forbiddenRoadSides;
+    public float VehicleHalfWidth => _vehicleHalfWidth;
+    public float WallOffset => _wallOffset;
+
+    /// <summary>From the line's start, in metres.</summary>
+    public float Distance { get; set; }
+
+    public float Weight => _weight;
+    public bool IsInTurn { get => _isInTurn; set => _isInTurn = value; }
+    public bool IsBrakingPoint { get => _isBrakingPoint; set => _isBrakingPoint = value; }
+
+    /// <summary>Takes over everything but the version and the motion, links included. The place now counts as the initial one.</summary>
+    internal void Set(RacingLineItem item)
+    {
+        _index = item._index;
+        _coItemIndex = item._coItemIndex;
+        _arcIndex = item._arcIndex;
+        _arcTime = item._arcTime;
+        _blockIndex = item._blockIndex;
+        _isInJunctionSection = item._isInJunctionSection;
+        _previousItemCoItemIndex = item._previousItemCoItemIndex;
+        _nextItemCoItemIndex = item._nextItemCoItemIndex;
+        _previousItem = item._previousItem;
+        _nextItem = item._nextItem;
+        _mainItem = item._mainItem;
+        _initialCoefficient = _coefficient = item._coefficient;
+        _isCoefficientLocked = item._isCoefficientLocked;
+        _leftPosition = item._leftPosition;
+        _leftRoadSideWidth = item._leftRoadSideWidth;
+        _rightPosition = item._rightPosition;
+        _rightRoadSideWidth = item._rightRoadSideWidth;
+        _isReversed = item._isReversed;
+        _roadSidesAsRoad = item._roadSidesAsRoad;
+        _forbiddenRoadSides = item._forbiddenRoadSides;
+        _vehicleHalfWidth = item._vehicleHalfWidth;
+        _wallOffset = item._wallOffset;
+        Distance = item.Distance;
+        _weight = item._weight;
+        _isInTurn = item._isInTurn;
+        _isBrakingPoint = item._isBrakingPoint;
+        SetGeometry(item);
+    }
+
+    internal virtual RacingLineItem Clone()
+    {
+        var clone = new RacingLineItem();
+        clone.Set(this);
+        return clone;
+    }
+
+    /// <summary>Numbers the item before it is stored.</summary>
+    internal virtual void InitializeSerializedData(int index, bool isJunctionItem) => _index = index;
+
+    public virtual bool IsValid() => true;
+    public virtual RacingLineItem[] GetItems() => [this];
+
+    /// <summary>The member with that index, -1 for the item itself.</summary>
+    public virtual RacingLineItem GetItem(int coItemIndex) => this;
+
+    /// <summary>Some way here leads in that direction.</summary>
+    public virtual bool HasItemAlignedTo(Vector3 forward) => Vector3.Dot(Forward, forward) >= 0f;
+
+    public override bool Equals(object? obj) =>
+        obj is RacingLineItem other && other.GetType() == GetType() && _version == other._version && _index == other._index
+        && _coItemIndex == other._coItemIndex && _arcIndex == other._arcIndex && _arcTime == other._arcTime
+        && _blockIndex == other._blockIndex && _previousItemCoItemIndex == other._previousItemCoItemIndex
+        && _nextItemCoItemIndex == other._nextItemCoItemIndex && _coefficient == other._coefficient
+        && _leftPosition == other._leftPosition && _leftRoadSideWidth == other._leftRoadSideWidth
+        && _rightPosition == other._rightPosition && _rightRoadSideWidth == other._rightRoadSideWidth
+        && _isReversed == other._isReversed && _roadSidesAsRoad == other._roadSidesAsRoad
+        && _forbiddenRoadSides == other._forbiddenRoadSides && _vehicleHalfWidth == other._vehicleHalfWidth
+        && _wallOffset == other._wallOffset && _weight == other._weight && _isInTurn == other._isInTurn
+        && _isBrakingPoint == other._isBrakingPoint;
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}

@@ -1,0 +1,147 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// Counts checkpoints: the next one when the vehicle drives over it, and takes the last one back when it returns over that. A checkpoint
+/// is only looked at from near by, and one that the vehicle meets there for the first time is noted, not counted.
+/// </summary>
+public sealed partial class RacingLineAnalyzer
+{
+    /// <summary>How many items away a checkpoint counts as near.</summary>
+    private const int MaxItemOffset = 10;
+
+    private int _previousCheckpointIndex = Unset;
+    private CheckpointIntersectionState _previousCheckpointIntersectionState;
+    private int _nextCheckpointIndex = Unset;
+    private CheckpointIntersectionState _nextCheckpointIntersectionState;
+    private int _farthestCheckpointCrossedIndex = Unset;
+
+    private void UpdateCheckpoints(Dynamics dynamics)
+    {
+        if (NoCheckpointData || IsOnNoWrongWayBlock || IsRaceFinished || dynamics.IsRewinding || dynamics.IsMotionLocked) return;
+        int itemIndex = NearestMainItem!.Index;
+        Checkpoint? behind = null;
+        if (_nextCheckpointIndex > 0 && TryGetCheckpoint(_previousCheckpointIndex, out behind)) UpdatePreviousCheckpoint(dynamics, behind!, itemIndex);
+        if (!TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? ahead)) return;
+        bool hasChanged = UpdateNextCheckpoint(dynamics, ahead!, itemIndex);
+        if (hasChanged && behind is { IsReturnCheckpoint: true }) TryRemoveNoWrongWayBlockIndexes(behind.BlockIndex);
+    }
+
+    private void UpdatePreviousCheckpoint(Dynamics dynamics, Checkpoint checkpoint, int itemIndex)
+    {
+        RacingLineItem item = GetCheckpointItem(_previousCheckpointIndex);
+        CheckpointIntersectionState state = CheckpointIntersectionState.Count;
+        if (!checkpoint.IsReturnCheckpoint && IsCloseEnough(itemIndex, item.Index))
+        {
+            state = Measure(dynamics, checkpoint, item, out float elapsedTime);
+            if (state == CheckpointIntersectionState.Behind
+                && _previousCheckpointIntersectionState is not (CheckpointIntersectionState.Behind or CheckpointIntersectionState.Count))
+            {
+                if (IsCheckpointOnAnotherWay(dynamics.Position, item, checkpoint)) state = CheckpointIntersectionState.Count;
+                else RaisePreviousCheckpointCrossedEvent(state, elapsedTime);
+            }
+        }
+        _previousCheckpointIntersectionState = state;
+    }
+
+    /// <summary>True when the vehicle's place relative to the checkpoint has changed.</summary>
+    private bool UpdateNextCheckpoint(Dynamics dynamics, Checkpoint checkpoint, int itemIndex)
+    {
+        RacingLineItem item = GetCheckpointItem(_nextCheckpointIndex);
+        if (!IsCloseEnough(itemIndex, item.Index))
+        {
+            _nextCheckpointIntersectionState = CheckpointIntersectionState.Count;
+            return false;
+        }
+        CheckpointIntersectionState state = Measure(dynamics, checkpoint, item, out float elapsedTime);
+        CheckpointIntersectionState previousState = _nextCheckpointIntersectionState;
+        if (state == previousState) return false;
+        if (previousState != CheckpointIntersectionState.Count)
+        {
+            if (checkpoint.IsReturnCheckpoint)
+            {
+                IsOnNoWrongWayBlock = true;
+                RaiseNextCheckpointCrossedEvent(updateMainDistance: false, state, elapsedTime);
+            }
+            else if (state != CheckpointIntersectionState.Behind)
+            {
+                state = CheckpointIntersectionState.Ahead;
+                RaiseNextCheckpointCrossedEvent(updateMainDistance: true, state, elapsedTime);
+            }
+            else if (checkpoint.IsEndCheckpoint)
+            {
+                RaiseNextCheckpointCrossedEvent(updateMainDistance: true, state, elapsedTime);
+            }
+        }
+        _nextCheckpointIntersectionState = state;
+        return true;
+    }
+
+    private RacingLineItem GetCheckpointItem(int checkpointIndex) => _checkpointData[GetCheckpointArrayIndex(checkpointIndex)].Item;
+
+    private bool IsCloseEnough(int itemIndex, int otherItemIndex)
+    {
+        int offset = Math.Abs(itemIndex - otherItemIndex);
+        if (offset <= MaxItemOffset) return true;
+        return _isRaceLooping && FollowedRacingLine!.ItemCount - offset <= MaxItemOffset;
+    }
+
+    /// <param name="elapsedTime">Seconds since the vehicle's front met the checkpoint.</param>
+    private static CheckpointIntersectionState Measure(Dynamics dynamics, Checkpoint checkpoint, RacingLineItem item, out float elapsedTime)
+    {
+        Plane plane = checkpoint.Plane;
+        float side = Maths.Sign(Vector3.Dot(item.Forward, plane.Normal));
+        float distance = dynamics.Collider.GetSignedMinDistance(plane, side, out float frontDistance);
+        float velocity = Vector3.Dot(dynamics.Velocity, plane.Normal);
+        elapsedTime = velocity == 0f ? 0f : MathF.Abs(frontDistance / velocity);
+        return distance switch
+        {
+            > 0f => CheckpointIntersectionState.Ahead,
+            < 0f => CheckpointIntersectionState.Behind,
+            _ => CheckpointIntersectionState.Intersection,
+        };
+    }
+
+    /// <summary>The vehicle passes the plane beside the road: another stretch of it runs through there.</summary>
+    private static bool IsCheckpointOnAnotherWay(Vector3 position, RacingLineItem item, Checkpoint checkpoint)
+    {
+        Vector3 offset = Vector3.ProjectOnPlane(position - item.Position, checkpoint.Plane.Normal);
+        float width = Vector3.Dot(offset, item.UpCrossForward) > 0f ? item.TotalRightWidth : item.TotalLeftWidth;
+        return offset.SquareLength >= width * width;
+    }
+
+    private void RaiseNextCheckpointCrossedEvent(bool updateMainDistance, CheckpointIntersectionState state, float elapsedTime)
+    {
+        int checkpointIndex = _nextCheckpointIndex;
+        if (updateMainDistance) MainDistance = GetDistanceToCheckpoint(checkpointIndex);
+        _lastCheckpointDistance = MainDistance;
+        _previousCheckpointIndex = checkpointIndex;
+        _previousCheckpointIntersectionState = state;
+        _nextCheckpointIndex = checkpointIndex + 1;
+        _farthestCheckpointCrossedIndex = Math.Max(_farthestCheckpointCrossedIndex, checkpointIndex);
+        int oldLapIndex = RaceLapIndex;
+        RaceLapIndex = GetCheckpointLapIndex(checkpointIndex);
+        RaiseCheckpointCrossedEvent(isNextCheckpoint: true, checkpointIndex, elapsedTime, isLapFinished: oldLapIndex < RaceLapIndex,
+            IsRaceFinished, GetCheckpointLapIndex(_nextCheckpointIndex));
+    }
+
+    private void RaisePreviousCheckpointCrossedEvent(CheckpointIntersectionState state, float elapsedTime)
+    {
+        int checkpointIndex = _previousCheckpointIndex;
+        MainDistance = GetDistanceToCheckpoint(checkpointIndex);
+        _nextCheckpointIndex = checkpointIndex;
+        _nextCheckpointIntersectionState = state;
+        _previousCheckpointIndex = checkpointIndex - 1;
+        RaceLapIndex = GetCheckpointLapIndex(_previousCheckpointIndex);
+        RaiseCheckpointCrossedEvent(isNextCheckpoint: false, checkpointIndex, elapsedTime, isLapFinished: false, isRaceFinished: false,
+            GetCheckpointLapIndex(checkpointIndex));
+    }
+
+    /// <param name="nextLapIndex">The lap that the checkpoint ahead now belongs to.</param>
+    private void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, int checkpointIndex, float elapsedTime, bool isLapFinished,
+        bool isRaceFinished, int nextLapIndex) =>
+        _dynamics?.RaiseCheckpointCrossedEvent(isNextCheckpoint, MainDistance, _raceLapCount, RaceLapIndex, checkpointIndex, elapsedTime,
+            isLapFinished, isRaceFinished, _nextCheckpointIndex, willStartNewLap: RaceLapIndex < nextLapIndex && nextLapIndex < _raceLapCount,
+            willFinishRace: nextLapIndex >= _raceLapCount, _farthestCheckpointCrossedIndex);
+}

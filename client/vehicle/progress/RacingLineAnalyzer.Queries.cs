@@ -1,0 +1,220 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// What cameras, drivers and signs ask about the line near the vehicle. Places between items are given by an item and the share of the way
+/// to the next one. Asking changes nothing here.
+/// </summary>
+public sealed partial class RacingLineAnalyzer
+{
+    /// <summary>The place on the line some metres ahead of the vehicle, or behind it.</summary>
+    /// <param name="extrapolationTime">Seconds of driving that are added to the length.</param>
+    /// <param name="initialLength">Comes back as it was walked: at most 10 km.</param>
+    /// <param name="lateralCoefficient">The largest float when the deviation counts.</param>
+    /// <param name="lerpCoefficient">Where to start between the nearest item and the next, and where the walk ended.</param>
+    public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
+        out Vector3 position, out RacingLineItem? item, ref float lerpCoefficient, out RacingLineItem? nextBrakingPointItem)
+    {
+        if (!HasNearestItem)
+        {
+            (position, item, lerpCoefficient, nextBrakingPointItem) = (Vector3.Zero, null, -1f, null);
+            return false;
+        }
+        position = Walk(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, lerpCoefficient,
+            out RacingLineWalk walk);
+        (item, lerpCoefficient, nextBrakingPointItem) = (walk.Item, walk.LerpCoefficient, walk.NextBrakingPointItem);
+        return !float.IsNaN(position.X);
+    }
+
+    public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
+        out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)
+    {
+        float lerpCoefficient = _place.LerpCoefficient;
+        return TryGetData(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, out position, out item,
+            ref lerpCoefficient, out nextBrakingPointItem);
+    }
+
+    public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
+        out Vector3 position, out RacingLineItem? nextBrakingPointItem)
+    {
+        TryGetData(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, out position, out _,
+            out nextBrakingPointItem);
+        return HasNearestItem;
+    }
+
+    /// <summary>Metres along the line in that time, but at least the given ones.</summary>
+    public float GetAnticipationLength(float minLength, float anticipationTime) =>
+        MathF.Max(minLength, Vector3.Dot(_place.Item!.Forward, _dynamics!.Velocity) * anticipationTime);
+
+    /// <summary>In metres from where the line's distances begin; -1 when it isn't on the line.</summary>
+    public float GetNearestItemDistanceFromOrigin() => _place.Item is { } item
+        ? item.Distance + Vector3.Distance(_place.MainItemPosition, item.Position) : -1f;
+
+    public float GetLateralDeviation(Vector3 point) => _place.Item is { } item ? Vector3.Dot(point - item.Position, item.Right) : 0f;
+
+    public static bool TryGetInterpolatedPosition(RacingLineItem item, float lateralCoefficient, float lateralDeviationCoefficient,
+        float lerpCoefficient, out Vector3 position)
+    {
+        position = item.NextItem is { } next
+            ? Vector3.Lerp(item.GetPosition(lateralCoefficient, lateralDeviationCoefficient),
+                next.GetPosition(lateralCoefficient, lateralDeviationCoefficient), lerpCoefficient)
+            : Vector3.Zero;
+        return item.NextItem is not null;
+    }
+
+    /// <summary>The road's up.</summary>
+    public static bool TryGetInterpolatedUp(RacingLineItem item, float lerpCoefficient, out Vector3 up)
+    {
+        up = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Up : Vector3.Lerp(item.Up, item.NextItem.Up, lerpCoefficient).Normalized;
+        return item.NextItem is not null;
+    }
+
+    public static bool TryGetInterpolatedForward(RacingLineItem item, float lerpCoefficient, out Vector3 forward)
+    {
+        forward = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Forward
+            : Vector3.Lerp(item.Forward, item.NextItem.Forward, lerpCoefficient).Normalized;
+        return item.NextItem is not null;
+    }
+
+    public bool TryGetInterpolatedUp(out Vector3 up)
+    {
+        up = Vector3.Zero;
+        return _place.Item is { } item && TryGetInterpolatedUp(item, _place.LerpCoefficient, out up);
+    }
+
+    public bool TryGetInterpolatedForward(out Vector3 forward)
+    {
+        forward = Vector3.Zero;
+        return _place.Item is { } item && TryGetInterpolatedForward(item, _place.LerpCoefficient, out forward);
+    }
+
+    public static bool TryGetInterpolatedTransform(RacingLineItem item, float lateralCoefficient, float lateralDeviationCoefficient,
+        float lerpCoefficient, out Vector3 position, out Vector3 up, out Vector3 forward)
+    {
+        TryGetInterpolatedUp(item, lerpCoefficient, out up);
+        TryGetInterpolatedForward(item, lerpCoefficient, out forward);
+        return TryGetInterpolatedPosition(item, lateralCoefficient, lateralDeviationCoefficient, lerpCoefficient, out position);
+    }
+
+    public bool TryGetInterpolatedTransform(out Vector3 position, out Vector3 up, out Vector3 forward)
+    {
+        position = up = forward = Vector3.Zero;
+        return _place.Item is { } item && TryGetInterpolatedTransform(item, LateralCoefficient, LateralDeviationCoefficient,
+            _place.LerpCoefficient, out position, out up, out forward);
+    }
+
+    /// <summary>The line beside a point near the vehicle, such as one of its wheels.</summary>
+    public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+        out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward, out float interpolatedPositionLerpCoefficient)
+    {
+        (item, position, up, forward, interpolatedPositionLerpCoefficient) = (null, Vector3.Zero, Vector3.Zero, Vector3.Zero, 0f);
+        if (_place.Item is not { } nearest) return false;
+        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false, ExploreAllItems: true);
+        bool isFound = nearest.TryGetNearestPosition(in query, isForwardSearch, IsOnWrongWay, mainItemMaxLengthOffset, in _place,
+                out RacingLinePlace place, out _, out _, out _)
+            || nearest.TryGetNearestPosition(in query, !isForwardSearch, IsOnWrongWay, mainItemMaxLengthOffset, in _place,
+                out place, out _, out _, out _);
+        item = place.Item;
+        if (!isFound) return false;
+        position = place.Position;
+        TryGetInterpolatedUp(item!, place.LerpCoefficient, out up);
+        if (!TryGetInterpolatedForward(item!, place.LerpCoefficient, out forward)) return false;
+        interpolatedPositionLerpCoefficient = IsBeforeEnd(item!) ? 0f : place.LerpCoefficient;
+        return true;
+    }
+
+    public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+        float lateralCoefficient, float lateralDeviationCoefficient,
+        out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward) =>
+        TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out item, out position, out up, out forward,
+            out float lerpCoefficient)
+        && TryGetInterpolatedPosition(item!, lateralCoefficient, lateralDeviationCoefficient, lerpCoefficient, out position);
+
+    public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
+        out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward) =>
+        TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, LateralCoefficient,
+            LateralDeviationCoefficient, out item, out position, out up, out forward);
+
+    /// <summary>The room between the vehicle and the road's outermost limits, in metres; below zero when it is beyond.</summary>
+    public void GetWallDistances(RacingLineItem item, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
+    {
+        RacingLineItem next = item.NextItem ?? item;
+        float share = _place.LerpCoefficient;
+        Vector3 right = next == item ? item.Right : Vector3.Lerp(item.Right, next.Right, share).Normalized;
+        Vector3 left = Vector3.Lerp(item.ExtremeLeftPosition, next.ExtremeLeftPosition, share);
+        Vector3 limit = Vector3.Lerp(item.ExtremeRightPosition, next.ExtremeRightPosition, share);
+        BaseCollider collider = _dynamics!.Collider;
+        float least = clampNegativeToZero ? 0f : float.MinValue;
+        leftWallDistance = MathF.Max(least, Vector3.Dot(collider.GetFarthestPosition(-right) - left, right));
+        rightWallDistance = MathF.Max(least, Vector3.Dot(limit - collider.GetFarthestPosition(right), right));
+    }
+
+    /// <summary>The least room over some items from the vehicle on.</summary>
+    public void GetWallDistances(int itemCount, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
+    {
+        leftWallDistance = rightWallDistance = float.MaxValue;
+        RacingLineItem? item = _place.Item;
+        for (int i = 0; i < itemCount && item is not null; i++, item = item.NextItem)
+        {
+            GetWallDistances(item, out float left, out float right, clampNegativeToZero);
+            leftWallDistance = MathF.Min(leftWallDistance, left);
+            rightWallDistance = MathF.Min(rightWallDistance, right);
+        }
+    }
+
+    // These need an item with a next one.
+
+    public static float GetInterpolatedCoefficient(RacingLineItem item, float lerpCoefficient) =>
+        Maths.Lerp(item.Coefficient, item.NextItem!.Coefficient, lerpCoefficient);
+
+    public static Vector3 GetInterpolatedEffectiveLeftPosition(RacingLineItem item, float lerpCoefficient) =>
+        Vector3.Lerp(item.EffectiveLeftPosition, item.NextItem!.EffectiveLeftPosition, lerpCoefficient);
+
+    public static Vector3 GetInterpolatedRight(RacingLineItem item, float lerpCoefficient) =>
+        Vector3.Lerp(item.Right, item.NextItem!.Right, lerpCoefficient).Normalized;
+
+    public static float GetInterpolatedEffectiveWidth(RacingLineItem item, float lerpCoefficient) =>
+        Maths.Lerp(item.EffectiveWidth, item.NextItem!.EffectiveWidth, lerpCoefficient);
+
+    public static float GetInterpolatedCoefficientFromPosition(RacingLineItem item, float lerpCoefficient, Vector3 point) =>
+        Vector3.Dot(point - GetInterpolatedEffectiveLeftPosition(item, lerpCoefficient), GetInterpolatedRight(item, lerpCoefficient))
+        / GetInterpolatedEffectiveWidth(item, lerpCoefficient);
+
+    public static float GetInterpolatedDistance(RacingLineItem item, float lerpCoefficient) =>
+        Maths.Lerp(item.Distance, item.NextItem!.Distance, lerpCoefficient);
+
+    public float GetInterpolatedDistance() => GetInterpolatedDistance(_place.Item!, _place.LerpCoefficient);
+
+    /// <summary>Moves the line so that it passes through the point. Only for lines that the vehicle has for itself.</summary>
+    public static bool TrySetInterpolatedPosition(RacingLineItem item, float lerpCoefficient, Vector3 point)
+    {
+        if (item.NextItem is not { } next) return false;
+        float offset = GetInterpolatedCoefficientFromPosition(item, lerpCoefficient, point) - GetInterpolatedCoefficient(item, lerpCoefficient);
+        item.Coefficient += offset;
+        next.Coefficient += offset;
+        return true;
+    }
+
+    public bool TrySetInterpolatedPosition(Vector3 point) =>
+        _place.Item is { } item && TrySetInterpolatedPosition(item, _place.LerpCoefficient, point);
+
+    /// <summary>The last item of an open line has no direction of its own.</summary>
+    private static bool IsBeforeEnd(RacingLineItem item) => item.NextItem is { NextItem: null };
+
+    private Vector3 Walk(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
+        float lerpCoefficient, out RacingLineWalk walk)
+    {
+        RacingLineItem item = _place.Item!;
+        if (extrapolationTime > 0f && _dynamics is not null) initialLength += GetAnticipationLength(float.MinValue, extrapolationTime);
+        walk = RacingLineWalk.From(item, 0f);
+        if (item.IsBrakingPoint) walk.NextBrakingPointItem = item;
+        Vector3 position = item.GetPosition(lateralCoefficient, lateralDeviationCoefficient);
+        if (item.NextItem is not { } next) return position;
+        position = Vector3.Lerp(position, next.GetPosition(lateralCoefficient, lateralDeviationCoefficient), lerpCoefficient);
+        initialLength = Maths.Clamp(initialLength, -RacingLine.MaxLength, RacingLine.MaxLength);
+        if (lerpCoefficient == 1f) item = next;
+        else walk.LerpCoefficient = lerpCoefficient;
+        return item.GetPositionRec(position, initialLength, lateralCoefficient, lateralDeviationCoefficient, ref walk, itemLimit: null);
+    }
+}

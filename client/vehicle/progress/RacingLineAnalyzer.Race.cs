@@ -1,0 +1,272 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// The race's laps and checkpoints on the line. Race checkpoint indices run on over the laps: on a circuit with three checkpoints,
+/// 3 is the start line of the second lap. Below zero is what lies before the start.
+/// </summary>
+public sealed partial class RacingLineAnalyzer
+{
+    /// <summary>Where the race's checkpoints are: metres from the first one, and the item there.</summary>
+    private readonly record struct CheckpointData(float Distance, RacingLineItem Item);
+
+    private Checkpoint[]? _checkpoints;
+    private bool _isRaceLooping;
+    private int _raceLapCount;
+
+    /// <summary>Divides a checkpoint index into laps.</summary>
+    private int _raceLapLastCheckpointIndex = Unset;
+    private CheckpointData[] _checkpointData = [];
+    private float _initialDistance = float.MinValue;
+    private float _lastCheckpointDistance;
+    private int _initialRaceRanking = Unset;
+    private int _raceLapIndexBegin = -1;
+    private int _initialPreviousCheckpointIndex = Unset, _initialNextCheckpointIndex = Unset;
+
+    /// <summary>In metres; without a race as long as a line may be.</summary>
+    public float RaceLapLength { get; private set; } = RacingLine.MaxLength;
+
+    /// <summary>The main distance at the finish.</summary>
+    public float RaceMaxMainDistance { get; private set; } = float.MaxValue;
+
+    /// <summary>Of the checkpoint counted last; -1 before the start line, unless the race begins later.</summary>
+    public int RaceLapIndex { get; private set; } = Unset;
+    public int RaceLapIndexBegin { set => _raceLapIndexBegin = value; }
+
+    /// <summary>The place on the grid.</summary>
+    public int InitialRaceRanking
+    {
+        get => _initialRaceRanking;
+        set
+        {
+            _initialRaceRanking = value;
+            _dynamics?.TryRaiseEvent(EventType.RaceRankingInitialized, isEventRaisedOnMainThread: true);
+        }
+    }
+
+    public float RaceCompleteCoefficient => MainDistance / RaceMaxMainDistance;
+
+    /// <summary>Metres behind the finish.</summary>
+    public float RaceOvertakingDistance => MathF.Max(0f, MainDistance - RaceMaxMainDistance);
+    public bool HasCrossedStartCheckpoint => _nextCheckpointIndex > 0;
+    public bool IsRaceFinished => RaceLapIndex >= _raceLapCount;
+    public bool NoCheckpoint => _checkpoints is not { Length: > 0 };
+    public bool NoCheckpointData => _checkpointData.Length == 0;
+
+    /// <summary>In metres; not a number without a race.</summary>
+    public float DistanceToStartCheckpointPlane
+    {
+        get
+        {
+            TryGetDistanceToCheckpointPlane(0, out float distance, out _);
+            return distance;
+        }
+    }
+
+    /// <param name="areRaceDataInitialized">False when that has to wait until the vehicle is placed.</param>
+    public void SetCheckpoints(Checkpoint[]? checkpoints, int raceLapCount, out bool areRaceDataInitialized)
+    {
+        _checkpoints = checkpoints;
+        _raceLapCount = Math.Max(1, raceLapCount);
+        areRaceDataInitialized = HasNearestItem && TryInitializeRaceData();
+    }
+
+    /// <summary>
+    /// Finds the checkpoints on the line and the vehicle among them. A race that can't be driven, since a checkpoint lies off the line or
+    /// a lap has no length, is refused: then there is no race.
+    /// </summary>
+    public bool TryInitializeRaceData()
+    {
+        if (NoCheckpoint || NearestMainItem is not { } item)
+        {
+            ForgetRace();
+            return false;
+        }
+        if (!TryMeasureRace(item, out CheckpointData[] data, out float initialOffset, out float lapLength, out string fault))
+        {
+            Logger.LogError(nameof(RacingLineAnalyzer), $"The race can't be measured: {fault}");
+            ForgetRace();
+            return false;
+        }
+        _checkpointData = data;
+        _initialDistance = MainDistance = Distance = -initialOffset;
+        RaceLapIndex = _raceLapIndexBegin;
+        RaceLapLength = lapLength;
+        _raceLapLastCheckpointIndex = _isRaceLooping ? data.Length : data.Length - 1;
+        RaceMaxMainDistance = _isRaceLooping ? lapLength * _raceLapCount : lapLength;
+        _previousCheckpointIndex = _initialPreviousCheckpointIndex = _isRaceLooping ? FindPreviousCheckpoint() : -1;
+        _nextCheckpointIndex = _initialNextCheckpointIndex = _previousCheckpointIndex + 1;
+        _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
+        _farthestCheckpointCrossedIndex = Unset;
+        if (_dynamics is { IsHero: true }) FollowedRacingLine!.MeasureDistancesFrom(data[0].Item);
+        _dynamics?.TryRaiseEvent(EventType.RaceDataInitialized, isEventRaisedOnMainThread: true);
+        return true;
+    }
+
+    /// <summary>Which of the race's checkpoints a race checkpoint index names.</summary>
+    public int GetCheckpointArrayIndex(int checkpointIndex) => GetCheckpointArrayIndex(checkpointIndex, out _);
+
+    public int GetCheckpointLapIndex(int checkpointIndex)
+    {
+        GetCheckpointArrayIndex(checkpointIndex, out int lapIndex);
+        return lapIndex;
+    }
+
+    public Checkpoint GetCheckpoint(int checkpointIndex) => _checkpoints![GetCheckpointArrayIndex(checkpointIndex)];
+
+    /// <summary>False for checkpoints behind the finish.</summary>
+    public bool TryGetCheckpoint(int checkpointIndex, out Checkpoint? checkpoint)
+    {
+        checkpoint = null;
+        if (NoCheckpoint || checkpointIndex == Unset) return false;
+        int arrayIndex = GetCheckpointArrayIndex(checkpointIndex, out int lapIndex);
+        bool isInRace = _isRaceLooping
+            ? lapIndex < _raceLapCount || (lapIndex == _raceLapCount && arrayIndex == 0)
+            : checkpointIndex <= _raceLapLastCheckpointIndex;
+        if (isInRace) checkpoint = _checkpoints![arrayIndex];
+        return isInRace;
+    }
+
+    /// <summary>The main distance at a checkpoint. There has to be a race.</summary>
+    public float GetDistanceToCheckpoint(int checkpointIndex)
+    {
+        float distance = _checkpointData[GetCheckpointArrayIndex(checkpointIndex, out int lapIndex)].Distance;
+        // The end of a race from one place to another counts as a lap, but the way there is in its distance already.
+        return _isRaceLooping ? distance + lapIndex * RaceLapLength : distance;
+    }
+
+    public bool TryGetDistanceToCheckpoint(int checkpointIndex, out float distance)
+    {
+        bool hasRace = !NoCheckpoint && !NoCheckpointData;
+        distance = hasRace ? GetDistanceToCheckpoint(checkpointIndex) : -1f;
+        return hasRace;
+    }
+
+    /// <summary>From the vehicle's nearest end to the plane, in metres, with the sign of the driving direction.</summary>
+    public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
+    {
+        distanceToCheckpointPlane = signedFrontDistance = float.NaN;
+        if (_dynamics is not { } dynamics || _place.Item is not { } item || !TryGetCheckpoint(checkpointIndex, out Checkpoint? checkpoint))
+            return false;
+        float side = Maths.Sign(Vector3.Dot(item.Forward, checkpoint!.Plane.Normal));
+        distanceToCheckpointPlane = dynamics.Collider.GetSignedMinDistance(checkpoint.Plane, side, out signedFrontDistance);
+        return true;
+    }
+
+    private int GetCheckpointArrayIndex(int checkpointIndex, out int lapIndex)
+    {
+        int count = _checkpoints!.Length;
+        lapIndex = checkpointIndex < 0 ? (checkpointIndex + 1) / count - 1 : 0;
+        int index = checkpointIndex - lapIndex * count;
+        if (_raceLapLastCheckpointIndex == 0) return 0;
+        lapIndex += index / _raceLapLastCheckpointIndex;
+        return index % count;
+    }
+
+    private void ForgetRace()
+    {
+        _checkpointData = [];
+        _raceLapLastCheckpointIndex = Unset;
+        RaceLapLength = RacingLine.MaxLength;
+        RaceMaxMainDistance = float.MaxValue;
+        RaceLapIndex = Unset;
+        _previousCheckpointIndex = _nextCheckpointIndex = Unset;
+        _initialPreviousCheckpointIndex = _initialNextCheckpointIndex = Unset;
+        _initialDistance = float.MinValue;
+    }
+
+    /// <summary>Back to the start of the race. Without one only the way counts anew.</summary>
+    private void RestartRace()
+    {
+        MainDistance = Distance = _initialDistance == float.MinValue ? 0f : _initialDistance;
+        if (NoCheckpointData) return;
+        RaceLapIndex = _raceLapIndexBegin;
+        _previousCheckpointIndex = _initialPreviousCheckpointIndex;
+        _nextCheckpointIndex = _initialNextCheckpointIndex;
+        _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
+    }
+
+    private void SetRaceProgress(RacingLineAnalyzer analyzer)
+    {
+        _lastCheckpointDistance = analyzer._lastCheckpointDistance;
+        _checkpoints = analyzer._checkpoints;
+        _isRaceLooping = analyzer._isRaceLooping;
+        _raceLapCount = analyzer._raceLapCount;
+        _raceLapLastCheckpointIndex = analyzer._raceLapLastCheckpointIndex;
+        _checkpointData = [.. analyzer._checkpointData];
+        RaceLapLength = analyzer.RaceLapLength;
+        RaceMaxMainDistance = analyzer.RaceMaxMainDistance;
+        RaceLapIndex = analyzer.RaceLapIndex;
+        _raceLapIndexBegin = analyzer._raceLapIndexBegin;
+        _previousCheckpointIndex = analyzer._previousCheckpointIndex;
+        _nextCheckpointIndex = analyzer._nextCheckpointIndex;
+        _previousCheckpointIntersectionState = analyzer._previousCheckpointIntersectionState;
+        _nextCheckpointIntersectionState = analyzer._nextCheckpointIntersectionState;
+        _farthestCheckpointCrossedIndex = analyzer._farthestCheckpointCrossedIndex;
+    }
+
+    /// <param name="item">Where the vehicle is.</param>
+    /// <param name="initialOffset">From there to the first checkpoint, in metres.</param>
+    private bool TryMeasureRace(RacingLineItem item, out CheckpointData[] data, out float initialOffset, out float lapLength, out string fault)
+    {
+        data = new CheckpointData[_checkpoints!.Length];
+        Vector3 position = _place.Position;
+        initialOffset = lapLength = 0f;
+        for (int i = 0; i < data.Length; i++)
+        {
+            bool isForwardSearch = i > 0 || _raceLapIndexBegin < 0;
+            if (!TryGetDistanceOffset(_checkpoints[i].Position, isForwardSearch, ref item, ref position, out float offset))
+            {
+                fault = $"checkpoint {i} of {data.Length} isn't on the racing line";
+                return false;
+            }
+            if (i == 0) initialOffset = offset;
+            else lapLength += offset;
+            data[i] = new CheckpointData(lapLength, item);
+            _checkpoints[i].BlockIndex = item.BlockIndex;
+        }
+        fault = "the way back to the first checkpoint isn't there";
+        _isRaceLooping = _checkpoints[^1] is { IsStartCheckpoint: false, IsEndCheckpoint: false };
+        if (_isRaceLooping)
+        {
+            if (!TryGetDistanceOffset(_checkpoints[0].Position, isForwardSearch: true, ref item, ref position, out float offset)) return false;
+            lapLength += offset;
+        }
+        fault = "a lap has no length";
+        return lapLength > 0f;
+    }
+
+    /// <summary>Moves an item and a position on the line to a point, and answers the way there in metres.</summary>
+    private bool TryGetDistanceOffset(Vector3 point, bool isForwardSearch, ref RacingLineItem item, ref Vector3 position, out float offset)
+    {
+        var previous = new RacingLinePlace { Position = position, MainItemPosition = position };
+        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, _stayOnMainItemSeries, WidthLimit: true, ExploreAllItems: true);
+        bool isFound = item.TryGetNearestPosition(in query, isForwardSearch, wasOnWrongWay: false, RacingLine.MaxLength, in previous,
+            out RacingLinePlace place, out _, out offset, out _);
+        if (!isFound)
+        {
+            query = query with { WidthLimit = false };
+            isFound = item.TryGetNearestPosition(in query, isForwardSearch, wasOnWrongWay: false, RacingLine.MaxLength, in previous,
+                out place, out _, out offset, out _);
+        }
+        item = place.Item!.MainOrSelf;
+        position = place.MainItemPosition;
+        return isFound;
+    }
+
+    /// <summary>On a circuit: the checkpoint behind the vehicle at the race's start.</summary>
+    private int FindPreviousCheckpoint()
+    {
+        int previous;
+        if (_initialDistance > 0f)
+        {
+            previous = 0;
+            while (previous + 1 < _checkpointData.Length && _checkpointData[previous + 1].Distance <= _initialDistance) previous++;
+            return previous;
+        }
+        previous = -1;
+        for (int i = _checkpointData.Length - 1; i > 0 && _checkpointData[i].Distance >= RaceLapLength + _initialDistance; i--) previous--;
+        return previous;
+    }
+}

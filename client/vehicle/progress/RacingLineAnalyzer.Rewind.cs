@@ -1,0 +1,103 @@
+using Zorvik.Serialization;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Goes back in time with the vehicle. Laps and checkpoints are counted back and forth on the way, so that the race follows.</summary>
+public sealed partial class RacingLineAnalyzer
+{
+    private const int RewindDataSize = 83;
+
+    /// <summary>Stands for the nearest item where there is none.</summary>
+    private const short NoItem = -1;
+
+    public int GetRewindDataSize() => RewindDataSize;
+
+    public bool TryWriteRewindData(SerializationWriter writer)
+    {
+        writer.Write(MainDistance);
+        writer.Write(_lastCheckpointDistance);
+        writer.Write(Distance);
+        writer.Write(_place.LateralCoefficient);
+        writer.Write(_place.LateralDeviationCoefficient);
+        writer.Write(_place.SignedWidth);
+        writer.Write(ArcIndex);
+        writer.Write(ArcTime);
+        writer.Write(BlockIndex);
+        writer.Write(IsOnWrongWay);
+        writer.Write(_isOnMainWay);
+        _place.MainItemPosition.Serialize(writer);
+        writer.Write(_place.MainItemLerpCoefficient);
+        if (_place.Item is { } item)
+        {
+            writer.Write((short)item.MainOrSelf.Index);
+            writer.Write((sbyte)item.CoItemIndex);
+        }
+        else
+        {
+            writer.Write(NoItem);
+        }
+        _place.Position.Serialize(writer);
+        writer.Write(_place.LerpCoefficient);
+        writer.Write((short)RaceLapIndex);
+        writer.Write((short)_previousCheckpointIndex);
+        writer.Write((byte)_previousCheckpointIntersectionState);
+        writer.Write((short)_nextCheckpointIndex);
+        writer.Write((byte)_nextCheckpointIntersectionState);
+        writer.Write((short)_farthestCheckpointCrossedIndex);
+        return true;
+    }
+
+    public bool TryReadRewindData(SerializationReader reader, float timeOffset)
+    {
+        float mainDistance = reader.ReadSingle(), lastCheckpointDistance = reader.ReadSingle(), distance = reader.ReadSingle();
+        var place = new RacingLinePlace
+        {
+            LateralCoefficient = reader.ReadSingle(),
+            LateralDeviationCoefficient = reader.ReadSingle(),
+            SignedWidth = reader.ReadSingle(),
+        };
+        int arcIndex = reader.ReadInt32();
+        float arcTime = reader.ReadSingle();
+        int blockIndex = reader.ReadInt32();
+        bool isOnWrongWay = reader.ReadBoolean(), isOnMainWay = reader.ReadBoolean();
+        place.MainItemPosition.Deserialize(reader);
+        place.MainItemLerpCoefficient = reader.ReadSingle();
+        short itemIndex = reader.ReadInt16();
+        if (itemIndex != NoItem) place.Item = FollowedRacingLine!.Item(itemIndex).GetItem(reader.ReadSByte());
+        place.Position.Deserialize(reader);
+        place.LerpCoefficient = reader.ReadSingle();
+        int raceLapIndex = reader.ReadInt16(), previousCheckpointIndex = reader.ReadInt16();
+        var previousState = (CheckpointIntersectionState)reader.ReadByte();
+        int nextCheckpointIndex = reader.ReadInt16();
+        var nextState = (CheckpointIntersectionState)reader.ReadByte();
+        _farthestCheckpointCrossedIndex = reader.ReadInt16();
+
+        if (!NoCheckpoint && !NoCheckpointData)
+        {
+            while (_nextCheckpointIndex > nextCheckpointIndex) RaisePreviousCheckpointCrossedEvent(nextState, elapsedTime: 0f);
+            while (_nextCheckpointIndex < nextCheckpointIndex)
+                RaiseNextCheckpointCrossedEvent(updateMainDistance: false, previousState, elapsedTime: 0f);
+        }
+        (MainDistance, _lastCheckpointDistance, Distance) = (mainDistance, lastCheckpointDistance, distance);
+        _place = place;
+        (ArcIndex, ArcTime, BlockIndex) = (arcIndex, arcTime, blockIndex);
+        (IsOnWrongWay, _isOnMainWay) = (isOnWrongWay, isOnMainWay);
+        RaceLapIndex = raceLapIndex;
+        (_previousCheckpointIndex, _previousCheckpointIntersectionState) = (previousCheckpointIndex, previousState);
+        (_nextCheckpointIndex, _nextCheckpointIntersectionState) = (nextCheckpointIndex, nextState);
+        return true;
+    }
+
+    public void StartRewinding()
+    {
+    }
+
+    public void StopRewinding()
+    {
+    }
+
+    public void DestroyRewindData()
+    {
+    }
+}

@@ -1,0 +1,144 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>The steps along the line. Each search starts at the item known last.</summary>
+public sealed partial class RacingLineAnalyzer
+{
+    /// <summary>Given as a length, it stands for one lap.</summary>
+    private const float WholeLap = -1f;
+
+    /// <summary>On a block where the wrong way is allowed. Setting it changes that for the present block.</summary>
+    public bool IsOnNoWrongWayBlock
+    {
+        get
+        {
+            if (_noWrongWay) return true;
+            if (_noWrongWayBlocks.Count == 0 || !_noWrongWayBlocks.TryGetValue(BlockIndex, out int frame)) return false;
+            if (FrameCount >= frame) return true;
+            // The vehicle went back in time to before it was allowed.
+            _noWrongWayBlocks.Remove(BlockIndex);
+            return false;
+        }
+        set
+        {
+            if (value) TryAddNoWrongWayBlockIndexes(BlockIndex);
+            else TryRemoveNoWrongWayBlockIndexes(BlockIndex);
+        }
+    }
+
+    private float FrameCount => _dynamics?.FrameCount ?? 0f;
+
+    /// <summary>A step of the vehicle, which also counts checkpoints.</summary>
+    /// <param name="isGoingBackInTime">The vehicle moves against its velocity.</param>
+    /// <param name="mainItemMaxLengthOffset">How far it can have come, in metres.</param>
+    public bool TryUpdate(Vector3 position, bool stayOnItemSeries, bool isGoingBackInTime, float mainItemMaxLengthOffset)
+    {
+        if (RacingLine is not { IsInitialized: true } || _place.Item is not { } item || _dynamics is not { } dynamics) return false;
+        bool isForwardSearch = Vector3.Dot(item.Forward, dynamics.Velocity) >= 0f != isGoingBackInTime;
+        if (!TryUpdate(position, dynamics.GetAxis(Axis.Longitudinal), stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset)) return false;
+        UpdateCheckpoints(dynamics);
+        return true;
+    }
+
+    /// <summary>A step of anything, without checkpoints.</summary>
+    /// <param name="isForwardSearch">Where to look first.</param>
+    /// <param name="mainItemMaxLengthOffset">How far it can have come, in metres; -1 for a lap.</param>
+    public bool TryUpdate(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset)
+    {
+        bool wasOnWrongWay = IsOnWrongWay, wasInWidthLimit = IsInWidthLimit;
+        if (mainItemMaxLengthOffset == WholeLap) mainItemMaxLengthOffset = RaceLapLength;
+        if (!TryUpdateNearestData(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset,
+            out float mainItemLengthOffset, out float lengthOffset)) return false;
+        MainDistance += mainItemLengthOffset;
+        Distance += lengthOffset;
+        if (IsOnWrongWay && IsOnNoWrongWayBlock)
+            TryReinitializeNearestData(position, direction, isForwardSearch: false, wasOnWrongWay, RaceLapLength);
+        if (IsOnWrongWay != wasOnWrongWay && !_noWrongWay) RaiseEvent(IsOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
+
+        bool isOnMainWay = _place.Item!.MainItem is null;
+        if (isOnMainWay != _isOnMainWay) RaiseEvent(isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
+        _isOnMainWay = isOnMainWay;
+        if (IsInWidthLimit != wasInWidthLimit) RaiseEvent(IsInWidthLimit ? EventType.RecoverWidthLimit : EventType.LeaveWidthLimit);
+        UpdateBlock();
+        return true;
+    }
+
+    /// <summary>A step that never loses its object: when it isn't found near, it is looked for from where it was placed.</summary>
+    public void Update(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset)
+    {
+        try
+        {
+            if (!TryUpdate(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset))
+                TryReinitializeNearestData(position, direction, isForwardSearch: true, IsOnWrongWay, RaceLapLength);
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"RacingLineAnalyzer.Update exception: {error}");
+        }
+    }
+
+    /// <summary>Finds the new place and the way there, in metres, without counting it.</summary>
+    public bool TryUpdateNearestData(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch,
+        float mainItemMaxLengthOffset, out float mainItemNearestLengthOffset, out float nearestLengthOffset)
+    {
+        mainItemNearestLengthOffset = nearestLengthOffset = 0f;
+        if (_place.Item is not { } item) return false;
+        var query = new RacingLineQuery(position, direction, RejectReversedItem: false, stayOnItemSeries, WidthLimit: true, ExploreAllItems: false);
+        // On the road, ahead and behind; then beside it.
+        for (int attempt = 0; attempt < 4; attempt++)
+        {
+            IsInWidthLimit = attempt < 2;
+            query = query with { WidthLimit = IsInWidthLimit };
+            if (!item.TryGetNearestPosition(in query, attempt % 2 == 0 == isForwardSearch, IsOnWrongWay, mainItemMaxLengthOffset, in _place,
+                out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
+            _place = place;
+            IsOnWrongWay = isOnWrongWay;
+            (mainItemNearestLengthOffset, nearestLengthOffset) = (mainItemLengthOffset, lengthOffset);
+            UpdateBlock();
+            return true;
+        }
+        if (_dynamics is { } dynamics && !IsOnNoWrongWayBlock && !IsRaceFinished)
+            dynamics.TryRaiseEvent(EventType.Invalid, isEventRaisedOnMainThread: true);
+        return false;
+    }
+
+    /// <summary>Looks from where it was placed last. Distances then count from there.</summary>
+    public bool TryReinitializeNearestData(Vector3 position, Vector3 direction, bool isForwardSearch, bool previousOnWrongWayState,
+        float maxLengthOffset)
+    {
+        if (_initialPlace.Item is not { } item) return false;
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            IsInWidthLimit = attempt == 0;
+            var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, IsInWidthLimit,
+                ExploreAllItems: true);
+            if (!item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState, maxLengthOffset, in _initialPlace,
+                out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
+            _place = place;
+            IsOnWrongWay = isOnWrongWay;
+            (MainDistance, Distance) = (mainItemLengthOffset, lengthOffset);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Allows the wrong way on a block from this moment on. False when it was allowed already.</summary>
+    public bool TryAddNoWrongWayBlockIndexes(int blockIndex)
+    {
+        int frame = (int)FrameCount;
+        if (_noWrongWayBlocks.TryAdd(blockIndex, frame)) return true;
+        _noWrongWayBlocks[blockIndex] = Math.Min(_noWrongWayBlocks[blockIndex], frame);
+        return false;
+    }
+
+    public bool TryRemoveNoWrongWayBlockIndexes(int blockIndex) => _noWrongWayBlocks.Remove(blockIndex);
+
+    private void UpdateBlock()
+    {
+        UpdateArc();
+        int previousBlockIndex = BlockIndex;
+        BlockIndex = _place.Item!.BlockIndex;
+        if (BlockIndex != previousBlockIndex) RaiseBlockCrossedEvent(previousBlockIndex, BlockIndex);
+    }
+}
