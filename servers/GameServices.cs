@@ -33,7 +33,9 @@ public sealed class GameServices : IDisposable
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
-        new BackendService(database, TimeProvider.System).AddTo(host);
+        var files = new GameFiles(Path.Combine(folder, "files"));
+        new BackendService(database, files, TimeProvider.System).AddTo(host);
+        new GameFilesService(files).AddTo(host);
         new DirectoryService(Path.Combine(folder, "directory.json")).AddTo(host);
         return host;
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 using Zorvik.Network;
 
 /// <summary>The versions of the game and its server, and what the server rules for everyone.</summary>
-public sealed class ServerSettings : DataAsset
+public sealed partial class ServerSettings : DataAsset
 {
     private const string NoVersion = "0.0";
 

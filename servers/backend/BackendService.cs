@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -14,14 +15,15 @@ public sealed class BackendService
     private const int NewsSeconds = 25;
 
     private readonly TimeProvider _time;
+    private readonly GameFiles _files;
     private readonly Accounts _accounts;
     private readonly Players _players;
     private readonly Sessions _sessions = new();
     private readonly Dictionary<string, PlayerEvent> _events = [];
 
-    public BackendService(BackendDatabase database, TimeProvider time)
+    public BackendService(BackendDatabase database, GameFiles files, TimeProvider time)
     {
-        _time = time;
+        (_time, _files) = (time, files);
         (_accounts, _players) = (new Accounts(database, time), new Players(database));
         _events[Keys.Time.GetServerTimeEventKey.Value] =
             static (_, _, time) => new JsonObject { [Keys.Time.ServerTime.Value] = time.ToUnixTimeMilliseconds() };
@@ -43,6 +45,7 @@ public sealed class BackendService
             BackendProtocol.Authentication => SignIn(asked),
             BackendProtocol.Registration => Register(asked),
             BackendProtocol.Event => AnswerEvent(asked),
+            BackendProtocol.Download => FindDownload(asked),
             _ => Refuse(BackendProtocol.Kind, "UNKNOWN"),
         });
     }
@@ -57,12 +60,8 @@ public sealed class BackendService
         {
             [Keys.JsonKey.Value] = _players.Read(account, login),
             [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds(),
-            [Keys.NFIs.UIDs.Value] = new JsonArray(),
-            [Keys.NFIs.Names.Value] = new JsonArray(),
-            [Keys.NFIs.Versions.Value] = new JsonArray(),
-            [Keys.NFIs.Categories.Value] = new JsonArray(),
-            [Keys.NFIs.DeletedArray.Value] = new JsonArray(),
         };
+        AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
         if (error is not null) return answer;
         answer[BackendProtocol.UserId] = account.Id;
         Session? ended = _sessions.Open(account, login, out Session session);
@@ -83,6 +82,28 @@ public sealed class BackendService
             return Refuse(BackendProtocol.EventKey, "UNKNOWN");
         JsonObject attributes = asked[BackendProtocol.Attributes] as JsonObject ?? [];
         return new JsonObject { [BackendProtocol.ScriptData] = answer(player, attributes, _time.GetUtcNow()) };
+    }
+
+    /// <summary>What has changed since the game data that the player's device has.</summary>
+    private void AddChangedFiles(JsonObject asked, JsonObject answer)
+    {
+        int version = (int?)asked[BackendProtocol.ScriptData]?[Keys.NFIs.Version.Value] ?? 0;
+        GameFile[] files = [.. _files.ChangedSince(version)];
+        Add(Keys.NFIs.UIDs, static file => file.Id);
+        Add(Keys.NFIs.Names, static file => file.Name);
+        Add(Keys.NFIs.Versions, static file => file.Version);
+        Add(Keys.NFIs.Categories, static file => file.Category);
+        Add(Keys.NFIs.DeletedArray, static file => file.IsDeleted);
+
+        void Add(Server.Parameter key, Func<GameFile, JsonNode> value) =>
+            answer[key.Value] = new JsonArray([.. files.Select(value)]);
+    }
+
+    private JsonObject FindDownload(JsonObject asked)
+    {
+        if (_sessions.Find((string?)asked[BackendProtocol.Session]) is null) return Refuse("authentication", "NOTAUTHORIZED");
+        return int.TryParse(Text(asked, BackendProtocol.ShortCode), CultureInfo.InvariantCulture, out int id) && _files.Has(id)
+            ? new JsonObject { [BackendProtocol.Url] = GameFilesService.AddressOf(id) } : Refuse(BackendProtocol.ShortCode, "INVALID");
     }
 
     private async Task<ServiceReply> TellNews(ServiceRequest request, CancellationToken abort)

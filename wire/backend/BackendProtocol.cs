@@ -17,17 +17,24 @@ public static class BackendProtocol
     public const string Authentication = "authentication";
     public const string Registration = "registration";
     public const string Event = "event";
+    public const string Download = "download";
     public const string Session = "session";
     public const string UserName = "userName";
     public const string Password = "password";
     public const string EventKey = "eventKey";
     public const string Attributes = "attributes";
 
+    /// <summary>The name of something to download.</summary>
+    public const string ShortCode = "shortCode";
+
     // What is answered. An answer with errors is a refusal.
     public const string ScriptData = "scriptData";
     public const string Errors = "error";
     public const string UserId = "userId";
     public const string NewPlayer = "newPlayer";
+
+    /// <summary>Where the download lies.</summary>
+    public const string Url = "url";
 
     /// <summary>A message: the same account has signed in elsewhere.</summary>
     public const string SessionTerminated = "sessionTerminated";

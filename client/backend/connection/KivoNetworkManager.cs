@@ -11,6 +11,8 @@ public sealed class KivoNetworkManager : INetworkManager
 {
     private const string ServerNotChosen = "The backend's default server (none is chosen yet)";
 
+    /// <summary>Of the framework's services the series has only this one.</summary>
+    [Authored] internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService;
     [Authored] internal string _rootServerAddress = ServiceAddress.Root;
     [Authored] internal GSRootServerSettings _rootServerSettings = null!;
 
@@ -70,6 +72,7 @@ public sealed class KivoNetworkManager : INetworkManager
 
     protected override void CreateServices()
     {
+        if (_networkServicesTypes.HasFlag(NetworkServiceType.FileManagerService)) CreateService<QuorFileManagerService>();
     }
 
     private IEnumerator GetAndApplyServerRoutine(

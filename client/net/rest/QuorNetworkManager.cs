@@ -161,7 +161,12 @@ public class QuorNetworkManager : INetworkManager
     }
 
     /// <summary>Makes the service that a flag stands for.</summary>
-    protected virtual void CreateService(NetworkServiceType type) => Logger.LogError(GetType().Name, $"This game has no {type}");
+    protected virtual void CreateService(NetworkServiceType type)
+    {
+        if (type == NetworkServiceType.ServerInfoService) CreateService<QuorServerService>();
+        else if (type == NetworkServiceType.FileManagerService) CreateService<QuorFileManagerService>();
+        else Logger.LogError(GetType().Name, $"This game has no {type}");
+    }
 
     private QuorNetworkServerProfile _InstantiateServerProfile()
     {

@@ -1,0 +1,33 @@
+using System.Globalization;
+using Zorvik.Network;
+
+// What the framework's server tells about itself.
+public sealed partial class ServerSettings
+{
+    private static readonly Server.Parameter[] _needed =
+    [
+        QuorServer.Parameters.ServerVersion, QuorServer.Parameters.ClientVersion, QuorServer.Parameters.LeaderBoardTimeOut,
+        QuorServer.Parameters.LeaderBoardMinPlayerCount, QuorServer.Parameters.LeaderBoardLiveTime, QuorServer.Parameters.Time,
+    ];
+
+    /// <summary>How long a leaderboard that was fetched counts as new.</summary>
+    public float LeaderBoardExpirationTimeInMinutes { get; set; } = -1f;
+    public float LeaderBoardLiveTimeInMinutes { get; set; } = -1f;
+    public int LeaderBoardMinPlayerCount { get; set; } = -1;
+
+    /// <summary>A text that lacks anything, or a time that makes no sense, changes nothing: the game's clock follows it.</summary>
+    public bool SetFromJSON(JSONNode? json)
+    {
+        if (json is null || !Array.TrueForAll(_needed, parameter => json.HasKey(parameter.Value))) return false;
+        if (!DateTime.TryParseExact(json[QuorServer.Parameters.Time.Value].AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime time)) return false;
+        _referenceUtcTime = time;
+        _serverVersion = json[QuorServer.Parameters.ServerVersion.Value].AsText;
+        _clientVersion = json[QuorServer.Parameters.ClientVersion.Value].AsText;
+        LeaderBoardExpirationTimeInMinutes = json[QuorServer.Parameters.LeaderBoardTimeOut.Value].AsFloat;
+        LeaderBoardMinPlayerCount = json[QuorServer.Parameters.LeaderBoardMinPlayerCount.Value].AsInt;
+        LeaderBoardLiveTimeInMinutes = json[QuorServer.Parameters.LeaderBoardLiveTime.Value].AsFloat;
+        if (json[QuorServer.Parameters.SessionTimeOut.Value] is { } session) _sessionExpirationTimeInMinutes = session.AsFloat;
+        return true;
+    }
+}

@@ -1,0 +1,22 @@
+using Network;
+
+namespace Zorvik.Network;
+
+/// <summary>Game-data files as the backend keeps them. The game only fetches them; changing them is for developers' tools.</summary>
+public static class GSNFIsTools
+{
+    /// <summary>Fills a file by its id and saves it.</summary>
+    public static void DownloadNFI(IFile file, bool unloadAfterward, bool isFileCreation, FileProcessAsyncCallback? callback)
+    {
+        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSGetNFIRequest(file, unloadAfterward, isFileCreation, callback));
+        else callback?.Call(null, false, isFileCreation);
+    }
+
+    public static void UploadNFI(IFile file, bool updateVersionNumber, bool unloadAfterward, FileProcessAsyncCallback? callback) =>
+        Refuse("upload");
+
+    public static void DeleteNFI(int uniqueId, FileProcessAsyncCallback? callback) => Refuse("deletion");
+
+    private static void Refuse(string what) => Logger.LogError(
+        nameof(GSNFIsTools), $"NFIs {what} is not supposed to happened at runtime : something wrong happened !");
+}

@@ -1,0 +1,57 @@
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>
+/// A request that one of the services makes: names its address, reads its reply, and tells the service in any case. A reply that can't be
+/// read is a failed one.
+/// </summary>
+public abstract class QuorServiceRestRequest(
+    QuorHttpRestRequest.ReadState readWriteState, QuorHttpRestRequest.Security secureRequest, HttpTimeOut httpTimeOut)
+    : QuorHttpRestRequest(readWriteState, secureRequest, httpTimeOut)
+{
+    /// <summary>Hears whether all went well.</summary>
+    public Action<bool>? ResponseEvent { get; set; }
+
+    public override void OnHttpUploadProgress(HttpRequest request, float progress)
+    {
+    }
+
+    public override void OnHttpDownloadProgress(HttpRequest request, float progress)
+    {
+    }
+
+    public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
+    {
+        if (httpSuccess)
+        {
+            if (!TryRead(httpResponse)) RegisterError(HttpStatus.ServerParsingError);
+            HandleError();
+        }
+        ResponseEvent?.Invoke(httpResponse.IsSuccess());
+    }
+
+    /// <summary>Answers false when the reply isn't what was asked for.</summary>
+    protected virtual bool Read(HttpResponse response) => true;
+
+    /// <param name="action">Goes into the address and the form. None makes it a plain question.</param>
+    protected bool Perform(string baseEndPoint, string endPoint, string? action = null)
+    {
+        (_baseEndPoint, _endPoint, _servletAction) = (baseEndPoint, endPoint, action);
+        if (action is not null) AddField(QuorServer.Actions.Action, action);
+        return Perform(null);
+    }
+
+    private bool TryRead(HttpResponse response)
+    {
+        try
+        {
+            return Read(response);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(GetType().Name, $"The reply can't be read : {error.Message}");
+            return false;
+        }
+    }
+}

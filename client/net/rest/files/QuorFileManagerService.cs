@@ -1,0 +1,160 @@
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>
+/// Exchanges game-data files with the framework's servers. What has come is saved on this device before the caller hears of it; a failure
+/// leaves everything as it is.
+/// </summary>
+public sealed class QuorFileManagerService : HttpRequestManager
+{
+    private const string NoFile = "Cannot perform request if file name or file content is null";
+
+    private static FileManager Files => FileManager.Instance;
+
+    /// <param name="responseEvent">Whether it went well, whether there is an update, its version, and the changed files.</param>
+    public void PerformCheckFilesVersion(
+        Action<bool, bool, int, List<UpdatedFile>>? responseEvent, int filesVersionID, TimeSpan? delay = null)
+    {
+        if (responseEvent is null)
+        {
+            Logger.LogWarning(GetType().Name, "Cannot perform request if responseEvent is null");
+            return;
+        }
+        var request = CreateRequest<QuorGetFilesVersionRestRequest>(delay);
+        request.ResponseEvent = isSuccess =>
+        {
+            if (Utils.IsActionValid(ref responseEvent))
+                responseEvent(isSuccess, request.HasUpdate, request.DatabaseVersion, request.UpdatedFiles);
+            DestroyRequest(request);
+        };
+        request.Perform(filesVersionID);
+    }
+
+    public void PerformFileUpload(
+        IFile? file, bool updateVersionNumber, bool unloadAfterUpdate, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+    {
+        if (!HasFile(file)) return;
+        var request = CreateRequest<QuorFileUploaderRestRequest>(delay);
+        request.ResponseEvent = isSuccess =>
+        {
+            if (isSuccess)
+            {
+                SetDatabaseVersion(request.DatabaseVersion);
+                Keep(file!, unloadAfterUpdate);
+            }
+            callback?.Call(file, isSuccess, isFileCreation: false);
+            DestroyRequest(request);
+        };
+        request.Perform(file!, updateVersionNumber);
+    }
+
+    public void PerformFileDownload(
+        IFile? file, bool unloadAfterUpdate, bool isFileCreation, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+    {
+        if (!HasFile(file)) return;
+        Download(CreateRequest<QuorFileDownloadRestRequest>(delay), [file!], unloadAfterUpdate,
+            isSuccess => callback?.Call(file, isSuccess, isFileCreation));
+    }
+
+    public void PerformFilesDownload(
+        IFile[]? files, bool unloadAfterUpdate, bool isFileCreation, FilesProcessAsyncCallback? callback, TimeSpan? delay = null)
+    {
+        if (!HasFile(files)) return;
+        Download(CreateRequest<QuorFilesDownloadRestRequest>(delay), files!, unloadAfterUpdate,
+            isSuccess => callback?.Call(files, isSuccess, isFileCreation));
+    }
+
+    public void PerformPublicFileDownload(
+        string publicLink, IFile? file, bool unloadAfterUpdate, bool isFileCreation, bool raiseErrorIfNotFound,
+        FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+    {
+        if (!HasFile(file)) return;
+        var request = CreateRequest<QuorPublicFileDownloadRestRequest>(delay);
+        request.RaiseErrorIfNotFound = raiseErrorIfNotFound;
+        request.ResponseEvent = isSuccess =>
+        {
+            if (isSuccess) Keep(file!, unloadAfterUpdate);
+            callback?.Call(file, isSuccess, isFileCreation);
+            DestroyRequest(request);
+        };
+        request.Perform(file!, publicLink);
+    }
+
+    public void PerformFileDelete(
+        string fileName, int uniqueId, IFileCategory category, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+    {
+        var request = CreateRequest<QuorFileDeleteRestRequest>(delay);
+        request.ResponseEvent = isSuccess =>
+        {
+            if (isSuccess && request.DatabaseVersion is { } version) SetDatabaseVersion(version);
+            callback?.Call(null, isSuccess, isFileCreation: false);
+            DestroyRequest(request);
+        };
+        request.Perform(fileName, uniqueId, category);
+    }
+
+    /// <summary>Gives the file an id of its own.</summary>
+    public void PerformGetFileUniqueId(IFile? file, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+    {
+        if (!HasFile(file)) return;
+        AskForIds(1, delay, (ids, isSuccess) =>
+        {
+            if (isSuccess)
+            {
+                file!.UniqueId = ids[0];
+                Files.Local.SaveLocalFile(file, IFileDirtyStatus.Dirty);
+            }
+            callback?.Call(file, isSuccess, isFileCreation: false);
+        });
+    }
+
+    public void PerformGetUniqueIds(int uniqueIdsCount, ListOfIDAsyncCallback? callback, TimeSpan? delay = null)
+    {
+        if (uniqueIdsCount < 1) Logger.LogWarning(GetType().Name, NoFile);
+        else AskForIds(uniqueIdsCount, delay, (ids, isSuccess) => callback?.Call(ids, isSuccess));
+    }
+
+    private bool HasFile(object? file)
+    {
+        if (file is null) Logger.LogWarning(GetType().Name, NoFile);
+        return file is not null;
+    }
+
+    private void Download(QuorFilesDownloadRestRequest request, IFile[] files, bool unloadAfterUpdate, Action<bool> callback)
+    {
+        request.ResponseEvent = isSuccess =>
+        {
+            foreach (IFile file in request.FilledFiles) Keep(file, unloadAfterUpdate);
+            callback(isSuccess);
+            DestroyRequest(request);
+        };
+        request.Perform(files);
+    }
+
+    /// <summary>An id that some file has already counts as a failure.</summary>
+    private void AskForIds(int count, TimeSpan? delay, Action<int[], bool> callback)
+    {
+        var request = CreateRequest<QuorGetUniqueIDRestRequest>(delay);
+        request.ResponseEvent = isSuccess =>
+        {
+            bool isUnique = isSuccess && Files.CheckUniqueIdsValidity(request.UniqueIds);
+            if (isSuccess && !isUnique)
+                Logger.LogError(GetType().Name, "Server has delivered an already used \"unique\" id! Contact server administrator!!");
+            callback(isUnique ? request.UniqueIds : [], isUnique);
+            DestroyRequest(request);
+        };
+        request.Perform(count);
+    }
+
+    private static void Keep(IFile file, bool unload)
+    {
+        Files.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
+        if (unload) Files.TryUnloadFileFromLoadedCache(file);
+    }
+
+    private static void SetDatabaseVersion(int version)
+    {
+        if (Files.StandaloneFilesMap is { } map) map.ClientDatabaseVersion = version;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Sends a file to the server, which gives it a new version.</summary>
+public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
+{
+    /// <summary>The server's version of all files, with this one.</summary>
+    public int DatabaseVersion { get; private set; }
+
+    public IFile? FileToUpload { get; private set; }
+
+    public bool Perform(IFile file, bool updateVersionNumber)
+    {
+        FileToUpload = file;
+        AddUpload(this, file.Name, file.Category, file.UniqueId.ToString(CultureInfo.InvariantCulture), updateVersionNumber, file.BytesContent ?? []);
+        return Perform(ClientRoot, QuorServer.EndPoints.FileUploadEndPoint, QuorServer.Actions.FileUploadAction);
+    }
+
+    /// <summary>The form in which the server takes a file.</summary>
+    internal static void AddUpload(
+        HttpRequest request, string name, IFileCategory category, string uniqueId, bool updateVersionNumber, byte[] content)
+    {
+        request.AddField(QuorServer.Parameters.FileName.Value, name);
+        request.AddField(QuorServer.Parameters.FileCategory.Value, ((int)category).ToString(CultureInfo.InvariantCulture));
+        request.AddField(QuorServer.Parameters.FileUniqueID.Value, uniqueId);
+        request.AddField(QuorServer.Parameters.UpdateVersionNumber.Value,
+            (updateVersionNumber ? QuorServer.Parameters.UpdateVersionNumberYes : QuorServer.Parameters.UpdateVersionNumberNo).Value);
+        request.AddBinaryData(QuorServer.Parameters.File.Value, content, name);
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        JSONNode? reply = JSONNode.Parse(response.Content);
+        if (reply?[QuorServer.Parameters.FileVersion.Value] is not { } version
+            || reply[QuorServer.Parameters.FilesVersionID.Value] is not { } databaseVersion) return false;
+        FileToUpload!.Version = version.AsText;
+        DatabaseVersion = databaseVersion.AsInt;
+        return true;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Asks which files have changed since a version of all files.</summary>
+public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
+{
+    private static readonly Server.Parameter[] _needed =
+        [QuorServer.Parameters.UID, QuorServer.Parameters.FileCategory, QuorServer.Parameters.FileName, QuorServer.Parameters.Delete];
+
+    public List<UpdatedFile> UpdatedFiles { get; } = [];
+
+    /// <summary>The server's version; 0 when it has none.</summary>
+    public int DatabaseVersion { get; private set; }
+    public bool HasUpdate { get; private set; }
+
+    public bool Perform(int filesVersionID)
+    {
+        AddField(QuorServer.Parameters.FilesVersionID.Value, filesVersionID.ToString(CultureInfo.InvariantCulture));
+        return Perform(ClientRoot, QuorServer.EndPoints.GetFilesVersionEndPoint, QuorServer.Actions.FilesVersionAction);
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (JSONNode.Parse(response.Content) is not { } reply || reply[QuorServer.Parameters.FilesVersionID.Value] is not { } version) return true;
+        HasUpdate = true;
+        DatabaseVersion = version.AsInt;
+        UpdatedFiles.Clear();
+        foreach (JSONNode? file in reply[QuorServer.Parameters.Files.Value].AsArray)
+        {
+            if (file is null || !Array.TrueForAll(_needed, parameter => file.HasKey(parameter.Value)))
+            {
+                Logger.LogError(GetType().Name, "Files version json is outdated, go to perforce and update your client!");
+                return false;
+            }
+            UpdatedFiles.Add(new UpdatedFile(file[QuorServer.Parameters.FileName.Value].AsText, file[QuorServer.Parameters.UID.Value].AsInt,
+                (IFileCategory)file[QuorServer.Parameters.FileCategory.Value].AsInt, file[QuorServer.Parameters.Delete.Value].AsBool));
+        }
+        return true;
+    }
+}
+
+/// <summary>Makes another version of all files the current one.</summary>
+public sealed class QuorSetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Short)
+{
+    public int DatabaseVersion { get; private set; }
+
+    public bool Perform(int filesVersionID)
+    {
+        DatabaseVersion = filesVersionID;
+        return Perform(ClientRoot, QuorServer.EndPoints.SetFilesVersionEndPoint, QuorServer.Actions.SetFilesVersionAction);
+    }
+}

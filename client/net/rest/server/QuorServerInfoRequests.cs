@@ -1,0 +1,102 @@
+using System.Globalization;
+using Zorvik.Network;
+
+namespace Network;
+
+// What is asked about the server itself.
+
+/// <summary>Asks for the rules that the server makes for everyone.</summary>
+public sealed class QuorGetServerSettingsRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
+{
+    public ServerSettings? ServerInfo { get; private set; }
+
+    public bool Perform(ServerSettings serverInfo)
+    {
+        ServerInfo = serverInfo;
+        return Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerInfoAction);
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (JSONNode.Parse(response.Content) is not { } settings) return false;
+        if (ServerInfo == null)
+        {
+            Logger.LogWarning(GetType().Name, "Cannot update null server info.");
+            return false;
+        }
+        if (ServerInfo!.SetFromJSON(settings)) return true;
+        Logger.LogWarning(GetType().Name, $"Cannot update server info as there are missing informations in JSON response :{settings}");
+        return false;
+    }
+}
+
+/// <summary>Asks what time it is there.</summary>
+public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
+{
+    /// <summary>The end of time until the server has told.</summary>
+    public DateTime ServerTime { get; private set; } = DateTime.MaxValue;
+
+    public override bool Perform() =>
+        Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerTimeAction);
+
+    protected override bool Read(HttpResponse response)
+    {
+        bool isRead = DateTime.TryParseExact(JSONNode.Parse(response.Content)?[QuorServer.Parameters.Time.Value].AsText,
+            INetworkManager.DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time);
+        if (isRead) ServerTime = time;
+        return isRead;
+    }
+}
+
+/// <summary>Asks the root server which server a version of the game must use, or how that server is.</summary>
+public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
+{
+    private bool _updateServerUrl;
+
+    public ServerRootState? ServerRootState { get; private set; }
+
+    public bool Perform(ServerRootState serverRootState, string clientVersion, bool updateServerUrl)
+    {
+        (ServerRootState, _updateServerUrl) = (serverRootState, updateServerUrl);
+        SetParameter(QuorServer.Parameters.ClientVersion.Value, clientVersion);
+        // The action stands in the form only.
+        AddField(QuorServer.Actions.Action, QuorServer.Actions.ServerUrlAction);
+        return Perform(NetworkManager != null ? NetworkManager.RootServerApiUrl : "", QuorServer.EndPoints.ServerUrlEndPoint);
+    }
+
+    /// <summary>Passwords will go to the address, so it must be one that nobody else can listen to.</summary>
+    protected override bool Read(HttpResponse response)
+    {
+        if (JSONNode.Parse(response.Content) is not { } reply) return false;
+        if (_updateServerUrl)
+        {
+            string url = reply[QuorServer.Parameters.Url.Value].AsText;
+            if (!WebAddress.IsPrivate(url)) return false;
+            ServerRootState!.ServerUrl = url;
+        }
+        bool isKnown = Enum.TryParse(reply[QuorServer.Parameters.ServerState.Value].AsText, ignoreCase: true, out ServerRootState.ServerState state)
+            && Enum.IsDefined(state);
+        ServerRootState!.State = isKnown ? state : ServerRootState.ServerState.Running;
+        return isKnown;
+    }
+}
+
+/// <summary>Asks for the shop's current settings. Whoever sells things reads them.</summary>
+public sealed class QuorGetStoreConfigurationRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
+{
+    public string Configuration { get; private set; } = "";
+
+    public bool Perform(DateTime dateOfPreviousConfiguration)
+    {
+        SetParameter(QuorServer.Parameters.Time.Value,
+            dateOfPreviousConfiguration.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture));
+        return Perform(ClientRoot, QuorServer.EndPoints.PurchaseEndPoint, QuorServer.Actions.GetStoreConfigurationAction);
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (JSONNode.Parse(response.Content)?[QuorServer.Parameters.Value.Value] is not { } configuration) return false;
+        Configuration = configuration.AsText;
+        return true;
+    }
+}

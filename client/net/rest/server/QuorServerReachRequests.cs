@@ -1,0 +1,72 @@
+using System.Text;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Looks whether an address answers. Nothing of the player goes along.</summary>
+public class QuorServerAvailableRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
+{
+    protected override bool NeedsPrivateRoot => false;
+
+    public bool Perform(string serverUrl) => Perform(serverUrl, "");
+}
+
+/// <summary>Looks whether the internet can be reached. It stays out of the statistics, and of the log as far as possible.</summary>
+public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
+{
+    private const int LongestTrace = 43;
+
+    public override bool Perform()
+    {
+        IgnoreStats = true;
+        return Perform(NetworkManager != null ? NetworkManager.InternetConnectionTestTarget : "");
+    }
+
+    public override void _PrintResponse()
+    {
+        string trace = ResponseTrace();
+        Logger.Log(GetType().Name, trace[..Math.Min(trace.Length, LongestTrace)]);
+    }
+}
+
+/// <summary>Any question to any server, and its answer as a text.</summary>
+public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
+{
+    private bool _isForOthers;
+
+    public string ReponseContent { get; private set; } = "";
+
+    // Only the game's own servers may see what signed requests carry.
+    protected override bool NeedsPrivateRoot => !_isForOthers || _secureRequest != Security.None;
+
+    public bool Perform(string basePoint, string endPoint, Security security)
+    {
+        (_isForOthers, _secureRequest) = (true, security);
+        return Perform(basePoint, endPoint);
+    }
+
+    public bool Perform(string endPoint, string? action, JSONNode? parameter, Security security)
+    {
+        _secureRequest = security;
+        if (parameter is not null) SetParameter(parameter);
+        return Perform(ClientRoot, endPoint, action);
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (response is { IsMultiPart: true, MultiPartParser: { } parts }) parts.DebugPrint();
+        else ReponseContent = response.Content;
+        return true;
+    }
+}
+
+/// <summary>Sends a log file to the people who look after the game.</summary>
+public sealed class QuorUploadLogFileRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
+{
+    public bool Perform(string fileName, string fileContent)
+    {
+        QuorFileUploaderRestRequest.AddUpload(
+            this, fileName, IFileCategory.LogFile, uniqueId: fileName, updateVersionNumber: false, Encoding.UTF8.GetBytes(fileContent));
+        return Perform(ClientRoot, QuorServer.EndPoints.FileUploadEndPoint, QuorServer.Actions.FileUploadAction);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Text.Json;
+
+namespace Zorvik.Servers;
+
+/// <summary>A piece of game data that has changed since the game was shipped.</summary>
+/// <param name="Version">Of all game data, with this change.</param>
+/// <param name="Category">As the game numbers its kinds of files.</param>
+public sealed record GameFile(int Id, string Name, int Version, int Category, bool IsDeleted = false);
+
+/// <summary>The changed game data: a list, and beside it a file with the content of each, named after its id.</summary>
+public sealed class GameFiles(string folder)
+{
+    private static readonly JsonSerializerOptions _format = new() { WriteIndented = true, AllowTrailingCommas = true };
+
+    private readonly Lock _lock = new();
+
+    private string ListPath => Path.Combine(folder, "files.json");
+
+    /// <summary>The current version of all game data.</summary>
+    public int Version => Read().Select(static file => file.Version).DefaultIfEmpty().Max();
+
+    public IEnumerable<GameFile> ChangedSince(int version) => Read().Where(file => file.Version > version);
+
+    public GameFile? Find(string name) => Read().Find(file => file.Name == name && !file.IsDeleted);
+
+    public bool Has(int id) => File.Exists(PathOf(id));
+
+    public byte[] Content(int id) => File.ReadAllBytes(PathOf(id));
+
+    /// <summary>Makes the next version. A file without content is a deletion.</summary>
+    public GameFile Change(int id, string name, int category, byte[]? content)
+    {
+        lock (_lock)
+        {
+            List<GameFile> files = Read();
+            var changed = new GameFile(id, name, Version + 1, category, content is null);
+            files.RemoveAll(file => file.Id == id);
+            files.Add(changed);
+            Directory.CreateDirectory(folder);
+            if (content is null) File.Delete(PathOf(id));
+            else Replace(PathOf(id), content);
+            Replace(ListPath, JsonSerializer.SerializeToUtf8Bytes(files, _format));
+            return changed;
+        }
+    }
+
+    /// <summary>Numbers that no file has had.</summary>
+    public int[] NewIds(int count)
+    {
+        int last = Read().Select(static file => file.Id).DefaultIfEmpty().Max();
+        return [.. Enumerable.Range(last + 1, count)];
+    }
+
+    private string PathOf(int id) => Path.Combine(folder, id.ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+    private List<GameFile> Read() =>
+        File.Exists(ListPath) ? JsonSerializer.Deserialize<List<GameFile>>(File.ReadAllBytes(ListPath), _format) ?? [] : [];
+
+    /// <summary>Others may read at this moment.</summary>
+    private static void Replace(string path, byte[] content)
+    {
+        File.WriteAllBytes(path + ".new", content);
+        File.Move(path + ".new", path, overwrite: true);
+    }
+}

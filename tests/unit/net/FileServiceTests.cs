@@ -1,0 +1,161 @@
+using Network;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static IFileCategory;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class FileServiceTests : NetTest
+{
+    private readonly GameFiles _server;
+    private readonly FileManager _files;
+    private readonly VersionedFilesMap _map = DataAsset.Create<VersionedFilesMap>();
+    private readonly List<string> _answers = [];
+
+    public FileServiceTests()
+    {
+        _server = new GameFiles(Path.Combine(DataFolder, "server"));
+        _map.TryRegisterFile("monza", 5, "3", KivoTrack, IFileDirtyStatus.Dirty);
+        _files = new SceneObject("Files").AddComponent<FileManager>();
+        _files._standaloneVersionedFiles = _map;
+        _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
+        Manager.CreateService<QuorFileManagerService>();
+        // A ghost's place on the web, and servers that answer nonsense.
+        Services.Add("/public/ghost", _ => new ServiceReply([1, 2, 3]));
+    }
+
+    private QuorFileManagerService Service => Manager.GetService<QuorFileManagerService>()!;
+
+    private FileProcessAsyncCallback Answer =>
+        new((file, isSuccess, isNew, _, _) => _answers.Add($"{file?.Name} {isSuccess} {isNew}"));
+
+    private void Start() => (Client.BaseEndPoint, Manager._uniqueIdServerApiUrl) = (Root, Root);
+
+    private void Wait()
+    {
+        int count = _answers.Count;
+        StepUntil(() => _answers.Count > count);
+        Assert.Empty(Service.PendingRequests);
+    }
+
+    [Fact]
+    public void FilesGoToTheServerAndComeBack()
+    {
+        new GameFilesService(_server, takesChanges: true).AddTo(Services);
+        Start();
+        var race = new IFile { Name = "race", Category = KivoRace, TextContent = "laps\r\n--x" };
+        Service.PerformGetFileUniqueId(race, Answer);
+        Wait();
+        ExpectError("already used \"unique\" id");
+        _server.Change(9, "old", (int)KivoRace, [1]);
+        Service.PerformGetFileUniqueId(race, Answer);
+        Wait();
+        Assert.Equal((10, IFileDirtyStatus.Dirty), (race.UniqueId, _map.GetDirtyStatus("race")));
+        Service.PerformFileUpload(race, true, true, Answer);
+        Wait();
+        Assert.Equal(("2", 2, IFileDirtyStatus.Clean), (race.Version, _map.ClientDatabaseVersion, _map.GetDirtyStatus("race")));
+
+        List<UpdatedFile> changes = [];
+        foreach (int known in (ReadOnlySpan<int>)[1, 2])
+        {
+            Service.PerformCheckFilesVersion((isSuccess, hasUpdate, version, files) =>
+            {
+                _answers.Add($"{isSuccess} {hasUpdate} {version}");
+                changes.AddRange(files);
+            }, known);
+            Wait();
+        }
+        Assert.Equal(["True True 2", "True False 0"], _answers[^2..]);
+        Assert.Equal([new UpdatedFile("race", 10, KivoRace, false)], changes);
+
+        IFile[] copies = [new() { Name = "old" }, new() { Name = "race" }];
+        Service.PerformFilesDownload(copies, false, true, new FilesProcessAsyncCallback((_, isSuccess, _, _, _) => _answers.Add($"{isSuccess}")));
+        Wait();
+        Service.PerformFileDownload(new IFile { Name = "race" }, false, true, Answer);
+        Wait();
+        Assert.Equal(["True", "race True True"], _answers[^2..]);
+        Assert.Equal(("laps\r\n--x", 10, KivoRace), (copies[1].TextContent, copies[1].UniqueId, copies[1].Category));
+
+        Service.PerformFileDelete("race", 10, KivoRace, Answer);
+        Wait();
+        Assert.Equal((" True False", 3), (_answers[^1], _map.ClientDatabaseVersion));
+        Service.PerformFileDownload(new IFile { Name = "race" }, false, true, Answer);
+        Wait();
+        ExpectError(" : 404 : ");
+        Assert.Equal("race False True", _answers[^1]);
+    }
+
+    [Fact]
+    public void PublicFilesMayBeMissingInSilence()
+    {
+        Start();
+        var ghost = new IFile { Name = "Ghosts/friend", Category = CarGhost };
+        _files.Network.DownloadPublicFilesAsync($"{Root}/public/ghost", ghost, false, true, true, Answer);
+        Wait();
+        Assert.Equal([1, 2, 3], ghost.BytesContent!);
+        Assert.True(File.Exists(Path.Combine(DataFolder, "VersionedFiles", "Ghosts", "friend.nfi")));
+        _files.Network.DownloadPublicFilesAsync($"{Root}/public/none", ghost, false, true, false, Answer);
+        Wait();
+        Assert.Equal(["Ghosts/friend True True", "Ghosts/friend False True"], _answers);
+        Assert.False(_files.IsFilePresent("Ghosts/friend", false, false));
+
+        // Never a file of this machine.
+        _files.Network.DownloadPublicFilesAsync("file:///etc/hostname", ghost, false, false, true, Answer);
+        Wait();
+        ExpectError("is not valid, we cannot continue");
+        ExpectError(" : 400 : ");
+        Assert.Equal([1, 2, 3], ghost.BytesContent!);
+    }
+
+    /// <summary>Replies that aren't what was asked for change nothing.</summary>
+    [Fact]
+    public void NonsenseFromTheServerIsAFailure()
+    {
+        ServiceReply reply = ServiceReply.Text("{}");
+        foreach (string path in (ReadOnlySpan<string>)["/DownloadFile", "/UploadFile", "/DeleteFile", "/GetFilesVersion", "/ids"])
+            Services.Add(path, _ => reply);
+        Start();
+        _map.ClientDatabaseVersion = 7;
+        var monza = new IFile { Name = "monza", Category = KivoTrack, UniqueId = 5, Version = "3", TextContent = "old" };
+        var spa = new IFile { Name = "spa", Category = KivoTrack, TextContent = "old" };
+        FilesProcessAsyncCallback both = new((_, isSuccess, _, _, _) => _answers.Add($"both {isSuccess}"));
+
+        Service.PerformFilesDownload([monza, spa], false, false, both);
+        Wait();
+        ExpectError(" : 600 : ");
+        Assert.Equal(IFileDirtyStatus.Dirty, _map.GetDirtyStatus("monza"));
+        // One of two came: it is kept.
+        reply = ServiceReply.Files([new ReplyFile("monza", "4", 5, (int)KivoTrack, "new"u8.ToArray())]);
+        Service.PerformFilesDownload([monza, spa], false, false, both);
+        Wait();
+        ExpectError(" : 600 : ");
+        Assert.Equal(("new", "4", IFileDirtyStatus.Clean), (monza.TextContent, _map.GetVersion("monza"), _map.GetDirtyStatus("monza")));
+        Assert.False(_map._IsFilePresent("spa"));
+        Service.PerformFileDownload(spa, false, false, Answer);
+        Wait();
+        ExpectError(" : 600 : ");
+        Assert.Equal("old", spa.TextContent);
+        Assert.Equal(["both False", "both False", "spa False False"], _answers);
+
+        reply = ServiceReply.Text("{}");
+        Service.PerformFileDelete("", 0, Default, Answer);
+        Wait();
+        Assert.Equal((" True False", 7), (_answers[^1], _map.ClientDatabaseVersion));
+        Service.PerformFileUpload(monza, true, false, Answer);
+        Wait();
+        ExpectError(" : 600 : ");
+        Service.PerformGetUniqueIds(2, new ListOfIDAsyncCallback((ids, isSuccess, _, _) => _answers.Add($"{ids.Length} {isSuccess}")));
+        Wait();
+        ExpectError(" : 600 : ");
+        Assert.Equal("0 False", _answers[^1]);
+
+        reply = ServiceReply.Text($$"""{"{{Keys.FilesVersionID.Value}}":9,"files":[{"UID":1,"file_category_id":396,"file_name":"a","delete":"True"},{"UID":2}]}""");
+        Service.PerformCheckFilesVersion(
+            (isSuccess, hasUpdate, version, files) => _answers.Add($"{isSuccess} {hasUpdate} {version} {files.Single()}"), 0);
+        Wait();
+        ExpectError("Files version json is outdated");
+        ExpectError(" : 600 : ");
+        Assert.StartsWith("False True 9 UpdatedFile { Name = a, UniqueId = 1, Category = Localization, Deleted = True }", _answers[^1]);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Net.Http;
+using Network;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static IFileCategory;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>Game data that has changed comes from the backend, in the game's own process and with real files.</summary>
+public sealed class GameDataUpdateTests : GameTest
+{
+    private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
+    private readonly GameServices _services;
+    private readonly GameFiles _server;
+    private readonly FileManager _files;
+    private readonly VersionedFilesMap _map = DataAsset.Create<VersionedFilesMap>();
+    private readonly List<string> _events = [];
+
+    public GameDataUpdateTests()
+    {
+        string folder = Path.Combine(DataFolder, "server");
+        _services = new GameServices(GameServices.CreateHost(folder), _network);
+        WebTransfer.DefaultHandler = _services.Handler;
+        _server = new GameFiles(Path.Combine(folder, "files"));
+        foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "monza"), (6, "spa")])
+            _map.TryRegisterFile(name, id, "1", KivoTrack, IFileDirtyStatus.Clean);
+
+        _files = new SceneObject("Files").AddComponent<FileManager>();
+        _files._standaloneVersionedFiles = _map;
+        _files.StartUpdatingFilesFromServer += () => _events.Add("start");
+        _files.FileUpdatedFromServer += () => _events.Add($"{_files.UpdatingFilesFromServerCompletion} {_files.UpdatingFilesFromServer}");
+        _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
+
+        GSManager backend = new SceneObject("Backend").AddComponent<GSManager>();
+        backend.StartBackend(new BackendServerSettings());
+        var player = new KivoPlayerProfile { AuthLogin = "driver" };
+        StepUntil(() => backend.IsConnected);
+        backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
+        StepUntil(player.IsSigned);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        WebTransfer.DefaultHandler = _network;
+        _services.Dispose();
+    }
+
+    private static void StepUntil(Func<bool> isOver)
+    {
+        for (int i = 0; i < 1200 && !isOver(); i++) GameLoop.Step();
+        Assert.True(isOver(), "it took too long");
+    }
+
+    private void Update(int version, params UpdatedFile[] files)
+    {
+        _files.OnFilesVersionReceived(true, true, version, files);
+        StepUntil(() => !_files.UpdatingFilesFromServer);
+        Assert.Equal((FileManagerState.ReadyAndUpToDate, 1f), (_files.State, _files.UpdatingFilesFromServerCompletion));
+    }
+
+    [Fact]
+    public void WhatHasChangedIsFetched()
+    {
+        _server.Change(5, "monza", (int)KivoTrack, "new"u8.ToArray());
+        _server.Change(7, "imola", (int)KivoTrack, "first"u8.ToArray());
+        Update(9, new UpdatedFile("monza", 5, KivoTrack, false), new UpdatedFile("spa", 6, KivoTrack, true),
+            new UpdatedFile("imola", 7, KivoTrack, false), new UpdatedFile("gone", 8, KivoRace, true));
+        Assert.Equal(["start", "0.5 True", "1 False"], _events);
+        Assert.Equal(["imola first", "monza new"], _files.FilesUpdated[KivoTrack].Select(file => $"{file.Name} {file.TextContent}").Order());
+        Assert.Equal(["spa", "gone"], _files.FilesDeleted.Values.SelectMany(files => files).Select(file => file.Name));
+        Assert.Equal((9, true, IFileDirtyStatus.Clean, IFileDirtyStatus.Deleted),
+            (_map.ClientDatabaseVersion, _map.IsUpdated, _map.GetDirtyStatus("imola"), _map.GetDirtyStatus("spa")));
+
+        // Whoever holds the file sees the next content too.
+        IFile monza = _files.FilesUpdated[KivoTrack].First(file => file.Name == "monza");
+        _server.Change(5, "monza", (int)KivoTrack, "newer"u8.ToArray());
+        Update(10, new UpdatedFile("monza", 5, KivoTrack, false));
+        Assert.Equal("newer", monza.TextContent);
+    }
+
+    [Fact]
+    public void AMissedFileIsAskedForAgain()
+    {
+        _server.Change(5, "monza", (int)KivoTrack, "new"u8.ToArray());
+        Update(9, new UpdatedFile("monza", 5, KivoTrack, false), new UpdatedFile("spa", 6, KivoTrack, false));
+        while (Errors.Count > 0) ExpectError("");
+        Assert.Equal(["start", "0.5 True", "1 False"], _events);
+        Assert.Equal((0, "monza"), (_map.ClientDatabaseVersion, _files.FilesUpdated[KivoTrack].Single().Name));
+    }
+
+    [Fact]
+    public void ASecondListWhileTheFirstIsOnItsWayIsAwaitedToo()
+    {
+        foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "monza"), (6, "spa")])
+            _server.Change(id, name, (int)KivoTrack, "new"u8.ToArray());
+        _files.OnFilesVersionReceived(true, true, 8, [new UpdatedFile("monza", 5, KivoTrack, false)]);
+        Update(9, new UpdatedFile("spa", 6, KivoTrack, false));
+        Assert.Equal(["start", "start", "1 True", "1 False"], _events);
+        Assert.Equal(9, _map.ClientDatabaseVersion);
+
+        _files.OnFilesVersionReceived(false, false, 0, null);
+        Assert.Equal(FileManagerState.ReadyAndOutDated, _files.State);
+        Assert.Empty(_files.LoadedFiles);
+    }
+}

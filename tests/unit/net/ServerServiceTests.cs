@@ -1,0 +1,113 @@
+using Network;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Protection = Network.QuorHttpRestRequest.Security;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class ServerServiceTests : NetTest
+{
+    private readonly List<string> _answers = [];
+    private ServiceRequest? _asked;
+    private ServiceReply _reply = ServiceReply.Text("{}");
+
+    public ServerServiceTests()
+    {
+        foreach (string path in (ReadOnlySpan<string>)["/ServerInfo", "/ServerUrl", "/Profanity", "/UploadFile", "/PurchaseServlet", "/ping"])
+        {
+            Services.Add(path, request =>
+            {
+                _asked = request;
+                return _reply;
+            });
+        }
+        Manager.CreateService<QuorServerService>();
+        Client.BaseEndPoint = Manager._defaultServerProfile.RootServerApiUrl = Root;
+        Manager._internetConnectionTestTarget = $"{Root}/ping";
+    }
+
+    private QuorServerService Service => Manager.GetService<QuorServerService>()!;
+
+    private string Ask(string reply, Action ask)
+    {
+        _reply = ServiceReply.Text(reply);
+        int count = _answers.Count;
+        ask();
+        StepUntil(() => _answers.Count > count);
+        Assert.Empty(Service.PendingRequests);
+        return _answers[^1];
+    }
+
+    [Fact]
+    public void TheRootServerTellsWhichServerToUse()
+    {
+        ServerRootState state = DataAsset.Create<ServerRootState>();
+        void Url() => Service.PerformGetServerUrl("1.2", state, (isSuccess, _) => _answers.Add($"{isSuccess} {state.State} {state.ServerUrl}"));
+        void State() => Service.PerformGetServerState("1.2", state, (isSuccess, _) => _answers.Add($"{isSuccess} {state.State} {state.ServerUrl}"));
+
+        Assert.Equal("True Maintenance ", Ask("""{"ServerState":"maintenance"}""", State));
+        Assert.Equal(("ServerUrl", """{"ClientVersion":"1.2"}"""), (_asked!.Fields["Action"], _asked.Fields["Parameters"]));
+        Assert.Equal("True Down https://a.example", Ask("""{"ServerState":"Down","URL":"https://a.example"}""", Url));
+
+        // Passwords would go there in the clear, or the reply isn't whole.
+        foreach ((string reply, Action ask, string expected) in (IEnumerable<(string, Action, string)>)
+        [
+            ("""{"ServerState":"Update","URL":"http://b.example"}""", Url, "False Down https://a.example"),
+            ("""{"ServerState":"Update"}""", Url, "False Down https://a.example"),
+            ("{}", State, "False Running https://a.example"), ("""{"ServerState":"sideways"}""", State, "False Running https://a.example"),
+        ])
+        {
+            Assert.Equal(expected, Ask(reply, ask));
+            ExpectError(" : 600 : ");
+        }
+    }
+
+    [Fact]
+    public void OnlyATimeThatMakesSenseIsTaken()
+    {
+        void Time() => Service.PerformGetServerTime((isSuccess, time) => _answers.Add($"{isSuccess} {time:yyyy-MM-dd HH:mm:ss.f}"));
+        Assert.Equal("True 2020-07-14 09:30:00.5", Ask("""{"time":"14-07-2020 09:30:00.500"}""", Time));
+        Assert.Equal("False 9999-12-31 23:59:59.9", Ask("""{"time":"14.07.2020"}""", Time));
+        ExpectError(" : 600 : ");
+
+        ServerSettings settings = DataAsset.Create<ServerSettings>();
+        void Settings() => Service.PerformGetServerSettings(settings, (_, isSuccess) => _answers.Add($"{isSuccess}"));
+        const string Reply = """
+            {"ServerVersion":"7","ClientVersion":"1.2","LeaderBoardTimeOut":2.5,"LeaderBoardMinPlayerCount":3,"LeaderBoardLiveTime":4,"time":"TIME"}
+            """;
+        Assert.Equal("False", Ask(Reply, Settings));
+        ExpectError(" : 600 : ");
+        Assert.Equal("0.0", settings.ServerVersion);
+        Assert.InRange(settings.ReferenceUtcTime, DateTime.UtcNow.AddMinutes(-1), DateTime.UtcNow);
+        Assert.Equal("True", Ask(Reply.Replace("TIME", "14-07-2020 09:30:00.500"), Settings));
+        Assert.Equal(("7", "1.2", 2.5f, 3), (settings.ServerVersion, settings.ClientVersion, settings.LeaderBoardExpirationTimeInMinutes, settings.LeaderBoardMinPlayerCount));
+        Assert.Equal(new DateTime(2020, 7, 14, 9, 30, 0, 500, DateTimeKind.Utc), settings.ReferenceUtcTime);
+    }
+
+    [Fact]
+    public void AnyQuestionCanBeAsked()
+    {
+        void Note(bool isSuccess, string text) => _answers.Add($"{isSuccess} {text}");
+        Assert.Equal("True clean", Ask("clean", () => Service.PerformCustomServerRequest("/Profanity", "Check", "a \"b\"", Protection.None, Note)));
+        Assert.Equal(("Check", "\"a \\\"b\\\"\"", "Check"), (_asked!.Rest, _asked.Fields["Parameters"], _asked.Fields["Action"]));
+        Ask("", () => Service.PerformCustomServerRequest("/Profanity", post: true, Protection.None, Note));
+        Assert.Equal(("Debug", 446), (_asked.Rest, _asked.Fields["Parameters"].Length));
+        Ask("", () => Service.PerformCustomServerRequest(Root, "/Profanity/x", Protection.None, Note));
+        Assert.Equal(("GET", "x"), (_asked.Method, _asked.Rest));
+        Assert.Equal("True", Ask("", () => Service.PerformPingRequest(isSuccess => _answers.Add($"{isSuccess}"))));
+        Assert.Equal("False", Ask("", () => Service.PerformServerAvailableRequest($"{Root}/none", isSuccess => _answers.Add($"{isSuccess}"))));
+        ExpectError(" : 404 : ");
+
+        Service.PerformUploadLogFile("today.log", "line");
+        StepUntil(() => Service.PendingRequests.Count == 0);
+        Assert.Equal(("today.log", "160", "today.log", "no", "today.log"), (_asked.Fields["file_name"], _asked.Fields["file_category_id"],
+            _asked.Fields["file_unique_id"], _asked.Fields["update_version_number"], _asked.Files["file"].FileName));
+
+        _reply = ServiceReply.Text("""{"value":"sale"}""");
+        var shop = Service.CreateRequest<QuorGetStoreConfigurationRestRequest>();
+        shop.ResponseEvent = isSuccess => _answers.Add($"{isSuccess} {shop.Configuration}");
+        shop.Perform(new DateTime(2020, 7, 14));
+        StepUntil(() => _answers[^1] == "True sale");
+        Assert.Equal("""{"time":"14-07-2020 00:00:00.000"}""", _asked.Fields["Parameters"]);
+    }
+}
