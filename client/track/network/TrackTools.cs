@@ -2,7 +2,9 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>What track code asks about the tools around it. Content is made while the game isn't running; then blocks also lay their roads.</summary>
+/// <summary>
+/// What track code asks about the tools around it. Content is made while the game isn't running; then blocks also lay their roads.
+/// </summary>
 public static class TrackTools
 {
     /// <summary>Holds nothing: the first point put in makes the box.</summary>

@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The three graphs of a track: the road that is driven on, the curves that its blocks lie on, and which block follows which.</summary>
+/// <summary>
+/// The three graphs of a track: the road that is driven on, the curves that its blocks lie on, and which block follows which.
+/// </summary>
 public abstract class TrackGraph : Composite
 {
     [DtdSerializeField] private readonly RoadGraph _roadGraph = new();

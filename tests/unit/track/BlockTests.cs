@@ -76,7 +76,8 @@ public class BlockTests : EngineTest
         {
             // Pieces beside the road begin at x = 0.
             float middle = slot == 0 ? 0f : width / 2f;
-            block.SubBlockModels.SetSceneObject(slot, new AssetRef<SceneObject>(Box(name, new Vector3(middle, 0f, length / 2f), new(width, 1f, length))));
+            SceneObject piece = Box(name, new Vector3(middle, 0f, length / 2f), new Vector3(width, 1f, length));
+            block.SubBlockModels.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
         }
         block.UpdateSubBlocks();
 
@@ -90,7 +91,8 @@ public class BlockTests : EngineTest
 
         var bounds = new BlockBounds();
         bounds.ComputeBound(block);
-        Assert.Equal((-6f, 6f, -3f, 3f), (bounds.GetRoadLeft(0.5f), bounds.GetRoadRight(0.5f), bounds.leftRoadSideWidth, bounds.rightRoadSideWidth));
+        Assert.Equal((-6f, 6f), (bounds.GetRoadLeft(0.5f), bounds.GetRoadRight(0.5f)));
+        Assert.Equal((-3f, 3f), (bounds.leftRoadSideWidth, bounds.rightRoadSideWidth));
 
         // A second block shares the models until the first lets go of them.
         Block other = AddBlock();
@@ -118,7 +120,7 @@ public class BlockTests : EngineTest
     {
         Block block = AddBlock();
         block.SplineArc.SetTangentIn(Vector3.Right * 20f, update: false);
-        var landmark = new BlockLandmark { Position = new Vector3(0f, 0f, 10f), Rotation = Quaternion.Identity, Scale = Vector3.One, Selected = true };
+        var landmark = new BlockLandmark { Transform = Matrix4x4.Translate(Vector3.Forward * 10f), Selected = true };
         landmark.RefModel.Versionning(Box("Tower", Vector3.Up, Vector3.One));
         block.LandMarks.Add(landmark);
         block.LandMarks.Add(new BlockLandmark());

@@ -145,14 +145,16 @@ public class RoadGraphTests : EngineTest
         Assert.Equal(owned, string.Join(' ', NearestNeighbours.Find(Points(sources), Points(neighbours))));
         Assert.Equal(exclusive, string.Join(' ', NearestNeighbours.FindExclusive(Points(sources), Points(neighbours))));
 
-        static List<Vector3> Points(string at) => [.. at.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static x => Vector3.Right * float.Parse(x))];
+        static List<Vector3> Points(string at) =>
+            [.. at.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static x => Vector3.Right * float.Parse(x))];
     }
 
     [Fact]
     public void AgentsHearHowFarThePlayerIs()
     {
         // A road that comes back beside itself.
-        RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 100), new(10, 0, 100), new(10, 0, 0), new(10, 0, -400)], (0, 1), (1, 2), (2, 3), (3, 4));
+        Vector3[] places = [Vector3.Zero, new(0, 0, 100), new(10, 0, 100), new(10, 0, 0), new(10, 0, -400)];
+        RoadGraph graph = Roads.Draw(places, (0, 1), (1, 2), (2, 3), (3, 4));
         var manager = new SplineAgentManager<RoadNode, RoadArc>(graph) { MaxDistance = 300f };
         Agent across = new(new Vector3(10f, 0f, 80f), isStatic: true), moving = new(new Vector3(0f, 0f, 10f), isStatic: false);
         Agent far = new(new Vector3(10f, 0f, -300f), isStatic: true), gone = new(Vector3.Zero, isStatic: true);

@@ -52,8 +52,8 @@ public class SplineTests
         Assert.True(level.GetRotation() == Quaternion.Euler(0f, 30f, 40f));
         Roads.Near(Vector3.One, flat.GetPosition());
         Roads.Near(Vector3.Right, MathTools.LookAt(Vector3.Up, Vector3.Zero).GetRight());
-        Roads.Near(new Vector3(3f, 0f, 1f),
-            MathTools.RotateAround(Vector3.Right, Quaternion.Euler(50f, 90f, 60f), pitchLocked: true).MultiplyPoint3x4(new Vector3(0f, 0f, 2f)));
+        Matrix4x4 turn = MathTools.RotateAround(Vector3.Right, Quaternion.Euler(50f, 90f, 60f), pitchLocked: true);
+        Roads.Near(new Vector3(3f, 0f, 1f), turn.MultiplyPoint3x4(Vector3.Forward * 2f));
     }
 
     [Fact]

@@ -85,8 +85,8 @@ public class TrackTests : EngineTest
         Assert.Same(_track.Blocks[1].RoadArcs.First.SourceNode, road.TargetNode);
 
         block.ComputeSmoothTangents();
-        Vector3 end = block.TargetNode.Position, next = _track.Blocks[1].TargetNode.Position;
-        Roads.Near((end - next).Normalized, ((block.GetSmoothBezier().GetPosition(0.999f) - end).Normalized + (end - next).Normalized) / 2f, 0.6f);
+        Vector3 before = block.SourceNode.Position, after = _track.Blocks[1].TargetNode.Position;
+        Roads.Near((after - before).Normalized, block.GetSmoothBezier().GetTangent(1f));
     }
 
     [Fact]

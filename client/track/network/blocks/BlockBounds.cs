@@ -37,8 +37,8 @@ public struct BlockBounds
     }
 
     /// <summary>
-    /// Road templates tell in their names how the lanes change: in _12_22_X23 the digits behind the first mark are the left lanes at start and
-    /// end, those behind the X the right ones. Where neither changes, the middle pair counts for both. False without such a name.
+    /// Road templates tell in their names how the lanes change: in _12_22_X23 the digits behind the first mark are the left lanes at start
+    /// and end, those behind the X the right ones. Where neither changes, the middle pair counts for both. False without such a name.
     /// </summary>
     public bool ComputeTransitionsFromSubBlocks(Block block)
     {

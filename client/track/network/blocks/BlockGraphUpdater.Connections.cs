@@ -36,7 +36,8 @@ public readonly partial struct BlockGraphUpdater
     }
 
     /// <summary>
-    /// Finds for each road end the former connection that is to be its place, or none. What is left in the block's list then has lost its road.
+    /// Finds for each road end the former connection that is to be its place, or none. What is left in the block's list then has lost its
+    /// road.
     /// </summary>
     public Dictionary<RoadNode, BlockSplineNode?> ExtractNearestNodes(RoadGraph graph)
     {

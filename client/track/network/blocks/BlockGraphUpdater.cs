@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Keeps the road of one block, the curves that it lies on and the roads of its neighbours together. Without a template the road is a single
-/// arc; a rigid template brings its own roads; a template that bends has its roads bent along the block's curve.
+/// Keeps the road of one block, the curves that it lies on and the roads of its neighbours together. Without a template the road is a
+/// single arc; a rigid template brings its own roads; a template that bends has its roads bent along the block's curve.
 /// </summary>
 public readonly partial struct BlockGraphUpdater(Block block)
 {
@@ -13,7 +13,8 @@ public readonly partial struct BlockGraphUpdater(Block block)
     private readonly Track _track = block.Track!;
 
     /// <summary>Roundabouts that begin a track are used back to front.</summary>
-    public static bool IsModelReversed(Block block) => block.IsRoundAbout && block.GetPreviousBlock() is null && block.GetNextBlock() is not null;
+    public static bool IsModelReversed(Block block) =>
+        block.IsRoundAbout && block.GetPreviousBlock() is null && block.GetNextBlock() is not null;
 
     /// <summary>Where the template of a block stands in the world.</summary>
     public static Matrix4x4 GetModelLocalToWorld(Block block) => GetStartFrame(block, isLevel: false);

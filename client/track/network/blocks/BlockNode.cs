@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Where a block stands in the graphs of its track: between two connection nodes, with its own stretch of road, beside its neighbours.</summary>
+/// <summary>
+/// Where a block stands in the graphs of its track: between two connection nodes, with its own stretch of road, beside its neighbours.
+/// </summary>
 public abstract partial class BlockNode : NodeLink<Block>
 {
     [DtdSerializeField] private Track? _track;

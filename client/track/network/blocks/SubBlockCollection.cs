@@ -29,7 +29,8 @@ public sealed class SubBlockCollection : SubBlocks
     /// <summary>Copies the models of a template into the block.</summary>
     /// <param name="parentModel">What the template hangs below, if anything.</param>
     /// <param name="models">Also gets every copy.</param>
-    public void AddModels(SceneObject template, BlockModel? parentModel, in Matrix4x4 transform, BlockModel? locator, List<BlockModel>? models)
+    public void AddModels(
+        SceneObject template, BlockModel? parentModel, in Matrix4x4 transform, BlockModel? locator, List<BlockModel>? models)
     {
         SubBlocks cache = _block.Track!.Deformer.BlockDeformers.GetCache(_block.Track, template, parentModel);
         for (int i = 0; i < cache.Count; i++)

@@ -30,7 +30,9 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
         _reversedArcs.Add(reversed);
     }
 
-    /// <summary>Goes on with another path, which may overlap the end of this one. False, and nothing changed, when the two don't fit.</summary>
+    /// <summary>
+    /// Goes on with another path, which may overlap the end of this one. False, and nothing changed, when the two don't fit.
+    /// </summary>
     public bool Append(Path<TNode, TArc> pathToAppend)
     {
         List<TArc> others = pathToAppend._arcs;

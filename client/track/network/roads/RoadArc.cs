@@ -26,7 +26,8 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
         Maths.Lerp(SourceNode.RightRoadSideAbsoluteWidth, TargetNode.RightRoadSideAbsoluteWidth, t);
 
     /// <summary>A point beside the centre line, on the banked road. Negative distances lie to the left.</summary>
-    public Vector3 GetLateralPosition(float t, float distance) => GetLateralPosition(GetBezier().GetTransform(t), GetRollAngle(t), distance);
+    public Vector3 GetLateralPosition(float t, float distance) =>
+        GetLateralPosition(GetBezier().GetTransform(t), GetRollAngle(t), distance);
 
     public Vector3 GetLeftPosition(float t) => GetLateralPosition(t, -GetLeftRoadAbsoluteWidth(t));
     public Vector3 GetRightPosition(float t) => GetLateralPosition(t, GetRightRoadAbsoluteWidth(t));

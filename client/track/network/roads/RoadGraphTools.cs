@@ -52,7 +52,8 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
     /// Cuts a whole road graph at its junctions. The ways between the same two nodes, run in the direction of their arcs, make one section.
     /// </summary>
     /// <param name="roadGraphFirstNodeIndex">Where the sections begin to count.</param>
-    public static bool TryComputeSections(RoadGraph roadGraph, int roadGraphFirstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
+    public static bool TryComputeSections(
+        RoadGraph roadGraph, int roadGraphFirstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
     {
         sections = [];
         int count = roadGraph.Nodes.Count;
@@ -70,7 +71,9 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
             var group = new List<Path<RoadNode, RoadArc>> { paths[i] };
             for (int j = paths.Count - 1; j > i; j--)
             {
-                if (!ReferenceEquals(paths[j].StartNode, paths[i].StartNode) || !ReferenceEquals(paths[j].EndNode, paths[i].EndNode)) continue;
+                bool isParallel = ReferenceEquals(paths[j].StartNode, paths[i].StartNode)
+                    && ReferenceEquals(paths[j].EndNode, paths[i].EndNode);
+                if (!isParallel) continue;
                 group.Add(paths[j]);
                 paths.RemoveAt(j);
             }

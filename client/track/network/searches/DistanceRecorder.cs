@@ -96,8 +96,8 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
     /// <summary>The first arc out of the start node also takes the way to it, so that costs are distances from the start itself.</summary>
     private float GetCost(TArc arc)
     {
-        bool startsAtSource = ReferenceEquals(_startNode, _startArc!.SourceNode);
-        if (ReferenceEquals(arc, _startArc)) return startsAtSource ? _startLength - _startLocation.BezierLength : _startLocation.BezierLength;
+        // The start's own arc is left through its far end.
+        if (ReferenceEquals(arc, _startArc)) return _startLength - _initialDistance;
         bool touchesStart = ReferenceEquals(arc.SourceNode, _startNode) || ReferenceEquals(arc.TargetNode, _startNode);
         return touchesStart ? arc.Length + _initialDistance : arc.Length;
     }

@@ -1,7 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// A heap of small numbers, ordered by what its owner says of them. It knows where each number lies, so an order that changes is mended in place.
+/// A heap of small numbers, ordered by what its owner says of them. It knows where each number lies, so an order that changes is mended in
+/// place.
 /// </summary>
 public sealed class IndexedPriorityQueue
 {
@@ -35,7 +36,8 @@ public sealed class IndexedPriorityQueue
     public int Count => _count;
     public int Min => _keys[1];
 
-    public bool Contains(int key) => (uint)key < (uint)_indexs.Length && _indexs[key] is > 0 and var slot && slot <= _count && _keys[slot] == key;
+    public bool Contains(int key) =>
+        (uint)key < (uint)_indexs.Length && _indexs[key] is > 0 and var slot && slot <= _count && _keys[slot] == key;
 
     public void Add(int key)
     {

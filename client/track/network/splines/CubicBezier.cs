@@ -25,7 +25,9 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
         return a * (t * t * t) + b * (t * t) + c * t + _curve.P1;
     }
 
-    /// <summary>Bends a point of a straight model onto the curve: x beside it, y above it, z from 0 to the model's length along it.</summary>
+    /// <summary>
+    /// Bends a point of a straight model onto the curve: x beside it, y above it, z from 0 to the model's length along it.
+    /// </summary>
     public Vector3 DeformPointZAxis(Vector3 point, float zLength) =>
         GetTransform(point.Z / zLength).MultiplyPoint3x4(new Vector3(point.X, point.Y, 0f));
 
@@ -76,7 +78,8 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     /// <summary>The time nearest to a point, with how far it lies along the curve. With fewer than two samples nothing is near.</summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, out float length, int iterationCount)
     {
-        if (!_curve.TryFindNearest(point, iterationCount, out float time, out squaredDistance, out length)) squaredDistance = float.MaxValue;
+        bool isFound = _curve.TryFindNearest(point, iterationCount, out float time, out squaredDistance, out length);
+        if (!isFound) squaredDistance = float.MaxValue;
         return time;
     }
 }

@@ -7,7 +7,8 @@ public static class MathTools
     public static Matrix4x4 TranslationMatrix(Vector3 translation) => Matrix4x4.Translate(translation);
 
     /// <summary>The place and a pure turn about each axis. Scale is lost.</summary>
-    public static void Decompose(in Matrix4x4 matrix, out Matrix4x4 position, out Matrix4x4 eulerX, out Matrix4x4 eulerY, out Matrix4x4 eulerZ)
+    public static void Decompose(
+        in Matrix4x4 matrix, out Matrix4x4 position, out Matrix4x4 eulerX, out Matrix4x4 eulerY, out Matrix4x4 eulerZ)
     {
         Vector3 angles = matrix.GetRotation().EulerAngles;
         position = Matrix4x4.Translate(matrix.GetPosition());

@@ -115,7 +115,9 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         other.Invalidate();
     }
 
-    /// <summary>Turns both handles at an end by half of what is missing to a smooth joint. False unless exactly one other arc goes on there.</summary>
+    /// <summary>
+    /// Turns both handles at an end by half of what is missing to a smooth joint. False unless exactly one other arc goes on there.
+    /// </summary>
     public bool TryUpdateTangents(bool sourceNode)
     {
         TNode node = sourceNode ? SourceNode : TargetNode;

@@ -80,7 +80,8 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
     }
 
     /// <summary>
-    /// Lays this node on another so that the road goes on through both. Everything connected comes along, unless the other node is part of it.
+    /// Lays this node on another so that the road goes on through both. Everything connected comes along, unless the other node is part of
+    /// it.
     /// </summary>
     public void AlignTo(TNode target)
     {

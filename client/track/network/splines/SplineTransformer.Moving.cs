@@ -9,7 +9,8 @@ public static partial class SplineTransformer
     /// <summary>Brings an end of an arc into a new frame, with everything that hangs on it. The other end stays.</summary>
     /// <param name="reverseArc">Moves the source instead of the target.</param>
     /// <param name="reverseDirection">The frame looks the other way.</param>
-    public static void SetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, Matrix4x4 world, bool reverseArc, bool reverseDirection)
+    public static void SetNodeWorldTransform<TNode, TArc>(
+        SplineArc<TNode, TArc> arc, Matrix4x4 world, bool reverseArc, bool reverseDirection)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
         Matrix4x4 before = GetNodeWorldTransform(arc, reverseArc, reverseDirection);

@@ -1,6 +1,8 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>A mesh as plain arrays, to be bent and merged. Channels that the mesh lacks are empty; others may be longer than the mesh.</summary>
+/// <summary>
+/// A mesh as plain arrays, to be bent and merged. Channels that the mesh lacks are empty; others may be longer than the mesh.
+/// </summary>
 public sealed class MeshData : IResetable
 {
     public int vertexCount;

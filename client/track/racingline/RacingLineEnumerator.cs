@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Walks the items of a racing line forwards and backwards, between two limits if there are any. On a ring it goes round and counts the laps;
+/// where it closes, the item that the ends have in common is passed over. Without a last item that walk has no end.
+/// </summary>
+public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerator<TItem> where TItem : RacingLineItem
+{
+    private readonly RacingLine _racingLine;
+
+    public RacingLineEnumerator(RacingLine racingLine) : this(racingLine, null, null)
+    {
+    }
+
+    public RacingLineEnumerator(RacingLine racingLine, TItem? firstItem, TItem? lastItem)
+    {
+        _racingLine = racingLine;
+        (FirstItem, LastItem) = (firstItem, lastItem);
+    }
+
+    /// <summary>Where the walk begins and where it ends; none for the ends of the line.</summary>
+    public TItem? FirstItem { get; set; }
+    public TItem? LastItem { get; set; }
+
+    /// <summary>None before the first step.</summary>
+    public TItem? Current { get; set; }
+
+    /// <summary>Rounds made forwards less those made backwards.</summary>
+    public int LapCount { get; private set; }
+
+    public bool IsAtFirstItem => FirstItem is not null && ReferenceEquals(Current, FirstItem);
+    public bool IsAtLastItem => LastItem is not null && ReferenceEquals(Current, LastItem);
+    public bool IsAtLimitItem => IsAtFirstItem || IsAtLastItem;
+
+    TItem IEnumerator<TItem>.Current => Current!;
+    object IEnumerator.Current => Current!;
+
+    public bool MoveNext()
+    {
+        if (Current is null)
+        {
+            Current = FirstItem ?? (TItem?)_racingLine.FirstItem;
+            return Current is not null;
+        }
+        if (IsAtLastItem) return false;
+        if (ReferenceEquals(Current, _racingLine.LastItem))
+        {
+            if (!_racingLine.IsClosed) return false;
+            Current = (TItem?)_racingLine.FirstItem!.NextItem;
+            LapCount++;
+            return true;
+        }
+        Current = (TItem?)Current.NextItem;
+        return true;
+    }
+
+    public bool MovePrevious()
+    {
+        if (Current is null)
+        {
+            Current = LastItem ?? (TItem?)_racingLine.LastItem;
+            return Current is not null;
+        }
+        if (IsAtFirstItem) return false;
+        if (ReferenceEquals(Current, _racingLine.FirstItem))
+        {
+            if (!_racingLine.IsClosed) return false;
+            Current = (TItem?)_racingLine.LastItem!.PreviousItem;
+            LapCount--;
+            return true;
+        }
+        Current = (TItem?)Current.PreviousItem;
+        return true;
+    }
+
+    public void Reset() => (Current, LapCount) = (null, 0);
+    public void Dispose() => Current = null;
+
+    /// <summary>Starts anew.</summary>
+    public IEnumerator<TItem> GetEnumerator()
+    {
+        Reset();
+        return this;
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => this;
+}
