@@ -8,8 +8,8 @@ public sealed class BundleCacheTests : EngineTest
     public BundleCacheTests()
     {
         // A local file stands for the server's.
-        _source = Path.Combine(DataFolder, "server", "monza");
-        var writer = new BundleWriter("tracks/monza");
+        _source = Path.Combine(DataFolder, "server", "thornwick");
+        var writer = new BundleWriter("tracks/thornwick");
         writer.Add("notes", new TextAsset("notes", [65]));
         SafeFile.Write(_source, writer.Write());
         _checkSum = writer.CheckSum;
@@ -26,7 +26,7 @@ public sealed class BundleCacheTests : EngineTest
     [Fact]
     public void ADownloadStaysUntilItsVersionIsCleared()
     {
-        Assert.Equal("monza", BundleCache.NameOf("https://content/tracks/monza?date=1/2"));
+        Assert.Equal("thornwick", BundleCache.NameOf("https://content/tracks/thornwick?date=1/2"));
         Assert.False(BundleCache.Has(_source, new ContentHash(1)));
         Assert.Equal("A", Fetch(_source, 1, _checkSum).Open()!.Load<TextAsset>("notes")!.Text);
         Fetch(_source, 2);
@@ -34,7 +34,7 @@ public sealed class BundleCacheTests : EngineTest
 
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder });
-        Assert.True(BundleCache.Has("elsewhere/monza", new ContentHash(1)));
+        Assert.True(BundleCache.Has("elsewhere/thornwick", new ContentHash(1)));
         Assert.True(BundleCache.Download(_source, new ContentHash(1)).IsDone);
         BundleCache.ClearOthers(_source, new ContentHash(2));
         Assert.Equal((false, true), (BundleCache.Has(_source, new ContentHash(1)), BundleCache.Has(_source, new ContentHash(2))));

@@ -11,7 +11,7 @@ public sealed class FileManagerTests : StorageTest
 
     public FileManagerTests()
     {
-        _map.TryRegisterFile("monza", 5, "3", KivoTrack, IFileDirtyStatus.Clean);
+        _map.TryRegisterFile("thornwick", 5, "3", KivoTrack, IFileDirtyStatus.Clean);
         _files = new SceneObject("Files").AddComponent<FileManager>();
         _files._standaloneVersionedFiles = _map;
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
@@ -83,19 +83,19 @@ public sealed class FileManagerTests : StorageTest
     [Fact]
     public void FilesOfTheServerStayInMemory()
     {
-        _files.Local.GetOrCreateFileAsync("monza", KivoTrack, saveFile: true, Answer, uniqueId: 5);
-        Assert.Equal(["monza True True "], _answers);
-        _files.TryGetFileInLoadedCache("monza", out IFile? track);
+        _files.Local.GetOrCreateFileAsync("thornwick", KivoTrack, saveFile: true, Answer, uniqueId: 5);
+        Assert.Equal(["thornwick True True "], _answers);
+        _files.TryGetFileInLoadedCache("thornwick", out IFile? track);
         track!.Version = "4";
         _files.Local.SaveLocalFile(track, IFileDirtyStatus.Clean);
-        Assert.Equal("4", _map.GetVersion("monza"));
-        Assert.False(File.Exists(Container("monza")));
-        Assert.Equal(["monza"], _files.GetVersionedFilesNameFromCategory(KivoTrack, alsoExcludedFiles: false));
+        Assert.Equal("4", _map.GetVersion("thornwick"));
+        Assert.False(File.Exists(Container("thornwick")));
+        Assert.Equal(["thornwick"], _files.GetVersionedFilesNameFromCategory(KivoTrack, alsoExcludedFiles: false));
         Assert.True(_files.CheckUniqueIdsValidity(6, 7) && !_files.CheckUniqueIdsValidity(5, 7) && _files.CheckUniqueIdsValidity());
 
         // No container of it is on the disk.
         _files.UnloadAllFilesFromLoadedCache();
-        _files.Local.GetFileAsync("monza", Answer);
+        _files.Local.GetFileAsync("thornwick", Answer);
         Assert.True(_files.HasLoadingFiles);
         StepFrames(5);
         Assert.Equal(" False False ", _answers[1]);

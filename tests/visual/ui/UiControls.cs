@@ -6,10 +6,8 @@ internal sealed class UiControls : UiScene
 {
     private static readonly (string Track, string Time, int Place)[] _races =
     [
-        ("Melbourne", "1:24.125", 1), ("Sakhir", "1:31.447", 3), ("Shanghai", "1:35.378", 2), ("Baku", "1:43.009", 5),
-        ("Barcelona", "1:18.183", 1),
-        ("Monte Carlo", "1:14.260", 4), ("Montreal", "1:13.078", 2), ("Spielberg", "1:06.957", 1), ("Silverstone", "1:27.369", 6),
-        ("Spa", "1:46.286", 2),
+        ("Karsholm", "1:24.125", 1), ("Port Lanterne", "1:31.447", 3), ("Thornwick", "1:35.378", 2), ("Valdoro", "1:43.009", 5),
+        ("Mirage Flats", "1:18.183", 1), ("Hollow Sound", "1:14.260", 4), ("Skarfjall", "1:13.078", 2),
     ];
 
     public override string Shows => "every control on one settings screen: try the mouse, Tab-free arrow keys and a gamepad";
