@@ -16,7 +16,10 @@ internal sealed class CatalogDatabase : ContentPiece
 
     /// <summary>One for each catalog of <see cref="StartData"/>.</summary>
     public static IDatabaseData[] BuildData() =>
-        [BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build()];
+    [
+        BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),
+        SettingsRecords.BuildFramework(),
+    ];
 
     public override void Build(ContentOutput content)
     {

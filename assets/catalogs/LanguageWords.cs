@@ -18,14 +18,17 @@ internal static class LanguageWords
     private static readonly TimeSpanLocalization _timeUnits = new()
     {
         Name = "TimeUnits",
-        _unitsShort = [.. Enum.GetNames<HandledTimeSpanUnits>().Select(static unit => new LocalizedString($"TIME_{unit.ToUpperInvariant()}_SHORT"))],
-        _unitsLong = [.. Enum.GetNames<HandledTimeSpanUnits>().Select(static unit => new LocalizedString($"TIME_{unit.ToUpperInvariant()}_LONG"))],
+        _unitsShort =
+            [.. Enum.GetNames<HandledTimeSpanUnits>().Select(static unit => new LocalizedString($"TIME_{unit.ToUpperInvariant()}_SHORT"))],
+        _unitsLong =
+            [.. Enum.GetNames<HandledTimeSpanUnits>().Select(static unit => new LocalizedString($"TIME_{unit.ToUpperInvariant()}_LONG"))],
     };
 
     private static readonly DateTimeLocalization _dates = new()
     {
         Name = "Dates",
-        _localizedMonths = [.. Enum.GetValues<DateTimeLocalization.Month>().Select(static month => new LocalizedString($"MONTH_{(int)month}"))],
+        _localizedMonths =
+            [.. Enum.GetValues<DateTimeLocalization.Month>().Select(static month => new LocalizedString($"MONTH_{(int)month}"))],
         _dayLocalizedWord = new LocalizedString("TIME_DAY"),
         _daysLocalizedWord = new LocalizedString("TIME_DAYS_LONG"),
     };
@@ -42,7 +45,8 @@ internal static class LanguageWords
     public static IEnumerable<DataAsset> All => [_ordinals, _timeUnits, _dates, _units];
 
     public static void AddTo(LanguageManager languages) =>
-        (languages._ordinalNumbers, languages._timeSpanUnits, languages._dateTimeLocHelper, languages._units) = (_ordinals, _timeUnits, _dates, _units);
+        (languages._ordinalNumbers, languages._timeSpanUnits, languages._dateTimeLocHelper, languages._units) =
+            (_ordinals, _timeUnits, _dates, _units);
 
     /// <summary>In English 21 ends like 1, but 11 does not.</summary>
     private static string OrdinalOf(int number) => number switch

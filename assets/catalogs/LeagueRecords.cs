@@ -37,7 +37,8 @@ internal static class LeagueRecords
         {
             table.Levels.Add(new KivoExperienceLevel
             {
-                _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10, _rndPoints = i * 5, _deckCount = 1 + i / LevelsPerDeck,
+                _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10, _rndPoints = i * 5,
+                _deckCount = 1 + i / LevelsPerDeck,
             });
         }
         return new KivoExperienceCatalogData { Description = table };

@@ -33,7 +33,8 @@ internal static class RaceRecords
         data.Tracks.Add(track.UniqueID, track);
         AddRace(data, SeriesIds.SingleRaces + index, track, plan, DunvikGameModes.Single, SegmentType.RaceStart, SingleLaps);
         AddRace(data, SeriesIds.DuelRaces + index, track, plan, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
-        KivoRace grandPrix = AddRace(data, SeriesIds.GrandPrixRaces + index, track, plan, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
+        KivoRace grandPrix =
+            AddRace(data, SeriesIds.GrandPrixRaces + index, track, plan, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
         data.GPEventSessionDescriptions.Add(SeriesIds.Sessions + index, BuildSession(SeriesIds.Sessions + index, grandPrix, plan));
     }
 
@@ -73,14 +74,16 @@ internal static class RaceRecords
     /// <summary>Better leagues have to be faster.</summary>
     private static GPEventSessionDescription BuildSession(int id, KivoRace race, CircuitPlan plan)
     {
-        var session = new GPEventSessionDescription(id) { _name = plan.Name, _info = "Race", _raceUID = race.UniqueID, _lapCount = GrandPrixLaps };
+        var session =
+            new GPEventSessionDescription(id) { _name = plan.Name, _info = "Race", _raceUID = race.UniqueID, _lapCount = GrandPrixLaps };
         session._objectives!._objectiveType = KivoEventObjectiveType.Time;
         for (int tier = 0; tier < SeriesLeagues.Count; tier++)
         {
             float slower = 1.05f + 0.02f * tier;
             session._objectives._objectiveValues.Add(new GPEventObjectiveValue { _value = plan.LapRecord * GrandPrixLaps * slower });
             (int lowest, int highest) = SeriesLeagues.IndicesOf(tier);
-            session._aiParams!._aiParamsValues.Add(new GPEventAIParamsValueRange { _piMin = lowest, _pi = highest, _AIProfileRatioMin = 0.7f });
+            session._aiParams!._aiParamsValues.Add(
+                new GPEventAIParamsValueRange { _piMin = lowest, _pi = highest, _AIProfileRatioMin = 0.7f });
         }
         session._aiParams!._aiParamsType = GPEventAIParams.AIParamsType.Range;
         return session;
@@ -88,14 +91,17 @@ internal static class RaceRecords
 
     private static void AddEvents(KivoRacesCatalogData data)
     {
-        AddEvent(data, SeriesIds.RaceEvents, "Single races", DunvikGameModes.Single, int.MaxValue, SeriesIds.SingleRaces, SeriesCircuits.All.Length);
+        AddEvent(data, SeriesIds.RaceEvents, "Single races", DunvikGameModes.Single, int.MaxValue, SeriesIds.SingleRaces,
+            SeriesCircuits.All.Length);
 
         // Beginners duel on the first circuits only.
         AddEvent(data, SeriesIds.RaceEvents + 1, "Duels for all", DunvikGameModes.Duel, int.MaxValue, SeriesIds.DuelRaces, 3);
-        AddEvent(data, SeriesIds.RaceEvents + 2, "Duels of the better leagues", DunvikGameModes.Duel, 5, SeriesIds.DuelRaces, SeriesCircuits.All.Length);
+        AddEvent(data, SeriesIds.RaceEvents + 2, "Duels of the better leagues", DunvikGameModes.Duel, 5, SeriesIds.DuelRaces,
+            SeriesCircuits.All.Length);
     }
 
-    private static void AddEvent(KivoRacesCatalogData data, int id, string name, DunvikGameModes mode, int league, int firstRace, int count) =>
+    private static void AddEvent(
+        KivoRacesCatalogData data, int id, string name, DunvikGameModes mode, int league, int firstRace, int count) =>
         data.RaceEvents.Add(id, new KivoRaceEvent(id)
         {
             _name = name, _gameMode = mode, _minimumLeagueID = league, _racesUIDs = [.. Enumerable.Range(firstRace, count)],

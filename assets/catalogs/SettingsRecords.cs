@@ -1,3 +1,4 @@
+using GameSettings;
 using Zorvik.Assets.Series;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs.CreditsSettings;
@@ -16,6 +17,11 @@ namespace Zorvik.Assets.Catalogs;
 internal static class SettingsRecords
 {
     private const int HoursPerOffer = 24;
+
+    public static GameSettingsCatalogData BuildFramework() => new()
+    {
+        Description = new GameSettingsDescription(SeriesIds.FrameworkSettings) { DefaultTestDriveRaceUID = SeriesIds.SingleRaces },
+    };
 
     public static KivoGameSettingsCatalogData Build() => new()
     {
@@ -43,7 +49,8 @@ internal static class SettingsRecords
     {
         _defaultStartPositionSettings = new KivoSingleModeStartPositionSettings
         {
-            _startPositionData = [.. Enumerable.Range(1, 10).Select(static laps => new KivoSingleModeStartPositionData(laps, SegmentType.RaceStart, 12))],
+            _startPositionData =
+                [.. Enumerable.Range(1, 10).Select(static laps => new KivoSingleModeStartPositionData(laps, SegmentType.RaceStart, 12))],
         },
         _defaultTrackDifficultySettings = new KivoSingleModeTrackDifficultySettings
         {
@@ -57,7 +64,8 @@ internal static class SettingsRecords
     private static KivoOnBoardingSettingsDescription BuildFirstRaces() => new()
     {
         _tutorialVehicleDescUID = SeriesIds.GenericCar,
-        _onBoardingRacesSettings = [.. Enumerable.Range(0, 3).Select(static step => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
+        _onBoardingRacesSettings =
+            [.. Enumerable.Range(0, 3).Select(static step => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
         {
             RaceIndex = step,
             RaceUID = SeriesIds.SingleRaces + step,
@@ -91,7 +99,8 @@ internal static class SettingsRecords
             new CompanyElement
             {
                 CompanyTitle = "Zorvik",
-                CategoryElements = [new CategoryElement { CategoryTitle = "The game", JobElements = [new JobElement { JobTitle = "Made by", Names = ["The Kivo team"] }] }],
+                CategoryElements = [new CategoryElement { CategoryTitle = "The game",
+                    JobElements = [new JobElement { JobTitle = "Made by", Names = ["The Kivo team"] }] }],
             },
         ],
         _companyTitleTags = [new RichTextTag { Key = "size", Value = "48" }],

@@ -1,5 +1,7 @@
 using Database;
+using GameSettings;
 using Zorvik.Assets.Series;
+using Zorvik.Assets.Texts;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
@@ -18,7 +20,8 @@ internal sealed class StartData : SharedAssets
 
     private static readonly ICatalog[] _catalogs =
     [
-        _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(), Make<KivoGameSettingsCatalog>(),
+        _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
+        Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()
@@ -33,19 +36,30 @@ internal sealed class StartData : SharedAssets
     private static readonly FlashEventRarityColors _rarityColors = new()
     {
         Name = nameof(FlashEventRarityColors),
-        _rarityColors = [new(0.72f, 0.76f, 0.8f), new(0.3f, 0.78f, 0.4f), new(0.2f, 0.55f, 0.95f), new(0.62f, 0.3f, 0.9f), new(1f, 0.62f, 0.1f)],
+        _rarityColors =
+            [new(0.72f, 0.76f, 0.8f), new(0.3f, 0.78f, 0.4f), new(0.2f, 0.55f, 0.95f), new(0.62f, 0.3f, 0.9f), new(1f, 0.62f, 0.1f)],
     };
 
     private static readonly CameraRacingSettings _racingCamera = new() { Name = nameof(CameraRacingSettings), _uniqueID = StandardCamera };
 
-    private static readonly DataAsset[] _all = [.. _catalogs, _flags, _rarityColors, _racingCamera, .. LanguageWords.All];
+    /// <summary>Languages are what the game asks its list of files for.</summary>
+    private static readonly VersionedFilesMap _files = new()
+    {
+        Name = nameof(VersionedFilesMap),
+        _files = [.. GameTexts.Languages.Select(static (language, i) =>
+            new MetaFile(
+                SeriesIds.Texts + i, "localization_" + language.Code, IFileCategory.Localization) { Dirty = IFileDirtyStatus.Clean })],
+    };
+
+    private static readonly DataAsset[] _all = [.. _catalogs, _files, _flags, _rarityColors, _racingCamera, .. LanguageWords.All];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         _all.Select(static asset => ($"{nameof(StartData)}/{asset.Name}", (EngineObject)asset));
 
-    /// <summary>The managers of the database and of the player's language, for the start level.</summary>
+    /// <summary>The managers of game data and of the player's language, for the start level.</summary>
     public static void AddManagers(SceneObject holder)
     {
+        holder.AddComponent<FileManager>()._standaloneVersionedFiles = _files;
         DatabaseManager database = holder.AddComponent<DatabaseManager>();
         database._database._catalogs = [.. _catalogs];
         database._dataAssets = [_flags, _rarityColors];

@@ -10,7 +10,8 @@ internal static partial class Flags
     private const float MiddleX = Width / 2f, MiddleY = Height / 2f;
 
     /// <summary>Colours as RRGGBB.</summary>
-    private const int White = 0xFFFFFF, Black = 0x15161A, Red = 0xD52B1E, Blue = 0x0B3FA0, Navy = 0x012169, Green = 0x00843D, Yellow = 0xFFD000;
+    private const int White = 0xFFFFFF, Black = 0x15161A, Red = 0xD52B1E, Blue = 0x0B3FA0, Navy = 0x012169, Green = 0x00843D,
+        Yellow = 0xFFD000;
 
     private static readonly Dictionary<string, Action<SKCanvas>> _flags = new()
     {
@@ -38,7 +39,8 @@ internal static partial class Flags
             Box(flag, Red, 0f, 0f, 24f, Height);
             Box(flag, Red, 72f, 0f, 24f, Height);
             Shape(flag, Red, (48f, 10f), (53f, 20f), (58f, 17f), (56f, 28f), (64f, 24f), (62f, 32f), (66f, 34f), (54f, 44f), (49.5f, 43f),
-                (49.5f, 54f), (46.5f, 54f), (46.5f, 43f), (42f, 44f), (30f, 34f), (34f, 32f), (32f, 24f), (40f, 28f), (38f, 17f), (43f, 20f));
+                (49.5f, 54f), (46.5f, 54f), (46.5f, 43f), (42f, 44f), (30f, 34f), (34f, 32f), (32f, 24f), (40f, 28f), (38f, 17f),
+                (43f, 20f));
         },
         ["CL"] = flag =>
         {

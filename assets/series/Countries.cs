@@ -10,7 +10,8 @@ internal static class Countries
 {
     public static readonly Country[] All =
     [
-        new("AR", Continent.AMERICA, 2f), new("AU", Continent.OCEANIA, 2f), new("BE", Continent.EUROPE, 2f), new("BR", Continent.AMERICA, 4f),
+        new("AR", Continent.AMERICA, 2f), new("AU", Continent.OCEANIA, 2f), new("BE", Continent.EUROPE, 2f),
+        new("BR", Continent.AMERICA, 4f),
         new("CA", Continent.AMERICA, 2f), new("CL", Continent.AMERICA, 1f), new("CN", Continent.ASIA, 4f), new("DE", Continent.EUROPE, 4f),
         new("DK", Continent.EUROPE, 1f), new("ES", Continent.EUROPE, 3f), new("FI", Continent.EUROPE, 1f), new("FR", Continent.EUROPE, 4f),
         new("GB", Continent.EUROPE, 4f), new("GR", Continent.EUROPE, 1f), new("IE", Continent.EUROPE, 1f), new("IL", Continent.ASIA, 1f),

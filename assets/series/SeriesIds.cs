@@ -33,4 +33,5 @@ internal static class SeriesIds
     public const int LeagueConfiguration = 26701;
     public const int Experience = 26702;
     public const int GameSettings = 26703;
+    public const int FrameworkSettings = 26704;
 }

@@ -39,11 +39,13 @@ internal static partial class GameTexts
         for (int i = 0; i < Languages.Length; i++)
         {
             (string code, string name, string ownName) = Languages[i];
-            var localization = new Localization.Localization(SeriesIds.Texts + i, code) { LanguageName = name, LocalizedName = ownName, Contexts = [] };
+            var localization =
+                new Localization.Localization(SeriesIds.Texts + i, code) { LanguageName = name, LocalizedName = ownName, Contexts = [] };
 
             // What the program can say by itself must not sound different later.
             LocalizationTools.StaticLanguage column = Enum.Parse<LocalizationTools.StaticLanguage>(code);
-            foreach ((string id, string[] texts) in LocalizationTools.STATIC_LOCALIZED_STRINGS) localization.Strings[id] = texts[(int)column];
+            foreach ((string id, string[] texts) in LocalizationTools.STATIC_LOCALIZED_STRINGS) localization.Strings[id] =
+                texts[(int)column];
             foreach (GameText text in All) localization.Strings[text.Id] = text.In(i);
             yield return localization;
         }

@@ -16,7 +16,7 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     private const int WorkQueueSize = 128, WorkerCount = 10;
 
-    private readonly List<IGameContext> _gameContexts = [];
+    internal readonly List<IGameContext> _gameContexts = [];
     private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything;
     private int _numberOfLaunchSinceLastUpdate;
     private bool _isReadyToStart;

@@ -47,7 +47,8 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     public static float RealtimeSinceStartup => (float)Seconds;
 
     /// <summary>Without the time that the game spent in the background.</summary>
-    public static float RealtimeSinceStartupMinusPause => (float)(Seconds - (TryGetInstance is { } clock ? clock._pauseTimeSinceStartup : 0.0));
+    public static float RealtimeSinceStartupMinusPause =>
+        (float)(Seconds - (TryGetInstance is { } clock ? clock._pauseTimeSinceStartup : 0.0));
 
     /// <summary>Not while the game is in the background, nor after that until a server has answered again.</summary>
     public bool IsTimeValid => _isTimeValid;

@@ -9,7 +9,9 @@ public static class ArabicText
 {
     private const char FirstLetter = '\u0621', LastLetter = '\u064A', Lam = '\u0644';
 
-    /// <summary>The first of the joined forms. They follow one another letter by letter: alone, at the end, at the start, in the middle.</summary>
+    /// <summary>
+    /// The first of the joined forms. They follow one another letter by letter: alone, at the end, at the start, in the middle.
+    /// </summary>
     private const char FirstForm = '\uFE80';
 
     /// <summary>How many forms each letter has, from the first to the last; 0 where there is no letter.</summary>

@@ -34,7 +34,8 @@ public sealed partial class LanguageManager
     /// <summary>One culture for each of the game's codes and their other spellings, whatever order the platform lists its own in.</summary>
     private static readonly Dictionary<string, string> _cultures = new()
     {
-        [English] = "en-US", ["fra"] = "fr-FR", ["fre"] = "fr-FR", ["ger"] = "de-DE", ["deu"] = "de-DE", ["spa"] = "es-ES", ["ita"] = "it-IT",
+        [English] = "en-US", ["fra"] = "fr-FR", ["fre"] = "fr-FR", ["ger"] = "de-DE", ["deu"] = "de-DE", ["spa"] = "es-ES",
+        ["ita"] = "it-IT",
         ["rus"] = "ru-RU", ["jpn"] = "ja-JP", ["tur"] = "tr-TR", ["kor"] = "ko-KR", ["prt"] = "pt-PT", ["por"] = "pt-PT", ["bra"] = "pt-BR",
         ["cze"] = "cs-CZ", ["ces"] = "cs-CZ", ["gre"] = "el-GR", ["ell"] = "el-GR", ["nld"] = "nl-NL", ["dut"] = "nl-NL",
         [CHINESE_SIMPLIFIED_CODE] = "zh-CN", [CHINESE_TRADITIONAL_CODE] = "zh-TW",
@@ -106,7 +107,8 @@ public sealed partial class LanguageManager
     {
         "ChineseSimplified" => CultureInfo.GetCultureInfo("zh-CN"),
         "ChineseTraditional" or "Chinese" => CultureInfo.GetCultureInfo("zh-TW"),
-        _ => Array.Find(CultureInfo.GetCultures(CultureTypes.AllCultures), culture => culture.EnglishName == englishName) ?? DEFAULT_CULTURE,
+        _ =>
+            Array.Find(CultureInfo.GetCultures(CultureTypes.AllCultures), culture => culture.EnglishName == englishName) ?? DEFAULT_CULTURE,
     };
 
     /// <summary>Which forms Chinese characters take. Other languages show them as Japanese does.</summary>

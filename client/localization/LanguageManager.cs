@@ -1,5 +1,3 @@
-using Zorvik.Common.Player;
-
 namespace Zorvik.Localization;
 
 /// <summary>Replaces a device's language by another one for the game.</summary>
@@ -145,21 +143,6 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
     {
         ReportIfDisabled();
         base.OnWake();
-    }
-
-    protected override void OnFirstFrame()
-    {
-        if (_catalog == null)
-        {
-            Logger.LogWarning(nameof(LanguageManager),
-                "You haven't selected a localization catalog in the language manager. Localized texts won't work.");
-        }
-    }
-
-    protected override void OnDestroy()
-    {
-        if (Utils.IsActionValid(ref _managerDestroyedEvent)) _managerDestroyedEvent();
-        base.OnDestroy();
     }
 
     private bool CanUse(string code) => IsLanguageAvailable(code) && IsWhiteListed(code);

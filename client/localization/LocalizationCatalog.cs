@@ -26,7 +26,7 @@ public sealed class LocalizationCatalogData : IDatabaseData
 }
 
 /// <summary>The texts of all languages, and which language is selected.</summary>
-public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalogData>
+public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, LocalizationCatalogData, LocalizationCatalogBuilder>
 {
     private string _selectedLanguageCode = LanguageManager.English;
     private string[] _loadedLanguages = [];
@@ -46,7 +46,15 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalogDa
 
     public Localization? CurrentLocalization => Localizations.GetValueOrDefault(_selectedLanguageCode);
 
-    public void LoadLanguage(string languageCode) => _selectedLanguageCode = languageCode;
+    /// <summary>Outside a running game the texts are read anew too.</summary>
+    public void LoadLanguage(string languageCode)
+    {
+        _selectedLanguageCode = languageCode;
+        if (GameLoop.IsRunning) return;
+        var loading = new ParallelAsyncOperations { AllowSceneActivation = true };
+        loading.AddOperation(CreateLoadingOperation(null, LoadingType.Full));
+        loading.Execute();
+    }
 
     /// <summary>Whether the selected language is there.</summary>
     public bool IsLoaded() => HasLocalisation(_selectedLanguageCode);
@@ -57,10 +65,15 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalogDa
 
     public void RemoveLocalization(string language) => Localizations.Remove(language);
 
-    public void RemoveLocalization(int uniqueId)
+    public void RemoveLocalization(int uniqueId) => TryRemoveLocalization(uniqueId);
+
+    /// <summary>Adds a language or replaces it, whatever file it came from before.</summary>
+    internal void SetLocalization(Localization loc) => Localizations[loc.LanguageCode] = loc;
+
+    internal bool TryRemoveLocalization(int uniqueId)
     {
         Localization? found = Localizations.FindValue(localization => localization.UniqueID == uniqueId);
-        if (found is not null) Localizations.Remove(found.LanguageCode);
+        return found is not null && Localizations.Remove(found.LanguageCode);
     }
 
     public bool HasString(string uniqueId) => CurrentLocalization?.HasString(uniqueId) == true;

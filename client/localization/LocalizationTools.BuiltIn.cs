@@ -33,7 +33,8 @@ public static partial class LocalizationTools
     {
         if (languageCode is LanguageManager.CHINESE_DEFAULT_CODE or LanguageManager.CHINESE_SIMPLIFIED_CODE
             or LanguageManager.CHINESE_TRADITIONAL_CODE) languageCode = nameof(StaticLanguage.chi);
-        _currentLanguage = Enum.TryParse(languageCode, out StaticLanguage language) && Enum.IsDefined(language) ? language : StaticLanguage.eng;
+        _currentLanguage = Enum.TryParse(languageCode, out StaticLanguage language) && Enum.IsDefined(language) ? language
+            : StaticLanguage.eng;
         _languageRetrieved = true;
     }
 

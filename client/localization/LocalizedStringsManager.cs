@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zorvik.Localization;
 
-/// <summary>Knows every localized string that is alive, and refreshes them all when texts were loaded or the language has changed.</summary>
+/// <summary>
+/// Knows every localized string that is alive, and refreshes them all when texts were loaded or the language has changed.
+/// </summary>
 public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsManager>
 {
     /// <summary>So many references are looked at in a frame to find those whose strings are gone.</summary>

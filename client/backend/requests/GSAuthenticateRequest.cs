@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>Signs the player in. A device that the backend doesn't know yet is given an account.</summary>
-public sealed class GSAuthenticateRequest(IPlayerProfile player, string firstUID, string secondUID) : IGSRequest
+public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string firstUID, string secondUID) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
@@ -25,6 +25,7 @@ public sealed class GSAuthenticateRequest(IPlayerProfile player, string firstUID
             [Keys.Debug.DeviceModel.Value] = Device.Model,
             [Keys.Debug.FirstUID.Value] = firstUID,
             [Keys.Debug.SecondUID.Value] = secondUID,
+            [Keys.NFIs.Version.Value] = _originDatabaseVersion,
         };
         CustomSend(request, OnAuthenticationRequestResponse);
     }
@@ -62,6 +63,7 @@ public sealed class GSAuthenticateRequest(IPlayerProfile player, string firstUID
             case null when data is not null:
                 Logger.Log(nameof(GSAuthenticateRequest), "User connected with id = " + response![BackendProtocol.UserId].AsText);
                 if (!ReadPlayer(data)) break;
+                HandleUpdatableNFIs(data);
                 player._State = SigninState.Signed;
                 OnSuccess(response!);
                 return;

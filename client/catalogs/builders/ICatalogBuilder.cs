@@ -1,23 +1,47 @@
+using System.Collections;
+using Network;
+using static ICatalog;
+
 /// <summary>Fills the catalogs of one kind from game-data files.</summary>
-public abstract partial class ICatalogBuilder;
+public abstract class ICatalogBuilder
+{
+    /// <summary>Says what to do with each kind of file.</summary>
+    public abstract void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers);
+}
 
 public abstract class ICatalogBuilder<T_Catalog> : ICatalogBuilder where T_Catalog : ICatalog;
 
-/// <summary>What all builders share. A builder of its own says only which kinds of files there are, and how their records get in and out.</summary>
-public abstract partial class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBuilder<T_Catalog>
+/// <summary>
+/// What all builders share. A builder of its own says only which kinds of files there are, and how their records get in and out.
+/// </summary>
+public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBuilder<T_Catalog>
     where T_Catalog : ICatalog
     where T_CatalogBuilder : ICatalogBuilder<T_Catalog, T_CatalogBuilder>, new()
 {
+    private static readonly Action<FileManager, ICatalog, LoadingType, bool> _loadFilesAction = LoadCatalogFiles;
+    private static readonly FileProcessAsyncCallback _fileLoadedCallback = new(OnNetworkFileLoaded, null, null);
+
+    private static T_CatalogBuilder? _singletonBuilder;
+    private static T_Catalog? _boundCatalog;
+    private static Dictionary<IFileCategory, ICatalogBuilderFileBinder> _handledFilesBinders = [];
     private static Action<ICatalog>? _catalogLoadedEvent;
 
     static ICatalogBuilder() => GameLoop.Ended += static () => _catalogLoadedEvent = null;
 
     /// <summary>Raised when a load has ended, well or not. It forgets its listeners each time.</summary>
-    public static event Action<ICatalog> CatalogLoadedEvent
+    public static event Action<ICatalog>? CatalogLoadedEvent
     {
         add => _catalogLoadedEvent = _catalogLoadedEvent - value + value;
         remove => _catalogLoadedEvent -= value;
     }
+
+    private static T_CatalogBuilder Builder => _singletonBuilder ??= new T_CatalogBuilder();
+
+    /// <summary>What lists of running operations call a load.</summary>
+    protected virtual string OperationName => $"Load {typeof(T_Catalog).Name} catalog";
+
+    /// <summary>Tag and text for a file that can't be had.</summary>
+    protected virtual (string Tag, string Message) UnreadableFile => (typeof(T_Catalog).Name, "Unable to load the desc from file.");
 
     public static void RaiseCatalogLoadedEvent(T_Catalog catalog)
     {
@@ -25,5 +49,74 @@ public abstract partial class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICa
         Action<ICatalog> listeners = _catalogLoadedEvent;
         _catalogLoadedEvent = null;
         listeners(catalog);
+    }
+
+    public static IEnumerator CreateCatalogLoadingRoutine(T_Catalog catalog, LoadingType loadingType, bool loadExcludedFiles) =>
+        _PerformLoadCatalogOperation(catalog, loadingType, _loadFilesAction, loadExcludedFiles);
+
+    public static IAsyncOperation CreateCatalogLoadingOperation(T_Catalog catalog, LoadingType loadingType) =>
+        new(CreateCatalogLoadingRoutine(catalog, loadingType, loadExcludedFiles: false),
+            Builder.OperationName) { AllowSceneActivation = true };
+
+    public static void LoadCatalogFromFiles(T_Catalog catalog, LoadingType loadingType, bool loadExcludedFiles) =>
+        RoutineManager.Start(CreateCatalogLoadingRoutine(catalog, loadingType, loadExcludedFiles));
+
+    public static void LoadCatalogFiles(FileManager fileManager, ICatalog catalog, LoadingType loadingType, bool loadExcludedFiles)
+    {
+        if (loadingType == LoadingType.Full) LoadCatalogFilesFull(fileManager, (T_Catalog)catalog, loadExcludedFiles);
+        else LoadCatalogFilesIncremental(fileManager, (T_Catalog)catalog);
+    }
+
+    /// <summary>Starts reading every file of the catalog. The reads end later.</summary>
+    public static void LoadCatalogFilesFull(FileManager fileManager, T_Catalog catalog, bool loadExcludedFiles)
+    {
+        TryPopulateFileBinders(catalog);
+        foreach (IFileCategory category in _handledFilesBinders.Keys)
+            foreach (string name in fileManager.GetVersionedFilesNameFromCategory(category, loadExcludedFiles))
+                fileManager.Local.GetFileAsync(name, _fileLoadedCallback, loadExcludedFiles);
+    }
+
+    public static void LoadCatalogFilesIncremental(FileManager fileManager, T_Catalog catalog)
+    {
+        DeleteFilesIncremental(fileManager, catalog);
+        UpdateFilesIncremental(fileManager, catalog);
+    }
+
+    public static void DeleteFilesIncremental(FileManager fileManager, T_Catalog catalog)
+    {
+        TryPopulateFileBinders(catalog);
+        Dictionary<IFileCategory, List<MetaFile>> deleted = catalog.GetFilesDeleted(fileManager);
+        foreach ((IFileCategory category, ICatalogBuilderFileBinder binder) in _handledFilesBinders)
+            if (deleted.TryGetValue(category, out List<MetaFile>? files)) binder.DeleteFilesIncremental(files);
+    }
+
+    public static void UpdateFilesIncremental(FileManager fileManager, T_Catalog catalog)
+    {
+        TryPopulateFileBinders(catalog);
+        Dictionary<IFileCategory, HashSet<IFile>> updated = catalog.GetFilesUpdated(fileManager);
+        foreach ((IFileCategory category, ICatalogBuilderFileBinder binder) in _handledFilesBinders)
+            if (updated.TryGetValue(category, out HashSet<IFile>? files)) binder.UpdateFilesIncremental(files);
+    }
+
+    /// <summary>The binders belong to one catalog; the game has one of each kind.</summary>
+    public static void TryPopulateFileBinders(T_Catalog catalog)
+    {
+        if (ReferenceEquals(_boundCatalog, catalog)) return;
+        _boundCatalog = catalog;
+        _handledFilesBinders = [];
+        Builder.PopulateHandledFileBinders(catalog, _handledFilesBinders);
+    }
+
+    private static void OnNetworkFileLoaded(
+        IFile? fileLoaded, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
+    {
+        if (fileLoaded is not null && isSuccess
+            && _handledFilesBinders.TryGetValue(fileLoaded.Category, out ICatalogBuilderFileBinder? binder))
+        {
+            binder.LoadFile(fileLoaded);
+            return;
+        }
+        (string tag, string message) = Builder.UnreadableFile;
+        Logger.LogError(tag, message);
     }
 }

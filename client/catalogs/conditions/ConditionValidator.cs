@@ -1,9 +1,11 @@
-/// <summary>Conditions that must all hold, inside a data asset. They are stored in the described format, since their kinds differ.</summary>
+/// <summary>
+/// Conditions that must all hold, inside a data asset. They are stored in the described format, since their kinds differ.
+/// </summary>
 [Storable]
 public sealed class ConditionValidator : IBeforeStore, IAfterLoad
 {
     /// <summary>The kinds that authors may choose from.</summary>
-    public static readonly IReadOnlyList<Type> ConditionTypes = [typeof(PlatformCondition)];
+    public static readonly IReadOnlyList<Type> ConditionTypes = [typeof(NumericCondition), typeof(PlatformCondition)];
 
     [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
 

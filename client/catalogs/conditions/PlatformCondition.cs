@@ -11,5 +11,6 @@ public sealed class PlatformCondition : Condition
         CurrentPlatform = 0,
     }
 
-    public override bool Evaluate() => (_validationType == ValidationType.CurrentPlatform && Device.Platform == _platform) ^ _invertCondition;
+    public override bool Evaluate() =>
+        (_validationType == ValidationType.CurrentPlatform && Device.Platform == _platform) ^ _invertCondition;
 }

@@ -36,7 +36,7 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(DatabaseAsyncDeserializer), $"The database can't be read: {error.Message}");
+            Logger.LogWarning(nameof(DatabaseAsyncDeserializer), $"The database can't be read: {error.Message}");
         }
         _isDone = true;
     }

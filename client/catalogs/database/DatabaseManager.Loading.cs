@@ -2,30 +2,32 @@ using System.Collections;
 
 namespace Database;
 
-// Where the database comes from: the copy that ships with the game, or the one that this version of the game has written since.
+// Loading at the start, and again when the servers have sent changed files.
 public sealed partial class DatabaseManager
 {
-    private const string DatabaseFolder = "Database";
-    private const string DatabaseFileName = "Database.db";
+    /// <summary>Catalogs come from their files, as in the editor.</summary>
+    [Authored] internal bool _autoLoad;
+    [Authored] internal bool _standaloneMode;
 
-    private DatabaseStreamLoadingResult _databaseLoadingResult;
+    public NetworkResult DatabaseNetworkUpdateLastResult { get; set; }
 
-    /// <summary>What became of the copy that ships with the game.</summary>
-    public enum DatabaseStreamLoadingResult
+    /// <summary>Starts loading a catalog that isn't there yet.</summary>
+    public static bool IsCatalogLoaded(ICatalog catalog)
     {
-        Loading = 0,
-        Fail = 1,
-        Success = 2,
+        if (catalog.IsCatalogLoaded) return true;
+        if (!catalog.IsLoading) catalog.SelfBuild(null, ICatalog.LoadingType.Full, loadExcludedFiles: false);
+        return false;
     }
 
     public void LoadDatabase(bool forceRebuild, Action? loadedEvent) => RoutineManager.Start(LoadingOperation(forceRebuild, loadedEvent));
 
     /// <summary>The start-up's step. Afterwards ask <see cref="IsDatabaseCorrupt"/>.</summary>
+    /// <param name="forceRebuild">Reads every file anew.</param>
     public IEnumerator LoadingOperation(bool forceRebuild, Action? loadedEvent)
     {
-        if (loadedEvent is not null) LoadedEvent += loadedEvent;
+        LoadedEvent += loadedEvent;
         _isDatabaseLoading = true;
-        yield return StandaloneLoadingOperation();
+        yield return forceRebuild || IsOnEditor() ? EditorLoadingOperation() : StandaloneLoadingOperation();
         _isDatabaseLoading = false;
         if (!Utils.IsActionValid(ref _loadedEvent)) yield break;
         Logger.Log(nameof(DatabaseManager), "LOADED !");
@@ -33,30 +35,114 @@ public sealed partial class DatabaseManager
         _loadedEvent -= loadedEvent;
     }
 
-    public static string GetPersistentDatabaseFolder() => Path.Combine(Device.PersistentFolder, "Configs", DatabaseFolder) + "/";
-    public static string GetPersistentDatabaseFilePath() => GetPersistentDatabaseFolder() + DatabaseFileName;
-    public string GetPackageDatabaseFilePath() => Path.Combine(Device.ReadOnlyFolder, "Configs", DatabaseFolder, DatabaseFileName);
+    /// <summary>After the login: takes over the files that the servers have sent, and keeps a copy for the next start.</summary>
+    public IEnumerator ReloadDatabaseIfUpdated()
+    {
+        yield return ApplyUpdatedFiles();
+        WriteDatabaseToPersistentFile(_database);
+    }
+
+    /// <summary>Asks the servers for changed files and takes them over.</summary>
+    public IEnumerator NetworkUpdateOperation()
+    {
+        if (!_database.AreAllCatalogsLoaded())
+        {
+            Logger.LogError(nameof(DatabaseManager), "Cannot do network update as database is not loaded yet");
+            yield break;
+        }
+        FileManager files = FileManager.Instance;
+        files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
+        while (files.State == FileManagerState.NotReady) yield return null;
+        DatabaseNetworkUpdateLastResult = files.State == FileManagerState.ReadyAndUpToDate ? NetworkResult.Success : NetworkResult.Failed;
+        yield return ApplyUpdatedFiles();
+    }
+
+    public static bool AreFilesUpdated() =>
+        FileManager.TryGetInstance is { } files && (files.FilesUpdated.Count > 0 || files.FilesDeleted.Count > 0);
+
+    /// <summary>Without a running game, or for tools that want it so. Players always start from a snapshot.</summary>
+    public bool IsOnEditor() => !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
+        && !_standaloneMode && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);
+
+    protected override void OnFirstFrame()
+    {
+        if (_standaloneMode) Logger.LogWarning(nameof(DatabaseManager), "Database is in standalone mode !");
+        if (_autoLoad) StartRoutine(LoadingOperation(forceRebuild: false, null));
+    }
 
     private IEnumerator StandaloneLoadingOperation()
     {
-        ReadDatabaseFromPackageFile();
-        while (_databaseLoadingResult == DatabaseStreamLoadingResult.Loading) yield return null;
-        if (_databaseLoadingResult == DatabaseStreamLoadingResult.Fail)
+        bool wasWritten = false;
+        yield return ReadUsableCopy();
+        if (!_isCopyUsable)
         {
-            Logger.LogError(nameof(DatabaseManager), "Cannot load database from package location.");
-            _isDatabaseCorrupt = true;
+            ReadDatabaseFromPackageFile();
+            while (_databaseLoadingResult == DatabaseStreamLoadingResult.Loading) yield return null;
+            LogDebug(nameof(DatabaseManager), $"Database read from package : {_databaseLoadingResult}");
+            if (_databaseLoadingResult == DatabaseStreamLoadingResult.Fail)
+            {
+                Logger.LogError(nameof(DatabaseManager), "Cannot load database from package location.");
+                _isDatabaseCorrupt = true;
+                yield break;
+            }
         }
+        if (FileManager.TryGetInstance is { } files)
+        {
+            files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: false);
+            while (files.State == FileManagerState.NotReady) yield return null;
+            wasWritten = AreFilesUpdated();
+            yield return ApplyUpdatedFiles();
+        }
+        if (!_database.AreAllCatalogsLoaded())
+        {
+            // A snapshot that lacks a catalog is as good as none.
+            _isDatabaseCorrupt = true;
+            yield break;
+        }
+        if (!_isCopyUsable || wasWritten) WriteDatabaseToPersistentFile(_database);
+        _database.RaisePostLoadEvent();
     }
 
-    private void ReadDatabaseFromPackageFile()
+    private IEnumerator EditorLoadingOperation()
     {
-        _databaseLoadingResult = DatabaseStreamLoadingResult.Loading;
-        new DatabaseStreamLoader(OnDatabaseLoadedFromPackage, GetPackageDatabaseFilePath(), Catalogs).Run();
+        FileManager.Instance.State = FileManagerState.ReadyAndUpToDate;
+        _database.LoadCatalogAsync(ICatalog.LoadingType.Full);
+        yield return WaitForCatalogs();
+        WriteDatabaseToPackageFile(_database);
     }
 
-    private void OnDatabaseLoadedFromPackage(bool isSuccess, Database? database)
+    /// <summary>
+    /// The version follows the servers only when each of their files has arrived and was read: otherwise they must offer them again.
+    /// </summary>
+    private IEnumerator ApplyUpdatedFiles()
     {
-        _databaseLoadingResult = isSuccess ? DatabaseStreamLoadingResult.Success : DatabaseStreamLoadingResult.Fail;
-        if (isSuccess) _database = database!;
+        if (AreFilesUpdated())
+        {
+            LogDebug(nameof(DatabaseManager), "Some files have been updated. Reload catalogs incrementally.");
+            CatalogFileFailures.Count = 0;
+            _database.LoadCatalogAsync(ICatalog.LoadingType.Incremental);
+            yield return WaitForCatalogs();
+            FileManager files = FileManager.Instance;
+            int received = files.FilesUpdated.Values.Sum(static set => set.Count)
+                + files.FilesDeleted.Values.Sum(static list => list.Count);
+            int missing = files.UpdatingFilesFromServerCount - received + CatalogFileFailures.Count;
+            if (missing <= 0) _database.Version = files.StandaloneFilesMap?.ClientDatabaseVersion ?? _database.Version;
+            else Logger.LogWarning(nameof(DatabaseManager), $"{missing} changed files are missing : they will be asked for again");
+        }
+        yield return WaitForCatalogs();
+    }
+
+    /// <summary>Ends when all catalogs are loaded, or when none of those that are missing will be.</summary>
+    private IEnumerator WaitForCatalogs()
+    {
+        for (float timer = 0f; !_database.AreAllCatalogsLoaded(); timer += ICatalog.GetFrameTime())
+        {
+            if (timer > ICatalog.LongestWait || !_database.IsAnyCatalogLoading())
+            {
+                Logger.LogError(nameof(DatabaseManager), $"Not loaded : {_database.ListMissingCatalogs()}");
+                yield break;
+            }
+            yield return null;
+        }
     }
 }

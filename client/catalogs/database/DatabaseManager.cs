@@ -14,7 +14,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     private Action? _loadedEvent;
 
     /// <summary>Raised whenever loading has ended, well or not.</summary>
-    public event Action LoadedEvent
+    public event Action? LoadedEvent
     {
         add => _loadedEvent = _loadedEvent - value + value;
         remove => _loadedEvent -= value;

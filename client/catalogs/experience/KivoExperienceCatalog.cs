@@ -25,7 +25,7 @@ public sealed class KivoExperienceCatalogData : IDatabaseData
 }
 
 /// <summary>The table of player levels.</summary>
-public sealed partial class KivoExperienceCatalog : ICatalog<KivoExperienceCatalogData>
+public sealed partial class KivoExperienceCatalog : ICatalog<KivoExperienceCatalog, KivoExperienceCatalogData, KivoExperienceCatalogBuilder>
 {
     public KivoExperienceDescription? Description
     {

@@ -11,16 +11,7 @@ public static class KivoExperienceHelpers
     private static readonly KivoExperienceLevel _noLevel = new();
     private static readonly List<KivoExperienceLevel> _noLevels = [];
 
-    private static KivoExperienceCatalog? _catalog;
-
-    public static KivoExperienceDescription? Desc
-    {
-        get
-        {
-            if (_catalog == null && DatabaseManager.HasInstance) _catalog = DatabaseManager.Instance.GetCatalog<KivoExperienceCatalog>();
-            return _catalog == null ? null : _catalog!.Description;
-        }
-    }
+    public static KivoExperienceDescription? Desc => DatabaseManager.TryGetInstance?.GetCatalog<KivoExperienceCatalog>()?.Description;
 
     private static List<KivoExperienceLevel> Levels => Desc?.Levels ?? _noLevels;
 
@@ -28,7 +19,8 @@ public static class KivoExperienceHelpers
     public static int GetCurrentPlayerXP()
     {
         if (!GameManager.HasInstance) return Refuse("Try to reach player level while no GameManager");
-        return GameManager.Instance.PlayerProfile is KivoPlayerProfile player ? (int)player.WalletProfile.XP : Refuse("Player profile cast failed");
+        return GameManager.Instance.PlayerProfile is KivoPlayerProfile player ? (int)player.WalletProfile.XP
+            : Refuse("Player profile cast failed");
     }
 
     public static int GetCurrentPlayerLevel() => GetCurrentPlayerXP() is >= 0 and int points ? GetLevelFromXP(points) : Unknown;
@@ -36,8 +28,9 @@ public static class KivoExperienceHelpers
     /// <summary>The highest level whose points are reached.</summary>
     public static int GetLevelFromXP(int totalXP)
     {
-        for (int i = Levels.Count - 1; i > 0; i--)
-            if (Levels[i].ExperiencePoints <= totalXP) return i;
+        List<KivoExperienceLevel> levels = Levels;
+        for (int i = levels.Count - 1; i > 0; i--)
+            if (levels[i].ExperiencePoints <= totalXP) return i;
         return 0;
     }
 

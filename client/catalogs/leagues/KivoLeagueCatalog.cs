@@ -23,7 +23,7 @@ public sealed class KivoLeagueCatalogData : IDatabaseData
 }
 
 /// <summary>The ladder that players climb by winning duels.</summary>
-public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalogData>
+public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, KivoLeagueCatalogData, KivoLeagueCatalogBuilder>
 {
     private const int None = -1;
 

@@ -15,11 +15,13 @@ public sealed class KivoLeagueDescription(int uniqueID) : StoredRecord, IUnique
     public int GetLeaguesCount() => Count(_leagues, "league");
     public int GetEliteLeaguesCount() => Count(_eliteLeagues, "elite league");
 
-    public KivoLeagueElement? GetLeague(int leagueIndex, bool clampLeagueIndex) => Get(_leagues, leagueIndex, clampLeagueIndex, 0, "league");
+    public KivoLeagueElement? GetLeague(int leagueIndex, bool clampLeagueIndex) =>
+        Get(_leagues, leagueIndex, clampLeagueIndex, 0, "league");
 
     /// <summary>A clamped look-up never answers the first entry, unless there is no other.</summary>
     public KivoEliteLeagueElement? GetEliteLeague(int eliteLeagueIndex, bool clampEliteLeagueIndex) =>
-        Get(_eliteLeagues, eliteLeagueIndex, clampEliteLeagueIndex, clampEliteLeagueIndex && _eliteLeagues is { Count: > 1 } ? 1 : 0, "elite league");
+        Get(_eliteLeagues, eliteLeagueIndex, clampEliteLeagueIndex, clampEliteLeagueIndex && _eliteLeagues is { Count: > 1 } ? 1 : 0,
+            "elite league");
 
     public void Clear() => _leagues = [];
 

@@ -40,5 +40,6 @@ public sealed class KivoLeagueWinStreakSettings : StoredRecord
         (GetStreakData(Math.Abs(winLoseStreak), winLoseStreak < 0 ? _loseStreakData : _winStreakData)?.RivalAiPiCoef ?? 0f) * pi;
 
     /// <summary>The last entry in the list's order that the streak reaches.</summary>
-    public static WinStreakOffsetData? GetStreakData(int streak, List<WinStreakOffsetData> data) => data.FindLast(entry => entry.StreakSize <= streak);
+    public static WinStreakOffsetData? GetStreakData(int streak, List<WinStreakOffsetData> data) =>
+        data.FindLast(entry => entry.StreakSize <= streak);
 }

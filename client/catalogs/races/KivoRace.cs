@@ -68,7 +68,12 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public AiSetup AiSetup { get => _aiSetup; set => _aiSetup = value; }
     public int CheckpointCount { get => _checkpointCount; set => _checkpointCount = value; }
     public ClimateFilterSettings? ClimateSettings { get => _climateSettings; set => _climateSettings = value; }
-    public RaceModeDataParameters CurrentRaceModeParameters { get => _currentRaceModeParameters; set => _currentRaceModeParameters = value; }
+    public RaceModeDataParameters CurrentRaceModeParameters
+    {
+        get => _currentRaceModeParameters;
+        set => _currentRaceModeParameters = value;
+    }
+
     public bool DontLoop { get => _dontLoop; set => _dontLoop = value; }
     public int LapCount { get => _lapCount; set => _lapCount = value; }
     public List<float> MarkerTimes { get => _markerTimes; set => _markerTimes = value; }

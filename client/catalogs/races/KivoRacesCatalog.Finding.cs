@@ -14,7 +14,8 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
 
     public KivoTrack? FindTrack(int trackUniqueID) => Tracks.GetValueOrDefault(trackUniqueID);
     public KivoRaceEvent? FindEvent(int eventUniqueID) => RaceEvents.GetValueOrDefault(eventUniqueID);
-    public GPEventSessionDescription? FindGPEventSessionDescription(int sessionUniqueID) => GPEventSessions.GetValueOrDefault(sessionUniqueID);
+    public GPEventSessionDescription? FindGPEventSessionDescription(int sessionUniqueID) =>
+        GPEventSessions.GetValueOrDefault(sessionUniqueID);
 
     /// <summary>The race must be there: ask <see cref="ContainsRace"/> first.</summary>
     public KivoRace FindRace(int raceUniqueID) => Races[raceUniqueID];

@@ -3,7 +3,7 @@ using Zorvik.Catalogs;
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>Tracks, races, race events and sessions of grands prix, by number.</summary>
-public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalogData>
+public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRacesCatalogData, KivoRacesCatalogBuilder>
 {
     private const string Tag = nameof(KivoRacesCatalog);
 

@@ -30,5 +30,6 @@ public sealed class KivoRacesConfiguration(int uniqueID) : StoredRecord, IUnique
     public float OvertakingProbability => _overtakingProbability;
     public KivoSingleModeTrackConfiguration? SingleModeTrackConfiguration => _singleModeTrackConfiguration;
 
-    protected override bool HasSameContent(StoredRecord other) => _singleModeTrackConfiguration is not null && StoredFields.AreEqual(this, other);
+    protected override bool HasSameContent(StoredRecord other) =>
+        _singleModeTrackConfiguration is not null && StoredFields.AreEqual(this, other);
 }

@@ -97,5 +97,6 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     }
 
     protected override bool HasSameContent(StoredRecord other) =>
-        StoredFields.AreEqual(this, other, nameof(_location)) && (_location?.Identifier ?? "") == (((KivoTrack)other)._location?.Identifier ?? "");
+        StoredFields.AreEqual(this, other, nameof(_location))
+            && (_location?.Identifier ?? "") == (((KivoTrack)other)._location?.Identifier ?? "");
 }

@@ -2,13 +2,17 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Catalogs;
 
-// Which drivers fill a grid. Both players of a duel draw with the same seed and must get the same drivers, so the order of the draws is fixed.
+// Which drivers fill a grid. Both players of a duel draw with the same seed and must get the same drivers, so the order of the draws is
+// fixed.
 public sealed partial class KivoDataCatalog
 {
-    /// <summary>The numbers of so many rivals, those of the front tier first; -1 where the teams have no driver left. Null without enough drivers.</summary>
+    /// <summary>
+    /// The numbers of so many rivals, those of the front tier first; -1 where the teams have no driver left. Null without enough drivers.
+    /// </summary>
     /// <param name="alreadyUsedModelDescUIDs">Cars that others drive: each takes a seat of its team.</param>
     public int[]? GetRandomPilotsUIDsFromDate(
-        int pilotsNeededCount, int raceYear, IReadOnlyList<int> alreadyUsedModelDescUIDs, int randomSeed, IReadOnlyList<int>? pilotsUIDsToExclude)
+        int pilotsNeededCount, int raceYear, IReadOnlyList<int> alreadyUsedModelDescUIDs, int randomSeed,
+        IReadOnlyList<int>? pilotsUIDsToExclude)
     {
         if (pilotsNeededCount == 0) return [];
         if (GetKivoSeasonData(raceYear) is not { Pilots: { } pilots } season || pilots.Count < pilotsNeededCount)

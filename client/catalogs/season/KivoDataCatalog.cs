@@ -3,7 +3,7 @@ using Zorvik.Kivo.Player;
 namespace Zorvik.Kivo.Catalogs;
 
 /// <summary>The seasons of the series: who drives what for whom.</summary>
-public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalogData>
+public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoDataCatalogData, KivoDataCatalogBuilder>
 {
     public const int None = -1;
 

@@ -27,6 +27,7 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
     public void OnPostDeserialize(ICatalog catalog)
     {
         SerializableKeyframe.ApplyToAnimationCurve(ref _progressiveBrakingAssistanceCurve, _progressiveBrakingAssistanceKeyFrames ??= []);
-        SerializableKeyframe.ApplyToAnimationCurve(ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames ??= []);
+        SerializableKeyframe.ApplyToAnimationCurve(
+            ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames ??= []);
     }
 }

@@ -33,7 +33,8 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public List<ChristmasPassDay> Days => _days;
 
     /// <summary>Ends with the first moment of the last day.</summary>
-    public bool IsChristmasPassOnGoing(DateTime timeReference) => timeReference >= GetDecemberStartDate() && timeReference <= GetJanuaryEndDate();
+    public bool IsChristmasPassOnGoing(DateTime timeReference) =>
+        timeReference >= GetDecemberStartDate() && timeReference <= GetJanuaryEndDate();
 
     public DateTime GetDecemberStartDate() => new(KivoConstants.SEASON_YEAR, 12, _decemberStartDay);
     public DateTime GetJanuaryEndDate() => new(KivoConstants.SEASON_YEAR + 1, 1, _januaryEndDay);

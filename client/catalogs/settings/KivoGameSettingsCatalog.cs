@@ -1,4 +1,6 @@
 using Database;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
@@ -15,7 +17,8 @@ public sealed class KivoGameSettingsCatalogData : IDatabaseData
 }
 
 /// <summary>The game-wide settings of the series.</summary>
-public sealed partial class KivoGameSettingsCatalog : ICatalog<KivoGameSettingsCatalogData>
+public sealed partial class KivoGameSettingsCatalog
+    : ICatalog<KivoGameSettingsCatalog, KivoGameSettingsCatalogData, KivoGameSettingsCatalogBuilder>
 {
     public KivoGameSettingsDescription? Description { get => _data.Description; set => _data.Description = value; }
 
@@ -38,4 +41,30 @@ public sealed partial class KivoGameSettingsCatalog : ICatalog<KivoGameSettingsC
     }
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoGameSettings];
+
+    /// <summary>Settings may name other servers, which the next connection then uses.</summary>
+    public override void RaiseLoadedEvent()
+    {
+        if (Description is null)
+            Logger.LogWarning(nameof(KivoGameSettingsCatalog), "Catalog description is not loaded yet: something wrong happened!");
+        else
+        {
+            StoreAddress(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS, Description.OverriddenRootServerAddress);
+            StoreAddress(KivoConstants.OVERRIDDEN_PING_ADDRESS, Description.OverriddenPingAddress);
+        }
+        base.RaiseLoadedEvent();
+    }
+
+    internal void ReadDescription(KivoGameSettingsDescription desc)
+    {
+        desc.OnPostDeserialize(this);
+        Description = desc;
+    }
+
+    private static void StoreAddress(string key, string address)
+    {
+        if (string.IsNullOrEmpty(address)) return;
+        if (ServiceAddress.IsKnown(address)) StoredPrefsHelper.SetString(key, address);
+        else Logger.LogError(nameof(KivoGameSettingsCatalog), $"The settings name a server that isn't ours : {address}");
+    }
 }

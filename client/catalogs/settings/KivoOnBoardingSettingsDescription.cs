@@ -14,7 +14,9 @@ public sealed class KivoOnBoardingVehicleSettings : StoredRecord
     public float ExtraAcceleration { get => _extraAcceleration; set => _extraAcceleration = value; }
 }
 
-/// <summary>The races of a new player. Unless a method says otherwise, they are named by their place in the list, which must exist.</summary>
+/// <summary>
+/// The races of a new player. Unless a method says otherwise, they are named by their place in the list, which must exist.
+/// </summary>
 public sealed class KivoOnBoardingSettingsDescription : StoredRecord
 {
     private const int None = -1;

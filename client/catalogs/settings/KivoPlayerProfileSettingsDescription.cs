@@ -59,7 +59,8 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
 
     /// <summary>Short names that drivers bear are taken.</summary>
     public bool IsForbiddenName(string name) =>
-        (name.Length == KivoConstants.OFFICIAL_SHORT_NAMES_LENGTH && _forbiddenShortNames.Contains(name)) || !_baseProfanityRules.IsNameAllowed(name);
+        (name.Length == KivoConstants.OFFICIAL_SHORT_NAMES_LENGTH && _forbiddenShortNames.Contains(name))
+            || !_baseProfanityRules.IsNameAllowed(name);
 
     public bool IsForbiddenNumber(int number) => number < 1 || _forbiddenNumbers.Contains(number);
 

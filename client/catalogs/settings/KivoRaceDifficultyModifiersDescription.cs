@@ -18,7 +18,8 @@ public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
     [DtdSerializeField] internal Dictionary<SegmentType, KivoAiModifier>? _segmentsAiModifiers = [];
     [DtdSerializeField] internal Dictionary<int, KivoAiModifier>? _tracksAiModifiers = [];
 
-    public bool TryGetSegmentPiOffset(int pi, SegmentType segment, out float piOffset) => TryGet(_segmentsAiModifiers, segment, pi, out piOffset);
+    public bool TryGetSegmentPiOffset(int pi, SegmentType segment, out float piOffset) =>
+        TryGet(_segmentsAiModifiers, segment, pi, out piOffset);
 
     public bool TryGetTrackPiOffset(int pi, int trackId, out float piOffset) => TryGet(_tracksAiModifiers, trackId, pi, out piOffset);
 

@@ -160,7 +160,8 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     public float MaxSafetyRatingTier3 => 1f;
 
     public void OnPreSerialize(ICatalog catalog) =>
-        SerializableKeyframe.ExtractFromAnimationCurve(AdditionnalTimeOnPenlatyFromGainTime, ref _additionnalTimeOnPenlatyFromGainTimeKeyframes);
+        SerializableKeyframe.ExtractFromAnimationCurve(
+            AdditionnalTimeOnPenlatyFromGainTime, ref _additionnalTimeOnPenlatyFromGainTimeKeyframes);
 
     public void OnPostDeserialize(ICatalog catalog)
     {

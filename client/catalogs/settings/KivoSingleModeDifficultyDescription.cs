@@ -24,7 +24,8 @@ public sealed class KivoSingleModeDifficultyDescription : StoredRecord
     /// <summary>The player's place on the grid, counted from 0; -1 when nothing is said about it.</summary>
     public int GetStartPosition(int trackId, int lapsCount, SegmentType segment)
     {
-        KivoSingleModeStartPositionData? found = GetTrackDifficultySettings(trackId, noDefault: true)?.GetOverrideStartPositionData(lapsCount, segment)
+        KivoSingleModeStartPositionData? found =
+            GetTrackDifficultySettings(trackId, noDefault: true)?.GetOverrideStartPositionData(lapsCount, segment)
             ?? _defaultStartPositionSettings?.GetStartPositionData(lapsCount, segment);
         return found is null ? None : found.RaceStartPosition - 1;
     }

@@ -49,9 +49,14 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
             }
         }
         if (ForceOfflineMode) TakeGuest(player);
-        else if (!_connectionAborted) yield return profiles._PerformLoginOnServerOperation();
+        else if (!_connectionAborted)
+        {
+            yield return profiles._PerformLoginOnServerOperation();
+            yield return TakeChangedFiles();
+        }
 
-        if (!AllowOfflineMode && (_connectionAborted || GraphicsQualityManager.IsObsolete))
+        bool isOutDated = FileManager.TryGetInstance is { State: FileManagerState.ReadyAndOutDated };
+        if (!AllowOfflineMode && (_connectionAborted || isOutDated || GraphicsQualityManager.IsObsolete))
         {
             yield return WaitAsyncResourceManagerLoaded();
             AbortInitialization(player);
@@ -62,6 +67,19 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         _externalOperations.Clear();
         yield return WaitAsyncResourceManagerLoaded();
         HandleInitializationFinished(player, needStartGame);
+    }
+
+    /// <summary>The answer to the login names game data that has changed on the server.</summary>
+    private static IEnumerator TakeChangedFiles()
+    {
+        if (FileManager.TryGetInstance is not { } files)
+        {
+            Logger.LogError(nameof(KivoInitializerGameContext), "No file manager instance found");
+            yield break;
+        }
+        if (files.UpdatingFilesFromServerCount == 0) yield break;
+        while (files.UpdatingFilesFromServer) yield return null;
+        yield return DatabaseManager.Instance.ReloadDatabaseIfUpdated();
     }
 
     protected override void AbortInitialization(IPlayerProfile? playerProfile)

@@ -3,6 +3,9 @@ using Zorvik.Common.Player;
 /// <summary>The framework's earlier player profile, which its REST servers fill at login.</summary>
 public abstract class QuorPlayerProfile : IPlayerProfile
 {
+    /// <summary>Earned on the world map.</summary>
+    public int Stars { get; set; }
+
     /// <summary>Parts of the profile that can be downloaded or reset by themselves.</summary>
     [Flags]
     public enum ProfileFlag

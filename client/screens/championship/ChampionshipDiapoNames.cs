@@ -1,4 +1,6 @@
-/// <summary>The picture names from which championships put their slides together, by number. A number without a picture gives an empty name.</summary>
+/// <summary>
+/// The picture names from which championships put their slides together, by number. A number without a picture gives an empty name.
+/// </summary>
 public sealed class ChampionshipDiapoNames : DataAsset
 {
     [Authored] internal List<string> _backgrounds = [];

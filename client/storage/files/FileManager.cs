@@ -42,7 +42,7 @@ public sealed partial class FileManager : Singleton<FileManager>
         set => _debugMode = value;
     }
 
-    public FileManagerState State { get; private set; }
+    public FileManagerState State { get; internal set; }
     public bool HasLoadingFiles => _LoadingFiles > 0;
 
     /// <summary>Loads from this device that are under way.</summary>

@@ -1,18 +1,20 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Vehicle;
 
 /// <summary>How vehicles of other players are followed. Stored with the game's settings. Times are in seconds.</summary>
 public class DynamicsMultiplayerSettings
 {
-    internal float _motionMessageSentTimeInterval = 0.1f;
-    internal float _targetCommandMessageSentTimeInterval = 0.1f;
-    internal int _motionDamperOrder = 1;
-    internal float _minTimeScale = 0.5f;
-    internal float _minTimeOffset = -2f;
-    internal float _maxTimeOffset = 2f;
-    internal float _maxDeltaTimeBeforeStoppingMotionExtrapolation = 1f;
-    internal float _maxDeltaTimeToRestartMotionExtrapolation = 0.5f;
-    internal float _maxTimeMotionExtrapolationFailureBeforeError = 5f;
-    internal bool _disableWallCollisionForRemoteVehicle = true;
+    [DtdSerializeField] internal float _motionMessageSentTimeInterval = 0.1f;
+    [DtdSerializeField] internal float _targetCommandMessageSentTimeInterval = 0.1f;
+    [DtdSerializeField] internal int _motionDamperOrder = 1;
+    [DtdSerializeField] internal float _minTimeScale = 0.5f;
+    [DtdSerializeField] internal float _minTimeOffset = -2f;
+    [DtdSerializeField] internal float _maxTimeOffset = 2f;
+    [DtdSerializeField] internal float _maxDeltaTimeBeforeStoppingMotionExtrapolation = 1f;
+    [DtdSerializeField] internal float _maxDeltaTimeToRestartMotionExtrapolation = 0.5f;
+    [DtdSerializeField] internal float _maxTimeMotionExtrapolationFailureBeforeError = 5f;
+    [DtdSerializeField] internal bool _disableWallCollisionForRemoteVehicle = true;
 
     /// <summary>Least time between two messages of the same kind.</summary>
     public float MotionMessageSentTimeInterval => _motionMessageSentTimeInterval;

@@ -42,7 +42,8 @@ public sealed class CatalogContentTests : GameTest
         foreach (KivoTeam team in season.Teams.Values.Where(static team => !team.IsGenericTeam))
         {
             KivoPilot first = catalog.GetPilotFromModelDescriptionUID(team.FirstCarModelDescriptionUID, season.Year, silentErrors: false)!;
-            KivoPilot second = catalog.GetPilotFromModelDescriptionUID(team.SecondCarModelDescriptionUID, season.Year, silentErrors: false)!;
+            KivoPilot second =
+                catalog.GetPilotFromModelDescriptionUID(team.SecondCarModelDescriptionUID, season.Year, silentErrors: false)!;
             Assert.NotEqual(first.UniqueID, second.UniqueID);
             Assert.True(catalog.GetKivoHelmet(first.HelmetUID)!.IsOfficial);
             Assert.NotNull(_manager.FlagDatabase!.GetFlagByCountryCode(second.CountryCode));
@@ -50,7 +51,8 @@ public sealed class CatalogContentTests : GameTest
         Assert.Equal(20, season.Pilots.Values.Select(static driver => driver.ShortName).Distinct().Count());
         Assert.Equal(20, season.Pilots.Values.Select(static driver => driver.PilotNumber).Distinct().Count());
         Assert.Equal([3, 4, 3], new[] { 0, 1, 2 }.Select(tier => catalog.GetCurrentSeasonOfficialTeamsByTier(tier).Count));
-        Assert.Equal(19, catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length);
+        Assert.Equal(19,
+            catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length);
 
         // Named in code: the car and helmet of a player without servers, and the helmet of a new player.
         Assert.True(catalog.ContainsModelDesc(29029) && catalog.GetKivoHelmet(25640)!.IsDefault && catalog.GetKivoHelmet(27527)!.IsDefault);
@@ -81,10 +83,12 @@ public sealed class CatalogContentTests : GameTest
         Assert.Equal(KivoConstants.TUTORIAL_LEAGUE, leagues.Configuration.OnBoardingLeagueIndex);
 
         List<KivoExperienceLevel> levels = KivoExperienceHelpers.Desc!.Levels;
-        Assert.True(levels[0].ExperiencePoints == 0 && levels.Zip(levels.Skip(1)).All(static pair => pair.First.ExperiencePoints < pair.Second.ExperiencePoints));
+        Assert.True(levels[0].ExperiencePoints == 0
+            && levels.Zip(levels.Skip(1)).All(static pair => pair.First.ExperiencePoints < pair.Second.ExperiencePoints));
 
         KivoGameSettingsDescription settings = _manager.GetCatalog<KivoGameSettingsCatalog>()!.Description!;
-        foreach (System.Reflection.PropertyInfo part in settings.GetType().GetProperties()) Assert.True(part.GetValue(settings) is not null, part.Name);
+        foreach (System.Reflection.PropertyInfo part in settings.GetType().GetProperties()) Assert.True(
+            part.GetValue(settings) is not null, part.Name);
         for (int i = 0; i < settings.KivoOnBoardingSettings.OnBoardingRacesCount; i++)
         {
             int race = settings.KivoOnBoardingSettings.GetOnBoardingRaceUID(i);
@@ -121,9 +125,11 @@ public sealed class CatalogContentTests : GameTest
         LanguageManager languages = LanguageManager.Instance;
         LocalizedStringsManager.Instance.Initialize(languages);
         var track = _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.First();
-        Assert.Equal(("Norway", "21st", "11th"), (track.LocationKey!.Text, LocalizationTools.FormatOrdinal(21), LocalizationTools.FormatOrdinal(11)));
+        Assert.Equal(("Norway", "21st", "11th"),
+            (track.LocationKey!.Text, LocalizationTools.FormatOrdinal(21), LocalizationTools.FormatOrdinal(11)));
         languages.ChangeLanguage("fra", save: false);
         Assert.Equal(("Norvège", "1er", "5 juillet", "2j 05h"), (track.LocationKey.Text, LocalizationTools.FormatOrdinal(1),
-            LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)), LocalizationTools.FormatDDHHMMSS(190800f, LocalizationTools.TimeSeparator.Space)));
+            LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)),
+            LocalizationTools.FormatDDHHMMSS(190800f, LocalizationTools.TimeSeparator.Space)));
     }
 }

@@ -1,3 +1,4 @@
+using Vehicle;
 using Zorvik.Catalogs;
 
 namespace Zorvik.Tests.Catalogs;
@@ -9,7 +10,8 @@ public sealed class ConditionTests : GameTest
     {
         var validator = new ConditionValidator();
         Assert.True(validator.EvaluateConditions());
-        validator._conditions = [new PlatformCondition { _platform = Device.Platform, _uniqueId = "here" }, new PlatformCondition { _invertCondition = true }];
+        validator._conditions =
+            [new PlatformCondition { _platform = Device.Platform, _uniqueId = "here" }, new PlatformCondition { _invertCondition = true }];
         Assert.True(validator.EvaluateConditions());
 
         ((IBeforeStore)validator).BeforeStore();
@@ -46,4 +48,30 @@ public sealed class ConditionTests : GameTest
         Assert.Equal([7, -1, -1, 12], new[] { 30, 12, 99, 7 }.Select(path.GetDirectPathDependancyForChampionship));
         Assert.Equal((1, 30, -1), (path.FindIndex(7), path.GetChampionship(2), path.FindIndex(99)));
     }
+
+    [Fact]
+    public void NumbersAndDatesAreCompared()
+    {
+        Assert.Equal([false, false, false, true, true],
+            Enum.GetValues<NumericCondition.NumericComparison>().Select(static kind => NumericCondition.EvaluateComparison(kind, 1f, 2f)));
+        Assert.Equal([true, false, true, false, true],
+            Enum.GetValues<NumericCondition.NumericComparison>().Select(static kind => NumericCondition.EvaluateDate(kind, default, default)));
+
+        var before2000 = new NumericCondition
+        {
+            _validationType = NumericCondition.ValidationType.Date,
+            _comparison = NumericCondition.NumericComparison.Less,
+            _date = new DateTime(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc),
+        };
+        Assert.False(before2000.Evaluate());
+        before2000.InvertCondition = true;
+        Assert.True(before2000.Evaluate());
+    }
+
+    [Theory]
+    [InlineData(1f, 0f, 0f, 0.72f)]
+    [InlineData(1f, 1f, 0f, 0.9f)]
+    [InlineData(0.5f, 1f, 1f, 0.55f)]
+    public void PartsCraftingAndPayingShareAnEffect(float part, float crafting, float premium, float influence) =>
+        Assert.Equal(influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
 }

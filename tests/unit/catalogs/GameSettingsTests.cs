@@ -26,7 +26,8 @@ public sealed class GameSettingsTests : GameTest
         loaded.OnPostDeserialize(null!);
         Assert.Equal(0.75f, loaded.Description!.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.Evaluate(100f));
         Assert.Equal((5f, 0.4f, 0.4f), (loaded.Description.KivoSafetyRatingSettingsDescription.HardShortcutPenalty,
-            loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1, loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2));
+            loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1,
+            loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2));
         Assert.Equal((5, 3), (loaded.Description.UniqueID, loaded.Description.RequiredWinCountForRating));
     }
 
@@ -35,11 +36,13 @@ public sealed class GameSettingsTests : GameTest
     {
         var settings = new KivoSingleModeDifficultyDescription
         {
-            _trackDifficultySettings = [new() { _trackId = 7 }, new() { _trackId = 7, _overrideStartPosition = new() { _startPositionData = [new(3, SegmentType.RaceStart, 1)] } }],
+            _trackDifficultySettings = [new() { _trackId = 7 },
+                new() { _trackId = 7, _overrideStartPosition = new() { _startPositionData = [new(3, SegmentType.RaceStart, 1)] } }],
         };
         settings._defaultStartPositionSettings!.AddStartPositionData(3, SegmentType.RaceStart, 12);
         settings._defaultStartPositionSettings.AddStartPositionData(3, SegmentType.RaceStart, 5);
-        Assert.Equal([0, 11, -1], new[] { (7, 3), (8, 3), (8, 4) }.Select(race => settings.GetStartPosition(race.Item1, race.Item2, SegmentType.RaceStart)));
+        Assert.Equal([0, 11, -1],
+            new[] { (7, 3), (8, 3), (8, 4) }.Select(race => settings.GetStartPosition(race.Item1, race.Item2, SegmentType.RaceStart)));
         Assert.True(settings.GetTrackDifficultySettings(7, noDefault: false)!.IsDefaultSettings());
         settings._forceDefaultDifficultySettings = false;
         Assert.Equal(7, settings.GetTrackDifficultySettings(7, noDefault: false)!.TrackId);
@@ -61,7 +64,8 @@ public sealed class GameSettingsTests : GameTest
 
         var pass = new KivoChristmasPassDescription();
         Assert.Equal(("2020-12-10", "2021-01-01"), (pass.GetDayDateAsUID(0), pass.GetDayDateAsUID(22)));
-        Assert.Equal([false, true, true, false], new[] { new(2020, 12, 9), new(2020, 12, 10), new(2021, 1, 5), new DateTime(2021, 1, 5, 0, 0, 1) }
+        Assert.Equal(
+            [false, true, true, false], new[] { new(2020, 12, 9), new(2020, 12, 10), new(2021, 1, 5), new DateTime(2021, 1, 5, 0, 0, 1) }
             .Select(pass.IsChristmasPassOnGoing));
     }
 
@@ -72,7 +76,8 @@ public sealed class GameSettingsTests : GameTest
         settings.BaseProfanityRules._circumventingPreventers = [new() { _reference = "O", _replacements = ["0", "()", "O", ""] }];
         settings.BaseProfanityRules._forbiddenCompleteNames = ["AB", "NOOB"];
         settings.BaseProfanityRules._forbiddenNameParts = ["BAD"];
-        Assert.Equal([true, false, false, true, true, false, true], new[] { "ASH", "ash", "LONG", "N()0B", "AB", "ABC", "XBADX" }.Select(settings.IsForbiddenName));
+        Assert.Equal([true, false, false, true, true, false, true],
+            new[] { "ASH", "ash", "LONG", "N()0B", "AB", "ABC", "XBADX" }.Select(settings.IsForbiddenName));
         Assert.Equal((98, 1), (settings.GetAllowedNumbers().Count, settings.GetAllowedNumbers()[0]));
 
         var races = new KivoOnBoardingSettingsDescription
@@ -80,7 +85,8 @@ public sealed class GameSettingsTests : GameTest
             _onBoardingRacesSettings = [new() { RaceIndex = 4, RaceUID = 9, LootBoxContent = [5, 7], LootBoxRarity = PartRarity.Rare }],
         };
         Assert.Equal((4, -1), (races.GetOnBoardingRaceIndex(9), races.GetOnBoardingRaceIndex(8)));
-        Assert.Equal(("[\"5\",\"7\"]", "\"Rare\""), (races.GetLootBoxesContentsArray()[0].AsText, races.GetLootBoxRaritiesArray()[0].AsText));
+        Assert.Equal(
+            ("[\"5\",\"7\"]", "\"Rare\""), (races.GetLootBoxesContentsArray()[0].AsText, races.GetLootBoxRaritiesArray()[0].AsText));
     }
 
     [Fact]
@@ -89,13 +95,16 @@ public sealed class GameSettingsTests : GameTest
         var credits = new KivoCreditsSettingsDescription
         {
             _creditsTitle = "T",
-            _companyElements = [null, new() { CompanyTitle = "A", CategoryElements = [new() { CategoryTitle = "B", JobElements = [new() { JobTitle = "C", Names = ["D", "E"] }] }] }],
+            _companyElements = [null, new() { CompanyTitle = "A",
+                CategoryElements = [new() { CategoryTitle = "B", JobElements = [new() { JobTitle = "C", Names = ["D", "E"] }] }] }],
             _nameTags = [new() { Key = "b", Value = "1" }, new() { Key = "i", Value = "2" }],
         };
-        Assert.Equal("\nT\n\nA\n\nB\n\nC\n<b=1><i=2>D</i></b>\n<b=1><i=2>E</i></b>\n\n\n", credits.GenerateCreditsText().ReplaceLineEndings("\n"));
+        Assert.Equal(
+            "\nT\n\nA\n\nB\n\nC\n<b=1><i=2>D</i></b>\n<b=1><i=2>E</i></b>\n\n\n", credits.GenerateCreditsText().ReplaceLineEndings("\n"));
         var duels = new KivoDuelSettingsDescription { _kivoTicketsProbabilities = [0.5f, 0.25f] };
         Assert.Equal(["0.5", "0.75"], duels.KivoTicketsCumulativeProbabilities().Select(static sum => sum.AsText));
         Assert.Equal((0f, 5f, 0f), (duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.RaceStart),
-            duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.Overtaking), duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.NoSegment)));
+            duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.Overtaking),
+            duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.NoSegment)));
     }
 }

@@ -17,7 +17,8 @@ public sealed class LadderTests : GameTest
             _eliteLeagues = [.. new[] { 9000, 6000, 3500 }.Select(static cups => new KivoEliteLeagueElement { _minCupsPoints = cups })],
         });
         catalog.SetConfiguration(new KivoLeagueConfiguration(2));
-        foreach ((int cups, int league, int tier) in new[] { (400, 3, -1), (500, 2, -1), (3000, 0, -1), (3500, 0, 2), (6500, 0, 1), (12000, 0, 0), (-1, -1, -1) })
+        foreach ((int cups, int league, int tier) in new[] { (400, 3, -1), (500, 2, -1), (3000, 0, -1), (3500, 0, 2), (6500, 0, 1),
+            (12000, 0, 0), (-1, -1, -1) })
         {
             ILeagueElement? found = catalog.GetLeagueByCupsPoints(cups, out int foundLeague, out int foundTier);
             Assert.Equal((cups, league, tier), (cups, foundLeague, foundTier));
@@ -48,7 +49,8 @@ public sealed class LadderTests : GameTest
             _segmentsAiModifiers = new() { [SegmentType.RaceStart] = new KivoAiModifier { _piCoefficient = 0.25f } },
             _tracksAiModifiers = new() { [7] = new KivoAiModifier { _piCoefficient = -0.125f } },
         };
-        Assert.Equal((12.5f, 25f, 0f), (modifiers.GetPiOffset(100, SegmentType.RaceStart, 7), modifiers.GetPiOffset(100, SegmentType.RaceStart, 8),
+        Assert.Equal(
+            (12.5f, 25f, 0f), (modifiers.GetPiOffset(100, SegmentType.RaceStart, 7), modifiers.GetPiOffset(100, SegmentType.RaceStart, 8),
             modifiers.GetPiOffset(100, SegmentType.Random, 8)));
         var league = new KivoLeagueElement { _difficultyModifiers = modifiers, _minCupsPoints = 100, _maxCupsPoints = 200 };
         Assert.False(league.TryGetAiTrackPiOffset(100, 7, out float offset) || offset != 0f);
@@ -60,7 +62,8 @@ public sealed class LadderTests : GameTest
     [Fact]
     public void ExperienceLeadsToLevels()
     {
-        Assert.Equal((0, 1, 0f), (KivoExperienceHelpers.GetLevelFromXP(50), KivoExperienceHelpers.GetDeckCount(3), KivoExperienceHelpers.GetLevelProgression(5)));
+        Assert.Equal((0, 1, 0f), (
+            KivoExperienceHelpers.GetLevelFromXP(50), KivoExperienceHelpers.GetDeckCount(3), KivoExperienceHelpers.GetLevelProgression(5)));
         var catalog = DataAsset.Create<KivoExperienceCatalog>();
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
         catalog.SetDescription(new KivoExperienceDescription(4)
@@ -69,7 +72,8 @@ public sealed class LadderTests : GameTest
         });
         Assert.Equal([0, 0, 1, 1, 2], new[] { -5, 99, 100, 299, 1000 }.Select(KivoExperienceHelpers.GetLevelFromXP));
         Assert.Equal([0.99f, 0f, 0f], new[] { 99, 100, 1000 }.Select(KivoExperienceHelpers.GetLevelProgression));
-        Assert.Equal((1f, -1, 300), (KivoExperienceHelpers.GetProgressionInsideLevel(5, 3), KivoExperienceHelpers.GetLevelXPFloor(3), KivoExperienceHelpers.GetLevelXPFloor(2)));
+        Assert.Equal((1f, -1, 300), (KivoExperienceHelpers.GetProgressionInsideLevel(5, 3), KivoExperienceHelpers.GetLevelXPFloor(3),
+            KivoExperienceHelpers.GetLevelXPFloor(2)));
         Assert.Equal([0, 2, -1], new[] { 1, 3, 5 }.Select(KivoExperienceHelpers.GetRequiredLevelForDeckCount));
 
         // Without a player there is no level, but a screen may ask.

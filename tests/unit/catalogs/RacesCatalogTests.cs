@@ -63,12 +63,14 @@ public sealed class RacesCatalogTests : GameTest
     public void TracksAreShownAndRunAsTheMachineAllows()
     {
         var track = new KivoTrack(7) { _name = "Alpha", _trackPreviewPath = new("b", "a") };
-        Assert.Equal(("Kivo/Sprites/TrackShapes/Alpha_Track_Shape", "ZorvikCommon/Sprites/Flags/"), (track.ShapeSpritePath, track.FlagSpritePath));
+        Assert.Equal(
+            ("Kivo/Sprites/TrackShapes/Alpha_Track_Shape", "ZorvikCommon/Sprites/Flags/"), (track.ShapeSpritePath, track.FlagSpritePath));
         Assert.True(track.IsAllowedInQuality(GraphicsQualityMode.Low));
         track._allowedQualitySettings = new() { [GraphicsQualityMode.Low] = true, [GraphicsQualityMode.Medium] = false };
         Assert.Equal([false, false, false, true, true], new[]
         {
-            GraphicsQualityMode.AutomaticOrDefault, GraphicsQualityMode.Low, GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.Q20,
+            GraphicsQualityMode.AutomaticOrDefault, GraphicsQualityMode.Low, GraphicsQualityMode.Medium, GraphicsQualityMode.High,
+            GraphicsQualityMode.Q20,
         }.Select(track.IsAllowedInQuality));
         var halloween = new KivoRace(1) { _weather = KivoWeather.HalloweenEvent };
         Assert.Same(track.TrackPreviewPath, track.GetTrackPreviewPath(halloween));
@@ -91,7 +93,8 @@ public sealed class RacesCatalogTests : GameTest
         Assert.False(race.Equals(copy));
 
         Assert.True(new KivoRaceEvent(1) { _gameMode = DunvikGameModes.Duel }.Equals(new KivoRaceEvent(1)));
-        var tracks = new[] { 1, 2 }.Select(static turns => new KivoTrack(1) { _weathersTrackPreviewsPaths = new() { [KivoWeather.None] = new("a", $"{turns}") } }).ToArray();
+        var tracks = new[] { 1, 2 }.Select(static turns =>
+            new KivoTrack(1) { _weathersTrackPreviewsPaths = new() { [KivoWeather.None] = new("a", $"{turns}") } }).ToArray();
         Assert.False(tracks[0].Equals(tracks[1]));
     }
 

@@ -9,7 +9,9 @@ public sealed class SeasonCatalogTests : GameTest
     private readonly KivoDataCatalog _catalog = DataAsset.Create<KivoDataCatalog>();
     private readonly KivoSeasonData _season = new(5) { _year = Year };
 
-    /// <summary>Ten teams with two drivers each: 3 in front, 4 in the middle, 3 behind. Team 10 has cars 100, 101 and 102, drivers 1000 and 1001.</summary>
+    /// <summary>
+    /// Ten teams with two drivers each: 3 in front, 4 in the middle, 3 behind. Team 10 has cars 100, 101 and 102, drivers 1000 and 1001.
+    /// </summary>
     public SeasonCatalogTests()
     {
         _catalog.AddSeason(_season);
@@ -23,7 +25,8 @@ public sealed class SeasonCatalogTests : GameTest
                 _secondCarModelDescriptionUID = team * 10 + 1, _purchasableCarModelDescriptionUID = team * 10 + 2,
             });
             for (int driver = team * 100; driver < team * 100 + 2; driver++)
-                _season._pilots.Add(driver, new KivoPilot(driver) { _teamUID = team, _useSecondTeamCar = driver % 2 == 1, _helmetUID = driver + 5000 });
+                _season._pilots.Add(
+                    driver, new KivoPilot(driver) { _teamUID = team, _useSecondTeamCar = driver % 2 == 1, _helmetUID = driver + 5000 });
         }
     }
 
@@ -88,7 +91,8 @@ public sealed class SeasonCatalogTests : GameTest
         var other = new KivoSeasonData(6);
         other.CopySeasonData(_season);
         _catalog.AddSeason(other);
-        Assert.True(!_season.Equals(other) && other.Pilots[1000].Equals(_season.Pilots[1000]) && other.Pilots[1000] != _season.Pilots[1000]);
+        Assert.True(
+            !_season.Equals(other) && other.Pilots[1000].Equals(_season.Pilots[1000]) && other.Pilots[1000] != _season.Pilots[1000]);
         var owned = new Dictionary<int, List<KivoHelmet>>();
         Assert.Equal(10, _catalog.TryRegisterHelmetInDictionnary(new KivoHelmet(6200), owned));
         Assert.Equal(2, owned[7].Count);

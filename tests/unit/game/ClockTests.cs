@@ -62,7 +62,8 @@ public sealed class ClockTests : GameTest
         Assert.Equal(Reference.AddSeconds(150), ZorvikTime.UtcNow, TimeSpan.FromSeconds(answersAtOnce ? 0.0 : 100.1));
 
         _server.Reply(true, Reference.AddSeconds(151));
-        Assert.Equal((true, NetworkResult.Success, Reference.AddSeconds(151)), (_clock.IsTimeValid, _clock.LastUpdateNetworkResult, ZorvikTime.UtcNow));
+        Assert.Equal((true, NetworkResult.Success, Reference.AddSeconds(151)),
+            (_clock.IsTimeValid, _clock.LastUpdateNetworkResult, ZorvikTime.UtcNow));
         _server.Reply(false, default);
         Assert.Equal((NetworkResult.Failed, Reference.AddSeconds(151)), (_clock.LastUpdateNetworkResult, ZorvikTime.UtcNow));
     }
@@ -86,7 +87,14 @@ public sealed class ClockTests : GameTest
     {
         var settings = DataAsset.Create<ServerSettings>();
         settings.SessionExpirationTimeInMinutes = minutes;
-        new SceneObject("game").AddComponent<GameManager>().ServerSettings = settings;
+        // Only its settings matter here.
+        var holder = new SceneObject("game");
+        holder.SetActive(false);
+        GameManager game = holder.AddComponent<GameManager>();
+        game.ServerSettings = settings;
+        holder.SetActive(true);
+        game.Enabled = false;
+        game._gameContexts.Clear();
         _clock._enableBackTaskDurationCheck = true;
         var warnings = new List<string>();
         Log.LineHandler remember = (message, _, level) => warnings.AddRange(level is LogLevel.Warning ? [message] : []);
@@ -96,7 +104,8 @@ public sealed class ClockTests : GameTest
         GameLoop.Step(seconds);
         GameLoop.SetPaused(false);
         Log.Written -= remember;
-        Assert.Equal(expires, warnings.Exists(static line => line.Contains("Pause time (1800.10) is over allowed value (1800.00) : raising error")));
+        Assert.Equal(
+            expires, warnings.Exists(static line => line.Contains("Pause time (1800.10) is over allowed value (1800.00) : raising error")));
     }
 
     private static void AddNetwork() => new SceneObject("network").AddComponent<Network>();

@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Diagnostics;
+
+// Loading from game-data files: all of them, or only what has changed.
+public abstract partial class ICatalog
+{
+    /// <summary>Seconds without an end after which a load counts as failed.</summary>
+    internal const float LongestWait = 60f;
+
+    private bool _isLoading;
+    private bool _areExcludedFilesLoaded;
+
+    public bool IsLoading => _isLoading;
+
+    /// <summary>The last load also took the files that the game normally leaves out.</summary>
+    public bool AreExcludedFilesLoaded => _areExcludedFilesLoaded;
+
+    /// <summary>Fills itself. The listener hears of the end, well or not.</summary>
+    public abstract void SelfBuild(Action<ICatalog>? loadedEvent, LoadingType loadingType, bool loadExcludedFiles);
+
+    /// <summary>The same as an operation, which is not started.</summary>
+    public abstract IAsyncOperation CreateLoadingOperation(Action<ICatalog>? loadedEvent, LoadingType loadingType);
+
+    /// <summary>Tells whoever waits for this catalog.</summary>
+    public abstract void RaiseLoadedEvent();
+
+    /// <summary>Whether the server has changed or deleted any of this catalog's files.</summary>
+    public bool AreFilesUpdated(FileManager fileManager) => Array.Exists(GetFileCategories(),
+        category => fileManager.FilesUpdated.ContainsKey(category) || fileManager.FilesDeleted.ContainsKey(category));
+
+    public Dictionary<IFileCategory, HashSet<IFile>> GetFilesUpdated(FileManager fileManager) => Select(fileManager.FilesUpdated);
+
+    public Dictionary<IFileCategory, List<MetaFile>> GetFilesDeleted(FileManager fileManager) => Select(fileManager.FilesDeleted);
+
+    /// <summary>The routine of every load.</summary>
+    /// <param name="loadFilesAction">Reads the files, or starts reading them.</param>
+    public static IEnumerator _PerformLoadCatalogOperation(
+        ICatalog catalog, LoadingType loadingType, Action<FileManager, ICatalog, LoadingType, bool>? loadFilesAction,
+        bool loadExcludedFiles)
+    {
+        string name = catalog.GetType().Name;
+        if (catalog._isLoading)
+        {
+            Logger.LogError(name, "Catalog is already loading");
+            yield break;
+        }
+        if (FileManager.TryGetInstance is not { } fileManager || loadFilesAction is null)
+        {
+            Logger.LogWarning(name, $"Cannot load {name} without a file manager in the scene or with a load file callback null.");
+            yield break;
+        }
+        long start = Stopwatch.GetTimestamp();
+        catalog._isLoading = true;
+        while (fileManager.State == FileManagerState.NotReady) yield return null;
+        DatabaseManager.LogDebug(name, $"{name} needs to be loaded : ({loadingType})");
+        if (loadingType == LoadingType.Full) catalog.Clear();
+
+        bool isSuccess = TryLoadFiles(catalog, loadingType, loadFilesAction, loadExcludedFiles, fileManager);
+        for (float timer = 0f; isSuccess && fileManager.HasLoadingFiles; timer += GetFrameTime())
+        {
+            if (timer > LongestWait)
+            {
+                Logger.LogError(name, $"The files were not read within {LongestWait} seconds");
+                isSuccess = false;
+            }
+            else yield return null;
+        }
+        if (isSuccess)
+        {
+            catalog.IsCatalogLoaded = true;
+            catalog._areExcludedFilesLoaded = loadExcludedFiles;
+        }
+        catalog._isLoading = false;
+        DatabaseManager.LogDebug(name,
+            isSuccess ? $"{name} loaded in {Stopwatch.GetElapsedTime(start)}" : $"{name} : an error occurred while loading the files.");
+        catalog.RaiseLoadedEvent();
+    }
+
+    /// <summary>One long frame counts for little.</summary>
+    internal static float GetFrameTime() => Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
+
+    private static bool TryLoadFiles(
+        ICatalog catalog, LoadingType loadingType, Action<FileManager, ICatalog, LoadingType, bool> loadFilesAction, bool loadExcludedFiles,
+        FileManager fileManager)
+    {
+        try
+        {
+            loadFilesAction(fileManager, catalog, loadingType, loadExcludedFiles);
+            return true;
+        }
+        catch (Exception error)
+        {
+            string name = catalog.GetType().Name;
+            Logger.LogWarning(name, $"An exception occurred while loading catalog {name} : Exception = {error}");
+            return false;
+        }
+    }
+
+    private Dictionary<IFileCategory, T> Select<T>(IReadOnlyDictionary<IFileCategory, T> files)
+    {
+        var own = new Dictionary<IFileCategory, T>();
+        foreach (IFileCategory category in GetFileCategories())
+            if (files.TryGetValue(category, out T? found)) own[category] = found;
+        return own;
+    }
+}

@@ -1,0 +1,74 @@
+/// <summary>Turns the files of one kind into a catalog's records.</summary>
+public interface ICatalogBuilderFileBinder
+{
+    void DeleteFilesIncremental(List<MetaFile> metaFiles);
+    void UpdateFilesIncremental(HashSet<IFile> files);
+    void LoadFile(IFile fileToLoad);
+}
+
+/// <summary>
+/// Each file holds one record. A file that can't be read is reported, and the catalog keeps what it had of it.
+/// </summary>
+public sealed class CatalogBuilderGenericFileBinder<T_Catalog, T_Description>(
+    Func<ICollection<T_Description>> getter, Action<T_Description> adder, Func<int, bool> remover) : ICatalogBuilderFileBinder
+    where T_Catalog : ICatalog
+    where T_Description : class, IUnique
+{
+    private static readonly string _tag = typeof(T_Catalog).Name;
+
+    /// <summary>The records that the catalog has of this kind.</summary>
+    public Func<ICollection<T_Description>> DescriptionsGetter { get; } = getter;
+
+    /// <summary>Adds a record, or puts it in the place of the one with its number.</summary>
+    public Action<T_Description> DescriptionAdder { get; } = adder;
+
+    /// <summary>Answers whether there was a record with this number.</summary>
+    public Func<int, bool> DescriptionRemover { get; } = remover;
+
+    public void DeleteFilesIncremental(List<MetaFile> metaFiles)
+    {
+        foreach (MetaFile file in metaFiles)
+        {
+            DatabaseManager.LogDebug(_tag, $"Remove file {file.Name}");
+            DescriptionRemover(file.UniqueId);
+        }
+    }
+
+    public void UpdateFilesIncremental(HashSet<IFile> files)
+    {
+        foreach (IFile file in files)
+        {
+            DatabaseManager.LogDebug(_tag, $"Update file {file.Name}");
+            LoadFile(file);
+        }
+    }
+
+    public void LoadFile(IFile fileToLoad)
+    {
+        try
+        {
+            if (DtdTools.Deserialize<T_Description>(fileToLoad.BytesContent ?? []) is { } description)
+            {
+                DescriptionAdder(description);
+                return;
+            }
+            Report("it holds something else");
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            Report(error.Message);
+        }
+
+        void Report(string reason)
+        {
+            CatalogFileFailures.Count++;
+            Logger.LogError(_tag, $"Can't read file {fileToLoad.Name} : {reason}");
+        }
+    }
+}
+
+/// <summary>Counts the files that could not be read, so that they are asked for again.</summary>
+internal static class CatalogFileFailures
+{
+    public static int Count { get; set; }
+}

@@ -1,0 +1,76 @@
+using Zorvik.Common.Player;
+using Zorvik.Serialization;
+
+/// <summary>Compares a number or date of the player with a threshold.</summary>
+public sealed class NumericCondition : Condition
+{
+    [DtdSerializeField] internal ValidationType _validationType;
+    [DtdSerializeField] internal NumericComparison _comparison;
+    [DtdSerializeField] internal float _level;
+    [DtdSerializeField] internal float _stars;
+    [DtdSerializeField] internal float _currencyAmount;
+    [DtdSerializeField] internal Consumable _currencyType = Consumable.Count;
+    [DtdSerializeField] internal string _purchasableUniqueId = "";
+    [DtdSerializeField] internal PurchasableComparison _purchasableComparison;
+    [DtdSerializeField] internal DateTime _date = DateTime.Now;
+
+    public enum ValidationType
+    {
+        Level = 0,
+        Stars = 1,
+        CurrencyInWallet = 2,
+        CurrencyInWalletComparedToPurchasable = 3,
+        Date = 4,
+    }
+
+    public enum NumericComparison
+    {
+        Equals = 0,
+        Greater = 1,
+        GreaterOrEquals = 2,
+        Less = 3,
+        LessOrEquals = 4,
+    }
+
+    public enum PurchasableComparison
+    {
+        Less = 0,
+        Greater = 1,
+    }
+
+    private static IPlayerProfile Player => GameManager.Instance.PlayerProfile!;
+
+    public override bool Evaluate() => _validationType switch
+    {
+        ValidationType.Level => EvaluateComparison(_comparison, QuorPlayerHelper.GetCurrentLevel(), _level) ^ _invertCondition,
+        ValidationType.Stars => EvaluateStars() ^ _invertCondition,
+        ValidationType.CurrencyInWallet =>
+            EvaluateComparison(_comparison, Player.WalletProfile.GetCurrency(_currencyType), _currencyAmount) ^ _invertCondition,
+        ValidationType.Date => EvaluateDate(_comparison, ZorvikTime.UtcNow, _date) ^ _invertCondition,
+        ValidationType.CurrencyInWalletComparedToPurchasable =>
+            throw new NotSupportedException($"Condition {_uniqueId} : there is no shop yet that knows the price of {_purchasableUniqueId}"),
+        _ => false,
+    };
+
+    public static bool EvaluateComparison(NumericComparison comparison, float x, float y) => Compare(comparison, x, y);
+
+    public static bool EvaluateDate(NumericComparison comparison, DateTime a, DateTime b) => Compare(comparison, a, b);
+
+    private static bool Compare<T>(NumericComparison comparison, T x, T y) where T : struct, IComparable<T> => comparison switch
+    {
+        NumericComparison.Equals => x.CompareTo(y) == 0,
+        NumericComparison.Greater => x.CompareTo(y) > 0,
+        NumericComparison.GreaterOrEquals => x.CompareTo(y) >= 0,
+        NumericComparison.Less => x.CompareTo(y) < 0,
+        NumericComparison.LessOrEquals => x.CompareTo(y) <= 0,
+        _ => false,
+    };
+
+    /// <summary>Only players of the earlier game have stars.</summary>
+    private bool EvaluateStars()
+    {
+        if (Player is QuorPlayerProfile player) return EvaluateComparison(_comparison, player.Stars, _stars);
+        Logger.LogError(nameof(NumericCondition), "Player profile cast failed");
+        return false;
+    }
+}

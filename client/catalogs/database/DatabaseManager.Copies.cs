@@ -1,0 +1,140 @@
+using System.Collections;
+using Zorvik.GameManagement;
+
+namespace Database;
+
+// The snapshot that ships with the game, and the newer one that this version of the game keeps on the device.
+public sealed partial class DatabaseManager
+{
+    private const string DatabaseFolder = "Database";
+    private const string DatabaseFileName = "Database.db";
+
+    private DatabaseStreamLoadingResult _databaseLoadingResult;
+    private bool _isCopyUsable;
+
+    /// <summary>What became of the snapshot that ships with the game.</summary>
+    public enum DatabaseStreamLoadingResult
+    {
+        Loading = 0,
+        Fail = 1,
+        Success = 2,
+    }
+
+    private static IServerInfoGameContext? ServerInfo => GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>();
+
+    public static string GetPersistentDatabaseFolder() =>
+        FileManager.GetPersistentDataFilePath(FileManager.ConfigFilesFolder, DatabaseFolder) + "/";
+
+    public static string GetPersistentDatabaseFilePath() => GetPersistentDatabaseFolder() + DatabaseFileName;
+
+    public string GetPackageDatabaseFilePath() =>
+        $"{FileManager.GetStreamingAssetsFilePath(FileManager.ConfigFilesFolder, DatabaseFolder)}/{DatabaseFileName}";
+
+    public string GetUrlPackageDatabaseFilePath() => FileManager.AddUrlPrefix(GetPackageDatabaseFilePath());
+
+    public bool IsDatabaseFilePresentInPersistent() => FileUtils.IsFilePresent(GetPersistentDatabaseFilePath());
+
+    /// <summary>This is the first start of a new version of the game.</summary>
+    public static bool NewClientVersion() => ServerInfo?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
+
+    /// <summary>Only the version that wrote a snapshot reads it.</summary>
+    public static bool IsClientVersionUsable(Database database) =>
+        ServerInfo?.ServerSettings is { } settings && settings.ClientVersion == database.ClientVersion;
+
+    public static string GetClientVersion() => GameManager.TryGetInstance?.ServerSettings is { } settings ? settings.ClientVersion : "";
+
+    /// <summary>Whether it makes sense to ask the servers for changed files.</summary>
+    public static bool FilesServerCheckNeeded()
+    {
+        if (!GameManager.HasInstance) return false;
+        return ServerInfo is not { } info
+            || (info.ServerRootState.State == ServerRootState.ServerState.Running
+                && info.ClientVersionStatus != ClientVersionStatus.NewVersionOnServer);
+    }
+
+    public void WriteDatabaseToPackageFile(Database database) =>
+        Logger.LogError(nameof(DatabaseManager), "Cannot write database to package while not in editor.");
+
+    public bool IsDatabaseFilePresentInPackage()
+    {
+        Logger.LogError(nameof(DatabaseManager), "Cannot test database presence in package while not in editor.");
+        return false;
+    }
+
+    /// <summary>Keeps the old copy whenever there is nothing whole to put in its place.</summary>
+    public void WriteDatabaseToPersistentFile(Database database)
+    {
+        if (!FileManager.CanWritePersistentData()) return;
+        database.ClientVersion = GetClientVersion();
+        if (Database.Serialize(database) is not { Length: > 0 } bytes)
+        {
+            Logger.LogError(nameof(DatabaseManager), $"The database is not kept, since it lacks {database.ListMissingCatalogs()}");
+            return;
+        }
+        try
+        {
+            FileUtils.SaveBytesToDisk(GetPersistentDatabaseFilePath(), bytes);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogError(nameof(DatabaseManager), $"The database can't be kept : {error.Message}");
+        }
+    }
+
+    /// <summary>Tries the device's own copy. Afterwards the database is loaded from it, or not at all.</summary>
+    private IEnumerator ReadUsableCopy()
+    {
+        _isCopyUsable = false;
+        if (!FileManager.CanWritePersistentData() || NewClientVersion())
+        {
+            LogDebug(nameof(DatabaseManager), "New client version detected : Take package database.");
+            yield break;
+        }
+        if (!IsDatabaseFilePresentInPersistent())
+        {
+            LogDebug(nameof(DatabaseManager), "No database found on client persistent data : Take package database.");
+            yield break;
+        }
+        if (!_database.AreAllCatalogsLoaded()) yield return ReadDatabaseFromPersistentFile();
+        _isCopyUsable = _database.AreAllCatalogsLoaded() && IsClientVersionUsable(_database);
+        if (_isCopyUsable)
+        {
+            LogDebug(nameof(DatabaseManager),
+                "Database found on client persistent data and client version is usable. So take this one.");
+            yield break;
+        }
+        LogDebug(nameof(DatabaseManager),
+            $"Database has been found on the client, but its client version is not usable : {_database.ClientVersion}");
+        _database.Unload();
+    }
+
+    /// <summary>A copy that can't be read changes nothing.</summary>
+    private IEnumerator ReadDatabaseFromPersistentFile()
+    {
+        byte[] bytes;
+        try
+        {
+            bytes = FileUtils.ReadBytesFromDisk(GetPersistentDatabaseFilePath());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogWarning(nameof(DatabaseManager), $"The device's database can't be opened : {error.Message}");
+            yield break;
+        }
+        var reader = new DatabaseAsyncDeserializer(bytes, Catalogs);
+        yield return reader.Deserialize();
+        if (reader.Database is { } database) _database = database;
+    }
+
+    private void ReadDatabaseFromPackageFile()
+    {
+        _databaseLoadingResult = DatabaseStreamLoadingResult.Loading;
+        new DatabaseStreamLoader(OnDatabaseLoadedFromPackage, GetUrlPackageDatabaseFilePath(), Catalogs).Run();
+    }
+
+    private void OnDatabaseLoadedFromPackage(bool isSuccess, Database? database)
+    {
+        _databaseLoadingResult = isSuccess ? DatabaseStreamLoadingResult.Success : DatabaseStreamLoadingResult.Fail;
+        if (isSuccess) _database = database!;
+    }
+}

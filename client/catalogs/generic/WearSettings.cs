@@ -1,0 +1,22 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace GameSettings;
+
+/// <summary>How races wear a car out. Bonuses are percent of a race's wear.</summary>
+public sealed class WearSettings : StoredRecord
+{
+    [DtdSerializeField] internal int _maxWear = 100;
+    [DtdSerializeField] internal int _noCollisionWearBonusPercent = 20;
+    [DtdSerializeField] internal int _stayedOnTrackWearBonusPercent = 20;
+    [DtdSerializeField] internal int _quickRepairWearLimit = 90;
+
+    /// <summary>For each block of road.</summary>
+    [DtdSerializeField] internal float _wearDownPerBlock = 0.208f;
+
+    public int MaxWear => _maxWear;
+    public int NoCollisionWearBonusPercent => _noCollisionWearBonusPercent;
+    public int StayedOnTrackWearBonusPercent => _stayedOnTrackWearBonusPercent;
+    public int QuickRepairWearLimit => _quickRepairWearLimit;
+    public float WearDownPerBlock => _wearDownPerBlock;
+}

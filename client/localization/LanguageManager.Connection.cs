@@ -1,0 +1,55 @@
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+
+namespace Zorvik.Localization;
+
+// The language is chosen once the player is known.
+public sealed partial class LanguageManager
+{
+    private const int CodeLength = 3;
+
+    private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
+
+    /// <summary>The codes of the languages for which there are files, sorted. Null while there is nobody to ask.</summary>
+    public static List<string>? RetrieveAvailableLanguages()
+    {
+        if (FileManager.TryGetInstance is not { } files) return null;
+        List<string> codes =
+            [.. files.GetVersionedFilesNameFromCategory(IFileCategory.Localization, false)
+                .Select(static name => name[^Math.Min(CodeLength, name.Length)..])];
+        Logger.Log(nameof(LanguageManager), $"Loading available languages, found {codes.Count} files : {string.Join(", ", codes)}");
+        codes.Sort();
+        return codes;
+    }
+
+    public void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
+    {
+        if (!isSigned && !(INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode)) return;
+        _availableLanguages = [.. RetrieveAvailableLanguages() ?? []];
+        AutoDetectLanguage();
+        if (Initializer is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
+        if (playerProfile is not null) playerProfile.Language = SelectedLanguageCode;
+        if (!Utils.IsActionValid(ref _managerCreatedEvent)) return;
+        _managerCreatedEvent();
+        _managerCreatedEvent = null;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (Initializer is { } initializer) initializer.ConnectionHandler += OnConnectionEstablished;
+        else if (!GameManager.HasInstance) OnConnectionEstablished(null, isSigned: true);
+        if (_catalog == null)
+        {
+            Logger.LogWarning(nameof(LanguageManager),
+                "You haven't selected a localization catalog in the language manager. Localized texts won't work.");
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Initializer is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
+        if (Utils.IsActionValid(ref _managerDestroyedEvent)) _managerDestroyedEvent();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,166 @@
+using Database;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Localization;
+using Zorvik.Tests.Localization;
+
+namespace Zorvik.Tests.Catalogs;
+
+public sealed class DatabaseManagerTests : GameTest
+{
+    private readonly DatabaseManager _manager;
+    private readonly LocalizationCatalog _texts;
+    private readonly KivoRacesCatalog _races;
+    private readonly ServerSettings _settings;
+
+    private string PackageFile => _manager.GetPackageDatabaseFilePath();
+    private static string OwnFile => DatabaseManager.GetPersistentDatabaseFilePath();
+
+    public DatabaseManagerTests()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = Path.Combine(DataFolder, "content") });
+        StaticConstructorAttribute.Initialize();
+        _texts = DataAsset.Create<LocalizationCatalog>();
+        _races = DataAsset.Create<KivoRacesCatalog>();
+        _settings = DataAsset.Create<ServerSettings>();
+        _settings.ClientVersion = "1.0.0";
+
+        // Its start-up stays out of this.
+        var holder = new SceneObject("game");
+        holder.SetActive(false);
+        GameManager game = holder.AddComponent<GameManager>();
+        game.ServerSettings = _settings;
+        holder.SetActive(true);
+        game.Enabled = false;
+        new SceneObject("files").AddComponent<FileManager>()._standaloneVersionedFiles = DataAsset.Create<VersionedFilesMap>();
+        _manager = new SceneObject("database").AddComponent<DatabaseManager>();
+        _manager.Catalogs = [_texts, null, _races];
+        Ship("shipped");
+    }
+
+    [Fact]
+    public void TheFirstStartTakesWhatShipsAndLaterOnesTheirOwnCopy()
+    {
+        int heard = 0;
+        LocalizationCatalogBuilder.CatalogLoadedEvent += _ => heard++;
+        Load();
+        Assert.Equal((true, "shipped", 1), (_manager.IsDatabaseLoaded, Title, heard));
+
+        Ship("newer");
+        Load();
+        Assert.Equal("shipped", Title);
+
+        Forget();
+        Load();
+        Assert.Equal("shipped", Title);
+
+        // The copy of another version of the game is never read.
+        Forget();
+        _settings.ClientVersion = "1.1.0";
+        Load();
+        Assert.Equal("newer", Title);
+
+        // Nor is one that is damaged: it is made anew.
+        Forget();
+        File.WriteAllBytes(OwnFile, File.ReadAllBytes(OwnFile)[..100]);
+        Ship("newest");
+        Load();
+        Assert.Equal("newest", Title);
+        Forget();
+        Ship("unread");
+        Load();
+        Assert.Equal("newest", Title);
+    }
+
+    [Fact]
+    public void WithoutDataNothingLoadsAndTheStartHearsOfIt()
+    {
+        int heard = 0;
+        File.WriteAllText(PackageFile, "no database");
+        RoutineManager.Start(_manager.LoadingOperation(forceRebuild: false, () => heard++));
+        StepUntil(() => heard > 0);
+        Assert.Equal((true, false), (_manager.IsDatabaseCorrupt, _manager.IsDatabaseLoaded));
+        Assert.False(File.Exists(OwnFile));
+        ExpectError("Cannot load database from package location.");
+    }
+
+    [Fact]
+    public void ChangedFilesAreTakenOverAndMissingOnesAskedForAgain()
+    {
+        _manager.Catalogs.Remove(null);
+        Load();
+        FileManager files = FileManager.Instance;
+        var german = new Zorvik.Localization.Localization(2, "ger");
+        german.Strings["TITLE"] = "neu";
+        Update(files, IFileCategory.Localization, "texts_ger", DtdTools.Serialize(german));
+        Update(files, IFileCategory.KivoRace, "race_7", DtdTools.Serialize(new KivoRace(7) { _name = "changed" }));
+        Update(files, IFileCategory.KivoTrack, "track_broken", [1, 2, 3]);
+        ((Dictionary<IFileCategory, List<MetaFile>>)files.FilesDeleted)[IFileCategory.KivoRace] =
+            [new MetaFile(8, "race_8", IFileCategory.KivoRace)];
+
+        bool done = false;
+        RoutineManager.Start(Reload());
+        StepUntil(() => done);
+        Assert.True(_manager.IsDatabaseLoaded);
+        Assert.Equal(("neu", "shipped"), (_texts.Localizations["ger"].Strings["TITLE"], Title));
+        Assert.Equal([(7, "changed"), (9, "r9")], _races.ConstructRacesArray().Select(static race => (race.UniqueID, race.Name)));
+        Assert.Single(_races.Tracks);
+        Assert.Equal(0, _manager.Database.Version);
+        ExpectError("Can't read file track_broken");
+
+        // The next start begins with the changes.
+        ((Dictionary<IFileCategory, HashSet<IFile>>)files.FilesUpdated).Clear();
+        ((Dictionary<IFileCategory, List<MetaFile>>)files.FilesDeleted).Clear();
+        Forget();
+        Load();
+        Assert.Equal("changed", _races.FindRace(7).Name);
+
+        System.Collections.IEnumerator Reload()
+        {
+            yield return _manager.ReloadDatabaseIfUpdated();
+            done = true;
+        }
+    }
+
+    private string Title => _texts.Localizations["eng"].Strings["TITLE"];
+
+    private static void Update(FileManager files, IFileCategory category, string name, byte[] content) =>
+        ((Dictionary<IFileCategory, HashSet<IFile>>)files.FilesUpdated)[category] =
+            [new IFile { Name = name, Category = category, BytesContent = content }];
+
+    private void Load()
+    {
+        bool done = false;
+        _manager.LoadDatabase(forceRebuild: false, () => done = true);
+        StepUntil(() => done);
+    }
+
+    /// <summary>As if the game had just begun.</summary>
+    private void Forget()
+    {
+        _manager.Database.Unload();
+        _texts.SetDatabaseData(new LocalizationCatalogData());
+        _races.SetDatabaseData(new KivoRacesCatalogData());
+    }
+
+    private void Ship(string title)
+    {
+        var texts = DataAsset.Create<LocalizationCatalog>();
+        TestTexts.Add(texts, "eng", ("TITLE", title));
+        var races = DataAsset.Create<KivoRacesCatalog>();
+        races.AddTrack(new KivoTrack(1));
+        foreach (int id in new[] { 7, 8, 9 }) races.AddRace(new KivoRace(id) { _name = $"r{id}" });
+        texts.IsCatalogLoaded = races.IsCatalogLoaded = true;
+        FileUtils.SaveBytesToDisk(PackageFile, Database.Database.Serialize(new Database.Database { Catalogs = [texts, races] })!);
+    }
+
+    private static void StepUntil(Func<bool> condition)
+    {
+        for (int i = 0; i < 2000 && !condition(); i++)
+        {
+            GameLoop.Step();
+            if (i > 5) Thread.Sleep(1);
+        }
+        Assert.True(condition(), "nothing came");
+    }
+}

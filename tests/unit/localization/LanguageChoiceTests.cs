@@ -1,0 +1,91 @@
+using System.Globalization;
+using Zorvik.Localization;
+
+namespace Zorvik.Tests.Localization;
+
+public sealed class LanguageChoiceTests : GameTest
+{
+    private readonly string _deviceLanguage = Device.Language;
+    private readonly CultureInfo _culture = CultureInfo.CurrentCulture;
+    private readonly LanguageManager _languages;
+    private readonly VersionedFilesMap _files = DataAsset.Create<VersionedFilesMap>();
+
+    public LanguageChoiceTests()
+    {
+        foreach (string code in new[] { "eng", "fra", "ger", "zhs", "zht" })
+            _files.TryRegisterFile("texts_" + code, code.GetHashCode(), "1", IFileCategory.Localization, IFileDirtyStatus.Clean);
+        new SceneObject("files").AddComponent<FileManager>()._standaloneVersionedFiles = _files;
+        _languages = new SceneObject("languages").AddComponent<LanguageManager>();
+        _languages._catalog = TestTexts.Load();
+    }
+
+    [Theory]
+    [InlineData("French", "fra", "fr-FR")]
+    [InlineData("German", "ger", "de-DE")]
+    [InlineData("ChineseSimplified", "zhs", "zh-CN")]
+    [InlineData("Chinese", "zht", "zh-TW")]
+    [InlineData("Finnish", "eng", "en-US")]
+    public void TheGameSpeaksTheDevicesLanguageIfItCan(string device, string code, string culture)
+    {
+        Assert.Equal((code, culture), (Choose(device), CultureInfo.CurrentCulture.Name));
+        Assert.Equal(code, _languages.LoadFromPlayerProfile());
+    }
+
+    [Fact]
+    public void ThePlayersChoiceCountsMoreAndAForcedLanguageMost()
+    {
+        _languages.ChangeLanguage("ger", save: true);
+        Assert.Equal("ger", Choose("French"));
+
+        // A language whose texts are gone, or that the game may no longer use, is no choice.
+        _files.TryRemove("texts_ger");
+        Assert.Equal("fra", Choose("French"));
+        _languages._whiteList = ["eng", "zhs"];
+        Assert.Equal("eng", Choose("French"));
+        _languages._whiteList = [];
+        LanguageManager.SaveToPlayerProfile("null");
+        _languages._languageOverrides = [new LanguageOverride { _originalLanguage = "fra", _replacementLanguage = "zht" }];
+        Assert.Equal("zht", Choose("French"));
+
+        (_languages._forceLanguage, _languages._forcedLanguageCode) = (true, "fra");
+        Assert.Equal("fra", Choose("German"));
+    }
+
+    [Fact]
+    public void ChineseAndKoreanCharactersTakeTheirOwnForms()
+    {
+        Assert.Equal(["ja", "ko", "zh", "zh-Hant", "ja"], new[] { "jpn", "kor", "zhs", "zht", "eng" }.Select(code =>
+        {
+            _languages.ChangeLanguage(code, save: false);
+            return Fonts.Language;
+        }));
+    }
+
+    [Fact]
+    public void TextsForProgramsAreWrittenTheAmericanWay()
+    {
+        _languages.ChangeLanguage("fra", save: false);
+        LanguageManager.SwitchToUSCulture();
+        LanguageManager.SwitchToUSCulture();
+        Assert.Equal("1.5", $"{1.5}");
+        LanguageManager.RestoreCurrentCulture();
+        Assert.Equal("en-US", CultureInfo.CurrentCulture.Name);
+        LanguageManager.RestoreCurrentCulture();
+        LanguageManager.RestoreCurrentCulture();
+        Assert.Equal("1,5", $"{1.5}");
+    }
+
+    public override void Dispose()
+    {
+        (Device.Language, CultureInfo.CurrentCulture) = (_deviceLanguage, _culture);
+        base.Dispose();
+    }
+
+    /// <summary>As when the player has signed in on a device with this language.</summary>
+    private string Choose(string deviceLanguage)
+    {
+        Device.Language = deviceLanguage;
+        _languages.OnConnectionEstablished(null, isSigned: true);
+        return _languages.SelectedLanguageCode;
+    }
+}
