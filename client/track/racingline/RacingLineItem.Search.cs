@@ -21,7 +21,7 @@ public partial class RacingLineItem
         return isContained;
     }
 
-    /// <summary>Looks for the segment that contains a point, onwards or backwards from this item.</summary>
+    /// <summary>Looks for the segment that contains a point, onwards or backwards from this item, for at most a lap.</summary>
     /// <param name="mainItemMaxLengthOffset">How far to look, in metres along the main way.</param>
     /// <param name="previous">The place found last time, from which the lengths are measured.</param>
     /// <param name="mainItemLengthOffset">The way from there along the main way, in metres, below zero backwards.</param>
@@ -98,7 +98,7 @@ public partial class RacingLineItem
             mainItemLengthOffset += step;
             lengthOffset += Vector3.Dot(at.Position - item.Position, at.Forward);
             budget -= step;
-            if (budget <= 0f) return false;
+            if (budget <= 0f || at.MainOrSelf == MainOrSelf) return false;
         }
         return false;
     }
@@ -131,8 +131,8 @@ public partial class RacingLineItem
             mainItemLengthOffset += step;
             lengthOffset += Vector3.Dot(item.Position - next, item.Forward);
             budget += step;
-            if (budget <= 0f) return false;
             at = item._previousItem;
+            if (budget <= 0f || at?.MainOrSelf == MainOrSelf) return false;
         }
         return false;
     }

@@ -1,0 +1,247 @@
+using Zorvik.Tests.Tracks;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class RaceProgressTests : EngineTest
+{
+    private const float Straight = 300f, Radius = 100f;
+    private const float Lap = 2f * (Straight + MathF.PI * Radius);
+
+    private readonly List<string> _told = [];
+    private Cart _cart = null!;
+    private RacingLineAnalyzer _analyzer = null!;
+    private float _side = 1f;
+    private float _way;
+
+    /// <summary>A race on the oval, with the cart at so many metres from the start line.</summary>
+    /// <param name="against">The race goes against the track.</param>
+    private void Race(float from, int laps, bool against = false, params int[] checkpoints)
+    {
+        _side = against ? -1f : 1f;
+        _way = from;
+        _cart = VehicleModel.MakeCart(Vector3.Zero);
+        RacingLine line = Lines.Oval(Straight, Radius, roadSideWidth: 2f), back = Lines.Oval(Straight, Radius, roadSideWidth: 2f, isReversed: true);
+        RacingLine way = against ? back : line;
+        if (checkpoints.Length == 0) checkpoints = [0, 80, 160];
+        _cart.CheckpointCrossedEventHandler += (_, crossed) => _told.Add(
+            $"{crossed.CheckpointIndex}{(crossed.NextCheckpointIndex > crossed.CheckpointIndex ? "" : " back")}{(crossed.IsLapFinished ? " lap" : "")}"
+            + $"{(crossed.WillFinishRace ? " last" : "")}{(crossed.IsRaceFinished ? " end" : "")}");
+        _analyzer = _cart.Analyzer.CreateRacingLineAnalyzer(line, back, cloneRacingLines: false, noWrongWay: false, stayOnMainItemSeries: false,
+            [.. checkpoints.Select((item, i) => Lines.CheckpointAt(way.Item(item), isStart: i == 0))], laps);
+        _analyzer.EventHandler += (_, eventType) => _told.Add($"{eventType}");
+        Place(0f, 0f, looksBack: false);
+        _cart.TryRaiseEvent(EventType.MotionInitialized, true);
+        _told.Clear();
+    }
+
+    /// <summary>Drives some metres in steps of at most one, to one side of the middle.</summary>
+    private void Drive(float metres, float side = 0f, bool looksBack = false)
+    {
+        int steps = (int)MathF.Ceiling(MathF.Abs(metres));
+        for (int i = 0; i < steps; i++) Place(metres / steps, side, looksBack);
+    }
+
+    private void Place(float step, float side, bool looksBack)
+    {
+        _way += step;
+        Vector3 point = Lines.OvalPoint(Straight, Radius, _way * _side);
+        Vector3 ahead = (Lines.OvalPoint(Straight, Radius, (_way + 0.1f) * _side) - point).Normalized;
+        _cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead), Vector3.Zero);
+        _cart.Velocity = ahead * step * 60f;
+        _cart.TryRaiseEvent(EventType.ValidSimulationUpdate, false);
+        _cart.RaiseCheckpointCrossedEvents();
+    }
+
+    // Weaving from side to side, thrown back in time and restarted on the way.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FiftyLapsAreCountedThroughRewindsAndRestarts(bool against)
+    {
+        Race(from: -20f, laps: 50, against);
+        Assert.Equal((-20f, -1, 50f), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceMaxMainDistance / Lap)));
+        using var history = new Rewinder(_analyzer.GetRewindDataSize(), 901, [_analyzer]);
+        for (int lap = 0; lap < 5; lap++) Drive(Lap);
+        Assert.Equal("12 lap", _told[^3]);
+        _way = -20f;
+        Place(0f, 0f, looksBack: false);
+        _cart.TryRaiseEvent(EventType.Restart, true);
+        Assert.Equal((-20f, -1), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex));
+        _told.Clear();
+
+        int crossed = -1;
+        for (int step = 0; !_analyzer.IsRaceFinished; step++)
+        {
+            Drive(1f, side: 3f * MathF.Sin(step * 0.01f));
+            history.TryWriteUserData();
+            history.WriteData();
+            AssertDistance();
+            if (step % 1500 == 1499)
+            {
+                history.StartRewinding();
+                float way = _way;
+                for (int back = 0; back < 20; back++)
+                {
+                    int offset = -40;
+                    history.TryRewind(ref offset);
+                    history.TryReadUserData(0f);
+                    _way += offset;
+                }
+                history.StopRewinding();
+                Assert.Equal(way - 800f, _way);
+                AssertDistance();
+            }
+            _cart.RaiseCheckpointCrossedEvents();
+            foreach (string each in _told.Where(static each => char.IsDigit(each[0])))
+            {
+                int index = int.Parse(each.Split(' ')[0]);
+                Assert.Equal(each.Contains("back") ? crossed : crossed + 1, index);
+                crossed = each.Contains("back") ? index - 1 : index;
+            }
+            _told.Clear();
+        }
+        Assert.Equal((150, 50, 1f), (crossed, _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceCompleteCoefficient, 3)));
+
+        // A checkpoint counts when the nose meets it: then the distance is that of the nose. The line cuts the bends a little.
+        void AssertDistance() => Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -1f, 3.5f);
+    }
+
+    [Fact]
+    public void WhoTurnsRoundIsOnTheWrongWayAndLosesCheckpoints()
+    {
+        Race(from: -10f, laps: 2);
+        Drive(450f);
+        Assert.Equal(["0 lap", "1"], _told);
+        Drive(-20f);
+        Assert.False(_analyzer.IsOnWrongWay);
+        Drive(-40f, looksBack: true);
+        Drive(60f, side: 9f);
+        Assert.Equal(["StartWrongWay", "1 back", "StopWrongWay", "LeaveWidthLimit", "1"], _told[2..]);
+        Drive(5f);
+        Assert.Equal("RecoverWidthLimit", _told[^1]);
+        Drive(Lap - 450f);
+        Drive(Lap + 10f);
+        Assert.Equal(["2", "3 lap", "4", "5 last", "6 lap last end"], _told[^5..]);
+        Assert.True(_analyzer.IsRaceFinished);
+        Assert.InRange(_analyzer.RaceOvertakingDistance, 0f, 8f);
+    }
+
+    [Fact]
+    public void TheCrossingIsDatedWhenTheFrontMetTheLine()
+    {
+        Race(from: -10f, laps: 1);
+        float time = 0f;
+        _cart.CheckpointCrossedEventHandler += (_, crossed) => time = crossed.Time;
+        for (int frame = 0; time == 0f; frame++)
+        {
+            _cart.FrameCount = 60f + frame;
+            Drive(1f);
+        }
+        // The cart is 4.6 m long.
+        Assert.Equal((60f + 10f - 2.3f - 1f) / 60f, time, 0.01f);
+        Assert.InRange(_analyzer.DistanceToStartCheckpointPlane, -0.01f, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(1, 0f, "a lap has no length", 0)]
+    [InlineData(3, 300f, "checkpoint 1 of 3 isn't on the racing line", 0, 80, 160)]
+    public void ARaceThatCannotBeDrivenIsNoRace(int count, float aside, string reason, params int[] items)
+    {
+        Race(from: -10f, laps: 3);
+        RacingLine line = _analyzer.RacingLine!;
+        Checkpoint[] checkpoints = [.. items.Take(count).Select((item, i) => Lines.CheckpointAt(line.Item(item), isStart: i == 0))];
+        if (aside > 0f) checkpoints[1] = new Checkpoint(new Vector3(-aside, 0f, 0f), default, false, false, false);
+        _analyzer.SetCheckpoints(checkpoints, 3, out bool isInitialized);
+        ExpectError(reason);
+        Drive(100f);
+        Assert.Equal((false, 10000f, false, -1f), (isInitialized, _analyzer.RaceLapLength, _analyzer.TryGetDistanceToCheckpoint(1, out float distance), distance));
+        Assert.True(!_analyzer.IsInitialized && !_analyzer.IsRaceFinished && _told.Count == 0);
+    }
+
+    [Fact]
+    public void FromOnePlaceToAnotherTheEndFinishesTheRace()
+    {
+        _cart = VehicleModel.MakeCart(new Vector3(0f, 0f, 980f));
+        RacingLineAnalyzer analyzer = new FakeRacingLine(_cart);
+        Assert.Equal((1000f, 1000f), (analyzer.RaceLapLength, analyzer.GetDistanceToCheckpoint(1)));
+        Assert.True(analyzer.TryGetCheckpoint(1, out Checkpoint? end) && end!.IsEndCheckpoint);
+        Assert.False(analyzer.TryGetCheckpoint(2, out _));
+        Assert.Equal((980f, 0f), (MathF.Round(analyzer.MainDistance), analyzer.RaceOvertakingDistance));
+    }
+
+    // All vehicles follow the same lines: who leaves must not take them along.
+    [Fact]
+    public void OnlyPrivateLinesEndWithTheirVehicle()
+    {
+        Race(from: 0f, laps: 1);
+        RacingLine line = _analyzer.RacingLine!;
+        Cart other = VehicleModel.MakeCart(new Vector3(0f, 0f, 40f));
+        RacingLine own = other.Analyzer.CreateRacingLineAnalyzer(line, null, cloneRacingLines: true, false, false, null, 1).RacingLine!;
+        EngineObject.DestroyNow(_cart.SceneObject);
+        Assert.Equal(line.ItemCount, own.ItemCount);
+        Assert.NotSame(line, own);
+
+        // The private line bends towards its vehicle, and back after 100 m.
+        other.SetPosition(new Vector3(2f, 0f, 41f));
+        Assert.True(other.RacingLineAnalyzer!.TryInitialize(false, true, false, false, null));
+        other.Analyzer.Update();
+        Assert.Equal([2f, 2f, 1f, 0f], new[] { 8, 9, 18, 30 }.Select(item => MathF.Round(own.Item(item).Position.X)));
+        Assert.Equal(0f, line.Item(8).Position.X, 0.001f);
+        other.Analyzer.Restart();
+        Assert.Equal(0f, own.Item(9).Position.X, 0.001f);
+        EngineObject.DestroyNow(other.SceneObject);
+        Assert.Equal(0, own.ItemCount);
+    }
+
+    [Fact]
+    public void TheLineIsKnownAheadAndAtTheSides()
+    {
+        Race(from: 12f, laps: 1);
+        Place(0f, 2f, looksBack: false);
+        _analyzer.RacingLine!.Item(10).IsBrakingPoint = true;
+        float length = 50f;
+        Assert.True(_analyzer.TryGetData(0f, ref length, float.MaxValue, 0f, out Vector3 position, out RacingLineItem? item, out RacingLineItem? braking));
+        Assert.Equal((62f, 12, 10), (MathF.Round(position.Z, 1), item!.Index, braking!.Index));
+        _cart.Velocity = Vector3.Forward * 40f;
+        length = 10f;
+        _analyzer.TryGetData(0.5f, ref length, 1f, 0f, out position, out _);
+        Assert.Equal((30f, 42f, 7f), (length, MathF.Round(position.Z, 1), MathF.Round(position.X, 1)));
+        Assert.Equal(2f, _analyzer.LateralDeviation, 0.01f);
+        Assert.True(_analyzer.TryGetInterpolatedTransform(out position, out Vector3 up, out Vector3 forward));
+        Roads.Near(new Vector3(2f, 0f, 12f), position, 0.01f);
+        Roads.Near(Vector3.Up, up);
+        Roads.Near(Vector3.Forward, forward, 0.01f);
+        // The cart is 2 m wide, the road with its sides 14 m.
+        _analyzer.GetWallDistances(3, out float left, out float right, clampNegativeToZero: true);
+        Assert.Equal((8f, 4f), (MathF.Round(left, 1), MathF.Round(right, 1)));
+    }
+
+    [Fact]
+    public void BlocksAreToldAndWorkersEventsReachTheMainThreadWithoutALock()
+    {
+        Race(from: 50f, laps: 1);
+        List<(int, int)> blocks = [];
+        _analyzer.BlockCrossedEventHandler += (_, crossed) => blocks.Add((crossed.PreviousBlockIndex, crossed.BlockIndex));
+        Drive(200f);
+        Assert.Equal([(0, 1), (1, 2)], blocks);
+        _analyzer.EventHandler += (_, _) =>
+        {
+            // A listener that waits for the thread which wants to tell the next thing.
+            Assert.True(RunsOnWorker(() => Place(-1f, 0f, looksBack: true)));
+        };
+        _told.Clear();
+        Assert.True(RunsOnWorker(() => Drive(-30f, looksBack: true)));
+        Assert.Empty(_told);
+        StepFrames(1);
+        Assert.Equal("StartWrongWay", _told[0]);
+    }
+
+    private static bool RunsOnWorker(Action work)
+    {
+        var worker = new Thread(() => work());
+        worker.Start();
+        return worker.Join(5000);
+    }
+}
