@@ -43,17 +43,24 @@ public sealed class SavegameTests : StorageTest
     {
         var random = new Random(7);
         int killedInside = 0;
+        TimeSpan life = TimeSpan.Zero;
         for (int kill = 0; kill < 30; kill++)
         {
             using Process game = KilledSaver.Start(DataFolder);
-            string line = game.StandardOutput.ReadLine()!;
+            var said = new List<string> { game.StandardOutput.ReadLine()! };
             long start = Stopwatch.GetTimestamp();
-            double life = random.NextDouble() * 25.0;
-            while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < life) Thread.SpinWait(100);
+            // The first game may save three times, which shows how long that takes here. All others end within such a time.
+            while (kill == 0 && said.Count < 6) said.Add(game.StandardOutput.ReadLine()!);
+            if (kill == 0) life = Stopwatch.GetElapsedTime(start);
+            else
+            {
+                TimeSpan end = life * random.NextDouble();
+                while (Stopwatch.GetElapsedTime(start) < end) Thread.SpinWait(100);
+            }
             game.Kill();
             game.WaitForExit();
             // A line may break off with the game.
-            string[] said = [line, .. game.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)];
+            said.AddRange(game.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries));
             int begun = said.Where(text => text.StartsWith("begin ")).Max(text => int.Parse(text[6..]));
             int ended = said.Where(text => text.StartsWith("end ")).Select(text => int.Parse(text[4..])).DefaultIfEmpty(begun - 1).Max();
             if (ended < begun) killedInside++;
