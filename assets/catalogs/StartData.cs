@@ -60,6 +60,8 @@ internal sealed class StartData : SharedAssets
     public static void AddManagers(SceneObject holder)
     {
         holder.AddComponent<FileManager>()._standaloneVersionedFiles = _files;
+        holder.AddComponent<ResourceManager>();
+        holder.AddComponent<MemoryManager>();
         DatabaseManager database = holder.AddComponent<DatabaseManager>();
         database._database._catalogs = [.. _catalogs];
         database._dataAssets = [_flags, _rarityColors];

@@ -8,7 +8,8 @@ public static class GSNFIsTools
     /// <summary>Fills a file by its id and saves it.</summary>
     public static void DownloadNFI(IFile file, bool unloadAfterward, bool isFileCreation, FileProcessAsyncCallback? callback)
     {
-        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSGetNFIRequest(file, unloadAfterward, isFileCreation, callback));
+        if (GSManager.TryGetInstance is { } backend)
+            backend.AddRequest(new GSGetNFIRequest(file, unloadAfterward, isFileCreation, callback));
         else callback?.Call(null, false, isFileCreation);
     }
 

@@ -60,6 +60,7 @@ public sealed partial class FileManager
         State = FileManagerState.NotReady;
         LoadVolatileFilesMap(GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ClientVersionStatus
             ?? ClientVersionStatus.UpToDate);
+        if (StandaloneFilesMap is { } versioned) versioned.ClientDatabaseVersion = Math.Max(versioned.ClientDatabaseVersion, version);
         Logger.Log(nameof(FileManager), $"Versioned files map version : {version}");
         new IAsyncOperation(_PerformCheckFilesVersionOperation(version, serverCheck), "Check files version") { AllowSceneActivation = true }
             .Execute();
@@ -177,8 +178,8 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Only a complete update makes a new database version: the server lists what has changed since that version, and a file that was missed
-    /// must be listed again.
+    /// Only a complete update makes a new database version: the server lists what has changed since that version, and a file that was
+    /// missed must be listed again.
     /// </summary>
     private void EndUpdate(FileCounter counter)
     {

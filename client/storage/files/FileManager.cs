@@ -60,8 +60,8 @@ public sealed partial class FileManager : Singleton<FileManager>
     {
         if (StandaloneFilesMap is { } versioned && versioned._HandleCategory(category)) return versioned;
         if (VolatileFiles is { } own && own._HandleCategory(category)) return own;
-        Logger.LogWarning(nameof(FileManager), "File category is not handled by the file manager, maybe you should at it to the static list "
-            + "_handledCategories of the VersionedFileMap.");
+        Logger.LogWarning(nameof(FileManager), "File category is not handled by the file manager, maybe you should at it to the static "
+            + "list _handledCategories of the VersionedFileMap.");
         return null;
     }
 
@@ -70,7 +70,7 @@ public sealed partial class FileManager : Singleton<FileManager>
 
     /// <summary>Listed, and not deleted.</summary>
     public bool IsFileAvailable(string fileName, bool alsoExcludedFiles) =>
-        (StandaloneFilesMap?._IsFileAvailable(fileName, alsoExcludedFiles) ?? false) || (VolatileFiles?._IsFileAvailable(fileName) ?? false);
+        StandaloneFilesMap?._IsFileAvailable(fileName, alsoExcludedFiles) == true || VolatileFiles?._IsFileAvailable(fileName) == true;
 
     /// <summary>What a catalog is made of.</summary>
     public List<string> GetVersionedFilesNameFromCategory(IFileCategory filesCategory, bool alsoExcludedFiles) =>
@@ -79,7 +79,7 @@ public sealed partial class FileManager : Singleton<FileManager>
 
     /// <summary>Whether ids that the server has just given are higher than all that are in use.</summary>
     public bool CheckUniqueIdsValidity(params IReadOnlyList<int> UIDs) =>
-        UIDs.Count == 0 || StandaloneFilesMap is not { } versioned || versioned.GetFiles().Count == 0 || versioned.GetMaxUniqueId() < UIDs.Min();
+        UIDs.Count == 0 || StandaloneFilesMap is not { } map || map.GetFiles().Count == 0 || map.GetMaxUniqueId() < UIDs.Min();
 
     public int GetVersionedFilesMaxUniqueId() => StandaloneFilesMap?.GetMaxUniqueId() ?? int.MinValue;
 

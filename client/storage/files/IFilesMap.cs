@@ -67,7 +67,8 @@ public abstract partial class IFilesMap : DataAsset
     public virtual List<string> GetFilesNameFromCategory(IFileCategory category) =>
         [.. _files.Where(file => file.Category == category && file.Dirty != IFileDirtyStatus.Deleted).Select(file => file.Name)];
 
-    public virtual List<string> GetDirtyFilesName(IFileCategory category) => Names(category, static file => file.Dirty == IFileDirtyStatus.Dirty);
+    public virtual List<string> GetDirtyFilesName(IFileCategory category) =>
+        Names(category, static file => file.Dirty == IFileDirtyStatus.Dirty);
 
     public virtual List<string> GetNotDeletedFilesName(IFileCategory category) =>
         Names(category, static file => file.Dirty != IFileDirtyStatus.Deleted);
@@ -104,5 +105,6 @@ public abstract partial class IFilesMap : DataAsset
         _files.Add(new MetaFile(uniqueId, name, category) { Version = version, Dirty = dirty });
 
     private List<string> Names(IFileCategory category, Predicate<MetaFile> isWanted) =>
-        [.. _files.Where(file => isWanted(file) && (category == IFileCategory.Default || file.Category == category)).Select(file => file.Name)];
+        [.. _files.FindAll(isWanted).Where(file => category == IFileCategory.Default || file.Category == category)
+            .Select(file => file.Name)];
 }

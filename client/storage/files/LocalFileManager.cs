@@ -1,7 +1,7 @@
 using System.Collections;
 using Network;
 
-/// <summary>Loads, makes, saves and deletes game-data files on this device. Whoever waits is answered in any case, perhaps at once.</summary>
+/// <summary>Loads, makes, saves and deletes game-data files here. Whoever waits is answered in any case, perhaps at once.</summary>
 public sealed class LocalFileManager(FileManager fileManager)
 {
     private readonly FileManager _fileManager = fileManager;

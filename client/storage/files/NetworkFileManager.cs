@@ -2,8 +2,8 @@ using Network;
 using Zorvik.Network;
 
 /// <summary>
-/// Brings game-data files from the servers, and takes them there. What changed is fetched from the backend by its id; several files at once,
-/// public ones and new ids come from the framework's file service.
+/// Brings game-data files from the servers, and takes them there. What changed is fetched from the backend by its id; several files at
+/// once, public ones and new ids come from the framework's file service.
 /// </summary>
 public sealed class NetworkFileManager(FileManager fileManager)
 {
@@ -13,7 +13,8 @@ public sealed class NetworkFileManager(FileManager fileManager)
     {
         get
         {
-            QuorFileManagerService? service = INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorFileManagerService>() : null;
+            QuorFileManagerService? service =
+                INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorFileManagerService>() : null;
             if (service is null) Logger.LogError(nameof(NetworkFileManager), "The network manager has no file service");
             return service;
         }
@@ -30,7 +31,8 @@ public sealed class NetworkFileManager(FileManager fileManager)
         }
     }
 
-    public void DownloadFileAsync(IFile file, bool unloadAfterUpdate, bool isFileCreation, FileProcessAsyncCallback? fileDownloadedCallback) =>
+    public void DownloadFileAsync(
+        IFile file, bool unloadAfterUpdate, bool isFileCreation, FileProcessAsyncCallback? fileDownloadedCallback) =>
         GSNFIsTools.DownloadNFI(
             file, unloadAfterUpdate, isFileCreation, new FileProcessAsyncCallback(OnFileDownloaded, fileDownloadedCallback));
 
@@ -114,7 +116,8 @@ public sealed class NetworkFileManager(FileManager fileManager)
         callback?.Call(files, isSuccess, isFileCreation);
     }
 
-    private void OnUploadFileLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
+    private void OnUploadFileLoaded(
+        IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
     {
         if (file is not null)
         {

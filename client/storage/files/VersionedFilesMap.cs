@@ -115,7 +115,8 @@ public sealed class VersionedFilesMap : IFilesMap
         _IsFilePresent(fileName) && GetDirtyStatus(fileName) != IFileDirtyStatus.Deleted;
 
     public bool _IsFileAvailable(string fileName, bool alsoExcludedFiles) => _IsFileAvailable(fileName)
-        || (IsVisibleBelow(fileName, alsoExcludedFiles, out VersionedFilesMap? below) && below!._IsFileAvailable(fileName, alsoExcludedFiles));
+        || (IsVisibleBelow(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
+            && below!._IsFileAvailable(fileName, alsoExcludedFiles));
 
     /// <summary>Hides a file of the map below.</summary>
     public bool AddExcludedFile(string filename)
@@ -137,7 +138,9 @@ public sealed class VersionedFilesMap : IFilesMap
         foreach (string name in source._excludedFiles) AddExcludedFile(name);
     }
 
-    /// <summary>Behind the files: the database version, whether there is a map below, that map, and the count and names of what is hidden.</summary>
+    /// <summary>
+    /// Behind the files: the database version, whether there is a map below, that map, and the count and names of what is hidden.
+    /// </summary>
     public override void Write(BinaryWriter writer)
     {
         base.Write(writer);
@@ -171,8 +174,12 @@ public sealed class VersionedFilesMap : IFilesMap
     private List<string> WithInherited(List<string> own, List<string>? below, bool alsoExcludedFiles = false)
     {
         if (below is null) return own;
-        own.AddRange(below.Where(name => GetVersionedFileState(name) is var state
-            && (state is IVersionedFileState.Inherited or IVersionedFileState.Root || (alsoExcludedFiles && state == IVersionedFileState.Excluded))));
+        own.AddRange(below.Where(name => GetVersionedFileState(name) switch
+        {
+            IVersionedFileState.Inherited or IVersionedFileState.Root => true,
+            IVersionedFileState.Excluded => alsoExcludedFiles,
+            _ => false,
+        }));
         return own;
     }
 }

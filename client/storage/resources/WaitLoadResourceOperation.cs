@@ -7,7 +7,8 @@ public sealed class WaitLoadResourceOperation(SceneObject sceneObject, bool recu
     public override IEnumerator OnExecute()
     {
         AsyncRefContainer[] containers = recursive
-            ? sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true) : sceneObject.GetComponents<AsyncRefContainer>();
+            ? sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true)
+            : sceneObject.GetComponents<AsyncRefContainer>();
         // While one is waited for, others may begin.
         for (bool isLoading = true; isLoading;)
         {

@@ -70,5 +70,6 @@ public static partial class Savegame
     public static LoadResult LoadCarSnapshot(out byte[]? bytes, int carId) => LoadBytes(out bytes, GenerateCarSnapshotPath(carId));
     public static bool DoesSnapshotExist(int carId) => Writer.HasSave(GenerateCarSnapshotPath(carId));
 
-    internal static string GenerateCarSnapshotPath(int carId) => string.Create(CultureInfo.InvariantCulture, $"carsnapshots/snapshot-{carId}.png");
+    internal static string GenerateCarSnapshotPath(int carId) =>
+        string.Create(CultureInfo.InvariantCulture, $"carsnapshots/snapshot-{carId}.png");
 }

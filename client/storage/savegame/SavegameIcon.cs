@@ -82,7 +82,8 @@ public sealed class SavegameIcon : Component
     private void Fade()
     {
         bool isHidden = _requiredState == IconState.Hidden;
-        _curAlpha = Maths.MoveTowards(_curAlpha, isHidden ? 0f : 1f, (isHidden ? _speedToDisappear : _speedToAppear) * Clock.UnscaledFrameTime);
+        float speed = isHidden ? _speedToDisappear : _speedToAppear;
+        _curAlpha = Maths.MoveTowards(_curAlpha, isHidden ? 0f : 1f, speed * Clock.UnscaledFrameTime);
         _icon!.Color = _icon!.Color.WithAlpha(_curAlpha);
         if (_curAlpha <= 0f) _icon!.Enabled = false;
     }

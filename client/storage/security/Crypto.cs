@@ -47,7 +47,8 @@ public static class Crypto
     public static string GetSHA512Hash(string input) => Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(input)));
 
     public static bool ValidateMD5Hash(string input, string hash) => GetMD5Hash(input).Equals(hash, StringComparison.OrdinalIgnoreCase);
-    public static bool ValidateSHA512Hash(string input, string hash) => GetSHA512Hash(input).Equals(hash, StringComparison.OrdinalIgnoreCase);
+    public static bool ValidateSHA512Hash(string input, string hash) =>
+        GetSHA512Hash(input).Equals(hash, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Key and first block come from one run of derived bytes.</summary>
     private static Aes CreateAESAlgorithm()

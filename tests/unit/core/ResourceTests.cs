@@ -168,7 +168,8 @@ public sealed class ResourceTests : EngineTest
         LetIdleBundlesGo();
         // One more than the limit: room is made before the next is kept.
         Assert.Equal(["notes/shape", "notes/pair"], notes._references.Select(reference => reference.FilePath));
-        Assert.Equal([true, true, false, true], new[] { "notes/shape", "notes/pair", "notes/third", "vehicles/models/sea" }.Select(Manager.HasResource));
+        string[] all = ["notes/shape", "notes/pair", "notes/third", "vehicles/models/sea"];
+        Assert.Equal([true, true, false, true], all.Select(Manager.HasResource));
         Assert.NotNull(Assert.Single(car._references).Asset);
     }
 

@@ -1,5 +1,6 @@
 using Zorvik.Network;
 using Zorvik.Serialization;
+using Zorvik.Tests.Serialization;
 
 namespace Zorvik.Tests.Net;
 
@@ -145,6 +146,25 @@ public sealed class DuelMessageTests : GameTest
         Assert.Equal((3, 5), (hero.Id, other.Id));
         _transport.ChangeId(5, 8);
         Assert.True(Manager.TryGetClientPlayer(8, out ClientPlayer? moved) && moved == other && !Manager.TryGetClientPlayer(5, out _));
+    }
+
+    [Fact]
+    public void DamagedMessagesDoNoHarm()
+    {
+        Manager.Wrapper = _transport;
+        Player hero = new(3, isHero: true);
+        Manager.TryAddClientPlayer(hero);
+        byte[] whole = new ClientPlayerMessage(2, 3, true, false, ClientPlayerMessage.DataBufferSize).ToDataBuffer();
+        var random = new Random(5);
+        for (int i = 0; i < 10_000; i++)
+        {
+            byte[] damaged = Damage.Some(whole, random);
+            // The server's own word would end the race.
+            if (damaged is not [0, ..]) _transport.Receive(damaged);
+        }
+        hero.Received.Clear();
+        _transport.Receive(whole);
+        Assert.Equal(["3:2:-1"], hero.Received);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using Network;
 using Zorvik.Network;
 using Zorvik.Servers;
 using static IFileCategory;
-using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
@@ -70,7 +69,7 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal([new UpdatedFile("race", 10, KivoRace, false)], changes);
 
         IFile[] copies = [new() { Name = "old" }, new() { Name = "race" }];
-        Service.PerformFilesDownload(copies, false, true, new FilesProcessAsyncCallback((_, isSuccess, _, _, _) => _answers.Add($"{isSuccess}")));
+        Service.PerformFilesDownload(copies, false, true, new((_, isSuccess, _, _, _) => _answers.Add($"{isSuccess}")));
         Wait();
         Service.PerformFileDownload(new IFile { Name = "race" }, false, true, Answer);
         Wait();
@@ -150,7 +149,9 @@ public sealed class FileServiceTests : NetTest
         ExpectError(" : 600 : ");
         Assert.Equal("0 False", _answers[^1]);
 
-        reply = ServiceReply.Text($$"""{"{{Keys.FilesVersionID.Value}}":9,"files":[{"UID":1,"file_category_id":396,"file_name":"a","delete":"True"},{"UID":2}]}""");
+        reply = ServiceReply.Text("""
+            {"files_version_id":9,"files":[{"UID":1,"file_category_id":396,"file_name":"a","delete":"True"},{"UID":2}]}
+            """);
         Service.PerformCheckFilesVersion(
             (isSuccess, hasUpdate, version, files) => _answers.Add($"{isSuccess} {hasUpdate} {version} {files.Single()}"), 0);
         Wait();

@@ -68,7 +68,8 @@ public sealed class GameDataUpdateTests : GameTest
         Update(9, new UpdatedFile("monza", 5, KivoTrack, false), new UpdatedFile("spa", 6, KivoTrack, true),
             new UpdatedFile("imola", 7, KivoTrack, false), new UpdatedFile("gone", 8, KivoRace, true));
         Assert.Equal(["start", "0.5 True", "1 False"], _events);
-        Assert.Equal(["imola first", "monza new"], _files.FilesUpdated[KivoTrack].Select(file => $"{file.Name} {file.TextContent}").Order());
+        Assert.Equal(["imola first", "monza new"],
+            _files.FilesUpdated[KivoTrack].Select(file => $"{file.Name} {file.TextContent}").Order());
         Assert.Equal(["spa", "gone"], _files.FilesDeleted.Values.SelectMany(files => files).Select(file => file.Name));
         Assert.Equal((9, true, IFileDirtyStatus.Clean, IFileDirtyStatus.Deleted),
             (_map.ClientDatabaseVersion, _map.IsUpdated, _map.GetDirtyStatus("imola"), _map.GetDirtyStatus("spa")));
@@ -87,7 +88,7 @@ public sealed class GameDataUpdateTests : GameTest
         Update(9, new UpdatedFile("monza", 5, KivoTrack, false), new UpdatedFile("spa", 6, KivoTrack, false));
         while (Errors.Count > 0) ExpectError("");
         Assert.Equal(["start", "0.5 True", "1 False"], _events);
-        Assert.Equal((0, "monza"), (_map.ClientDatabaseVersion, _files.FilesUpdated[KivoTrack].Single().Name));
+        Assert.Equal((1, "monza"), (_map.ClientDatabaseVersion, _files.FilesUpdated[KivoTrack].Single().Name));
     }
 
     [Fact]

@@ -13,7 +13,8 @@ public sealed class ServerServiceTests : NetTest
 
     public ServerServiceTests()
     {
-        foreach (string path in (ReadOnlySpan<string>)["/ServerInfo", "/ServerUrl", "/Profanity", "/UploadFile", "/PurchaseServlet", "/ping"])
+        string[] paths = ["/ServerInfo", "/ServerUrl", "/Profanity", "/UploadFile", "/PurchaseServlet", "/ping"];
+        foreach (string path in paths)
         {
             Services.Add(path, request =>
             {
@@ -42,8 +43,9 @@ public sealed class ServerServiceTests : NetTest
     public void TheRootServerTellsWhichServerToUse()
     {
         ServerRootState state = DataAsset.Create<ServerRootState>();
-        void Url() => Service.PerformGetServerUrl("1.2", state, (isSuccess, _) => _answers.Add($"{isSuccess} {state.State} {state.ServerUrl}"));
-        void State() => Service.PerformGetServerState("1.2", state, (isSuccess, _) => _answers.Add($"{isSuccess} {state.State} {state.ServerUrl}"));
+        void Note(bool isSuccess, ServerRootState told) => _answers.Add($"{isSuccess} {told.State} {told.ServerUrl}");
+        void Url() => Service.PerformGetServerUrl("1.2", state, Note);
+        void State() => Service.PerformGetServerState("1.2", state, Note);
 
         Assert.Equal("True Maintenance ", Ask("""{"ServerState":"maintenance"}""", State));
         Assert.Equal(("ServerUrl", """{"ClientVersion":"1.2"}"""), (_asked!.Fields["Action"], _asked.Fields["Parameters"]));
@@ -73,14 +75,16 @@ public sealed class ServerServiceTests : NetTest
         ServerSettings settings = DataAsset.Create<ServerSettings>();
         void Settings() => Service.PerformGetServerSettings(settings, (_, isSuccess) => _answers.Add($"{isSuccess}"));
         const string Reply = """
-            {"ServerVersion":"7","ClientVersion":"1.2","LeaderBoardTimeOut":2.5,"LeaderBoardMinPlayerCount":3,"LeaderBoardLiveTime":4,"time":"TIME"}
+            {"ServerVersion":"7","ClientVersion":"1.2","LeaderBoardTimeOut":2.5,"LeaderBoardMinPlayerCount":3,"LeaderBoardLiveTime":4,
+            "time":"TIME"}
             """;
         Assert.Equal("False", Ask(Reply, Settings));
         ExpectError(" : 600 : ");
         Assert.Equal("0.0", settings.ServerVersion);
         Assert.InRange(settings.ReferenceUtcTime, DateTime.UtcNow.AddMinutes(-1), DateTime.UtcNow);
         Assert.Equal("True", Ask(Reply.Replace("TIME", "14-07-2020 09:30:00.500"), Settings));
-        Assert.Equal(("7", "1.2", 2.5f, 3), (settings.ServerVersion, settings.ClientVersion, settings.LeaderBoardExpirationTimeInMinutes, settings.LeaderBoardMinPlayerCount));
+        Assert.Equal(("7", "1.2", 2.5f, 3), (settings.ServerVersion, settings.ClientVersion,
+            settings.LeaderBoardExpirationTimeInMinutes, settings.LeaderBoardMinPlayerCount));
         Assert.Equal(new DateTime(2020, 7, 14, 9, 30, 0, 500, DateTimeKind.Utc), settings.ReferenceUtcTime);
     }
 
@@ -88,14 +92,16 @@ public sealed class ServerServiceTests : NetTest
     public void AnyQuestionCanBeAsked()
     {
         void Note(bool isSuccess, string text) => _answers.Add($"{isSuccess} {text}");
-        Assert.Equal("True clean", Ask("clean", () => Service.PerformCustomServerRequest("/Profanity", "Check", "a \"b\"", Protection.None, Note)));
+        Assert.Equal("True clean",
+            Ask("clean", () => Service.PerformCustomServerRequest("/Profanity", "Check", "a \"b\"", Protection.None, Note)));
         Assert.Equal(("Check", "\"a \\\"b\\\"\"", "Check"), (_asked!.Rest, _asked.Fields["Parameters"], _asked.Fields["Action"]));
         Ask("", () => Service.PerformCustomServerRequest("/Profanity", post: true, Protection.None, Note));
         Assert.Equal(("Debug", 446), (_asked.Rest, _asked.Fields["Parameters"].Length));
         Ask("", () => Service.PerformCustomServerRequest(Root, "/Profanity/x", Protection.None, Note));
         Assert.Equal(("GET", "x"), (_asked.Method, _asked.Rest));
-        Assert.Equal("True", Ask("", () => Service.PerformPingRequest(isSuccess => _answers.Add($"{isSuccess}"))));
-        Assert.Equal("False", Ask("", () => Service.PerformServerAvailableRequest($"{Root}/none", isSuccess => _answers.Add($"{isSuccess}"))));
+        Action<bool> reached = isSuccess => _answers.Add($"{isSuccess}");
+        Assert.Equal("True", Ask("", () => Service.PerformPingRequest(reached)));
+        Assert.Equal("False", Ask("", () => Service.PerformServerAvailableRequest($"{Root}/none", reached)));
         ExpectError(" : 404 : ");
 
         Service.PerformUploadLogFile("today.log", "line");

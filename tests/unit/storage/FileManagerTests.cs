@@ -17,7 +17,8 @@ public sealed class FileManagerTests : StorageTest
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
     }
 
-    private FileProcessAsyncCallback Answer => new((file, isSuccess, isNew, _, _) => _answers.Add($"{file?.Name} {isSuccess} {isNew} {file?.TextContent}"));
+    private FileProcessAsyncCallback Answer =>
+        new((file, isSuccess, isNew, _, _) => _answers.Add($"{file?.Name} {isSuccess} {isNew} {file?.TextContent}"));
 
     private string Container(string name) => PathOf($"VersionedFiles/{name}.nfi");
 
@@ -48,7 +49,8 @@ public sealed class FileManagerTests : StorageTest
         Assert.Equal(IFileCategory.Localization, file.Category);
         file.CategoryString = "";
         Assert.Equal(Default, file.Category);
-        Assert.Equal((38, CarDesc, IFileCategory.SeasonalContent), (IFile.GetAllCategories().Length, IFile.GetAllCategories()[0], IFile.GetAllCategories()[^1]));
+        IFileCategory[] all = IFile.GetAllCategories();
+        Assert.Equal((38, CarDesc, IFileCategory.SeasonalContent), (all.Length, all[0], all[^1]));
     }
 
     [Fact]
@@ -75,7 +77,8 @@ public sealed class FileManagerTests : StorageTest
         _files.Local.GetFileAsync("Ghosts/best", Answer);
         Assert.Equal(" False False ", _answers[3]);
 
-        foreach (string name in (ReadOnlySpan<string>)["one", "two", "three"]) _files.Local.GetOrCreateFileAsync(name, CarGhost, true, null);
+        foreach (string name in (ReadOnlySpan<string>)["one", "two", "three"])
+            _files.Local.GetOrCreateFileAsync(name, CarGhost, saveFile: true, null);
         _files.VolatileFiles!.Clear(deleteFiles: true);
         Assert.Equal(["VolatileFilesMap"], Directory.GetFileSystemEntries(PathOf("VersionedFiles")).Select(Path.GetFileName));
     }

@@ -32,7 +32,8 @@ public sealed class FilesMapTests : StorageTest
         // A name that comes twice is one file; a version is never lost, or the file would be refused at the next start.
         byte[] twice = [2, .. BytesOf(map)[1..], 2, (byte)'a', (byte)'b', 3, 0, 0, 0, 1, (byte)'9', 0, 160];
         map = Read<VolatileFilesMap>(twice);
-        Assert.Equal("UID : 3 - Name : ab - Version : 9 - Protected : False - Category : LogFile - Dirty : Clean", map.GetFiles().Single().ToString());
+        Assert.Equal("UID : 3 - Name : ab - Version : 9 - Protected : False - Category : LogFile - Dirty : Clean",
+            map.GetFiles().Single().ToString());
         Assert.True(map.TryUpdateFile("ab", 4, "", CarGhost, Clean));
         Assert.Equal(("9", 4), (map.GetVersion("ab"), map.GetUniqueId("ab")));
         Assert.Equal(("0", Deleted), (map.GetVersion("other"), map.GetDirtyStatus("other")));
@@ -56,8 +57,8 @@ public sealed class FilesMapTests : StorageTest
 
         foreach (VersionedFilesMap each in new[] { map, Read<VersionedFilesMap>(BytesOf(map)) })
         {
-            Assert.Equal([IVersionedFileState.Overridden, IVersionedFileState.Inherited, IVersionedFileState.Excluded, IVersionedFileState.Unknown],
-                new[] { "race", "track", "old", "none" }.Select(each.GetVersionedFileState));
+            Assert.Equal(["race Overridden", "track Inherited", "old Excluded", "none Unknown"],
+                new[] { "race", "track", "old", "none" }.Select(name => $"{name} {each.GetVersionedFileState(name)}"));
             Assert.False(each._IsFilePresent("old") || each._IsFilePresent("track", false, onlySelfFiles: true));
             Assert.True(each._IsFilePresent("old", alsoExcludedFiles: true, false) && each.GetFile("old") is not null);
             Assert.Equal(["race", "track", "race"], each.GetFiles().Select(file => file.Name));

@@ -72,7 +72,8 @@ public sealed class SavegameTests : StorageTest
         Assert.InRange(killedInside, 8, 30);
 
         // Half-written files stay until a later game finds that they are old.
-        foreach (string leftover in Directory.GetFiles(DataFolder, "*.new")) File.SetLastWriteTimeUtc(leftover, DateTime.UtcNow.AddDays(-1));
+        foreach (string leftover in Directory.GetFiles(DataFolder, "*.new"))
+            File.SetLastWriteTimeUtc(leftover, DateTime.UtcNow.AddDays(-1));
         Saves.Mount();
         Assert.Equal(["missions"], Directory.GetFiles(DataFolder).Select(Path.GetFileName));
     }

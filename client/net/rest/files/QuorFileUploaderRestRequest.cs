@@ -14,7 +14,8 @@ public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadS
     public bool Perform(IFile file, bool updateVersionNumber)
     {
         FileToUpload = file;
-        AddUpload(this, file.Name, file.Category, file.UniqueId.ToString(CultureInfo.InvariantCulture), updateVersionNumber, file.BytesContent ?? []);
+        string uniqueId = file.UniqueId.ToString(CultureInfo.InvariantCulture);
+        AddUpload(this, file.Name, file.Category, uniqueId, updateVersionNumber, file.BytesContent ?? []);
         return Perform(ClientRoot, QuorServer.EndPoints.FileUploadEndPoint, QuorServer.Actions.FileUploadAction);
     }
 

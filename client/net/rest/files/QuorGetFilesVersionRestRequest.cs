@@ -23,7 +23,8 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
 
     protected override bool Read(HttpResponse response)
     {
-        if (JSONNode.Parse(response.Content) is not { } reply || reply[QuorServer.Parameters.FilesVersionID.Value] is not { } version) return true;
+        JSONNode? reply = JSONNode.Parse(response.Content);
+        if (reply?[QuorServer.Parameters.FilesVersionID.Value] is not { } version) return true;
         HasUpdate = true;
         DatabaseVersion = version.AsInt;
         UpdatedFiles.Clear();

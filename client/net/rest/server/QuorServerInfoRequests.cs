@@ -74,8 +74,8 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
             if (!WebAddress.IsPrivate(url)) return false;
             ServerRootState!.ServerUrl = url;
         }
-        bool isKnown = Enum.TryParse(reply[QuorServer.Parameters.ServerState.Value].AsText, ignoreCase: true, out ServerRootState.ServerState state)
-            && Enum.IsDefined(state);
+        string name = reply[QuorServer.Parameters.ServerState.Value].AsText;
+        bool isKnown = Enum.TryParse(name, ignoreCase: true, out ServerRootState.ServerState state) && Enum.IsDefined(state);
         ServerRootState!.State = isKnown ? state : ServerRootState.ServerState.Running;
         return isKnown;
     }

@@ -8,10 +8,10 @@ public sealed class QuorServerService : HttpRequestManager
     private const string NoServerInfo = "Cannot perform request if ServerInfo is null";
 
     /// <summary>444 characters that show whether a server takes a form.</summary>
-    private const string TestText = "Lorem ipsum dolor sit amet, consectetur adipiscing elit, sed do eiusmod tempor incididunt ut labore et dolore magna "
-        + "aliqua. Ut enim ad minim veniam, quis nostrud exercitation ullamco laboris nisi ut aliquip ex ea commodo consequat. Duis aute irure dolor "
-        + "in reprehenderit in voluptate velit esse cillum dolore eu fugiat nulla pariatur. Excepteur sint occaecat cupidatat non proident, sunt in "
-        + "culpa qui officia deserunt mollit anim id est laborum";
+    private const string TestText = "Lorem ipsum dolor sit amet, consectetur adipiscing elit, sed do eiusmod tempor incididunt ut labore "
+        + "et dolore magna aliqua. Ut enim ad minim veniam, quis nostrud exercitation ullamco laboris nisi ut aliquip ex ea commodo "
+        + "consequat. Duis aute irure dolor in reprehenderit in voluptate velit esse cillum dolore eu fugiat nulla pariatur. Excepteur "
+        + "sint occaecat cupidatat non proident, sunt in culpa qui officia deserunt mollit anim id est laborum";
 
     /// <summary>Fills the settings.</summary>
     public void PerformGetServerSettings(ServerSettings? serverInfo, Action<ServerSettings, bool>? onRequestOver, TimeSpan? delay = null)
