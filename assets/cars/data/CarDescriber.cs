@@ -202,15 +202,15 @@ internal static class CarDescriber
     {
         DescribeHub(wheel);
         wheel.HotSpotLocalPosition = place;
-        wheel.SpringStiffnessAtRest = 28000f;
-        wheel.SpringStiffnessBias = 6f;
-        wheel.BumpDamping = 2600f;
-        wheel.ReboundDamping = 3200f;
+        wheel.SpringStiffnessAtRest = 30000f;
+        wheel.SpringStiffnessBias = 1f;
+        wheel.BumpDamping = 2800f;
+        wheel.ReboundDamping = 4000f;
         wheel.LowerStop = -0.08f;
         // With any other stop, a spring that gets stiffer doesn't carry the weight at its place.
         wheel.UpperStop = 1f;
-        wheel.MaxNormalVelocity = 6f;
-        wheel.MaxDamperForce = 30000f;
+        wheel.MaxNormalVelocity = 12f;
+        wheel.MaxDamperForce = 100000f;
         wheel.MinAngularVelocityToSlip = 10f;
         wheel.MinDriftCoefficientToSlipLaterally = 0.09f;
         wheel.MinSlipRatioToSlipLongitudinally = 0.3f;

@@ -5,6 +5,9 @@ namespace Zorvik.Assets;
 /// <summary>A car alone on an endless plain, without body or model: it drives as fast as one can calculate.</summary>
 internal sealed class CarTestBench : IDisposable
 {
+    /// <summary>In metres: high above whatever else there is, since some steps look for the ground.</summary>
+    private const float Height = 200f;
+
     private const int SettlingSteps = 60;
 
     /// <summary>Until an automatic clutch is closed.</summary>
@@ -35,8 +38,8 @@ internal sealed class CarTestBench : IDisposable
     public void Place()
     {
         Car.TryStart();
-        Car.ForceGround(Vector3.Up, 0f);
-        Car.SetTransform(Vector3.Zero, Quaternion.Identity, Vector3.Zero);
+        Car.ForceGround(Vector3.Up, -Height);
+        Car.SetTransform(new Vector3(0f, Height, 0f), Quaternion.Identity, Vector3.Zero);
         Car.TryLockMotion(false);
         for (int i = 0; i < SettlingSteps; i++) Step(0f, 0f, 0f);
         Car.ClearVelocity();

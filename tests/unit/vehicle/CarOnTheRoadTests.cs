@@ -28,4 +28,31 @@ public sealed class CarOnTheRoadTests : EngineTest
         StepFrames(180);
         Assert.True(car.LongitudinalVelocity < -2f && car.GearBox.RatioId == GearBoxRatio.Reverse);
     }
+
+    [Fact]
+    public void WildDriversFindNoWayToBreakACar()
+    {
+        var race = new WildRace(seed: 1);
+        race.Drive(seconds: 25f);
+        Assert.True(race.Distance > 2000f, $"{race.Distance} m");
+    }
+
+    [Fact]
+    public void ARaceRunsTheSameAgainAndOnWorkers()
+    {
+        List<Vector3> first = Race(isMultiThreaded: false), again = Race(isMultiThreaded: false), onWorkers = Race(isMultiThreaded: true);
+        DynamicsManager.Instance.IsMultiThreaded = false;
+        Assert.Equal(first, again);
+        Assert.Equal(first, onWorkers);
+
+        static List<Vector3> Race(bool isMultiThreaded)
+        {
+            DynamicsManager.Instance.IsMultiThreaded = isMultiThreaded;
+            var race = new WildRace(seed: 7);
+            race.Drive(seconds: 6f);
+            List<Vector3> places = [.. race.All.Select(static car => car.Position), .. race.All.Select(static car => car.Velocity)];
+            race.End();
+            return places;
+        }
+    }
 }

@@ -8,9 +8,17 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>A car of the series with the least model that it can be built from, ready to go.</summary>
 internal static class RoadCar
 {
-    private static readonly Lazy<byte[]> _description = new(static () => CarDescriptions.Make(CarDescriptions.Cars[0]).Description);
+    private static readonly Dictionary<string, byte[]> _descriptions = [];
 
-    public static byte[] Description => _description.Value;
+    /// <summary>Of the first car of the series.</summary>
+    public static byte[] Description => Describe(CarDescriptions.Cars[0]);
+
+    public static byte[] Describe(CarNumbers car)
+    {
+        if (!_descriptions.TryGetValue(car.Name, out byte[]? description))
+            _descriptions[car.Name] = description = CarDescriptions.Make(car).Description;
+        return description;
+    }
 
     public static CarDynamics Make(Vector3 position, float headingInDeg = 0f, TrackMeshColliderToMaterial? track = null, bool isHero = false)
     {
@@ -38,10 +46,9 @@ internal static class RoadCar
         return car;
     }
 
-    /// <summary>Square and level.</summary>
-    public static TrackMeshColliderToMaterial MakePlain(float size = 2000f, Func<float, float, float>? height = null)
+    /// <summary>Square, and level unless somebody says how high it is where.</summary>
+    public static TrackMeshColliderToMaterial MakePlain(float size = 2000f, int cells = 100, Func<float, float, float>? height = null)
     {
-        const int cells = 100;
         float cellSize = size / cells;
         var corners = new Vector3[(cells + 1) * (cells + 1)];
         var triangles = new List<int>();
@@ -57,6 +64,7 @@ internal static class RoadCar
         }
         var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
         var plain = new SceneObject("plain").AddComponent<MeshCollider>();
+        plain.Transform.SetParent(track.Transform, false);
         plain.Triangles = new CollisionMesh(corners, [.. triangles]);
         track.AddMeshCollider(plain, new TrackMaterialData
         {
@@ -107,12 +115,14 @@ internal sealed class Driver : IInputs
     public float Steering { get; set; }
     public float Clutch { get; set; }
     public GearBoxType GearBoxType { get; set; } = GearBoxType.Automatic;
+    public GearBoxRatio Gear { get; set; } = GearBoxRatio.Neutral;
+    public bool IsEngineLeftToTheAi { get; set; }
     public bool IsShiftingUp { get; set; }
     public bool IsShiftingDown { get; set; }
 
     public bool IsEngineControlEnabled() => true;
     public float GetEnginePedalPosition() => Throttle;
-    public bool IsEngineAutomaticallyControlled() => false;
+    public bool IsEngineAutomaticallyControlled() => IsEngineLeftToTheAi;
     public bool IsBrakingControlEnabled() => true;
     public float GetBrakingControlPedalPosition() => Brake;
     public float GetHandBrakePosition() => HandBrake;
@@ -121,6 +131,6 @@ internal sealed class Driver : IInputs
     public GearBoxType GetGearBoxType() => GearBoxType;
     public bool ShiftDown() => IsShiftingDown;
     public bool ShiftUp() => IsShiftingUp;
-    public GearBoxRatio ShiftTo() => GearBoxRatio.Neutral;
+    public GearBoxRatio ShiftTo() => Gear;
     public float GetClutchPosition() => Clutch;
 }

@@ -3,6 +3,9 @@ namespace Zorvik.Vehicle;
 /// <summary>Where a vehicle is and how it is turned. Local axes: x right, y up, z forward.</summary>
 public abstract partial class Dynamics
 {
+    /// <summary>In radians per second: no hit makes a vehicle spin faster.</summary>
+    private const float MaxTurnVelocity = 7f;
+
     private Matrix4x4 _localToWorld = Matrix4x4.Identity;
 
     // The matrix's columns; zero until a rotation is set.
@@ -154,6 +157,8 @@ public abstract partial class Dynamics
     {
         _velocity = _rigidbody!.Velocity;
         _angularVelocity = _rigidbody.AngularVelocity;
+        if (_angularVelocity.SquareLength > MaxTurnVelocity * MaxTurnVelocity)
+            _rigidbody.AngularVelocity = _angularVelocity = _angularVelocity.Normalized * MaxTurnVelocity;
         SetTransform(_rigidbody.Position, _rigidbody.Rotation, Vector3.Zero);
     }
 }

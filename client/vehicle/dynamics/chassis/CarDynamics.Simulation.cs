@@ -15,7 +15,8 @@ public partial class CarDynamics
         if (IsSimulationModeNormal)
         {
             FourWheelElement.UpdateGround(deltaTime, SimulationMode);
-            base.ForceGround(FourWheelElement.GetAverageGround());
+            Plane ground = FourWheelElement.GetAverageGround();
+            base.ForceGround(ground.Normal, ground.Distance);
             return;
         }
         base.UpdateGround(deltaTime);

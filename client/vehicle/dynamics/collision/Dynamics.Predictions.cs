@@ -179,8 +179,13 @@ public abstract partial class Dynamics
         previous = next = null!;
         coefficient = 0f;
         if (table is not { Length: > 0 }) return false;
-        int i = 0;
-        while (i < table.Length && table[i].LongitudinalVelocity <= velocity) i++;
+        int i = 0, end = table.Length;
+        while (i < end)
+        {
+            int middle = (i + end) / 2;
+            if (table[middle].LongitudinalVelocity <= velocity) i = middle + 1;
+            else end = middle;
+        }
         next = table[Math.Min(i, table.Length - 1)];
         previous = i == 0 || i == table.Length ? next : table[i - 1];
         float range = next.LongitudinalVelocity - previous.LongitudinalVelocity;

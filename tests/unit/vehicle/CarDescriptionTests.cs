@@ -1,0 +1,125 @@
+using Zorvik.Assets;
+using Zorvik.Serialization;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class CarDescriptionTests : EngineTest
+{
+    [Theory]
+    [InlineData(DriveMode.RearWheels)]
+    [InlineData(DriveMode.FourWheels)]
+    public void ADescribedCarDescribesItselfTheSame(DriveMode mode)
+    {
+        using var original = new CarTestBench(RoadCar.Description, level: 0f);
+        original.Car.SetDriveMode(mode);
+        byte[] description = original.Car.GetDescriptionContent();
+        Assert.Equal(mode, original.Car.DriveMode);
+
+        using var copy = new CarTestBench();
+        Assert.True(copy.Car.TryDeserializeDescription("", description, out bool isOutdated));
+        Assert.False(isOutdated);
+        Assert.Equal((mode, DynamicsMode.Normal, true), (copy.Car.DriveMode, copy.Car.Mode, copy.Car.IsDriveTrainValidRec()));
+        Assert.Equal(original.Car.Mass, copy.Car.Mass);
+        Assert.Equal(Convert.ToHexString(description), Convert.ToHexString(copy.Car.GetDescriptionContent()));
+        Assert.Equal(Text(original.Car), Text(copy.Car));
+    }
+
+    // Descriptions are downloaded: a broken one must not leave a car that is half another one.
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("with an endless mass")]
+    [InlineData("with a gear that isn't there")]
+    public void ABrokenDescriptionChangesNothing(string damage)
+    {
+        using var bench = new CarTestBench(RoadCar.Description, level: 0f);
+        string before = Text(bench.Car);
+        byte[] broken = Damage(damage);
+        Assert.False(bench.Car._TryDeserializeDescription(broken, out bool isOutdated));
+        Assert.True(isOutdated);
+        Assert.Equal((before, DriveMode.RearWheels), (Text(bench.Car), bench.Car.DriveMode));
+        Assert.False(bench.Car.TryDeserializeDescription("", Pack(broken, null), out _));
+        Assert.Equal(before, Text(bench.Car));
+        bench.Place();
+        for (int i = 0; i < 120; i++) bench.Step(1f, 0f, 0f);
+        Assert.True(bench.VelocityInKmph > 50f);
+    }
+
+    [Fact]
+    public void ABrokenOffRoadDescriptionIsReplacedByTheOneForRoads()
+    {
+        using var bench = new CarTestBench(RoadCar.Description, level: 0f);
+        byte[] normal = bench.Car._GetDescriptionContent();
+        using var car = new CarTestBench();
+        Assert.True(car.Car.TryDeserializeDescription("", Pack(normal, Damage("cut")), out bool isOutdated));
+        Assert.True(isOutdated);
+        Assert.Equal(Text(bench.Car), Text(car.Car));
+        Assert.Equal(Pack(normal, normal), car.Car.GetDescriptionContent());
+    }
+
+    [Fact]
+    public void ACarForAnotherKindOfTrackKeepsItsTuning()
+    {
+        using var bench = new CarTestBench(RoadCar.Description, level: 0f);
+        byte[] normal = bench.Car._GetDescriptionContent();
+        bench.Car.StartMass = bench.Car.EndMass = 1000f;
+        byte[] heavy = bench.Car._GetDescriptionContent();
+        CarDynamics car = RoadCar.MakeUnplaced();
+        Assert.True(car.TryDeserializeDescription("", Pack(normal, heavy), out _));
+        car.DynamicSettings = new DynamicSettings(1f);
+        float mass = car.Mass;
+        Assert.True(car.TrySetMode(DynamicsMode.OffRoad));
+        Assert.Equal((1000f, 1f, DynamicsMode.OffRoad), (car.Mass, car.LevelCoefficient, car.Mode));
+        Assert.True(car.TrySetMode(DynamicsMode.Normal));
+        Assert.Equal(mass, car.Mass);
+        Assert.False(car.TrySetMode(DynamicsMode.Normal) || car.TrySetMode(DynamicsMode.Count));
+    }
+
+    [Fact]
+    public void PeopleCanReadADescription()
+    {
+        using var bench = new CarTestBench(RoadCar.Description, level: 0f);
+        bench.Car.WriteDescriptionFile("car.txt", Path.Combine(DataFolder, Dynamics.TextDefaultFolder));
+        string[] lines = File.ReadAllLines(Path.Combine(DataFolder, "Description", "car.txt"));
+        Assert.Equal(["----- Start CarDynamics -----", "----- Start Dynamics -----", "DescriptionVersion: 0"], lines[..3]);
+        string[] expected =
+        [
+            "----- Start Engine -----", "----- Start Axle -----", "StartMass: 798 Kg", "DriveMode: RearWheels",
+            "------ End CarDynamics ------",
+        ];
+        int[] places = [.. expected.Select(line => Array.IndexOf(lines, line))];
+        Assert.True(places[0] > 0 && places.SequenceEqual(places.Order()), string.Join(' ', places));
+    }
+
+    /// <summary>Without what the ends of the shafts feel: that depends on the gear.</summary>
+    private static string Text(CarDynamics car)
+    {
+        using var text = new StringWriter();
+        car.WriteDescriptionFile(text);
+        return string.Join('\n', text.ToString().Split('\n').Where(static line => !line.StartsWith("Inertia:") && !line.StartsWith("Ratio:")));
+    }
+
+    private static byte[] Damage(string damage)
+    {
+        using var bench = new CarTestBench(RoadCar.Description, level: 0f);
+        // Broken or not, it is another car.
+        bench.Car.FourWheelElement.CenterOfMassLocalOffsetY = 0.5f;
+        if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = float.PositiveInfinity;
+        if (damage.Contains("gear")) bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;
+        byte[] content = bench.Car._GetDescriptionContent();
+        return damage == "cut" ? content[..^50] : content;
+    }
+
+    private static byte[] Pack(byte[] normal, byte[]? offRoad)
+    {
+        using var stream = new MemoryStream();
+        using var writer = new SerializationWriter(stream, true, -1);
+        foreach (byte[]? content in new[] { normal, offRoad })
+        {
+            writer.Write(content is not null);
+            if (content is not null) writer.Write(content);
+        }
+        writer.UpdateHeader();
+        return stream.ToArray();
+    }
+}
