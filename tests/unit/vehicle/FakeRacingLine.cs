@@ -26,7 +26,7 @@ internal sealed class FakeRacingLine(Dynamics dynamics)
         Checkpoint start = Lines.CheckpointAt(line.Item(20), isStart: true), end = Lines.CheckpointAt(line.Item(220), isEnd: true);
         var analyzer = new RacingLineAnalyzer(line, dynamics, reversedRacingLine: null, noWrongWay: false, stayOnMainItemSeries: false,
             [start, end], raceLapCount: 1) { RaceLapIndexBegin = IsDone ? 1 : 0 };
-        analyzer.TryInitialize(IsLost, widthLimit: true, restart: false, initializeRaceData: true, racingLineAnalyzer: null);
+        analyzer.TryInitialize(IsLost, widthLimit: true, restart: false, initializeRaceData: !IsLost, racingLineAnalyzer: null);
         if (IsReady) analyzer.InitialRaceRanking = Ranking;
         return analyzer;
     }
