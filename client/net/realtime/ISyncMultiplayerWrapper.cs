@@ -8,8 +8,8 @@ namespace Zorvik.Network;
 public sealed record RacerData(int PlayerId, int InitialRaceRanking, bool IsLocal, bool IsHero);
 
 /// <summary>
-/// Carries the messages of a race between the players. Its events may come on any thread. It knows who sent what, so it lets nobody speak
-/// for the server or for someone else's car.
+/// Carries the messages of a race between the players. Its events may come on any thread. Only it knows who sent what, so it must drop what
+/// a player says in the server's name, or about a car that someone else drives.
 /// </summary>
 public interface ISyncMultiplayerWrapper
 {

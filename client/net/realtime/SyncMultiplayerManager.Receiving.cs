@@ -73,17 +73,20 @@ public sealed partial class SyncMultiplayerManager
     private void HandleClientPlayerMessage(ClientPlayerMessage header)
     {
         if (header.ClientPlayerMessageType == GiveUpMessageType) return;
+        RacerData? racer = FindRacer(header.Id);
+        // Cars of this device are driven here: nobody else has news of them.
+        if (racer is { IsLocal: true }) return;
         if (_clientPlayersById.TryGetValue(header.Id, out ClientPlayer? player)) Deliver(player, header);
         else if (header.Id == -1) RaiseEvent(header);
-        else if (IsRacer(header.Id)) KeepForLater(header);
+        else if (racer is not null) KeepForLater(header);
     }
 
-    private bool IsRacer(int id)
+    private RacerData? FindRacer(int id)
     {
         IReadOnlyList<RacerData> racers = _wrapper?.RacerDataArray ?? [];
         for (int i = 0; i < racers.Count; i++)
-            if (racers[i].PlayerId == id) return true;
-        return false;
+            if (racers[i].PlayerId == id) return racers[i];
+        return null;
     }
 
     private void KeepForLater(ClientPlayerMessage header)

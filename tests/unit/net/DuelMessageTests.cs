@@ -112,18 +112,19 @@ public sealed class DuelMessageTests : GameTest
     {
         Manager.Wrapper = _transport;
         _transport.Receive(3, 1, 1f);
-        Player hero = new(3, isHero: true), other = new(5);
-        Assert.True(Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
+        Player hero = new(3, isHero: true), other = new(5), third = new(6);
+        Assert.True(Manager.TryAddClientPlayer(third) && Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
         Assert.Empty(hero.Received);
 
-        // They come before their player is there, some from another thread, one of them broken, one for nobody.
+        // They come before their player is there, some from another thread, one of them broken, one for nobody, one in the hero's name.
         _transport.Receive(5, 1, 1f);
         var thread = new Thread(() =>
         {
             _transport.Receive(5, 2, 2f);
             _transport.Receive([1, 2, 3]);
             _transport.Receive(77, 1, 1f);
-            _transport.Receive(3, 4, 3f);
+            _transport.Receive(6, 4, 3f);
+            _transport.Receive(3, 0, 3f);
             _transport.Receive(-1, 9, 4f);
             _transport.Receive(5, 10, 5f);
             _transport.Receive([9]);
@@ -132,16 +133,16 @@ public sealed class DuelMessageTests : GameTest
         thread.Start();
         thread.Join();
         StepFrames(1);
-        Assert.Equal(["3:4:3"], hero.Received);
+        Assert.Equal(["6:4:3"], third.Received);
+        Assert.Empty(hero.Received);
         Assert.Equal(["-1:9:4"], _events);
         Manager.TryAddClientPlayer(other);
         Assert.Equal(["5:1:1", "5:2:2"], other.Received);
         Manager.TryAddClientPlayer(new Player(77));
-        Assert.Empty(((Player)Manager.ClientPlayers[2]).Received);
+        Assert.Empty(((Player)Manager.ClientPlayers[3]).Received);
 
         _transport.Receive(5, 9, 6f);
         Assert.Equal("5:9:6", _events[^1]);
-        _transport.Receive(6, 1, 7f);
         _transport.ChangeId(5, 3);
         Assert.Equal((3, 5), (hero.Id, other.Id));
         _transport.ChangeId(5, 8);
@@ -152,9 +153,10 @@ public sealed class DuelMessageTests : GameTest
     public void DamagedMessagesDoNoHarm()
     {
         Manager.Wrapper = _transport;
-        Player hero = new(3, isHero: true);
-        Manager.TryAddClientPlayer(hero);
-        byte[] whole = new ClientPlayerMessage(2, 3, true, false, ClientPlayerMessage.DataBufferSize).ToDataBuffer();
+        Player other = new(5);
+        Manager.TryAddClientPlayer(new Player(3, isHero: true));
+        Manager.TryAddClientPlayer(other);
+        byte[] whole = new ClientPlayerMessage(2, 5, true, false, ClientPlayerMessage.DataBufferSize).ToDataBuffer();
         var random = new Random(5);
         for (int i = 0; i < 10_000; i++)
         {
@@ -162,9 +164,9 @@ public sealed class DuelMessageTests : GameTest
             // The server's own word would end the race.
             if (damaged is not [0, ..]) _transport.Receive(damaged);
         }
-        hero.Received.Clear();
+        other.Received.Clear();
         _transport.Receive(whole);
-        Assert.Equal(["3:2:-1"], hero.Received);
+        Assert.Equal(["5:2:-1"], other.Received);
     }
 
     [Fact]
@@ -199,14 +201,15 @@ public sealed class DuelMessageTests : GameTest
         Assert.Equal(["5:0:-1"], other.Received);
 
         // The end comes while another message is handled, with more behind it.
-        hero.OnMessage = () =>
+        other.OnMessage = () =>
         {
-            hero.OnMessage = null;
+            other.OnMessage = null;
             _transport.Receive([0]);
-            _transport.Receive(3, 2, 2f);
+            _transport.Receive(5, 2, 2f);
         };
-        _transport.Receive(3, 1, 1f);
-        Assert.Equal(["3:1:1", "3:0:-1"], hero.Received);
+        _transport.Receive(5, 1, 1f);
+        Assert.Equal(["5:0:-1", "5:1:1", "5:0:-1"], other.Received);
+        Assert.Equal(["3:0:-1"], hero.Received);
         Assert.True(hero.IsDisposed && other.IsDisposed && !_transport.IsUsed);
         Assert.Equal((0, null, null), (Manager.ClientPlayerCount, Manager.HeroClientPlayer, Manager.Wrapper));
     }
