@@ -46,6 +46,12 @@ public class RoadGraphTests : EngineTest
         Matrix4x4 across = arc.GetTransformRoadCenter(0f);
         Roads.Near(arc.GetRightPosition(0f), across.MultiplyPoint3x4(Vector3.Right * 0.5f));
         Roads.Near(arc.GetRightPosition(1f), arc.GetTransformRoadCenter(1f).MultiplyPoint3x4(Vector3.Right * 0.5f));
+
+        // The same road the other way has the same edges.
+        Vector3 right = arc.GetRightPosition(0.75f), left = arc.GetRoadSideLeftPosition(0.75f);
+        BlockGraphUpdater.ReverseGraph(graph);
+        Roads.Near(right, arc.GetLeftPosition(0.25f));
+        Roads.Near(left, arc.GetRoadSideRightPosition(0.25f));
     }
 
     [Fact]
