@@ -41,6 +41,7 @@ internal static class SettingsRecords
             _kivoTooltipsSettings = BuildTooltips(),
             _creditsSettings = BuildCredits(),
             _assistanceSettings = BuildAids(),
+            _kivoChristmasPassDescription = HolidayRecords.BuildPass(),
         },
     };
 

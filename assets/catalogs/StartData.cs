@@ -21,7 +21,7 @@ internal sealed class StartData : SharedAssets
     private static readonly ICatalog[] _catalogs =
     [
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
-        Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(),
+        Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()

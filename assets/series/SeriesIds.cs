@@ -34,4 +34,5 @@ internal static class SeriesIds
     public const int Experience = 26702;
     public const int GameSettings = 26703;
     public const int FrameworkSettings = 26704;
+    public const int Purchases = 26705;
 }

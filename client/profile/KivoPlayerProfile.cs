@@ -1,4 +1,5 @@
 using Zorvik.Common.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -35,6 +36,9 @@ public sealed class KivoPlayerProfile : IPlayerProfile
 
     public KivoPlayerCar Car { get; } = new();
     public KivoPlayerRanking Ranking { get; } = new();
+
+    /// <summary>Null while the player has researched nothing.</summary>
+    public IRnDProfile? RndProfile { get; internal set; }
 
     /// <summary>The series keeps what players own in another form.</summary>
     public override InventoryProfile InventoryProfile =>

@@ -43,6 +43,7 @@ public sealed partial class Database
     }
 
     public LocalizationCatalog? LocalizationCatalog => GetCatalog<LocalizationCatalog>();
+    public PurchaseCatalog? PurchaseCatalog => GetCatalog<PurchaseCatalog>();
 
     /// <summary>The bytes of a snapshot made now; none while a catalog isn't loaded.</summary>
     public static byte[]? Serialize(Database? database)

@@ -1,4 +1,5 @@
 using Zorvik.Catalogs;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.AssistanceSettings;
@@ -6,6 +7,8 @@ namespace Zorvik.Kivo.Catalogs.AssistanceSettings;
 /// <summary>How much the aids help, by the performance of the car.</summary>
 public sealed class KivoAssistanceSettingsDescription : StoredRecord
 {
+    private const int CurrentDeck = -1;
+
     [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveBrakingAssistanceKeyFrames = [];
     [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveStabilityAssistanceKeyFrames = [];
 
@@ -17,6 +20,11 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
 
     /// <summary>By how light the car is.</summary>
     public AnimationCurve ProgressiveStabilityAssistanceCurve => _progressiveStabilityAssistanceCurve;
+
+    public float GetProgressiveBrakingAssistanceCoefficient() => _progressiveBrakingAssistanceCurve.Evaluate(ComputeCarStats().VehiclePI);
+
+    public float GetProgressiveStabilityAssistanceCoefficient() =>
+        _progressiveStabilityAssistanceCurve.Evaluate(ComputeCarStats().Lightweight);
 
     public void OnPreSerialize(ICatalog catalog)
     {
@@ -30,4 +38,8 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
         SerializableKeyframe.ApplyToAnimationCurve(
             ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames ??= []);
     }
+
+    /// <summary>Of the player's car as it would race now.</summary>
+    private static RuntimePerformanceStats ComputeCarStats() => RnDHelpers.GetRnDProfile() is not { } research ? default
+        : research.ComputeTotalPerformanceStats(CurrentDeck) + research.ComputeLegendariesPerformanceStats(CurrentDeck);
 }

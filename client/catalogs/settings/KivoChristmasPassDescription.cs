@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Catalogs;
 using Zorvik.Kivo.Tools;
 using Zorvik.Serialization;
@@ -16,6 +17,21 @@ public sealed class ChristmasPassDay : StoredRecord
     public int OpeningResourcePointsReward => _openingResourcePointsReward;
     public string RewardUID => _rewardUID;
     public bool IsSpecialDay => _isSpecialDay;
+
+    /// <summary>The pack that the day gives besides; null, with an error line, where there is none.</summary>
+    public SpecializedPackDescription? GetRewardPack()
+    {
+        if (DatabaseManager.TryGetInstance is not { } database) return Refuse("No database instance found.");
+        if (database.GetCatalog<PurchaseCatalog>() is not { } catalog) return Refuse("No purchase catalog found.");
+        if (catalog.GetDescription() is not { } offers) return Refuse("No purchase description found.");
+        return offers.GetCustom(_rewardUID) as SpecializedPackDescription ?? Refuse($"No pack with UID \"{_rewardUID}\" found.");
+    }
+
+    private static SpecializedPackDescription? Refuse(string reason)
+    {
+        Logger.LogError(nameof(ChristmasPassDay), reason);
+        return null;
+    }
 }
 
 /// <summary>A reward a day, from December into January.</summary>

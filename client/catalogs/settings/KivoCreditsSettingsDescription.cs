@@ -69,7 +69,7 @@ public sealed class KivoCreditsSettingsDescription : StoredRecord
                     if (job is null) continue;
                     Append(text, job.JobTitle, _jobTitleTags);
                     foreach (string name in job.Names) Append(text, name, _nameTags);
-                    text.AppendLine();
+                    if (job.Names.Count > 0) text.AppendLine();
                 }
                 text.AppendLine();
             }

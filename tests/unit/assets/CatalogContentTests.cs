@@ -3,6 +3,7 @@ using Database;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.League;
@@ -96,6 +97,9 @@ public sealed class CatalogContentTests : GameTest
             Assert.Equal(i, settings.KivoOnBoardingSettings.GetOnBoardingRaceIndex(race));
         }
         Assert.NotNull(_manager.GetCatalog<KivoDataCatalog>()!.GetCurrentRotationTeamByTier(1));
+        KivoChristmasPassDescription pass = settings.KivoChristmasPassDescription;
+        Assert.Equal($"{KivoConstants.SEASON_YEAR + 1}-01-0{pass.JanuaryEndDay}", pass.GetDayDateAsUID(pass.Days.Count - 1));
+        Assert.All(pass.Days, static day => Assert.NotNull(day.GetRewardPack()));
         Assert.All(Enum.GetValues<TooltipType>(), type => Assert.NotEmpty(settings.KivoTooltipsSettings.GetToolTipText(type)));
     }
 

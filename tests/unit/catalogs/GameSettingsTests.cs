@@ -1,10 +1,14 @@
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.AssistanceSettings;
 using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.Catalogs.CreditsSettings;
 using Zorvik.Kivo.Catalogs.DuelSettings;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.OnBoardingSettings;
 using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Tests.Catalogs;
@@ -29,6 +33,30 @@ public sealed class GameSettingsTests : GameTest
             loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1,
             loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2));
         Assert.Equal((5, 3), (loaded.Description.UniqueID, loaded.Description.RequiredWinCountForRating));
+    }
+
+    private sealed class Research : IRnDProfile
+    {
+        public RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex) => new(900, -30, 40, 50, 60, 70);
+        public RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => new(300, 0, 20, 0, 0, 0);
+    }
+
+    [Fact]
+    public void FastCarsGetOtherHelp()
+    {
+        var aids = new KivoAssistanceSettingsDescription();
+        aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(0f, 0f, 1f, 1f));
+        aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(2000f, 2000f, 1f, 1f));
+        aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(0f, 0f, 1f, 1f));
+        aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(100f, 100f, 1f, 1f));
+        Assert.Equal(0f, aids.GetProgressiveBrakingAssistanceCoefficient());
+
+        var player = new KivoPlayerProfile { RndProfile = new Research() };
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
+
+        // No single value goes beyond 1000.
+        Assert.Equal(1210f, aids.GetProgressiveBrakingAssistanceCoefficient(), 1f);
+        Assert.Equal(60f, aids.GetProgressiveStabilityAssistanceCoefficient(), 0.1f);
     }
 
     [Fact]

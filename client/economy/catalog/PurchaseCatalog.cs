@@ -1,0 +1,60 @@
+using Database;
+using Zorvik.Serialization;
+
+public sealed class PurchaseCatalogData : IDatabaseData
+{
+    [DtdSerializeField] internal PurchaseDescription? _purchaseDescription;
+
+    public PurchaseDescription? Description { get => _purchaseDescription; set => _purchaseDescription = value; }
+
+    public Type GetCatalogType() => typeof(PurchaseCatalog);
+
+    public void OnPreSerialize(ICatalog catalog)
+    {
+    }
+
+    public void OnPostDeserialize(ICatalog catalog)
+    {
+    }
+}
+
+/// <summary>What can be bought.</summary>
+public sealed class PurchaseCatalog : ICatalog<PurchaseCatalog, PurchaseCatalogData, PurchaseCatalogBuilder>
+{
+    public PurchaseDescription? Description { get => _data.Description; set => _data.Description = value; }
+
+    public PurchaseDescription? GetDescription() => Description;
+    public bool HasDescription() => Description is not null;
+    public void SetDescription(PurchaseDescription description) => Description = description;
+
+    /// <summary>Drops the entries if they are the ones with this number.</summary>
+    public bool RemoveDescription(int descriptionId)
+    {
+        if (Description?.UniqueID != descriptionId) return false;
+        Description = null;
+        return true;
+    }
+
+    public override void Clear()
+    {
+        Description = null;
+        IsCatalogLoaded = false;
+    }
+
+    public override IFileCategory[] GetFileCategories() => [IFileCategory.PurchaseDesc];
+}
+
+/// <summary>Reads what can be bought from its file.</summary>
+public sealed class PurchaseCatalogBuilder : ICatalogBuilder<PurchaseCatalog, PurchaseCatalogBuilder>
+{
+    protected override string OperationName => "Load Purchase catalog";
+    protected override (string Tag, string Message) UnreadableFile =>
+        ("[PurchaseCatalogBuilder]", " Unable to load the Purchase description from file.");
+
+    public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
+    {
+        var own = (PurchaseCatalog)catalog;
+        handlers.Add(IFileCategory.PurchaseDesc, new CatalogBuilderGenericFileBinder<PurchaseCatalog, PurchaseDescription>(
+            () => [own.Description!], own.SetDescription, own.RemoveDescription));
+    }
+}

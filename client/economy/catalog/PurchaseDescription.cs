@@ -1,0 +1,34 @@
+using Purchase;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+/// <summary>All that can be bought, by id. Entries that don't exist are null.</summary>
+public sealed class PurchaseDescription : StoredRecord, IUnique
+{
+    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal Dictionary<string, ItemDescription> _itemDescriptionsDico = [];
+    [DtdSerializeField] internal Dictionary<string, BundleDescription> _bundleDescriptionsDico = [];
+    [DtdSerializeField] internal Dictionary<string, ConsumableDescription> _consumableDescriptionsDico = [];
+    [DtdSerializeField] internal Dictionary<string, StoreDescription> _storeDescriptionsDico = [];
+    [DtdSerializeField] internal List<CustomDescription> _customDescriptions = [];
+
+    public int UniqueID => _uniqueID;
+
+    public ItemDescription? GetItem(string id) => _itemDescriptionsDico.GetValueOrDefault(id);
+    public BundleDescription? GetBundle(string id) => _bundleDescriptionsDico.GetValueOrDefault(id);
+    public ConsumableDescription? GetConsumable(string id) => _consumableDescriptionsDico.GetValueOrDefault(id);
+    public StoreDescription? GetStore(string id) => _storeDescriptionsDico.GetValueOrDefault(id);
+    public CustomDescription? GetCustom(string customId) => _customDescriptions.Find(entry => entry.UniqueID == customId);
+
+    /// <summary>The entry with this id, of whatever kind.</summary>
+    public IPurchasable? GetPurchasable(string itemId)
+    {
+        TaggedPurchasable? found = GetItem(itemId);
+        found ??= GetBundle(itemId);
+        found ??= GetConsumable(itemId);
+        found ??= GetCustom(itemId);
+        found ??= GetStore(itemId);
+        if (found is null) Logger.LogError(nameof(PurchaseDescription), $"Cannot find a bundle or an item with this id : {itemId}");
+        return found;
+    }
+}

@@ -1,0 +1,60 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Purchase;
+
+/// <summary>One entry of the purchase catalog.</summary>
+public abstract class TaggedPurchasable : StoredRecord, IPurchasable
+{
+    [DtdSerializeField] internal string _name = "No-name";
+    [DtdSerializeField] internal string _uniqueID = "";
+    [DtdSerializeField] internal PurchaseType _type;
+    [DtdSerializeField] internal ConsumableState _consumableState;
+    [DtdSerializeField] internal bool _instantRewards;
+    [DtdSerializeField] internal bool _placeInInventory = true;
+
+    public string UniqueID => _uniqueID;
+
+    public string GetItemId() => _uniqueID;
+    public string GetName() => _name;
+    public PurchaseType GetPurchasableType() => _type;
+    public bool IsInstantRewards() => _instantRewards;
+    public ConsumableState GetConsumableState() => _consumableState;
+    public bool PlaceInInventory() => _placeInInventory;
+}
+
+/// <summary>Something with a price.</summary>
+public class ItemDescription : TaggedPurchasable;
+
+/// <summary>Several entries for one price.</summary>
+public sealed class BundleDescription : ItemDescription
+{
+    [DtdSerializeField] internal List<string> _items = [];
+
+    public BundleDescription() => _type = PurchaseType.Bundle;
+
+    public List<string> Items => _items;
+}
+
+/// <summary>An amount of one of the game's currencies.</summary>
+public sealed class ConsumableDescription : ItemDescription
+{
+    public ConsumableDescription() => _type = PurchaseType.Consumable;
+}
+
+/// <summary>An offer of the store, paid with money.</summary>
+public sealed class StoreDescription : TaggedPurchasable
+{
+    [DtdSerializeField] internal List<string> _items = [];
+
+    public List<string> Items => _items;
+}
+
+/// <summary>What is neither a thing of another catalog nor a currency.</summary>
+public abstract class CustomDescription : ItemDescription
+{
+    protected CustomDescription() => _type = PurchaseType.Custom;
+}
+
+/// <summary>A pack that rewards hand over.</summary>
+public sealed class SpecializedPackDescription : CustomDescription;
