@@ -29,6 +29,15 @@ public static class Measuring
         return taken[times / 2];
     }
 
+    /// <summary>Milliseconds that processors work on one call, on average: they don't count while others have them.</summary>
+    public static double ProcessorMilliseconds(Action action, int times = 200)
+    {
+        WarmUp(action, times);
+        TimeSpan start = Environment.CpuUsage.TotalTime;
+        for (int i = 0; i < times; i++) action();
+        return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds / times;
+    }
+
     /// <summary>Bytes that one call leaves to the garbage collector, on average.</summary>
     public static double AllocatedBytes(Action action, int times = 100)
     {

@@ -1,6 +1,6 @@
 using Zorvik.Vehicle;
 
-namespace Zorvik.Assets;
+namespace Zorvik.Assets.Cars;
 
 using Engine = Zorvik.Vehicle.Engine;
 
@@ -10,14 +10,8 @@ using Engine = Zorvik.Vehicle.Engine;
 /// </summary>
 internal static class CarDescriber
 {
-    // In metres. The visible model brings its own; these hold for cars without one.
-    public const float FrontAxlePosition = 1.65f;
-    public const float RearAxlePosition = -1.72f;
-    public const float FrontTrack = 1.64f;
-    public const float RearTrack = 1.6f;
-
-    /// <summary>Of the tyre under load.</summary>
-    public const float WheelRadius = 0.3564f;
+    /// <summary>Of the tyre under load, in metres.</summary>
+    private const float WheelRadius = CarShape.TyreRadius * 0.99f;
 
     private const float IdleRpm = 4000f, RedLineRpm = 12000f, MaxRpm = 12600f;
 
@@ -142,7 +136,7 @@ internal static class CarDescriber
 
         // Full lock is a little more than the front tyres can use at that speed.
         SteeringControl steering = car.SteeringControl;
-        steering.MaxAngleInDegCurve = AnimationCurve.Smooth((0f, 22f), (50f, 15f), (80f, 11f), (120f, 8f), (160f, 6.3f),
+        steering.MaxAngleInDegCurve = AnimationCurve.Smooth((0f, 24f), (50f, 17f), (80f, 11.5f), (120f, 8f), (160f, 6.3f),
             (200f, 5.2f), (250f, 4.4f), (340f, 3.6f));
         steering.MaxVelocityCurve = AnimationCurve.Linear((0f, 3.5f), (100f, 3f), (300f, 2.2f));
         steering.ConvergenceTimeCurve = AnimationCurve.Constant(0f);
@@ -150,7 +144,7 @@ internal static class CarDescriber
 
     private static void DescribeChassis(FourWheelElement chassis, CarNumbers numbers)
     {
-        chassis.WheelBase = FrontAxlePosition - RearAxlePosition;
+        chassis.WheelBase = CarShape.FrontAxle - CarShape.RearAxle;
         chassis.LoadDistribution = numbers.FrontWeight;
         chassis.CenterOfMassLocalOffsetY = 0.27f;
 
@@ -168,8 +162,8 @@ internal static class CarDescriber
         chassis.ResistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
         chassis.ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
 
-        DescribeAxle(chassis.FrontAxle, FrontAxlePosition, FrontTrack, numbers.FrontGrip, bestAngle: 5.5f);
-        DescribeAxle(chassis.RearAxle, RearAxlePosition, RearTrack, numbers.RearGrip, bestAngle: 5f);
+        DescribeAxle(chassis.FrontAxle, CarShape.FrontAxle, CarShape.FrontHalfTrack, numbers.FrontGrip, bestAngle: 5.5f);
+        DescribeAxle(chassis.RearAxle, CarShape.RearAxle, CarShape.RearHalfTrack, numbers.RearGrip, bestAngle: 5f);
         // Drives and brakes the car, without any weight moving back or forth.
         chassis.FrontAxle.LongitudinalFrictionCurve = RollingGrip(1.55f);
         chassis.RearAxle.LongitudinalFrictionCurve = RollingGrip(2.15f);
@@ -179,11 +173,11 @@ internal static class CarDescriber
             hub.IsHandBrakeEnabled = true;
     }
 
-    private static void DescribeAxle(Axle axle, float position, float track, Tuned grip, float bestAngle)
+    private static void DescribeAxle(Axle axle, float position, float halfTrack, Tuned grip, float bestAngle)
     {
         DescribeHub(axle);
         axle.LocalPosition = position;
-        axle.Width = track;
+        axle.Width = 2f * halfTrack;
         // Grip builds up with the slip angle, peaks, and lets go slowly: a slide can be caught.
         axle.LateralFrictionCurve = AnimationCurve.Smooth((0f, 0.35f * grip.Start), (0.45f * bestAngle, 0.8f * grip.Start),
             (bestAngle, grip.Start), (2f * bestAngle, 0.96f * grip.Start), (25f, 0.86f * grip.Start), (90f, 0.72f * grip.Start));
@@ -194,8 +188,8 @@ internal static class CarDescriber
         axle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.05f);
         axle.StartBrakingSlipRatioScale = 0.9f;
         axle.EndBrakingSlipRatioScale = 1f;
-        DescribeWheel(axle.LeftWheel, new Vector3(-track * 0.5f, WheelRadius, position));
-        DescribeWheel(axle.RightWheel, new Vector3(track * 0.5f, WheelRadius, position));
+        DescribeWheel(axle.LeftWheel, new Vector3(-halfTrack, WheelRadius, position));
+        DescribeWheel(axle.RightWheel, new Vector3(halfTrack, WheelRadius, position));
     }
 
     private static void DescribeWheel(Wheel wheel, Vector3 place)

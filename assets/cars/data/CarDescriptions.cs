@@ -1,3 +1,4 @@
+using Zorvik.Assets.Cars;
 using Zorvik.Serialization;
 using Zorvik.Vehicle;
 

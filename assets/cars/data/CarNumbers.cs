@@ -1,4 +1,4 @@
-namespace Zorvik.Assets;
+namespace Zorvik.Assets.Cars;
 
 /// <summary>A value at the lowest and at the highest tuning level.</summary>
 internal readonly record struct Tuned(float Start, float End)

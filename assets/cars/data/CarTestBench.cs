@@ -1,6 +1,6 @@
 using Zorvik.Vehicle;
 
-namespace Zorvik.Assets;
+namespace Zorvik.Assets.Cars;
 
 /// <summary>A car alone on an endless plain, without body or model: it drives as fast as one can calculate.</summary>
 internal sealed class CarTestBench : IDisposable

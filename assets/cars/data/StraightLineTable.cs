@@ -1,6 +1,6 @@
 using Zorvik.Vehicle;
 
-namespace Zorvik.Assets;
+namespace Zorvik.Assets.Cars;
 
 /// <summary>
 /// Measures what a car does on a straight line at each speed: its drivers foresee with it how long they may accelerate

@@ -28,7 +28,7 @@ public sealed class TwentyCars : IMeasurement
             _cars.Add((car, driver));
         }
         for (int i = 0; i < 20; i++) Drive();
-        double seconds = Measuring.Milliseconds(Drive, times: 40) / 1000.0;
+        double seconds = Measuring.ProcessorMilliseconds(Drive, times: 60) / 1000.0;
         yield return new Figure("Twenty cars: simulated", Cars / seconds, "car-seconds/s");
         yield return new Figure("Twenty cars: allocated by a step", Measuring.AllocatedBytes(Drive, times: 20) / StepsPerCall, "bytes");
         yield return new Figure("Twenty cars: mean speed", _cars.Average(static entry => entry.Car.Velocity.Length) * 3.6, "km/h");

@@ -1,4 +1,5 @@
 using Zorvik.Assets;
+using Zorvik.Assets.Cars;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;

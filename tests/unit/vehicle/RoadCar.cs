@@ -1,4 +1,5 @@
 using Zorvik.Assets;
+using Zorvik.Assets.Cars;
 using Zorvik.Common;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -75,12 +76,12 @@ internal static class RoadCar
 
     private static void AddWheels(Transform car)
     {
-        const float radius = 0.36f;
+        const float radius = CarShape.TyreRadius;
         foreach (string place in (string[])["FL", "FR", "RL", "RR"])
         {
             bool isFront = place[0] == 'F';
-            float x = (isFront ? CarDescriber.FrontTrack : CarDescriber.RearTrack) * (place[1] == 'L' ? -0.5f : 0.5f);
-            float z = isFront ? CarDescriber.FrontAxlePosition : CarDescriber.RearAxlePosition;
+            float x = (isFront ? CarShape.FrontHalfTrack : CarShape.RearHalfTrack) * (place[1] == 'L' ? -1f : 1f);
+            float z = isFront ? CarShape.FrontAxle : CarShape.RearAxle;
             Transform wheel = AddNode(AddNode(car, $"H_Wheel{place}", new Vector3(x, radius, z)), $"Wheel{place}", Vector3.Zero);
             AddMesh(AddNode(wheel, "Stator", Vector3.Zero), "Rotor_RES", Vector3.Zero, new Vector3(0.3f, 2f * radius, 2f * radius));
         }
