@@ -1,0 +1,112 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>What keeps cars on the circuit: steel rails, stacked tyres where it is likely to be hit, concrete along the pits.</summary>
+internal sealed class Barriers(Road road, Roadside sides)
+{
+    /// <summary>Nothing flies over it, though one sees only a metre of it.</summary>
+    private const float SolidHeight = 6f, SolidDepth = 1f;
+
+    private const float FenceHeight = 3.4f;
+
+    private static readonly Color _steel = Color.FromHex(0xB9C0C8), _post = Color.FromHex(0x7B828C), _concrete = Color.FromHex(0xD6D3CA);
+
+    public Mesh Build(int from, int to)
+    {
+        var mesh = new MeshBuilder();
+        for (int side = -1; side <= 1; side += 2)
+            for (int i = from; i < to; i++)
+            {
+                int start = i;
+                TrackSurface kind = KindAt(i, side);
+                while (i + 1 < to && ReferenceEquals(KindAt(i + 1, side), kind)) i++;
+                Add(mesh, start, i + 1, side, kind);
+            }
+        return mesh.Build("Barriers");
+    }
+
+    /// <summary>The face that cars hit, for the stretches of one kind.</summary>
+    public Mesh Solid(int from, int to, TrackSurface kind)
+    {
+        var mesh = new MeshBuilder();
+        for (int side = -1; side <= 1; side += 2)
+            for (int i = from; i < to; i++)
+                if (ReferenceEquals(KindAt(i, side), kind)) Upright(mesh, i, i + 1, side, -0.02f, -0.02f, -SolidDepth, SolidHeight,
+                    Color.White);
+        return mesh.Build(kind.Name);
+    }
+
+    /// <summary>Wire that guards whoever stands close.</summary>
+    public Mesh Fence(int from, int to, Func<int, int, bool> isNeeded)
+    {
+        var mesh = new MeshBuilder();
+        for (int side = -1; side <= 1; side += 2)
+            for (int i = from; i < to; i++)
+            {
+                if (!isNeeded(i, side)) continue;
+                int way = side;
+                foreach (bool isBack in (ReadOnlySpan<bool>)[false, true])
+                    mesh.Ribbons(i, i + 1, number =>
+                    {
+                        Vector3 foot = sides.Ground(number, way, sides.Barrier(number, way) + 0.5f);
+                        Spot low = new(foot + Vector3.Up, Color.White, new Vector2(number * road.Step, 0f)),
+                            high = new(foot + Vector3.Up * FenceHeight, Color.White, new Vector2(number * road.Step, FenceHeight));
+                        return way > 0 != isBack ? [low, high] : [high, low];
+                    });
+            }
+        return mesh.Build("Fence");
+    }
+
+    public TrackSurface KindAt(int number, int side)
+    {
+        if (side > 0 && sides.IsPitWall(number)) return TrackSurface.Concrete;
+        return sides.Gravel(number, side) > 0.4f || sides.Paved(number, side) > 0.4f ? TrackSurface.Tyres : TrackSurface.Steel;
+    }
+
+    private void Add(MeshBuilder mesh, int from, int to, int side, TrackSurface kind)
+    {
+        if (ReferenceEquals(kind, TrackSurface.Concrete)) Wall(mesh, from, to, side, 0.35f, 1.1f, static _ => _concrete);
+        else if (ReferenceEquals(kind, TrackSurface.Tyres))
+        {
+            Wall(mesh, from, to, side, 0.9f, 0.5f, static i => i % 4 < 2 ? Palette.Night : Palette.Paper);
+            Wall(mesh, from, to, side, 0.8f, 1.05f, static i => i % 4 < 2 ? Palette.Signal : Palette.Paper, inset: 0.08f);
+        }
+        else
+        {
+            for (int i = from; i < to; i += 2)
+            {
+                Vector3 foot = sides.Ground(i, side, sides.Barrier(i, side) + 0.12f);
+                mesh.Color = _post;
+                mesh.Add(Shapes.Box(0.1f, 1.1f, 0.14f), Matrix4x4.Translate(foot + Vector3.Up * 0.4f));
+            }
+            for (int rail = 0; rail < 3; rail++)
+            {
+                float low = 0.12f + rail * 0.3f;
+                Upright(mesh, from, to, side, 0f, 0.05f, low, low + 0.12f, _steel);
+                Upright(mesh, from, to, side, 0.05f, 0f, low + 0.12f, low + 0.25f, _steel);
+                Upright(mesh, from, to, side, 0.06f, 0.06f, low + 0.25f, low, _post);
+            }
+        }
+    }
+
+    /// <summary>A block with a front, a top and a back.</summary>
+    private void Wall(MeshBuilder mesh, int from, int to, int side, float depth, float height, Func<int, Color> colorAt, float inset = 0f)
+    {
+        for (int i = from; i < to; i++)
+        {
+            Color color = colorAt(road.Wrap(i));
+            Upright(mesh, i, i + 1, side, inset, inset, -0.4f, height, color);
+            Upright(mesh, i, i + 1, side, inset, depth, height, height, color);
+            Upright(mesh, i, i + 1, side, depth, depth, height, -0.4f, color);
+        }
+    }
+
+    /// <summary>A band along the barrier from one height and depth to another. It is seen from the road when it rises.</summary>
+    private void Upright(MeshBuilder mesh, int from, int to, int side, float awayLow, float awayHigh, float low, float high, Color color) =>
+        mesh.Ribbons(from, to, i =>
+        {
+            float barrier = sides.Barrier(i, side);
+            Spot first = new(sides.Ground(i, side, barrier + awayLow) + Vector3.Up * low, color),
+                second = new(sides.Ground(i, side, barrier + awayHigh) + Vector3.Up * high, color);
+            return side > 0 ? [first, second] : [second, first];
+        });
+}

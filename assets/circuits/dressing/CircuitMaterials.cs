@@ -1,0 +1,64 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>What a circuit looks like close up. Colours come with the meshes; textures only bring life into them.</summary>
+internal sealed class CircuitMaterials
+{
+    public readonly Material
+        Road = Make("Road", 0.12f, 0.07f, Grain("Asphalt", 0.13f, 46f, 9f, seed: 3)),
+        Land = Make("Land", 0.05f, 0f, Grain("Grass", 0.2f, 30f, 5f, seed: 11)),
+        Matt = Make("Matt", 0.15f, 0.04f),
+        Glossy = Make("Glossy", 0.6f, 0.3f),
+        Marks = Make("Tyre marks", BuiltInShaders.Glass, 0.3f, 0.05f),
+        Fence = Make("Fence", BuiltInShaders.Glass, 0.3f, 0.1f);
+
+    public CircuitMaterials() => Fence.MainTexture = Mesh();
+
+    private static Material Make(string name, float gloss, float shine, Texture? texture = null)
+    {
+        Material material = Make(name, BuiltInShaders.Surface, gloss, shine);
+        if (texture is not null) material.MainTexture = texture;
+        return material;
+    }
+
+    private static Material Make(string name, Shader shader, float gloss, float shine)
+    {
+        var material = new Material(shader) { Name = name };
+        material.SetFloat("_Gloss", gloss);
+        material.SetFloat("_Shine", shine);
+        return material;
+    }
+
+    /// <summary>Near white with fine and broad spots, alike at opposite borders.</summary>
+    private static Texture Grain(string name, float strength, float fine, float broad, int seed)
+    {
+        Texture grain = Picture.Compute(name, 512, 512, (x, y) =>
+        {
+            float spots = Tiled(x, y, fine, seed) * 0.55f + Tiled(x, y, broad, seed + 50) * 0.45f;
+            float light = 1f - strength + strength * 2f * spots;
+            return new Color(light, light, light);
+        });
+        return Smooth(grain);
+    }
+
+    /// <summary>Mixes the picture with itself, moved by a whole width, so that nothing breaks at the border.</summary>
+    private static float Tiled(float x, float y, float scale, int seed)
+    {
+        float At(float u, float v) => Noise.Cloudy(u * scale + 100f, v * scale + 100f, 4, seed);
+        return Maths.Lerp(Maths.Lerp(At(x, y), At(x - 1f, y), x), Maths.Lerp(At(x, y - 1f), At(x - 1f, y - 1f), x), y);
+    }
+
+    /// <summary>Wires with holes between them.</summary>
+    private static Texture Mesh() => Smooth(Picture.Compute("Wires", 64, 64, static (x, y) =>
+    {
+        float toWire = MathF.Min(MathF.Abs(Maths.Repeat(x + y, 0.5f) - 0.25f), MathF.Abs(Maths.Repeat(x - y + 1f, 0.5f) - 0.25f));
+        return new Color(0.75f, 0.78f, 0.82f, toWire < 0.04f ? 0.75f : 0.06f);
+    }));
+
+    private static Texture Smooth(Texture flat)
+    {
+        var texture = new Texture(flat.Width, flat.Height, mipMaps: true) { Name = flat.Name, Filter = FilterMode.Trilinear,
+            Anisotropy = 8 };
+        texture.SetPixels(flat.GetPixels32());
+        return texture;
+    }
+}

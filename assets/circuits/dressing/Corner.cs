@@ -1,0 +1,32 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>A stretch of road that bends one way, by the numbers of its points.</summary>
+/// <param name="Side">1 to the right, -1 to the left.</param>
+internal readonly record struct Corner(int Start, int End, int Side, float Radius, float Angle)
+{
+    /// <summary>Cars brake for it.</summary>
+    public bool IsSlow => Radius < 95f;
+
+    public static List<Corner> Find(Road road)
+    {
+        const float gentlest = 1f / 320f, leastAngle = 12f;
+        var corners = new List<Corner>();
+        int first = 0;
+        while (MathF.Abs(road[first].Curvature) > gentlest) first++;
+        for (int i = first; i < first + road.Count; i++)
+        {
+            if (MathF.Abs(road[i].Curvature) <= gentlest) continue;
+            int start = i, side = MathF.Sign(road[i].Curvature);
+            float sharpest = 0f, turned = 0f;
+            for (; road[i].Curvature * side > gentlest; i++)
+            {
+                sharpest = MathF.Max(sharpest, road[i].Curvature * side);
+                turned += road[i].Curvature * side * road.Step * Maths.ToDegrees;
+            }
+            // The point that ended it may begin the next one, to the other side.
+            if (turned > leastAngle) corners.Add(new Corner(start, --i, side, 1f / sharpest, turned));
+            else i--;
+        }
+        return corners;
+    }
+}

@@ -1,0 +1,175 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>All that wheels may touch, piece by piece: road with its lines and dark groove, kerbs, grass, run-off.</summary>
+internal sealed class Ground(Road road, Roadside sides, Land land)
+{
+    private static readonly Color
+        _grass = Palette.Grass, _mown = Color.Lerp(Palette.Grass, Palette.Leaf, 0.32f), _groove = Color.FromHex(0x3D4046),
+        _gravel = Color.FromHex(0xD9C08E), _runOff = Color.FromHex(0x5F646C);
+
+    /// <summary>How dark the road is where everybody drives, from point to point, and how far to the right that is.</summary>
+    private readonly (float Offset, float Strength)[] _line = DrivenLine(road, sides);
+
+    /// <summary>How far off the middle cars drive at a point, to the right.</summary>
+    public float LineAt(int number) => _line[road.Wrap(number)].Offset;
+
+    public Mesh Road(int from, int to) => new MeshBuilder().Ribbons(from, to, RoadRow).Build("Road");
+
+    public Mesh Kerbs(int from, int to)
+    {
+        var mesh = new MeshBuilder();
+        for (int side = -1; side <= 1; side += 2) Band(mesh, from, to, side, i => sides.Kerb(i, side), KerbRow);
+        return mesh.Build("Kerbs");
+    }
+
+    public Mesh Grass(int from, int to)
+    {
+        var mesh = new MeshBuilder();
+        for (int side = -1; side <= 1; side += 2)
+        {
+            int way = side;
+            mesh.Ribbons(from, to, i => GrassRow(i, way));
+        }
+        return mesh.Build("Grass");
+    }
+
+    public Mesh Gravel(int from, int to)
+    {
+        var mesh = new MeshBuilder();
+        for (int side = -1; side <= 1; side += 2) Band(mesh, from, to, side, i => sides.Gravel(i, side), (i, way) => RunOffRow(i, way,
+            4.5f, sides.Gravel(i, way), _gravel));
+        return mesh.Build("Gravel");
+    }
+
+    public Mesh RunOff(int from, int to)
+    {
+        var mesh = new MeshBuilder();
+        for (int side = -1; side <= 1; side += 2) Band(mesh, from, to, side, i => sides.Paved(i, side), (i, way) => RunOffRow(i, way, 0f,
+            sides.Paved(i, way), PavedColor(i)));
+        return mesh.Build("Run-off");
+    }
+
+    /// <summary>Broad stripes of paint slow the eye, not the car.</summary>
+    private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
+
+    /// <summary>Adds the stretches where something is there, in both driving order and row order.</summary>
+    private static void Band(MeshBuilder mesh, int from, int to, int side, Func<int, float> shareAt, Func<int, int, Spot[]> rowAt)
+    {
+        for (int i = from; i < to; i++)
+        {
+            if (shareAt(i) <= 0f && shareAt(i + 1) <= 0f) continue;
+            int start = i;
+            while (i < to && (shareAt(i) > 0f || shareAt(i + 1) > 0f)) i++;
+            mesh.Ribbons(start, i, number => rowAt(number, side));
+        }
+    }
+
+    private Spot[] RoadRow(int number)
+    {
+        const float line = 0.16f, inset = 0.1f;
+        RoadPoint point = road[number];
+        float half = point.HalfWidth, along = number * road.Step / 9f;
+        (float driven, float strength) = _line[road.Wrap(number)];
+        float[] offsets = [-half, -half + inset, -half + inset + line, .. Enumerable.Range(1, 9).Select(i =>
+            (half - 0.3f) * (i / 5f - 1f)), half - inset - line, half - inset, half];
+        var row = new List<Spot>();
+        for (int i = 0; i < offsets.Length; i++)
+        {
+            float offset = offsets[i], off = (offset - driven) / 2.1f;
+            Color color = Color.Lerp(Palette.Asphalt, _groove, strength * MathF.Exp(-off * off));
+            Vector3 at = point.Beside(offset);
+            var uv = new Vector2(offset / 9f, along);
+            // Paint ends sharply, so its borders have two spots.
+            bool begins = i is 1 || i == offsets.Length - 3, ends = i is 2 || i == offsets.Length - 2;
+            if (!begins && !ends) row.Add(new Spot(at, color, uv));
+            if (begins) row.AddRange([new(at, color, uv), new(at, Palette.Paper, uv)]);
+            if (ends) row.AddRange([new(at, Palette.Paper, uv), new(at, color, uv)]);
+        }
+        return [.. row];
+    }
+
+    /// <summary>Rises from the road, and falls off steeply behind.</summary>
+    private Spot[] KerbRow(int number, int side)
+    {
+        float width = Roadside.KerbWidth * sides.Kerb(number, side), high = 0.06f * MathF.Min(1f, width * 2f);
+        Color color = road.Wrap(number) % 2 == 0 ? Palette.Signal : Palette.Paper;
+        Vector3 up = road[number].Up;
+        Spot[] row =
+        [
+            new(sides.Ground(number, side, 0f) + up * 0.015f, color), new(sides.Ground(number, side, width * 0.35f) + up * high * 0.8f,
+                color),
+            new(sides.Ground(number, side, width) + up * high, color), new(sides.Ground(number, side, width + 0.07f) - up * 0.06f, color),
+        ];
+        return side > 0 ? row : [.. row.Reverse()];
+    }
+
+    private Spot[] GrassRow(int number, int side)
+    {
+        float barrier = sides.Barrier(number, side), end = barrier + Roadside.BehindBarrier;
+        // Mown in broad bands, which also tells how fast one is.
+        Color color = road.Wrap(number) / 5 % 2 == 0 ? _grass : _mown;
+        float[] away = [0f, 1.5f, barrier * 0.3f + 1f, barrier * 0.65f + 0.5f, barrier, barrier + 1.5f, barrier + 4.5f, end];
+        var row = new Spot[away.Length];
+        for (int i = 0; i < row.Length; i++)
+        {
+            Vector3 at = sides.Ground(number, side, away[i]);
+            float behind = (away[i] - barrier - 1f) / (Roadside.BehindBarrier - 1f);
+            if (behind > 0f) at.Y = Maths.Lerp(at.Y, land.HeightAt(at.X, at.Z) - 0.5f, Maths.SmoothStep(0f, 1f, behind));
+            row[i] = new Spot(at, color, new Vector2(at.X, at.Z) / 11f);
+        }
+        return side > 0 ? row : [.. row.Reverse()];
+    }
+
+    /// <summary>Lies on the grass, from a line beside the road towards the barrier.</summary>
+    private Spot[] RunOffRow(int number, int side, float from, float share, Color color)
+    {
+        float to = Maths.Lerp(from, sides.Barrier(number, side) - 0.8f, share);
+        var row = new Spot[5];
+        for (int i = 0; i < row.Length; i++)
+        {
+            Vector3 at = sides.Ground(number, side, Maths.Lerp(from, to, i / (row.Length - 1f))) + Vector3.Up * (share > 0f ? 0.03f
+                : -0.02f);
+            row[i] = new Spot(at, color, new Vector2(at.X, at.Z) / 9f);
+        }
+        return side > 0 ? row : [.. row.Reverse()];
+    }
+
+    /// <summary>From the outside of a corner over its inside to the outside again, smoothly.</summary>
+    private static (float, float)[] DrivenLine(Road road, Roadside sides)
+    {
+        var offsets = new float[road.Count];
+        var weights = new float[road.Count];
+        foreach (Corner corner in sides.Corners)
+        {
+            int middle = (corner.Start + corner.End) / 2;
+            Pull(corner.Start - sides.Steps(22f), -corner.Side);
+            Pull(middle, corner.Side);
+            Pull(corner.End + sides.Steps(24f), -corner.Side);
+        }
+        for (int i = 0; i < road.Count; i++) offsets[i] = weights[i] > 0f ? offsets[i] / MathF.Max(weights[i], 0.6f) : 0f;
+        var line = new (float, float)[road.Count];
+        int reach = sides.Steps(20f);
+        for (int i = 0; i < road.Count; i++)
+        {
+            float sum = 0f, bend = 0f;
+            for (int j = -reach; j <= reach; j++)
+            {
+                sum += offsets[road.Wrap(i + j)];
+                bend = MathF.Max(bend, MathF.Abs(road[i + j].Curvature));
+            }
+            line[i] = (sum / (2 * reach + 1), Maths.Lerp(0.35f, 0.95f, bend * 60f));
+        }
+        return line;
+
+        void Pull(int number, int side)
+        {
+            int reach = sides.Steps(46f);
+            for (int i = number - reach; i <= number + reach; i++)
+            {
+                float weight = 1f - MathF.Abs(i - number) / (float)reach;
+                weights[road.Wrap(i)] += weight * weight;
+                offsets[road.Wrap(i)] += weight * weight * side * (road[i].HalfWidth - 1.7f);
+            }
+        }
+    }
+}

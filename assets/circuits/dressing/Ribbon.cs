@@ -1,0 +1,34 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>A corner of a surface that runs along the road.</summary>
+internal readonly record struct Spot(Vector3 At, Color Color, Vector2 Uv = default);
+
+/// <summary>
+/// Surfaces in rows across the road. Corners are shared, and rows beyond the ends give the light a smooth way from piece to piece.
+/// </summary>
+internal static class Ribbon
+{
+    /// <param name="rowAt">A row by its number, from the left to the right; all have as many spots.</param>
+    public static MeshBuilder Ribbons(this MeshBuilder mesh, int from, int to, Func<int, Spot[]> rowAt)
+    {
+        Spot[][] rows = [.. Enumerable.Range(from - 1, to - from + 3).Select(rowAt)];
+        int width = rows[0].Length, first = mesh.VertexCount;
+        for (int i = 1; i + 1 < rows.Length; i++)
+            for (int j = 0; j < width; j++)
+            {
+                Vector3 along = rows[i + 1][j].At - rows[i - 1][j].At, across =
+                    rows[i][Math.Min(j + 1, width - 1)].At - rows[i][Math.Max(j - 1, 0)].At;
+                mesh.Color = rows[i][j].Color;
+                mesh.Add(rows[i][j].At, Vector3.Cross(along, across).Normalized, rows[i][j].Uv);
+            }
+        for (int i = 0; i < to - from; i++)
+            for (int j = 0; j + 1 < width; j++)
+            {
+                int a = first + i * width + j, b = a + width;
+                // Narrow bands end in a point.
+                if ((rows[i + 1][j].At - rows[i + 1][j + 1].At).SquareLength > 1e-6f) mesh.Face(a, b + 1, a + 1);
+                if ((rows[i + 2][j].At - rows[i + 2][j + 1].At).SquareLength > 1e-6f) mesh.Face(a, b, b + 1);
+            }
+        return mesh;
+    }
+}

@@ -1,0 +1,146 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// What lies beside the road at each of its points: how wide kerbs and run-off are and where the barrier stands. Sides are 1 right and -1
+/// left; distances count from the road's edge.
+/// </summary>
+internal sealed class Roadside
+{
+    /// <summary>How far the ground goes on behind a barrier until the land takes over.</summary>
+    public const float BehindBarrier = 9f;
+
+    public const float KerbWidth = 1.25f;
+
+    private const float Plain = 8f, Inside = 9f, LeastRoom = 3f;
+
+    private readonly Road _road;
+    private readonly float[][] _barriers = new float[2][], _kerbs = new float[2][], _gravel = new float[2][], _paved = new float[2][];
+
+    private readonly int _pitsFrom, _pitsTo;
+
+    /// <param name="pitsFrom">The pits lie right of the road, from here to there; the start line may be between.</param>
+    public Roadside(Road road, float pitsFrom, float pitsTo)
+    {
+        _road = road;
+        (_pitsFrom, _pitsTo) = (Steps(pitsFrom), Steps(pitsTo));
+        Corners = Corner.Find(road);
+        for (int side = -1; side <= 1; side += 2)
+        {
+            int slot = Slot(side);
+            _barriers[slot] = Barriers(side);
+            (_kerbs[slot], _gravel[slot], _paved[slot]) = (new float[road.Count], new float[road.Count], new float[road.Count]);
+            foreach (Corner corner in Corners)
+            {
+                if (corner.Side == side) Mark(_kerbs[slot], corner.Start + Steps(4f), corner.End + Steps(6f), 4f);
+                else
+                {
+                    Mark(_kerbs[slot], corner.Start - Steps(34f), corner.Start + Steps(8f), 5f);
+                    Mark(_kerbs[slot], corner.End - Steps(18f), corner.End + Steps(42f), 5f);
+                    if (!corner.IsSlow) continue;
+                    Mark(corner.Radius < 45f ? _paved[slot] : _gravel[slot], corner.Start + Steps(2f), corner.End + Steps(58f), 34f);
+                }
+            }
+        }
+    }
+
+    public IReadOnlyList<Corner> Corners { get; }
+
+    public float Barrier(int number, int side) => _barriers[Slot(side)][_road.Wrap(number)];
+
+    /// <summary>From 0, none, to 1, in full width.</summary>
+    public float Kerb(int number, int side) => _kerbs[Slot(side)][_road.Wrap(number)];
+    public float Gravel(int number, int side) => _gravel[Slot(side)][_road.Wrap(number)];
+    public float Paved(int number, int side) => _paved[Slot(side)][_road.Wrap(number)];
+
+    public bool IsPitWall(int number) => _road.Wrap(number - _pitsFrom) <= _pitsTo - _pitsFrom;
+
+    public int Steps(float metres) => (int)MathF.Round(metres / _road.Step);
+
+    /// <summary>The ground beside the road. It takes up the road's lean and soon levels out.</summary>
+    public Vector3 Ground(int number, int side, float away)
+    {
+        const float levelling = 7f, sunk = 0.015f;
+        RoadPoint point = _road[number];
+        Vector3 edge = point.Beside(side * point.HalfWidth), outward = new Vector3(point.Right.X, 0f, point.Right.Z).Normalized * side;
+        float lean = side * point.Right.Y * levelling * (1f - MathF.Exp(-away / levelling));
+        return edge + outward * away + Vector3.Up * (lean - sunk * MathF.Min(1f, away * 4f));
+    }
+
+    /// <summary>A frame for things beside the road: z along it, x away from it, y straight up.</summary>
+    public Matrix4x4 Place(int number, int side, float away)
+    {
+        Vector3 forward = _road[number].Forward;
+        return Matrix4x4.Compose(Ground(number, side, away), Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)),
+            new Vector3(side, 1f, 1f));
+    }
+
+    private static int Slot(int side) => side > 0 ? 1 : 0;
+
+    /// <summary>Raises a stretch to 1, with slopes at its ends.</summary>
+    private void Mark(float[] values, int from, int to, float slope)
+    {
+        for (int i = from; i <= to; i++)
+        {
+            float fromEnd = MathF.Min(i - from, to - i) * _road.Step;
+            ref float value = ref values[_road.Wrap(i)];
+            value = MathF.Max(value, Maths.SmoothStep(0f, 1f, fromEnd / slope));
+        }
+    }
+
+    private float[] Barriers(int side)
+    {
+        int count = _road.Count;
+        var wanted = new float[count];
+        Array.Fill(wanted, Plain);
+        foreach (Corner corner in Corners)
+        {
+            bool isInside = corner.Side == side;
+            float room = isInside ? Inside : corner.Radius < 60f ? 34f : corner.Radius < 95f ? 27f : 15f;
+            int from = corner.Start - Steps(isInside ? 10f : 25f), to = corner.End + Steps(isInside ? 10f : 60f);
+            for (int i = from; i <= to; i++) wanted[_road.Wrap(i)] = MathF.Max(wanted[_road.Wrap(i)], room);
+        }
+        if (side > 0)
+            for (int i = _pitsFrom; i <= _pitsTo; i++) wanted[_road.Wrap(i)] = 4f;
+
+        wanted = Blend(wanted, Steps(24f), MathF.Min);
+        for (int i = 0; i < count; i++) wanted[i] = RoomAt(i, side, wanted[i]);
+        // No gap may be jumped in a single step, or the barrier would stand across the road.
+        return Blend(Blend(wanted, Steps(14f), MathF.Min), Steps(14f), null);
+    }
+
+    /// <summary>The lowest value around each point, or the mean.</summary>
+    private float[] Blend(float[] values, int reach, Func<float, float, float>? choose) => [.. values.Select((_, i) =>
+    {
+        float result = choose is null ? 0f : float.MaxValue;
+        for (int j = -reach; j <= reach; j++)
+        {
+            float value = values[_road.Wrap(i + j)];
+            result = choose is null ? result + value / (2 * reach + 1) : choose(result, value);
+        }
+        return result;
+    })];
+
+    /// <summary>How far one can go to the side without coming nearer to another part of the road, or past a corner's centre.</summary>
+    private float RoomAt(int number, int side, float wanted)
+    {
+        const float betweenRoads = 7f;
+        RoadPoint point = _road[number];
+        float inward = point.Curvature * side;
+        if (inward > 1e-4f) wanted = MathF.Min(wanted, 0.7f / inward - point.HalfWidth);
+        for (; wanted > LeastRoom; wanted -= 0.5f)
+        {
+            float offset = point.HalfWidth + wanted;
+            Vector3 at = point.Beside(side * offset);
+            bool isFree = true;
+            for (int i = 0; i < _road.Count && isFree; i += 3)
+            {
+                bool isOther = _road.Apart(i, number) * _road.Step > 90f;
+                Vector3 way = _road[i].Position - at;
+                float least = isOther ? offset + betweenRoads : offset * 0.93f;
+                isFree = way.X * way.X + way.Z * way.Z >= least * least;
+            }
+            if (isFree) return wanted;
+        }
+        return LeastRoom;
+    }
+}

@@ -1,0 +1,162 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>What makes the way along the road lively: stands, boards, bridges, trees, balloons.</summary>
+internal sealed partial class Scenery
+{
+    private Extras ExtrasAt(int number) => _extras[_road.Wrap(number) / TrunkPoints];
+
+    private bool NeedsFence(int number, int side)
+    {
+        foreach (Site site in _sites)
+            if (site.ShareAt(_road, _road.Wrap(number), side, 0f) > 0.6f) return true;
+        return false;
+    }
+
+    private void AddExtras()
+    {
+        _start.AddGantry(ExtrasAt(1).Solid, ExtrasAt(1).Written);
+        _start.AddPits(ExtrasAt(0).Solid, ExtrasAt(0).Written, _decor.Pits.From, _decor.Pits.To);
+        var random = new Random(41);
+        foreach (StandPlan stand in _decor.Stands)
+        {
+            int number = _road.IndexAt(stand.Distance);
+            Extras extras = ExtrasAt(number);
+            Matrix4x4 place = _sides.Place(number, stand.Side, _sides.Barrier(number, stand.Side) + 4f);
+            Stand.Add(extras.Solid, extras.Crowd, place, stand.Length, stand.Rows, stand.HasRoof, random);
+        }
+        foreach (float bridge in _decor.Bridges) AddBridge(_road.IndexAt(bridge));
+        foreach (Corner corner in _sides.Corners) AddDistanceBoards(corner);
+        AddAdverts();
+        AddPosts();
+        AddPlants();
+    }
+
+    /// <summary>Before slow corners that are reached fast.</summary>
+    private void AddDistanceBoards(Corner corner)
+    {
+        if (!corner.IsSlow || _sides.Corners.Any(other => _road.Wrap(corner.Start - other.End) * _road.Step < 105f)) return;
+        foreach (int metres in (ReadOnlySpan<int>)[50, 100, 150])
+        {
+            int number = corner.Start - _sides.Steps(metres), side = -corner.Side;
+            if (_sides.Corners.Any(other => _road.Wrap(number - other.Start) < _road.Wrap(other.End - other.Start))) continue;
+            Extras extras = ExtrasAt(number);
+            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 0.55f), forward = _road[number].Forward;
+            Quaternion along = Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z));
+            extras.Solid.Color = Palette.Night;
+            extras.Solid.Add(Shapes.Box(0.12f, 3.4f, 0.12f), Matrix4x4.Compose(foot + Vector3.Up * 1.2f, along, Vector3.One));
+            extras.Solid.Add(Shapes.Box(1.95f, 1.35f, 0.08f), Matrix4x4.Compose(foot + Vector3.Up * 2.3f, along, Vector3.One));
+            _signs.Add(extras.Written, $"{metres}", Matrix4x4.Compose(foot + Vector3.Up * 2.3f - along * Vector3.Forward * 0.06f, along,
+                Vector3.One), 1.2f);
+        }
+    }
+
+    /// <summary>On the rails of straight stretches.</summary>
+    private void AddAdverts()
+    {
+        int shown = 0, every = _sides.Steps(27f);
+        for (int i = every; i < _road.Count; i += every)
+            for (int side = -1; side <= 1; side += 2)
+            {
+                if (MathF.Abs(_road[i].Curvature) > 0.003f || ReferenceEquals(_barriers.KindAt(i, side), TrackSurface.Tyres)
+                    || (i / every + side) % 3 == 0) continue;
+                string text = Signs.Advert(shown++);
+                Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - 0.06f), right = _road[i].Right;
+                var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);
+                _signs.Add(ExtrasAt(i).Written, text, Matrix4x4.Compose(foot + Vector3.Up * 0.55f, turn, Vector3.One), 0.95f);
+            }
+    }
+
+    private void AddBridge(int number)
+    {
+        Extras extras = ExtrasAt(number);
+        RoadPoint point = _road[number];
+        Matrix4x4 place = _sides.Place(number, 1, -point.HalfWidth);
+        float left = -point.HalfWidth - _sides.Barrier(number, -1) - 2.5f, right = point.HalfWidth + _sides.Barrier(number, 1) + 2.5f,
+            middle = (left + right) * 0.5f;
+        extras.Solid.Color = Palette.Signal;
+        Box(right - left + 6f, 1.5f, 3.4f, middle, 7f);
+        extras.Solid.Color = Palette.Paper;
+        Box(right - left + 6.4f, 0.2f, 3.8f, middle, 7.9f);
+        foreach (float x in (ReadOnlySpan<float>)[left, right])
+        {
+            Box(1.1f, 11f, 2.4f, x, 1.2f);
+            Box(1.1f, 11f, 2.4f, x + MathF.Sign(x) * 2.6f, 1.2f);
+        }
+        for (int face = -1; face <= 1; face += 2)
+        {
+            var turn = Quaternion.Euler(0f, face < 0 ? 0f : 180f, 0f);
+            _signs.Add(extras.Written, "LARKMOOR", place * Matrix4x4.Compose(new Vector3(0f, 7f, face * 1.74f), turn, Vector3.One), 1.3f);
+        }
+
+        void Box(float width, float height, float depth, float x, float y) =>
+            extras.Solid.Add(Shapes.Box(width, height, depth, 0.06f), place * Matrix4x4.Translate(new Vector3(x, y, 0f)));
+    }
+
+    /// <summary>Huts of the marshals, all around the lap.</summary>
+    private void AddPosts()
+    {
+        int every = _sides.Steps(230f);
+        for (int i = every / 2; i < _road.Count; i += every)
+        {
+            int side = _road[i].Curvature >= 0f ? -1 : 1;
+            if (NeedsFence(i, side)) continue;
+            MeshBuilder solid = ExtrasAt(i).Solid;
+            Matrix4x4 place = _sides.Place(i, side, _sides.Barrier(i, side) + 2.2f);
+            solid.Color = Palette.Sun;
+            solid.Add(Shapes.Box(1.8f, 3.6f, 2.4f, 0.08f), place * Matrix4x4.Translate(new Vector3(0f, 0.9f, 0f)));
+            solid.Color = Palette.Night;
+            solid.Add(Shapes.Box(1.9f, 0.8f, 1.8f), place * Matrix4x4.Translate(new Vector3(0f, 1.9f, 0f)));
+            solid.Add(Shapes.Box(2.6f, 0.16f, 3f), place * Matrix4x4.Translate(new Vector3(0f, 2.8f, 0f)));
+        }
+    }
+
+    /// <summary>Woods, with single trees and bushes between them.</summary>
+    private void AddPlants()
+    {
+        var random = new Random(8);
+        int planted = 0;
+        for (int tries = 0; planted < _decor.Trees && tries < _decor.Trees * 20; tries++)
+        {
+            RoadPoint near = _road[random.Next(_road.Count)];
+            float away = 16f + MathF.Pow(random.NextSingle(), 1.6f) * 260f, turn = random.NextSingle() * MathF.Tau;
+            float x = near.Position.X + MathF.Sin(turn) * away, z = near.Position.Z + MathF.Cos(turn) * away;
+            float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
+            if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
+            if (_land.Outside(x, z, out int nearest, out float free) < 11f || free > 0.02f) continue;
+            var foot = new Vector3(x, _land.HeightAt(x, z) - 0.15f, z);
+            MeshBuilder plants = ExtrasAt(nearest).Plants;
+            if (random.NextSingle() < 0.22f) Plants.AddBush(plants, foot, random);
+            else Plants.AddTree(plants, foot, random);
+            planted++;
+        }
+    }
+
+    private Mesh Balloons()
+    {
+        var mesh = new MeshBuilder();
+        Color[] cloths = [Palette.Signal, Palette.Paper, Palette.Sun, Palette.Paper, Palette.Sea, Palette.Paper];
+        Vector2[] profile = [new(0.9f, 0f), new(2.6f, 2.2f), new(5.4f, 6.5f), new(6.6f, 10.5f), new(6.1f, 14f), new(4.2f, 16.8f),
+            new(0.02f, 18.2f)];
+        for (int i = 0; i < 3; i++)
+        {
+            RoadPoint over = _road.At(_road.Length * (0.12f + i * 0.29f));
+            Vector3 at = over.Beside((i % 2 == 0 ? 1f : -1f) * (170f + i * 40f)) + Vector3.Up * (75f + i * 28f);
+            const int around = 12;
+            for (int part = 0; part < around; part++)
+            {
+                mesh.Color = cloths[(part / 2 % 2 + i * 2) % cloths.Length];
+                for (int j = 0; j + 1 < profile.Length; j++)
+                    mesh.Quad(At(part, profile[j]), At(part, profile[j + 1]), At(part + 1, profile[j + 1]), At(part + 1, profile[j]));
+            }
+            mesh.Color = Color.FromHex(0x8A5A36);
+            mesh.Add(Shapes.Box(1.6f, 1.3f, 1.6f, 0.1f), Matrix4x4.Translate(at + Vector3.Down * 3.2f));
+
+            Vector3 At(int part, Vector2 point)
+            {
+                (float sin, float cos) = MathF.SinCos(MathF.Tau * part / around);
+                return at + new Vector3(cos * point.X, point.Y, sin * point.X);
+            }
+        }
+        return mesh.Build("Balloons");
+    }
+}

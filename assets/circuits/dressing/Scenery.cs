@@ -1,0 +1,111 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// Puts a circuit's scene together: trunks, which each hold a stretch of road and what stands beside it, and the colliders that wheels and
+/// cars touch.
+/// </summary>
+internal sealed partial class Scenery
+{
+    private const int TrunkPoints = 60;
+
+    /// <summary>What stands beside a trunk's road, by its look.</summary>
+    private sealed class Extras
+    {
+        public readonly MeshBuilder Solid = new(), Crowd = new(), Written = new(), Plants = new();
+    }
+
+    private readonly Road _road;
+    private readonly Roadside _sides;
+    private readonly Land _land;
+    private readonly Ground _ground;
+    private readonly Barriers _barriers;
+    private readonly StartArea _start;
+    private readonly Decor _decor;
+    private readonly List<Site> _sites = [];
+    private readonly Signs _signs = new();
+    private readonly CircuitMaterials _materials = new();
+    private readonly Dictionary<TrackSurface, Material> _surfaces = [];
+    private readonly Extras[] _extras;
+    private readonly SceneObject _root, _trunks, _colliders;
+
+    public Scenery(string name, Road road, Decor decor)
+    {
+        (_road, _decor) = (road, decor);
+        _sides = new Roadside(road, decor.Pits.From, decor.Pits.To);
+        _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));
+        foreach (StandPlan stand in decor.Stands)
+        {
+            float half = stand.Length * 0.5f + 4f;
+            _sites.Add(new Site(stand.Distance - half, stand.Distance + half, stand.Side, Stand.DepthOf(stand.Rows) + 6f));
+        }
+        _land = new Land(road, _sides, _sites);
+        _ground = new Ground(road, _sides, _land);
+        _barriers = new Barriers(road, _sides);
+        _start = new StartArea(road, _sides, _signs);
+        _extras = [.. Enumerable.Range(0, (road.Count + TrunkPoints - 1) / TrunkPoints).Select(static _ => new Extras())];
+        _root = new SceneObject(name);
+        _trunks = _root.Child("Trunks");
+        _colliders = _root.Child("Trunks_Colliders");
+    }
+
+    public SceneObject Build()
+    {
+        AddExtras();
+        for (int trunk = 0; trunk < _extras.Length; trunk++)
+            AddTrunk(trunk, trunk * TrunkPoints, Math.Min((trunk + 1) * TrunkPoints, _road.Count));
+        SceneObject land = _root.Child("Land");
+        foreach (Mesh part in _land.Build())
+        {
+            Show(land, part, _materials.Land);
+            Touch(part, TrackSurface.Grass);
+        }
+        Show(_root, Balloons(), _materials.Matt);
+        return _root;
+    }
+
+    private void AddTrunk(int number, int from, int to)
+    {
+        SceneObject trunk = _trunks.Child($"Trunk_{number}"), main = trunk.Child("Main"), extra = trunk.Child("Extra");
+        Add(_ground.Road(from, to), _materials.Road, TrackSurface.Asphalt);
+        Add(_ground.Grass(from, to), _materials.Land, TrackSurface.Grass);
+        Add(_ground.Kerbs(from, to), _materials.Matt, TrackSurface.Kerb);
+        Add(_ground.Gravel(from, to), _materials.Land, TrackSurface.Gravel);
+        Add(_ground.RunOff(from, to), _materials.Road, TrackSurface.RunOff);
+        Show(main, _barriers.Build(from, to), _materials.Matt);
+        foreach (TrackSurface wall in (ReadOnlySpan<TrackSurface>)[TrackSurface.Steel, TrackSurface.Tyres, TrackSurface.Concrete])
+            Touch(_barriers.Solid(from, to, wall), wall);
+        Show(main, TyreMarks.Build(_road, _sides, _ground, from, to), _materials.Marks);
+        if (number == 0) Show(main, _start.Paint(), _materials.Matt);
+
+        Show(extra, _extras[number].Solid.Build("Buildings"), _materials.Matt);
+        Show(extra, _extras[number].Crowd.Build("Crowd"), _materials.Matt);
+        Show(extra, _extras[number].Written.Build("Signs"), _signs.Material);
+        Show(extra, _extras[number].Plants.Build("Plants"), _materials.Matt);
+        Show(extra, _barriers.Fence(from, to, NeedsFence), _materials.Fence);
+
+        void Add(Mesh mesh, Material look, TrackSurface surface)
+        {
+            Show(main, mesh, look);
+            Touch(mesh, surface);
+        }
+    }
+
+    private static void Show(SceneObject parent, Mesh mesh, Material material)
+    {
+        if (mesh.VertexCount > 0) parent.Child(mesh.Name).Shows(mesh, material);
+    }
+
+    /// <summary>A collider tells its surface by the material of a renderer that is never seen.</summary>
+    private void Touch(Mesh mesh, TrackSurface surface)
+    {
+        if (mesh.VertexCount == 0) return;
+        if (!_surfaces.TryGetValue(surface, out Material? material)) _surfaces[surface] = material = surface.ToMaterial();
+        SceneObject touched = _colliders.Child(mesh.Name).With<MeshCollider>(collider =>
+            collider._mesh = mesh).With<MeshRenderer>(renderer =>
+        {
+            renderer.SharedMaterials = [material];
+            renderer.Enabled = false;
+        });
+        touched.IsStatic = true;
+    }
+}

@@ -1,0 +1,78 @@
+using SkiaSharp;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Everything that is written along a circuit, on one sheet.</summary>
+internal sealed class Signs
+{
+    private const int Width = 1024, RowHeight = 64, Rows = 16;
+
+    /// <summary>What is written, in which colours, and how many times as long as high the board is.</summary>
+    private static readonly (string Text, Color Ground, Color Ink, float Length)[] _boards =
+    [
+        ("50", Palette.Paper, Palette.Night, 1.5f), ("100", Palette.Paper, Palette.Night, 1.5f), ("150", Palette.Paper, Palette.Night,
+            1.5f),
+        ("KIVO", Palette.Signal, Palette.Paper, 4f), ("ZORVIK", Palette.Night, Palette.Sun, 4f), ("LARKMOOR", Palette.Paper,
+            Palette.Signal, 6f),
+        ("KIVO RACING", Palette.Sea, Palette.Paper, 6f), ("FASTER", Palette.Sun, Palette.Night, 4f), ("PITS", Palette.Night, Palette.Paper,
+            3f),
+    ];
+
+    private readonly Dictionary<string, (Rect Place, float Length)> _places = [];
+
+    public Signs()
+    {
+        float x = 0f;
+        int row = 0;
+        var cells = new List<(int, SKRect)>();
+        for (int i = 0; i < _boards.Length; i++)
+        {
+            float length = _boards[i].Length * RowHeight;
+            if (x + length > Width)
+            {
+                x = 0f;
+                row++;
+            }
+            cells.Add((i, SKRect.Create(x, row * RowHeight, length, RowHeight)));
+            _places[_boards[i].Text] = (new Rect((x + 1f) / Width, 1f - ((row + 1) * RowHeight - 1f) / (Rows * RowHeight),
+                (length - 2f) / Width, (RowHeight - 2f) / (Rows * RowHeight)),
+                _boards[i].Length);
+            x += length;
+        }
+        Texture sheet = Picture.Draw("Signs", Width, Rows * RowHeight, canvas =>
+        {
+            foreach ((int i, SKRect cell) in cells)
+            {
+                using SKPaint ground = Picture.Fill(_boards[i].Ground);
+                canvas.DrawRect(cell, ground);
+                Lettering.Write(canvas, _boards[i].Text, cell.MidX, cell.MidY, RowHeight * 0.52f, _boards[i].Ink);
+            }
+        });
+        var texture = new Texture(sheet.Width, sheet.Height, mipMaps: true) { Name = "Signs", Filter = FilterMode.Trilinear,
+            Anisotropy = 4, Wrap = WrapMode2D.Clamp };
+        texture.SetPixels(sheet.GetPixels32());
+        Material = new Material(BuiltInShaders.Surface) { Name = "Signs", MainTexture = texture };
+        Material.SetFloat("_Gloss", 0.4f);
+        Material.SetFloat("_Shine", 0.08f);
+    }
+
+    public Material Material { get; }
+
+    public static string Advert(int number) => _boards[3 + number % 5].Text;
+
+    public float LengthOf(string text) => _places[text].Length;
+
+    /// <summary>A flat board around a place, read from behind it, that is by whoever looks along its z axis.</summary>
+    public void Add(MeshBuilder mesh, string text, in Matrix4x4 place, float height)
+    {
+        (Rect cell, float length) = _places[text];
+        float x = height * length * 0.5f, y = height * 0.5f;
+        Vector3 normal = place.MultiplyVector(Vector3.Back).Normalized;
+        mesh.Color = Color.White;
+        int first = mesh.Add(place.MultiplyPoint3x4(new(-x, -y, 0f)), normal, new Vector2(cell.XMin, cell.YMin));
+        mesh.Add(place.MultiplyPoint3x4(new(-x, y, 0f)), normal, new Vector2(cell.XMin, cell.YMax));
+        mesh.Add(place.MultiplyPoint3x4(new(x, y, 0f)), normal, new Vector2(cell.XMax, cell.YMax));
+        mesh.Add(place.MultiplyPoint3x4(new(x, -y, 0f)), normal, new Vector2(cell.XMax, cell.YMin));
+        mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+    }
+}

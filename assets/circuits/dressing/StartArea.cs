@@ -1,0 +1,118 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Where races begin: the line under its gantry, the grid before it, the pits on the right.</summary>
+internal sealed class StartArea(Road road, Roadside sides, Signs signs)
+{
+    public const int GridPlaces = 20;
+
+    private const float GridSpacing = 8f, GridSide = 3.1f, GridFront = 4f;
+    private const float Garage = 7.5f, LaneDepth = 13f, BuildingDepth = 11f;
+
+    private static readonly Color _glass = Color.FromHex(0x3F5A78), _white = Color.FromHex(0xF1F0EC), _lane = Color.FromHex(0x6B7078);
+
+    /// <summary>Where a car stands on the grid, first place 0; it looks along the road.</summary>
+    public static (Vector3 Position, Quaternion Rotation) GridPlace(Road road, int place)
+    {
+        RoadPoint point = road.At(-GridFront - 2.8f - place * GridSpacing);
+        return (point.Beside(place % 2 == 0 ? -GridSide : GridSide), Quaternion.LookRotation(point.Forward, point.Up));
+    }
+
+    /// <summary>Paint on the road, a finger above it.</summary>
+    public Mesh Paint()
+    {
+        var paint = new MeshBuilder();
+        const float square = 0.75f;
+        float half = road[0].HalfWidth;
+        for (int row = 0; row < 2; row++)
+            for (float x = -half; x < half - 0.01f; x += square)
+            {
+                paint.Color = ((int)MathF.Round((x + half) / square) + row) % 2 == 0 ? Palette.Paper : Palette.Night;
+                Patch(paint, 0, x, MathF.Min(x + square, half), row * square, (row + 1) * square);
+            }
+        paint.Color = Palette.Paper;
+        for (int place = 0; place < GridPlaces; place++)
+        {
+            int number = road.IndexAt(-GridFront - place * GridSpacing);
+            float middle = place % 2 == 0 ? -GridSide : GridSide;
+            Patch(paint, number, middle - 1.3f, middle + 1.3f, 0f, 0.15f);
+            Patch(paint, number, middle - 1.3f, middle - 1.15f, -1.4f, 0f);
+            Patch(paint, number, middle + 1.15f, middle + 1.3f, -1.4f, 0f);
+        }
+        return paint.Build("Grid");
+    }
+
+    /// <summary>A bridge of steel over the start line with the five lights.</summary>
+    public void AddGantry(MeshBuilder solid, MeshBuilder written)
+    {
+        Matrix4x4 place = sides.Place(1, 1, 0f);
+        float left = -road[1].HalfWidth * 2f - sides.Barrier(1, -1) - 1.2f, right = sides.Barrier(1, 1) + 1.2f, width = right - left,
+            middle = (left + right) * 0.5f;
+        solid.Color = Palette.Night;
+        foreach (float x in (ReadOnlySpan<float>)[left, right]) solid.Add(Shapes.Box(0.7f, 9f, 0.9f, 0.08f),
+            place * Matrix4x4.Translate(new Vector3(x, 3.5f, 0f)));
+        solid.Add(Shapes.Box(width + 0.7f, 1.7f, 0.9f, 0.08f), place * Matrix4x4.Translate(new Vector3(middle, 7.3f, 0f)));
+        solid.Color = Palette.Signal;
+        solid.Add(Shapes.Box(width + 0.8f, 0.14f, 1f), place * Matrix4x4.Translate(new Vector3(middle, 8.2f, 0f)));
+        Vector3 road0 = new(-road[1].HalfWidth, 0f, 0f);
+        for (int i = -2; i <= 2; i++)
+        {
+            solid.Color = Color.FromHex(0x14161B);
+            solid.Add(Shapes.Box(0.62f, 1.15f, 0.3f, 0.05f), place * Matrix4x4.Translate(road0 + new Vector3(i * 0.8f, 5.95f, -0.35f)));
+            solid.Color = Color.FromHex(0xFF3B2E);
+            foreach (float y in (ReadOnlySpan<float>)[5.7f, 6.2f])
+                solid.Add(Shapes.Cylinder(0.18f, 0.06f, 12), place * Matrix4x4.Compose(road0 + new Vector3(i * 0.8f, y, -0.52f),
+                    Quaternion.Euler(90f, 0f, 0f), Vector3.One));
+        }
+        foreach (float x in (ReadOnlySpan<float>)[-8.2f, 8.2f]) signs.Add(written, "KIVO RACING", place * Matrix4x4.Translate(road0
+            + new Vector3(x, 7.3f, -0.48f)), 1.15f);
+        signs.Add(written, "LARKMOOR", place * Matrix4x4.Compose(road0 + new Vector3(0f, 7.3f, 0.48f), Quaternion.Euler(0f, 180f, 0f),
+            Vector3.One), 1.3f);
+    }
+
+    /// <summary>Pit lane, garages with a terrace above, and a tower at the end.</summary>
+    public void AddPits(MeshBuilder solid, MeshBuilder written, float from, float to)
+    {
+        solid.Color = _lane;
+        solid.Ribbons((int)(from / road.Step), (int)(to / road.Step), i => [.. Enumerable.Range(0, 3).Select(column =>
+            new Spot(sides.Ground(i, 1, sides.Barrier(i, 1) + 0.4f + column * 0.5f * (LaneDepth + 2f)) + Vector3.Up * 0.05f, _lane))]);
+
+        int garages = (int)((to - from - 60f) / Garage);
+        Color[] doors = [Palette.Signal, Palette.Sea, Palette.Plum, Palette.Sun, Palette.Leaf, Palette.Night];
+        for (int i = 0; i < garages; i++)
+        {
+            int number = road.IndexAt(from + 30f + i * Garage);
+            Matrix4x4 place = sides.Place(number, 1, sides.Barrier(number, 1) + LaneDepth);
+            float z = Garage * 0.5f, x = BuildingDepth * 0.5f;
+            solid.Color = _white;
+            Box(BuildingDepth, 4.6f, Garage, x, 1.8f, z);
+            Box(1.6f, 0.3f, Garage, -0.3f, 4.3f, z);
+            solid.Color = _glass;
+            Box(BuildingDepth - 2.4f, 2.6f, Garage, x + 1f, 5.6f, z);
+            solid.Color = _white;
+            Box(BuildingDepth, 0.35f, Garage, x, 7f, z);
+            solid.Color = doors[i / 2 % doors.Length];
+            Box(0.2f, 3.1f, Garage - 1f, -0.02f, 1.5f, z);
+            if (i % 2 == 0) signs.Add(written, i % 4 == 0 ? "KIVO" : "ZORVIK", place * Matrix4x4.Compose(new Vector3(-1.15f, 4.3f, Garage),
+                Quaternion.Euler(0f, 90f, 0f), Vector3.One), 0.75f);
+
+            void Box(float width, float height, float depth, float atX, float atY, float atZ) =>
+                solid.Add(Shapes.Box(width, height, depth), place * Matrix4x4.Translate(new Vector3(atX, atY, atZ)));
+        }
+        int end = road.IndexAt(to - 22f);
+        Matrix4x4 tower = sides.Place(end, 1, sides.Barrier(end, 1) + LaneDepth + 6f);
+        solid.Color = _white;
+        solid.Add(Shapes.Box(7f, 17f, 7f, 0.15f), tower * Matrix4x4.Translate(new Vector3(0f, 7.5f, 0f)));
+        solid.Color = _glass;
+        solid.Add(Shapes.Box(9f, 3f, 9f, 0.2f), tower * Matrix4x4.Translate(new Vector3(0f, 17f, 0f)));
+        solid.Color = Palette.Signal;
+        solid.Add(Shapes.Box(9.6f, 0.5f, 9.6f, 0.1f), tower * Matrix4x4.Translate(new Vector3(0f, 18.8f, 0f)));
+    }
+
+    private void Patch(MeshBuilder paint, int number, float left, float right, float near, float far)
+    {
+        const float above = 0.012f;
+        RoadPoint point = road[number];
+        Vector3 At(float x, float z) => point.Beside(x) + point.Forward * z + point.Up * above;
+        paint.Quad(At(left, near), At(left, far), At(right, far), At(right, near));
+    }
+}

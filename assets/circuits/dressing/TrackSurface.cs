@@ -1,0 +1,60 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// What one kind of ground or wall does to a car. The game reads it from the material on the collider's renderer, and tells the kind by the
+/// material's name. Friction scales are shares more or less grip; damping is in newtons for each metre a second.
+/// </summary>
+internal sealed record TrackSurface(string Name)
+{
+    public static readonly TrackSurface
+        Asphalt = new("Block_col_KivoAsphalt") { Grip = 0f },
+        RunOff = new("Block_col_AsphaltOffTrack") { Grip = -0.05f, Damping = 12f },
+        Kerb = new("Block_col_Rumbles") { PitchShake = 0.35f, RollShake = 0.5f, ShakeRate = 17f },
+        Grass = new("Block_col_KivoGrass") { Grip = -0.42f, Damping = 75f, LateralDamping = 40f, PitchShake = 0.35f, RollShake = 0.45f,
+            ShakeRate = 7f, Randomness = 0.6f },
+        Gravel = new("Block_col_Gravel")
+        {
+            Grip = -0.3f, Damping = 330f, SlowDamping = 200f, LateralDamping = 260f, PitchShake = 0.5f, RollShake = 0.6f, ShakeRate = 9f,
+                Randomness = 0.8f,
+        },
+        Steel = new("Block_col_WallMetal") { IsGround = false, Friction = 0.25f, Bounciness = 0.1f },
+        Tyres = new("Block_col_WallTyre") { IsGround = false, Friction = 0.7f, Bounciness = 0.05f },
+        Concrete = new("Block_col_WallConcrete") { IsGround = false, Friction = 0.35f, Bounciness = 0.12f };
+
+    /// <summary>Stands for a value that follows another one.</summary>
+    private const float Same = -1f;
+
+    public bool IsGround { get; init; } = true;
+    public float Friction { get; init; } = 0.6f;
+    public float Bounciness { get; init; }
+    public float Grip { get; init; }
+    public float Damping { get; init; }
+
+    /// <summary>Below 50 km/h, so that cars get out again.</summary>
+    public float SlowDamping { get; init; } = Same;
+    public float LateralDamping { get; init; }
+
+    /// <summary>In degrees at 200 km/h, with so many swings a second.</summary>
+    public float PitchShake { get; init; }
+    public float RollShake { get; init; }
+    public float ShakeRate { get; init; }
+    public float Randomness { get; init; }
+
+    public Material ToMaterial()
+    {
+        var material = new Material(BuiltInShaders.Surface) { Name = Name };
+        foreach ((string property, float value) in (ReadOnlySpan<(string, float)>)[
+            ("IsGround", IsGround ? 1f : 0f), ("DynamicFriction", Friction), ("StaticFriction", Friction), ("Bounciness", Bounciness),
+            ("ExtraLateralFrictionScale", Grip), ("ExtraLongitudinalFrictionScale", Grip),
+            ("RearAxleExtraLateralFrictionScale", Same), ("RearAxleExtraLongitudinalFrictionScale", Same),
+            ("MinCurvatureRadius", 0f), ("DampingCoefficientAtMinCurvatureRadius", 0f), ("MaxCurvatureRadius", 0f), ("DampingCoefficient",
+                Damping),
+            ("DampingCoefficientBetween100And200Kmph", Same), ("DampingCoefficientBetween50And100Kmph", Same),
+            ("DampingCoefficientBetweenBelow50Kmph", SlowDamping), ("LateralDampingCoefficient", LateralDamping),
+            ("PitchOscillationAmplitudeAt200Kmph", PitchShake), ("PitchOscillationFrequencyAt200Kmph", ShakeRate),
+            ("RollOscillationAmplitudeAt200Kmph", RollShake), ("RollOscillationFrequencyAt200Kmph", ShakeRate),
+                ("RandomAmplitudeCoefficient", Randomness)])
+            material.SetFloat(property, value);
+        return material;
+    }
+}

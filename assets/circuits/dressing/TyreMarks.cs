@@ -1,0 +1,45 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Rubber that was left where cars brake late and accelerate early.</summary>
+internal static class TyreMarks
+{
+    private const float Above = 0.01f, HalfTrack = 0.8f, Width = 0.34f;
+
+    public static Mesh Build(Road road, Roadside sides, Ground ground, int from, int to)
+    {
+        var marks = new MeshBuilder();
+        foreach (Corner corner in sides.Corners)
+        {
+            if (!corner.IsSlow) continue;
+            var random = new Random(corner.Start);
+            for (int i = 0; i < 9; i++)
+            {
+                bool isBraking = i < 6;
+                int start = isBraking ? corner.Start - sides.Steps(15f + random.NextSingle() * 75f)
+                    : corner.End - sides.Steps(random.NextSingle() * 18f);
+                Add(start, sides.Steps(16f + random.NextSingle() * 34f), (random.NextSingle() - 0.5f) * 4.5f, 0.2f
+                    + random.NextSingle() * 0.3f);
+            }
+        }
+        return marks.Build("Tyre marks");
+
+        void Add(int start, int steps, float aside, float strength)
+        {
+            // A piece of the lap holds what begins in it.
+            if (road.Wrap(start) < from || road.Wrap(start) >= to) return;
+            for (int wheel = -1; wheel <= 1; wheel += 2)
+            {
+                float offset = aside + wheel * HalfTrack;
+                marks.Ribbons(start, start + steps, i =>
+                {
+                    RoadPoint point = road[i];
+                    float middle = Maths.Clamp(ground.LineAt(i) + offset, 0.8f - point.HalfWidth, point.HalfWidth - 0.8f);
+                    float along = Maths.Clamp01((i - start) / (float)steps);
+                    Color color = Color.FromHex(0x17181B, strength * Maths.SmoothStep(0f, 1f, MathF.Min(along, 1f - along) * 5f));
+                    return [new(point.Beside(middle - Width * 0.5f) + point.Up * Above, color), new(point.Beside(middle + Width * 0.5f)
+                        + point.Up * Above, color)];
+                });
+            }
+        }
+    }
+}

@@ -1,0 +1,124 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// Lays a closed road out from a plan. Corners run softly into straights and hills into each other; the two free straights get the lengths
+/// that close the lap.
+/// </summary>
+internal static class CircuitLayout
+{
+    /// <summary>In metres: the distance of two points, and how far a change of curve, height or width is spread.</summary>
+    private const float Step = 2f, CurveBlend = 26f, HeightBlend = 110f, WidthBlend = 60f;
+
+    /// <summary>How far the plan's climbs may be from summing up to nothing.</summary>
+    private const float MostLeftOver = 2f;
+
+    /// <param name="startLine">Where on the first section the lap begins.</param>
+    /// <param name="free">The two straights whose lengths may change, by number; they must not be parallel.</param>
+    public static Road Lay(IReadOnlyList<Section> plan, float startLine, (int First, int Second) free)
+    {
+        float turned = plan.Sum(static section => section.Angle), climbed = plan.Sum(static section => section.Climb);
+        if (MathF.Abs(MathF.Abs(turned) - 360f) > 0.01f) throw new ArgumentException($"The corners turn by {turned} degrees, not once around");
+        if (MathF.Abs(climbed) > MostLeftOver) throw new ArgumentException($"The road ends {climbed} m above its start");
+        plan = Close([.. plan], free);
+        return new Road(Lay(plan, startLine), CountOf(plan) * Step * Stretch(plan));
+    }
+
+    private static int CountOf(IReadOnlyList<Section> plan) => (int)MathF.Round(plan.Sum(static section => section.Length) / Step);
+
+    /// <summary>Makes whole steps fill the lap.</summary>
+    private static float Stretch(IReadOnlyList<Section> plan) => plan.Sum(static section => section.Length) / (CountOf(plan) * Step);
+
+    private static List<Section> Close(List<Section> plan, (int First, int Second) free)
+    {
+        for (int round = 0; round < 12; round++)
+        {
+            Vector3 gap = EndOf(plan);
+            if (gap.Length < 0.005f) return plan;
+            // A longer straight moves the end along itself.
+            const float probe = 4f;
+            Vector3 first = (EndOf(Longer(plan, free.First, probe)) - gap) / probe, second =
+                (EndOf(Longer(plan, free.Second, probe)) - gap) / probe;
+            float area = first.X * second.Z - second.X * first.Z;
+            plan = Longer(plan, free.First, (-gap.X * second.Z + gap.Z * second.X) / area);
+            plan = Longer(plan, free.Second, (-gap.Z * first.X + gap.X * first.Z) / area);
+            if (plan[free.First].Length < 10f || plan[free.Second].Length < 10f)
+                throw new ArgumentException("The lap can't be closed: a free straight would have to run backwards");
+        }
+        throw new ArgumentException("The lap can't be closed");
+    }
+
+    private static List<Section> Longer(List<Section> plan, int number, float by) =>
+        [.. plan.Select((section, i) => i == number ? section.WithLength(section.Length + by) : section)];
+
+    private static Vector3 EndOf(List<Section> plan)
+    {
+        var end = Vector3.Zero;
+        float step = Step * Stretch(plan);
+        foreach ((Vector3 forward, _) in Headings(plan)) end += forward * step;
+        return end;
+    }
+
+    /// <summary>Where each step of the road points, and its curvature.</summary>
+    private static IEnumerable<(Vector3 Forward, float Curvature)> Headings(IReadOnlyList<Section> plan)
+    {
+        float step = Step * Stretch(plan), heading = 0f;
+        foreach (float curvature in Along(plan, static section => section.Radius > 0f ? MathF.Sign(section.Angle) / section.Radius : 0f,
+            CurveBlend))
+        {
+            float half = curvature * step * 0.5f;
+            (float sin, float cos) = MathF.SinCos(heading + half);
+            yield return (new Vector3(sin, 0f, cos), curvature);
+            heading += half * 2f;
+        }
+    }
+
+    private static RoadPoint[] Lay(IReadOnlyList<Section> plan, float startLine)
+    {
+        float step = Step * Stretch(plan), leftOver = plan.Sum(static section => section.Climb) / plan.Sum(static section =>
+            section.Length);
+        float[] slopes = Along(plan, section => section.Climb / section.Length - leftOver, HeightBlend);
+        float[] leans = Along(plan, static section => MathF.Sign(section.Angle) * section.Banking, CurveBlend * 2f);
+        float[] widths = Along(plan, static section => section.Width, WidthBlend);
+        (Vector3 Forward, float Curvature)[] headings = [.. Headings(plan)];
+        int count = headings.Length, first = (int)(startLine / step);
+        var points = new RoadPoint[count];
+        Vector3 at = Vector3.Zero;
+        for (int i = 0; i < count; i++)
+        {
+            int j = (i + first) % count;
+            Vector3 forward = new Vector3(headings[j].Forward.X, slopes[j], headings[j].Forward.Z).Normalized;
+            Vector3 level = Vector3.Cross(Vector3.Up, forward).Normalized;
+            Vector3 right = Quaternion.AngleAxis(-leans[j], forward) * level;
+            points[i] = new RoadPoint(i * step, at, forward, right, widths[j] * 0.5f, headings[j].Curvature);
+            at += headings[j].Forward * step + Vector3.Up * (slopes[j] * step);
+        }
+        return points;
+    }
+
+    /// <summary>A value of the sections at every step, its jumps spread over a stretch, around the lap.</summary>
+    private static float[] Along(IReadOnlyList<Section> plan, Func<Section, float> valueOf, float blend)
+    {
+        int count = CountOf(plan), reach = (int)(blend / Step / 2f);
+        float step = Step * Stretch(plan);
+
+        // Integrals at the steps' borders, so that even the shortest corner keeps its whole angle.
+        var sums = new double[count + 1];
+        int section = 0;
+        double before = 0, start = 0;
+        for (int i = 0; i <= count; i++)
+        {
+            double at = (double)i * step;
+            while (section < plan.Count - 1 && at > start + plan[section].Length)
+            {
+                before += (double)valueOf(plan[section]) * plan[section].Length;
+                start += plan[section++].Length;
+            }
+            sums[i] = before + valueOf(plan[section]) * (at - start);
+        }
+        var values = new float[count];
+        for (int i = 0; i < count; i++) values[i] = (float)((Sum(i + reach + 1) - Sum(i - reach)) / ((2 * reach + 1) * step));
+        return values;
+
+        double Sum(int i) => i < 0 ? sums[i + count] - sums[count] : i > count ? sums[i - count] + sums[count] : sums[i];
+    }
+}

@@ -1,0 +1,35 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>The closed middle line of a circuit in even steps: all that its dressing knows of the layout.</summary>
+internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
+{
+    public IReadOnlyList<RoadPoint> Points => points;
+    public int Count => points.Count;
+    public float Length => length;
+    public float Step => length / points.Count;
+
+    /// <summary>By number, counted around the lap in both directions.</summary>
+    public RoadPoint this[int number] => points[Wrap(number)];
+
+    public RoadPoint At(float distance) => this[IndexAt(distance)];
+    public int IndexAt(float distance) => Wrap((int)MathF.Round(distance / Step));
+    public int Wrap(int number) => (number % Count + Count) % Count;
+
+    /// <summary>Steps between two points, the shorter way around.</summary>
+    public int Apart(int a, int b) => Math.Min(Wrap(a - b), Wrap(b - a));
+
+    /// <summary>The point nearest to a place, seen from above, and the square of its distance.</summary>
+    public int Nearest(float x, float z, out float squareDistance)
+    {
+        int nearest = 0;
+        squareDistance = float.MaxValue;
+        for (int i = 0; i < points.Count; i++)
+        {
+            float toX = points[i].Position.X - x, toZ = points[i].Position.Z - z, square = toX * toX + toZ * toZ;
+            if (square >= squareDistance) continue;
+            squareDistance = square;
+            nearest = i;
+        }
+        return nearest;
+    }
+}

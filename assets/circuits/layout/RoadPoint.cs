@@ -1,0 +1,14 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>A place in the middle of the road.</summary>
+/// <param name="Distance">From the start line, along the middle.</param>
+/// <param name="Curvature">One by the radius; positive to the right.</param>
+/// <param name="Right">Along the surface, so it leans where the road is banked.</param>
+internal readonly record struct RoadPoint(float Distance, Vector3 Position, Vector3 Forward, Vector3 Right, float HalfWidth,
+    float Curvature)
+{
+    public Vector3 Up => Vector3.Cross(Forward, Right);
+
+    /// <summary>A place beside the middle, to the right when positive.</summary>
+    public Vector3 Beside(float offset) => Position + Right * offset;
+}

@@ -1,0 +1,29 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>One piece of a circuit's plan, in the order of driving. Lengths in metres, angles in degrees.</summary>
+internal sealed record Section
+{
+    public float Length { get; private init; }
+
+    /// <summary>0 on a straight.</summary>
+    public float Radius { get; private init; }
+
+    /// <summary>To the right when positive.</summary>
+    public float Angle { get; private init; }
+
+    /// <summary>How much higher the road lies at its end.</summary>
+    public float Climb { get; private init; }
+
+    /// <summary>How far the road leans into the corner.</summary>
+    public float Banking { get; private init; }
+    public float Width { get; init; } = 13f;
+
+    public static Section Straight(float length, float climb = 0f) => new() { Length = length, Climb = climb };
+
+    public static Section Corner(float radius, float angle, float climb = 0f, float banking = 2.5f) => new()
+    {
+        Length = radius * MathF.Abs(angle) * Maths.ToRadians, Radius = radius, Angle = angle, Climb = climb, Banking = banking,
+    };
+
+    public Section WithLength(float length) => this with { Length = length };
+}
