@@ -42,6 +42,9 @@ public sealed partial class RacingLine
     public RacingLineItem? FirstItem => _items.Count > 0 ? _items[0] : null;
     public RacingLineItem? LastItem => _items.Count > 0 ? _items[^1] : null;
 
+    /// <summary>In metres; of a ring, the whole lap.</summary>
+    public float Length { get; private set; }
+
     /// <summary>A ring has at least three items. Setting it joins the ends or parts them.</summary>
     public bool IsClosed
     {
@@ -59,7 +62,7 @@ public sealed partial class RacingLine
     /// <summary>A copy that is ready when this line is.</summary>
     public RacingLine Clone()
     {
-        var clone = new RacingLine { IsInitialized = IsInitialized };
+        var clone = new RacingLine { IsInitialized = IsInitialized, Length = Length };
         foreach (RacingLineItem item in _items)
         {
             RacingLineItem? previous = clone.LastItem;
@@ -106,6 +109,7 @@ public sealed partial class RacingLine
         }
         SmoothRadii();
         IsClosed = isClosed;
+        Length = _items.Sum(static item => item.PositionOffsetToNextItemMagnitude);
         IsInitialized = true;
     }
 

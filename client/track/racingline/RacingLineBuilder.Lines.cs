@@ -1,0 +1,105 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>From sections to candidate lines, and from those to one line.</summary>
+public sealed partial class RacingLineBuilder
+{
+    /// <summary>Each fork multiplies the lines, and each is a full copy.</summary>
+    private const int MaxLineCount = 256;
+
+    /// <summary>Out and back around two roundabouts is a ring, whatever its ends look like.</summary>
+    private const int RoundaboutsOfRing = 2;
+
+    /// <summary>One line for each way through. On a ring only those that lead back to their start.</summary>
+    private bool TryCreateRacingLines(out List<RacingLine> lines)
+    {
+        lines = [];
+        if (_sections.Count == 0) return false;
+        double lineCount = _sections.Aggregate(1.0, static (count, section) => count * section.WayCount);
+        if (lineCount > MaxLineCount)
+        {
+            Logger.LogError(nameof(RacingLineBuilder), $"The track has {lineCount} ways through; a racing line can't have more than {MaxLineCount}");
+            return false;
+        }
+
+        lines.Add(new RacingLine());
+        foreach (RacingLineSection section in _sections) Extend(lines, section);
+        if (IsClosed) Close(lines);
+        foreach (RacingLine line in lines)
+        {
+            line.SetVehicleHalfWidth(GlobalVehicleHalfWidth);
+            line.SetWallOffset(GlobalWallOffset);
+        }
+        return lines.Count > 0;
+    }
+
+    /// <summary>First come the lines that take the first way, then copies that take the others.</summary>
+    private static void Extend(List<RacingLine> lines, RacingLineSection section)
+    {
+        int count = lines.Count;
+        for (int way = 1; way < section.WayCount; way++)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                RacingLine line = lines[i].Clone();
+                AddItems(line, section.Item(way));
+                lines.Add(line);
+            }
+        }
+        for (int i = 0; i < count; i++) AddItems(lines[i], section.Item(0));
+    }
+
+    private static void AddItems(RacingLine line, RacingLineItem[] items)
+    {
+        foreach (RacingLineItem item in items)
+        {
+            RacingLineItem? previous = line.LastItem;
+            RacingLineItem own = item.Clone();
+            line.Add(own);
+            RacingLine.BindItems(previous, own);
+        }
+    }
+
+    private void Close(List<RacingLine> lines)
+    {
+        bool isRing = _sections.Count(static section => section.IsOnRoundabout) == RoundaboutsOfRing;
+        for (int i = lines.Count - 1; i >= 0; i--)
+        {
+            if (isRing || lines[i].CanBeClosed()) lines[i].IsClosed = true;
+            else lines.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Joins all lines around the straightest one; with a roundabout around the first.</summary>
+    private RacingLine MergeRacingLines(RacingLineOptimizer[] optimizers)
+    {
+        int best = 0;
+        float bestCurvature = float.MaxValue;
+        for (int i = 0; i < optimizers.Length && !_hasRoundabout; i++)
+        {
+            float curvature = optimizers[i].ComputeCurvature();
+            if (curvature < bestCurvature) (best, bestCurvature) = (i, curvature);
+        }
+        return MergeRacingLines(Array.ConvertAll(optimizers, static optimizer => optimizer.RacingLine), best);
+    }
+
+    private RacingLine MergeRacingLines(IReadOnlyList<RacingLine> lines, int bestIndex)
+    {
+        RacingLine merged = lines[bestIndex];
+        for (int i = 0; i < lines.Count; i++)
+            if (i != bestIndex) merged = merged.MergeWith(lines[i], MaxDistanceOffsetForMerging, MinForwardDotProductForMerging);
+
+        int index = 0;
+        foreach (RacingLineSection section in _sections)
+        {
+            int count = section.GetItemCount(0);
+            for (int i = 0; i < count; i++, index++)
+            {
+                RacingLineItem item = merged.Item(index);
+                // Round a roundabout one changes ways where one comes in and goes out.
+                bool isJunction = section.IsOnRoundabout ? i <= count / 4 || i >= 3 * count / 4 : item.IsJunctionItem;
+                item.InitializeSerializedData(index, isJunction);
+            }
+        }
+        return merged;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The work on another thread. It always tells its end, also when it fails.</summary>
+public sealed partial class RacingLineBuilder
+{
+    private CancellationTokenSource? _taskCancellationTokenSource;
+    private Task? _task;
+
+    /// <summary>Work was begun and not stopped since, also when it has ended by itself.</summary>
+    public bool IsTaskStarted { get; private set; }
+    public bool IsTaskStopped => !IsTaskStarted;
+
+    /// <summary>The worker is still busy.</summary>
+    public bool IsComputing => _task is { IsCompleted: false };
+
+    /// <summary>The last work ended with a line.</summary>
+    public bool IsCompleted { get; private set; }
+    public RacingLine? RacingLine { get; private set; }
+
+    /// <summary>One for each candidate line while the work is under way.</summary>
+    public RacingLineOptimizer[]? RacingLineOptimizers { get; private set; }
+    public bool NoRacingLineOptimization { get; private set; }
+    public bool ComputeOnlyShortestPath { get; private set; }
+
+    /// <summary>False when there is nothing to do, or something is being done.</summary>
+    /// <param name="noRacingLineOptimization">The line stays in the middle of the road.</param>
+    /// <param name="computeOnlyShortestPath">Leave out the pass that smooths the bends.</param>
+    public bool TryStartTask(bool noRacingLineOptimization, bool computeOnlyShortestPath)
+    {
+        if (IsComputing || RacingLineOptimizers is not null || !TryCreateRacingLines(out List<RacingLine> lines)) return false;
+        RacingLineOptimizer[] optimizers = [.. lines.Select(static line => new RacingLineOptimizer(line))];
+        RacingLineOptimizers = optimizers;
+        RacingLine = null;
+        IsCompleted = false;
+        IsTaskStarted = true;
+        NoRacingLineOptimization = noRacingLineOptimization;
+        ComputeOnlyShortestPath = computeOnlyShortestPath;
+        EventHandler?.Invoke(this, new RacingLineBuilderEventArgs(RacingLineBuilderEventType.StartComputing));
+        _taskCancellationTokenSource?.Dispose();
+        _taskCancellationTokenSource = new CancellationTokenSource();
+        CancellationToken token = _taskCancellationTokenSource.Token;
+        _task = Task.Run(() => Compute(optimizers, token), CancellationToken.None);
+        return true;
+    }
+
+    /// <summary>Waits until the worker has heard it. False when nothing was started.</summary>
+    public bool TryStopTask()
+    {
+        if (!IsTaskStarted) return false;
+        _taskCancellationTokenSource?.Cancel();
+        _task?.Wait();
+        _taskCancellationTokenSource?.Dispose();
+        _taskCancellationTokenSource = null;
+        _task = null;
+        RacingLineOptimizers = null;
+        IsTaskStarted = false;
+        return true;
+    }
+
+    private void Compute(RacingLineOptimizer[] optimizers, CancellationToken token)
+    {
+        try
+        {
+            if (NoRacingLineOptimization || TryOptimizeRacingLines(optimizers, token)) RacingLine = MergeRacingLines(optimizers);
+            IsCompleted = RacingLine is not null;
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(RacingLineBuilder), $"A racing line can't be made: {error}");
+        }
+        RacingLineOptimizers = null;
+        try
+        {
+            EventHandler?.Invoke(this, new RacingLineBuilderEventArgs(
+                IsCompleted ? RacingLineBuilderEventType.ComputationCompleted : RacingLineBuilderEventType.StopComputing));
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(RacingLineBuilder), $"A listener failed: {error}");
+        }
+    }
+
+    /// <summary>All lines at once, first pulled tight, then smoothed.</summary>
+    private bool TryOptimizeRacingLines(RacingLineOptimizer[] optimizers, CancellationToken token) =>
+        TryRunPass(optimizers, isComputingShortestPath: true, token)
+        && (ComputeOnlyShortestPath || TryRunPass(optimizers, isComputingShortestPath: false, token));
+
+    private static bool TryRunPass(RacingLineOptimizer[] optimizers, bool isComputingShortestPath, CancellationToken token)
+    {
+        foreach (RacingLineOptimizer optimizer in optimizers) optimizer.StartSimulationTask(isComputingShortestPath, token);
+        foreach (RacingLineOptimizer optimizer in optimizers) optimizer.Wait();
+        foreach (RacingLineOptimizer optimizer in optimizers) optimizer.TryStopTask();
+        return Array.TrueForAll(optimizers, static optimizer => optimizer.IsTaskCompleted);
+    }
+}

@@ -1,0 +1,101 @@
+using Zorvik.TrackNetwork;
+
+/// <summary>
+/// Feeds the builders with items along the track's blocks. A track with a roundabout at an end is driven there and back: then the forward
+/// line is the whole trip, and there is no reversed one.
+/// </summary>
+public sealed partial class RacingLineComponent
+{
+    /// <summary>The one on the same scene object, else the one that lives.</summary>
+    private Track? Track => GetComponent<TrackComponent>()?.Instance ?? Track.Current;
+
+    /// <summary>False for a track without blocks, or with too many.</summary>
+    public bool TryInitializeRacingLineBuilders()
+    {
+        if (Track is not { } track || track.Blocks.Count is 0 or > MaxBlockCount) return false;
+        foreach (RacingLineBuilder builder in (RacingLineBuilder[])[RacingLineBuilder, ReversedRacingLineBuilder])
+        {
+            builder.TryStopTask();
+            builder.Clear();
+            builder.IsClosed = false;
+        }
+
+        RoadInfo road = RoadInfoHelper.GetRoadInfo(track.SubEnvironment);
+        int last = track.Blocks.Count - 1;
+        bool startsRound = track.Blocks.First.IsRoundAbout, endsRound = track.Blocks.Last.IsRoundAbout;
+        int first = startsRound ? 1 : 0, end = endsRound ? last - 1 : last;
+        if (startsRound && !endsRound)
+        {
+            AddBlocks(RacingLineBuilder, end, first, reverse: true);
+            AddRoundabout(0, reverse: true);
+        }
+        AddBlocks(RacingLineBuilder, first, end, reverse: false);
+        if (endsRound)
+        {
+            AddRoundabout(last, reverse: false);
+            AddBlocks(RacingLineBuilder, end, first, reverse: true);
+            if (startsRound) AddRoundabout(0, reverse: true);
+        }
+        if (!startsRound && !endsRound)
+        {
+            AddBlocks(ReversedRacingLineBuilder, last, 0, reverse: true);
+            ReversedRacingLineBuilder.IsClosed = track.IsLooping;
+        }
+        RacingLineBuilder.IsClosed = track.IsLooping;
+        return true;
+
+        void AddBlocks(RacingLineBuilder builder, int from, int to, bool reverse)
+        {
+            for (int i = from; reverse ? i >= to : i <= to; i += reverse ? -1 : 1)
+                AddBlockToRacingLineBuilder(builder, track.Blocks[i], i, reverse, road.RoadSidesAsRoad, road.ForbiddenRoadSides);
+        }
+
+        void AddRoundabout(int index, bool reverse) =>
+            AddRoundaboutBlockToRacingLineBuilder(track.Blocks[index], index, reverse, road.RoadSidesAsRoad, road.ForbiddenRoadSides);
+    }
+
+    /// <summary>Lays items along every way through a block, all but its end, which is the next block's start.</summary>
+    public void AddBlockToRacingLineBuilder(RacingLineBuilder racingLineBuilder, Block block, int blockIndex, bool reverse,
+        bool roadSidesAsRoad, bool forbiddenRoadSides)
+    {
+        var ways = new RoadGraphTools(block);
+        if (ways.PathCount == 0) return;
+        float itemsPerMeter = block.Deformable ? _racingLineItemsPerMeter : _racingLineItemsPerMeterInIndeformableBlock;
+        int count = (int)MathF.Ceiling(itemsPerMeter * ways.GetLinearPath(0).Length);
+        bool isInJunctionSection = ways.PathCount == 2
+            && (ways.GetPath(0).StartNode == ways.GetPath(1).StartNode || ways.GetPath(0).EndNode == ways.GetPath(1).EndNode);
+        for (int way = 0; way < ways.PathCount; way++)
+        {
+            for (int i = 0; i < count; i++)
+                AddItem(racingLineBuilder, ways, way, (reverse ? count - 1 - i : i) / (float)count, blockIndex, ways.PathCount,
+                    isOnRoundabout: false, isInJunctionSection, way, swapsSides: reverse, isReversed: reverse, roadSidesAsRoad, forbiddenRoadSides);
+        }
+    }
+
+    /// <summary>Lays the two ways round a roundabout into the forward line, from where the road comes in to where it goes out.</summary>
+    public void AddRoundaboutBlockToRacingLineBuilder(Block block, int blockIndex, bool reverse, bool roadSidesAsRoad, bool forbiddenRoadSides)
+    {
+        var ways = new RoadGraphTools(block);
+        if (ways.PathCount == 0) return;
+        int count = (int)MathF.Ceiling(_racingLineItemsPerMeterInRoundabout * ways.GetLinearPath(0).Length);
+        if (count == 0) return;
+        // At the far end of the track the connection itself belongs to the roundabout; at the near end the road has it already.
+        int from = reverse ? 1 : 0, to = reverse ? count - 1 : count;
+        for (int way = 0; way < 2; way++)
+        {
+            bool runsBack = way == 1 != reverse;
+            for (int i = from; i <= to; i++)
+                AddItem(RacingLineBuilder, ways, 0, (runsBack ? count - i : i) / (float)count, blockIndex, wayCount: 2, isOnRoundabout: true,
+                    isInJunctionSection: false, way, swapsSides: runsBack, isReversed: reverse, roadSidesAsRoad, forbiddenRoadSides);
+        }
+    }
+
+    private static void AddItem(RacingLineBuilder builder, RoadGraphTools ways, int path, float time, int blockIndex, int wayCount,
+        bool isOnRoundabout, bool isInJunctionSection, int way, bool swapsSides, bool isReversed, bool roadSidesAsRoad, bool forbiddenRoadSides)
+    {
+        ways.GetWidthData(path, time, out Vector3 left, out float leftSide, out Vector3 right, out float rightSide);
+        if (swapsSides) (left, leftSide, right, rightSide) = (right, rightSide, left, leftSide);
+        builder.AddItem(blockIndex, time, wayCount, isOnRoundabout, isInJunctionSection, way, left, leftSide, right, rightSide, isReversed,
+            roadSidesAsRoad, forbiddenRoadSides);
+    }
+}

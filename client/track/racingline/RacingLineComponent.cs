@@ -1,0 +1,172 @@
+using System.Collections;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+using Component = Engine.Component;
+
+/// <summary>
+/// Gives a track its two racing lines, one for each direction. Content brings them along; without any they are made in the middle of the
+/// road when the track is built. Whoever needs them waits for <see cref="InitializeOrComputeRacingLineRoutine"/>.
+/// </summary>
+[StaticConstructor]
+public sealed partial class RacingLineComponent : Component
+{
+    /// <summary>A track with more blocks gets no lines.</summary>
+    public const int MaxBlockCount = 200;
+
+    private const float MinItemsPerMeter = 0.01f;
+
+    [Authored] internal RacingLine? _racingLine;
+    [Authored] internal RacingLine? _reversedRacingLine;
+    [Authored] internal bool _isLooping;
+    [Authored] internal float _racingLineItemsPerMeter = 0.2f;
+    [Authored] internal float _racingLineItemsPerMeterInRoundabout = 0.2f;
+    [Authored] internal float _racingLineItemsPerMeterInIndeformableBlock = 0.2f;
+
+    private bool _isRacingLineInitialized;
+    private bool _isComputingRacingLine;
+
+    static RacingLineComponent() => TrackDeformer.StaticPreDeformEvent += static (track, _) =>
+    {
+        RacingLineComponent? component = track.SceneObject?.GetComponent<RacingLineComponent>();
+        if (component != null) component!.InitializeOrComputeRacingLine();
+    };
+
+    public RacingLine? RacingLine => _racingLine;
+    public RacingLine? ReversedRacingLine => _reversedRacingLine;
+    public bool IsRacingLineInitialized => _isRacingLineInitialized && _racingLine is not null;
+    public RacingLineBuilder RacingLineBuilder { get; } = new();
+    public RacingLineBuilder ReversedRacingLineBuilder { get; } = new();
+
+    /// <summary>The lines are rings.</summary>
+    public bool IsLooping { get => _isLooping; set => _isLooping = value; }
+
+    /// <summary>How close items stand: on ordinary blocks, round roundabouts, and on blocks that keep their shape.</summary>
+    public float RacingLineItemsPerMeter
+    {
+        get => _racingLineItemsPerMeter;
+        set => _racingLineItemsPerMeter = MathF.Max(MinItemsPerMeter, value);
+    }
+
+    public float RacingLineItemsPerMeterInRoundabout
+    {
+        get => _racingLineItemsPerMeterInRoundabout;
+        set => _racingLineItemsPerMeterInRoundabout = MathF.Max(MinItemsPerMeter, value);
+    }
+
+    public float RacingLineItemsPerMeterInIndeformableBlock
+    {
+        get => _racingLineItemsPerMeterInIndeformableBlock;
+        set => _racingLineItemsPerMeterInIndeformableBlock = MathF.Max(MinItemsPerMeter, value);
+    }
+
+    public void InitializeOrComputeRacingLine() => RoutineManager.Start(InitializeOrComputeRacingLineRoutine());
+
+    /// <summary>Ends when both lines are ready, or there won't be any. Any number may wait.</summary>
+    public IEnumerator InitializeOrComputeRacingLineRoutine()
+    {
+        if (_isComputingRacingLine)
+        {
+            while (_isComputingRacingLine) yield return null;
+            yield break;
+        }
+        if (_isRacingLineInitialized) yield break;
+        if (_racingLine is { HasSerializedItems: true })
+        {
+            _racingLine.Initialize(_isLooping);
+            if (_reversedRacingLine is { HasSerializedItems: true }) _reversedRacingLine.Initialize(_isLooping);
+            _isRacingLineInitialized = true;
+            yield break;
+        }
+        yield return ComputeRacingLineRoutine(noRacingLineOptimization: true, onlyComputeShortestPath: false);
+    }
+
+    /// <summary>Makes both lines of the track's blocks, one after the other, on a worker.</summary>
+    public IEnumerator ComputeRacingLineRoutine(bool noRacingLineOptimization, bool onlyComputeShortestPath)
+    {
+        _racingLine = _reversedRacingLine = null;
+        _isRacingLineInitialized = false;
+        _isComputingRacingLine = true;
+        try
+        {
+            if (!TryInitializeRacingLineBuilders()) yield break;
+            _isLooping = Track!.IsLooping;
+            if (!RacingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath)) yield break;
+            while (RacingLineBuilder.IsComputing) yield return null;
+            _racingLine = TakeRacingLine(RacingLineBuilder);
+            if (_racingLine is null) yield break;
+
+            if (ReversedRacingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath))
+            {
+                while (ReversedRacingLineBuilder.IsComputing) yield return null;
+                _reversedRacingLine = TakeRacingLine(ReversedRacingLineBuilder);
+            }
+            _isRacingLineInitialized = true;
+        }
+        finally
+        {
+            _isComputingRacingLine = false;
+        }
+    }
+
+    /// <summary>Follows something along the lines, for one lap and without checkpoints.</summary>
+    public RacingLineAnalyzer CreateRacingLineAnalyzer(Vector3 initialPosition, Vector3 initialDirection)
+    {
+        var analyzer = new RacingLineAnalyzer(_racingLine, _reversedRacingLine, noWrongWay: false, stayOnMainItemSeries: false,
+            checkpoints: null, raceLapCount: 1);
+        analyzer.TryInitialize(initialPosition, initialDirection, isOnWrongWay: false, widthLimit: true, restart: false,
+            initializeRaceData: true, racingLineAnalyzer: null);
+        return analyzer;
+    }
+
+    /// <summary>The line's item at a place.</summary>
+    public bool TryGetItem(float extrapolationTime, Vector3 initialPosition, Vector3 initialDirection, out float racingLineDistance,
+        out RacingLineItem? item, out float lerpCoefficient)
+    {
+        racingLineDistance = 0f;
+        RacingLineAnalyzer analyzer = CreateRacingLineAnalyzer(initialPosition, initialDirection);
+        lerpCoefficient = analyzer.NearestPositionLerpCoefficient;
+        return analyzer.TryGetData(extrapolationTime, ref racingLineDistance, RacingLineItem.NotGiven, 0f, out _, out item,
+            ref lerpCoefficient, out _);
+    }
+
+    /// <summary>The items at every so many metres from a place on, for at most a lap. An item may come more than once.</summary>
+    public bool TryGetItems(Vector3 initialPosition, Vector3 initialDirection, float deltaRacingLineDistance, out List<RacingLineItem>? items)
+    {
+        items = null;
+        RacingLineAnalyzer analyzer = CreateRacingLineAnalyzer(initialPosition, initialDirection);
+        float lerpCoefficient = analyzer.NearestPositionLerpCoefficient, distance = 0f;
+        if (!analyzer.TryGetData(0f, ref distance, RacingLineItem.NotGiven, 0f, out Vector3 position, out RacingLineItem? item,
+            ref lerpCoefficient, out RacingLineItem? nextBrakingPointItem)) return false;
+        items = [item!];
+        float lapLength = _racingLine!.Length;
+        while ((distance += MathF.Abs(deltaRacingLineDistance)) < lapLength)
+        {
+            Vector3 next = item!.GetPosition(position, deltaRacingLineDistance, RacingLineItem.NotGiven, 0f, ref item, ref lerpCoefficient,
+                ref nextBrakingPointItem);
+            if (next.Equals(position)) break;
+            position = next;
+            items.Add(item!);
+        }
+        return true;
+    }
+
+    protected override void OnDestroy()
+    {
+        RacingLineBuilder.TryStopTask();
+        ReversedRacingLineBuilder.TryStopTask();
+        _racingLine?.Destroy();
+        _reversedRacingLine?.Destroy();
+        _racingLine = _reversedRacingLine = null;
+        _isRacingLineInitialized = false;
+    }
+
+    private RacingLine? TakeRacingLine(RacingLineBuilder builder)
+    {
+        RacingLine? line = builder.RacingLine;
+        builder.TryStopTask();
+        // The component may have ended meanwhile, which stops the builder too.
+        if (this == null) return null;
+        line?.Initialize(_isLooping);
+        return line;
+    }
+}

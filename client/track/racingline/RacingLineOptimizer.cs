@@ -1,0 +1,111 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Relaxes one line on a worker: first like a string pulled tight between the road's edges, then like a bent rod. The line is its own
+/// meanwhile.
+/// </summary>
+public sealed class RacingLineOptimizer(RacingLine racingLine)
+{
+    private const float WeightTimeStep = 0.02f;
+
+    // The last second of weights.
+    private readonly ValueRecorder _weightRecorder = new(timeInterval: 1f, WeightTimeStep);
+    private CancellationTokenSource? _taskCancellationTokenSource;
+    private Task? _task;
+
+    public RacingLine RacingLine { get; } = racingLine;
+    public bool IsTaskStarted => _task is not null;
+    public bool IsTaskStopped => _task is null;
+
+    /// <summary>The last pass ran to its end.</summary>
+    public bool IsTaskCompleted { get; private set; }
+    public bool IsTaskCancelled { get; private set; }
+    public bool IsComputingShortestPath { get; private set; }
+
+    /// <summary>Steps of the last pass.</summary>
+    public int OperationCount { get; private set; }
+
+    /// <summary>The angles by which the line turns, in radians, as the two sums below found them last.</summary>
+    public float Weight { get; private set; }
+    public float Curvature { get; private set; }
+
+    /// <summary>For how long the weight must stay the same for the first pass to end early; each step counts 0.02 s.</summary>
+    public float WeightVariationTimeInterval { get => _weightRecorder.TimeInterval; set => _weightRecorder.TimeInterval = value; }
+
+    public void StartSimulationTask(bool isComputingShortestPath, CancellationToken cancellationToken = default)
+    {
+        ComputeWeights();
+        IsComputingShortestPath = isComputingShortestPath;
+        OperationCount = 0;
+        IsTaskCompleted = IsTaskCancelled = false;
+        _taskCancellationTokenSource = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
+        CancellationToken token = _taskCancellationTokenSource.Token;
+        _task = Task.Run(() => TrySimulate(token), CancellationToken.None);
+    }
+
+    /// <summary>Until the pass has ended, in whatever way.</summary>
+    public void Wait() => _task?.Wait();
+
+    /// <summary>False when nothing was started.</summary>
+    public bool TryStopTask()
+    {
+        if (_task is null) return false;
+        _taskCancellationTokenSource!.Cancel();
+        _task.Wait();
+        _taskCancellationTokenSource.Dispose();
+        _taskCancellationTokenSource = null;
+        _task = null;
+        return true;
+    }
+
+    public float ComputeWeights()
+    {
+        float sum = 0f;
+        for (int i = 0; i < RacingLine.ItemCount; i++)
+        {
+            RacingLine.Item(i).TryComputeWeight(out float weight);
+            sum += weight;
+        }
+        return Weight = sum;
+    }
+
+    public float ComputeCurvature()
+    {
+        float sum = 0f;
+        for (int i = 0; i < RacingLine.ItemCount; i++)
+        {
+            RacingLine.Item(i).TryComputeCurvature(out float curvature);
+            sum += curvature;
+        }
+        return Curvature = sum;
+    }
+
+    private void TrySimulate(CancellationToken token)
+    {
+        try
+        {
+            Simulate(token);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(RacingLineOptimizer), $"The relaxation failed: {error}");
+        }
+    }
+
+    private void Simulate(CancellationToken token)
+    {
+        _weightRecorder.Clear();
+        RelaxationTuning tuning = RacingLineBuilder.GetTuning(IsComputingShortestPath);
+        while (OperationCount < tuning.MaxOperationCount)
+        {
+            if (IsComputingShortestPath && _weightRecorder.GetVariation() <= tuning.MaxWeightVariation) break;
+            RacingLine.TrySimulatePosition(IsComputingShortestPath, RacingLineBuilder.GlobalSimulationTimeStep);
+            OperationCount++;
+            _weightRecorder.AddValue(ComputeWeights());
+            if (!token.IsCancellationRequested) continue;
+            IsTaskCancelled = true;
+            return;
+        }
+        IsTaskCompleted = true;
+    }
+}
