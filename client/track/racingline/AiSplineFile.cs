@@ -1,0 +1,126 @@
+using System.Globalization;
+using System.Xml;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// A road as drawing tools write it: gates across the road, links between them, and lines where corners begin and end and where one brakes.
+/// The file's x axis points the other way.
+/// </summary>
+internal sealed class AiSplineFile
+{
+    private const string MainRouteId = "0";
+
+    // In metres: the ray that looks for the ground under a gate.
+    private const float RayHeight = 5f, RayLength = 20f;
+
+    private readonly XmlElement _root;
+    private readonly XmlElement _gates, _links;
+
+    private AiSplineFile(XmlElement root, XmlElement gates, XmlElement links) => (_root, _gates, _links) = (root, gates, links);
+
+    /// <summary>None when the file has no gates or links. Nothing outside of the file is read.</summary>
+    public static AiSplineFile? Load(string filePath)
+    {
+        var document = new XmlDocument { XmlResolver = null };
+        using (var reader = XmlReader.Create(filePath, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null }))
+            document.Load(reader);
+        XmlElement root = document.DocumentElement!;
+        return document.GetElementsByTagName("gates") is { Count: 1 } gates && Find(root, "links") is { } links
+            ? new AiSplineFile(root, (XmlElement)gates[0]!, links) : null;
+    }
+
+    /// <param name="isForRacingLine">Stand on the ground under the gates; otherwise in the middle of their road.</param>
+    /// <param name="gateNodes">The gates that belong to the road, by their id.</param>
+    public RoadGraph CreateRoadGraph(bool isForRacingLine, bool keepOnlyMainRoute, out Dictionary<int, RoadNode> gateNodes)
+    {
+        (int firstLink, int lastLink) = keepOnlyMainRoute ? FindMainRoute() : (0, int.MaxValue);
+        HashSet<int> kept = [.. Children(_links).Where(link => Int(link, "id") >= firstLink && Int(link, "id") <= lastLink)
+            .Select(static link => Int(link, "from_gate"))];
+        var graph = new RoadGraph();
+        gateNodes = [];
+        foreach (XmlElement gate in Children(_gates))
+        {
+            int id = Int(gate, "id");
+            if (keepOnlyMainRoute && !kept.Contains(id)) continue;
+            RoadNode node = gateNodes[id] = CreateNode(gate, isForRacingLine);
+            graph.AddNode(node);
+        }
+
+        var arcs = new List<RoadArc>();
+        foreach (XmlElement link in Children(_links))
+        {
+            int from = Int(link, "from_gate"), to = Int(link, "to_gate");
+            if (keepOnlyMainRoute && !(gateNodes.ContainsKey(from) && gateNodes.ContainsKey(to))) continue;
+            var arc = new RoadArc(gateNodes[from], gateNodes[to]);
+            graph.AddArc(arc);
+            arcs.Add(arc);
+            Vector3 way = arc.TargetNode.Position - arc.SourceNode.Position, handle = way.Normalized * (way.Length / MathF.PI);
+            arc.SetTangentIn(handle, update: false);
+            arc.SetTangentOut(-handle, update: false);
+        }
+        foreach (RoadArc arc in arcs) arc.TryUpdateTangents(sourceNode: true);
+        return graph;
+    }
+
+    /// <summary>Start and end of each corner. Lines that don't come in pairs make none.</summary>
+    public List<(Vector3 Start, Vector3 End)> FindTurns(Dictionary<int, RoadNode> gateNodes)
+    {
+        int[] starts = Gates("corner_start_lines"), ends = Gates("corner_end_lines");
+        if (starts.Length != ends.Length) return [];
+        return [.. starts.Zip(ends).Where(pair => gateNodes.ContainsKey(pair.First) && gateNodes.ContainsKey(pair.Second))
+            .Select(pair => (gateNodes[pair.First].Position, gateNodes[pair.Second].Position))];
+    }
+
+    public List<Vector3> FindBrakingPoints(Dictionary<int, RoadNode> gateNodes) =>
+        [.. Gates("brake_lines").Where(gateNodes.ContainsKey).Select(gate => gateNodes[gate].Position)];
+
+    private static RoadNode CreateNode(XmlElement gate, bool isForRacingLine)
+    {
+        var node = new RoadNode();
+        foreach (XmlElement waypoint in Children(Find(gate, "waypoints")))
+        {
+            if (!waypoint.HasAttribute("type")) continue;
+            float length = Float(waypoint.GetAttribute("length"));
+            switch (waypoint.GetAttribute("type"))
+            {
+                case "left_racing_limit": node.LeftRoadWidth = -length; break;
+                case "right_racing_limit": node.RightRoadWidth = length; break;
+                case "left_track_limit": node.LeftRoadSideWidth = -length - node.LeftRoadWidth; break;
+                case "right_track_limit": node.RightRoadSideWidth = length - node.RightRoadWidth; break;
+            }
+        }
+        Vector3 position = Vector(Find(gate, "position")), normal = Vector(Find(gate, "normal"));
+        node.RollAngle = MathF.Asin(normal.Y);
+        if (!isForRacingLine) position += normal * ((node.LeftRoadWidth - node.RightRoadWidth) / 2f);
+        else if (Physics.RayCast(position + Vector3.Up * RayHeight, Vector3.Down, RayLength, out RayHit hit)) position = hit.Point;
+        else Log.Error($"No raycast hit at position : {position}");
+        node.Position = position;
+        return node;
+    }
+
+    private (int First, int Last) FindMainRoute()
+    {
+        XmlElement? route = Children(Find(_root, "routes")).LastOrDefault(static route => route.GetAttribute("id") == MainRouteId);
+        return route is null ? (0, int.MaxValue) : (Int(route, "from_link"), Int(route, "to_link"));
+    }
+
+    private int[] Gates(string lines) => [.. Children(Find(_root, lines)).Select(static line => Int(line, "gate_id"))];
+
+    private static XmlElement? Find(XmlElement parent, string name) => (XmlElement?)parent.GetElementsByTagName(name)[0];
+    private static IEnumerable<XmlElement> Children(XmlElement? parent) => parent?.ChildNodes.OfType<XmlElement>() ?? [];
+    private static int Int(XmlElement element, string name) => int.Parse(element.GetAttribute(name), CultureInfo.InvariantCulture);
+    private static float Float(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    private static Vector3 Vector(XmlElement? element)
+    {
+        string[] numbers = element switch
+        {
+            null => throw new FormatException("A gate without its place"),
+            _ when !element.HasAttribute("format") => [element.GetAttribute("x"), element.GetAttribute("y"), element.GetAttribute("z")],
+            _ when element.GetAttribute("format") == "float3" => element.InnerText.Trim().Split(' '),
+            _ => ["0", "0", "0"],
+        };
+        return new Vector3(-Float(numbers[0]), Float(numbers[1]), Float(numbers[2]));
+    }
+}

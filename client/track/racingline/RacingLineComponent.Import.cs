@@ -1,0 +1,47 @@
+using Zorvik.TrackNetwork;
+
+/// <summary>Takes over a road that was drawn elsewhere, and what is marked on it.</summary>
+public sealed partial class RacingLineComponent
+{
+    /// <summary>False for a file without a road in it.</summary>
+    /// <param name="createRacingLineRoadGraph">The road lies on the ground below, for making a racing line of it.</param>
+    /// <param name="keepOnlyMainRoute">Leave out pit lanes and other side roads.</param>
+    public static bool TryCreateRoadGraphFromAiSplineFile(string filePath, bool createRacingLineRoadGraph, out RoadGraph? roadGraph,
+        out List<(Vector3 Start, Vector3 End)>? turns, out List<Vector3>? brakingPoints, bool keepOnlyMainRoute)
+    {
+        (roadGraph, turns, brakingPoints) = (null, null, null);
+        if (AiSplineFile.Load(filePath) is not { } file) return false;
+        roadGraph = file.CreateRoadGraph(createRacingLineRoadGraph, keepOnlyMainRoute, out Dictionary<int, RoadNode> gateNodes);
+        turns = file.FindTurns(gateNodes);
+        brakingPoints = file.FindBrakingPoints(gateNodes);
+        return true;
+    }
+
+    /// <summary>Marks the items from the start of each turn to its end; at most a lap.</summary>
+    public static void AddTurns(RacingLine racingLine, List<(Vector3 Start, Vector3 End)> turns)
+    {
+        foreach ((Vector3 start, Vector3 end) in turns)
+        {
+            if (!racingLine.TryFindRealItem(start, out RacingLineItem? first)) continue;
+            var query = new RacingLineQuery(end, Vector3.Zero, RejectReversedItem: false, StayOnItemSeries: true, WidthLimit: false,
+                ExploreAllItems: true);
+            first.IsInTurn = true;
+            for (RacingLineItem? item = first.NextItem; item is not null && item.MainOrSelf != first.MainOrSelf; item = item.NextItem)
+            {
+                item.IsInTurn = true;
+                if (item.Contains(in query, out _)) break;
+            }
+        }
+    }
+
+    /// <summary>Marks one item for each braking point; of two at one place, the second goes to the other way there.</summary>
+    public static void AddBrakingPoints(RacingLine racingLine, List<Vector3> brakingPoints)
+    {
+        foreach (Vector3 brakingPoint in brakingPoints)
+        {
+            if (!racingLine.TryFindRealItem(brakingPoint, out RacingLineItem? item)) continue;
+            if (!item.IsBrakingPoint) item.IsBrakingPoint = true;
+            else if (item is RacingLineItemCollection { CoItems: [var other, ..] }) other.IsBrakingPoint = true;
+        }
+    }
+}

@@ -1,0 +1,195 @@
+using System.Collections;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Tests.Tracks;
+
+public sealed class RacingLineBuildingTests : GameTest
+{
+    private readonly List<RacingLineBuilderEventType> _told = [];
+
+    private RacingLineBuilder MakeBuilder(bool isClosed)
+    {
+        var builder = new RacingLineBuilder { IsClosed = isClosed };
+        builder.EventHandler += (_, told) => _told.Add(told.Type);
+        return builder;
+    }
+
+    /// <summary>A stretch of road along z with ways beside each other, 10 m apart.</summary>
+    private static void Feed(RacingLineBuilder builder, float from, int count, int wayCount = 1, bool isOnRoundabout = false)
+    {
+        for (int way = 0; way < wayCount; way++)
+            for (int i = 0; i < count; i++)
+            {
+                var middle = new Vector3(way * 10f, 0f, from + i * 5f);
+                builder.AddItem(7, 0f, wayCount, isOnRoundabout, isInJunctionSection: wayCount > 1, way, middle - Vector3.Right * 4f, 0f,
+                    middle + Vector3.Right * 4f, 0f, false, false, false);
+            }
+    }
+
+    private static void FeedOval(RacingLineBuilder builder)
+    {
+        foreach (RacingLineItem item in Lines.Oval(200f, 40f, width: 12f).Items)
+            builder.AddItem(0, 0f, 1, false, false, 0, item.LeftPosition, 0f, item.RightPosition, 0f, false, false, true);
+    }
+
+    private static RacingLine Finish(RacingLineBuilder builder)
+    {
+        SpinWait.SpinUntil(() => !builder.IsComputing);
+        Assert.True(builder.TryStopTask());
+        return builder.RacingLine!;
+    }
+
+    [Fact]
+    public void EveryWayThroughTheForksIsInTheLine()
+    {
+        RacingLineBuilder builder = MakeBuilder(isClosed: false);
+        Assert.False(builder.TryStartTask(true, false) || builder.TryStopTask());
+        Feed(builder, 0f, 5);
+        Feed(builder, 25f, 5, wayCount: 2);
+        Feed(builder, 50f, 5);
+        Feed(builder, 75f, 8, wayCount: 3, isOnRoundabout: true);
+        Assert.Equal((4, 44), (builder.SectionCount, builder.ItemCount));
+        Assert.True(builder.TryStartTask(noRacingLineOptimization: true, computeOnlyShortestPath: false));
+        RacingLine line = Finish(builder);
+        Assert.Equal([RacingLineBuilderEventType.StartComputing, RacingLineBuilderEventType.ComputationCompleted], _told);
+
+        Assert.Equal(23, line.ItemCount);
+        Assert.Equal((1, 2, 1, 3), (line.Item(2).GetItems().Length, line.Item(7).GetItems().Length, line.Item(12).GetItems().Length,
+            line.Item(18).GetItems().Length));
+        Assert.Equal([15, 16, 17, 21, 22], line.Items.Where(static item => item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index));
+        Assert.True(line.Items.All(static item => item.BlockIndex == 7 && item.VehicleHalfWidth == 1f));
+
+        // 2 to the power of 9 full copies would be too much.
+        builder.Clear();
+        for (int i = 0; i < 9; i++)
+        {
+            Feed(builder, i * 50f, 5, wayCount: 2);
+            Feed(builder, i * 50f + 25f, 5);
+        }
+        Assert.False(builder.TryStartTask(true, false));
+        ExpectError("The track has 512 ways through");
+    }
+
+    [Fact]
+    public void ARingNeedsALineThatLeadsBackToItsStart()
+    {
+        RacingLineBuilder builder = MakeBuilder(isClosed: true);
+        Feed(builder, 0f, 20);
+        Assert.False(builder.TryStartTask(true, false));
+        Assert.Empty(_told);
+        builder.Clear();
+        FeedOval(builder);
+        Assert.True(builder.TryStartTask(true, false));
+        Assert.True(Finish(builder).IsClosed);
+    }
+
+    [Fact]
+    public void ARelaxedLineCutsTheBendsAndStaysOnTheRoad()
+    {
+        RacingLineBuilder builder = MakeBuilder(isClosed: true);
+        FeedOval(builder);
+        builder.TryStartTask(noRacingLineOptimization: true, false);
+        RacingLine centre = Finish(builder);
+        centre.Initialize(isClosed: true);
+        builder.TryStartTask(noRacingLineOptimization: false, false);
+        RacingLineOptimizer optimizer = builder.RacingLineOptimizers![0];
+        RacingLine line = Finish(builder);
+        line.Initialize(isClosed: true);
+
+        Assert.Equal((2000, true, false), (optimizer.OperationCount, optimizer.IsTaskCompleted, optimizer.IsComputingShortestPath));
+        Assert.True(line.Length < centre.Length - 10f, $"{line.Length} of {centre.Length}");
+        Assert.Contains(line.Items, static item => item.EffectiveRightWidth < 0.01f);
+        Assert.True(Energy(line) < Energy(centre), $"{Energy(line)} of {Energy(centre)}");
+
+        // The sum of squared angles: what bends waste.
+        static float Energy(RacingLine line) => line.Items.Sum(static item =>
+        {
+            float radius = RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem);
+            return item.PositionOffsetToNextItemMagnitude / (radius * radius);
+        });
+    }
+
+    [Fact]
+    public void AStoppedComputationEndsWithoutALine()
+    {
+        RacingLineBuilder builder = MakeBuilder(isClosed: true);
+        FeedOval(builder);
+        builder.TryStartTask(noRacingLineOptimization: false, computeOnlyShortestPath: false);
+        Assert.True(builder.TryStopTask());
+        Assert.Equal((false, null, RacingLineBuilderEventType.StopComputing), (builder.IsCompleted, builder.RacingLine, _told[^1]));
+        Assert.True(builder is { IsComputing: false, IsTaskStopped: true });
+    }
+
+    [Fact]
+    public void LockedItemsStandStillAndForcesAreLimited()
+    {
+        RacingLine line = Lines.Oval(200f, 40f);
+        RacingLineItem locked = line.Item(50), free = line.Item(10);
+        locked.LockCoefficient(0.3f);
+        for (int i = 0; i < 20; i++) line.TrySimulatePosition(isComputingShortestPath: true, 0.005f);
+        Assert.Equal((0.3f, Vector3.Zero), (locked.Coefficient, locked.Velocity));
+        Assert.InRange(free.Velocity.Length, 0f, 20 * 2 * 0.1f + 0.01f);
+        line.ClearPhysicalParameters();
+        Assert.Equal((0.5f, 0.3f, 0f), (free.Coefficient, locked.Coefficient, free.Velocity.Length));
+
+        // An item can be placed so that its neighbours bend with a radius.
+        Assert.True(free.TrySetPreviousItemCurvatureRadius(300f, 0.05f));
+        Assert.True(free.TrySetNextItemCurvatureRadius(-500f, 0.05f));
+        Assert.False(free.TrySetNextItemCurvatureRadius(1f, 0.05f));
+    }
+
+    [Fact]
+    public void ATrackWithoutLinesGetsBothBeforeAnyoneGoesOn()
+    {
+        RacingLineComponent component = MakeTrack(blocks: 3, out Track track);
+        var waits = new bool[3];
+        for (int i = 0; i < waits.Length; i++) RoutineManager.Start(Wait(i));
+        for (int i = 0; i < 500 && waits.Contains(false); i++)
+        {
+            StepFrames(1);
+            Thread.Sleep(1);
+        }
+        Assert.DoesNotContain(false, waits);
+        RacingLine line = component.RacingLine!, reversed = component.ReversedRacingLine!;
+        Assert.Equal((39, 39, false, true), (line.ItemCount, reversed.ItemCount, line.IsClosed, line.IsInitialized));
+        Assert.Equal((Vector3.Forward, Vector3.Back), (line.Item(5).Forward, reversed.Item(5).Forward));
+        Assert.Equal([0, 1, 2], line.Items.Select(static item => item.BlockIndex).Distinct());
+        Assert.True(reversed.Items.All(static item => item.IsReversed));
+
+        Assert.True(component.TryGetItem(0f, new Vector3(1f, 0f, 42f), Vector3.Forward, out _, out RacingLineItem? item, out float lerp));
+        Assert.Equal(42f, item!.Position.Z + lerp * item.PositionOffsetToNextItemMagnitude, 0.01f);
+        Assert.True(component.TryGetItems(new Vector3(0f, 0f, 2f), Vector3.Forward, 20f, out List<RacingLineItem>? items));
+        Assert.Equal(10, items!.Count);
+
+        // The lines are content of the scene: a copy brings its own.
+        RacingLineComponent copy = EngineObject.Clone(component);
+        copy.InitializeOrComputeRacingLine();
+        Assert.True(copy.IsRacingLineInitialized && copy.RacingLine != line);
+        Assert.Equal(line.Item(20).Position, copy.RacingLine!.Item(20).Position);
+        EngineObject.DestroyNow(copy.SceneObject);
+        Assert.Equal(39, line.ItemCount);
+
+        IEnumerator Wait(int number)
+        {
+            yield return component.InitializeOrComputeRacingLineRoutine();
+            waits[number] = component is { IsRacingLineInitialized: true, ReversedRacingLine.IsInitialized: true };
+        }
+    }
+
+    [Fact]
+    public void WithoutBlocksThereIsNoLineAndNobodyWaits()
+    {
+        RacingLineComponent component = MakeTrack(blocks: 0, out _);
+        RoutineEx routine = RoutineManager.Start(component.InitializeOrComputeRacingLineRoutine());
+        StepFrames(2);
+        Assert.True(routine.IsDone && !component.IsRacingLineInitialized && component.RacingLine is null);
+    }
+
+    private static RacingLineComponent MakeTrack(int blocks, out Track track)
+    {
+        var holder = new SceneObject("track");
+        track = holder.AddComponent<TrackComponent>().Instance!;
+        track.BlockFactory.AddBlock(blocks);
+        return holder.AddComponent<RacingLineComponent>();
+    }
+}
