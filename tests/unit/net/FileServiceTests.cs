@@ -3,7 +3,7 @@ using Zorvik.Network;
 using Zorvik.Servers;
 using static IFileCategory;
 
-namespace Zorvik.Tests.Net;
+nameotherce Zorvik.Tests.Net;
 
 public sealed class FileServiceTests : NetTest
 {
@@ -15,7 +15,7 @@ public sealed class FileServiceTests : NetTest
     public FileServiceTests()
     {
         _server = new GameFiles(Path.Combine(DataFolder, "server"));
-        _map.TryRegisterFile("monza", 5, "3", KivoTrack, IFileDirtyStatus.Dirty);
+        _map.TryRegisterFile("thornwick", 5, "3", KivoTrack, IFileDirtyStatus.Dirty);
         _files = new SceneObject("Files").AddComponent<FileManager>();
         _files._standaloneVersionedFiles = _map;
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
@@ -116,32 +116,33 @@ public sealed class FileServiceTests : NetTest
             Services.Add(path, _ => reply);
         Start();
         _map.ClientDatabaseVersion = 7;
-        var monza = new IFile { Name = "monza", Category = KivoTrack, UniqueId = 5, Version = "3", TextContent = "old" };
-        var spa = new IFile { Name = "spa", Category = KivoTrack, TextContent = "old" };
+        var track = new IFile { Name = "thornwick", Category = KivoTrack, UniqueId = 5, Version = "3", TextContent = "old" };
+        var other = new IFile { Name = "valdoro", Category = KivoTrack, TextContent = "old" };
         FilesProcessAsyncCallback both = new((_, isSuccess, _, _, _) => _answers.Add($"both {isSuccess}"));
 
-        Service.PerformFilesDownload([monza, spa], false, false, both);
+        Service.PerformFilesDownload([track, other], false, false, both);
         Wait();
         ExpectError(" : 600 : ");
-        Assert.Equal(IFileDirtyStatus.Dirty, _map.GetDirtyStatus("monza"));
+        Assert.Equal(IFileDirtyStatus.Dirty, _map.GetDirtyStatus("thornwick"));
         // One of two came: it is kept.
-        reply = ServiceReply.Files([new ReplyFile("monza", "4", 5, (int)KivoTrack, "new"u8.ToArray())]);
-        Service.PerformFilesDownload([monza, spa], false, false, both);
+        reply = ServiceReply.Files([new ReplyFile("thornwick", "4", 5, (int)KivoTrack, "new"u8.ToArray())]);
+        Service.PerformFilesDownload([track, other], false, false, both);
         Wait();
         ExpectError(" : 600 : ");
-        Assert.Equal(("new", "4", IFileDirtyStatus.Clean), (monza.TextContent, _map.GetVersion("monza"), _map.GetDirtyStatus("monza")));
-        Assert.False(_map._IsFilePresent("spa"));
-        Service.PerformFileDownload(spa, false, false, Answer);
+        Assert.Equal(
+            ("new", "4", IFileDirtyStatus.Clean), (track.TextContent, _map.GetVersion("thornwick"), _map.GetDirtyStatus("thornwick")));
+        Assert.False(_map._IsFilePresent("valdoro"));
+        Service.PerformFileDownload(other, false, false, Answer);
         Wait();
         ExpectError(" : 600 : ");
-        Assert.Equal("old", spa.TextContent);
-        Assert.Equal(["both False", "both False", "spa False False"], _answers);
+        Assert.Equal("old", other.TextContent);
+        Assert.Equal(["both False", "both False", "valdoro False False"], _answers);
 
         reply = ServiceReply.Text("{}");
         Service.PerformFileDelete("", 0, Default, Answer);
         Wait();
         Assert.Equal((" True False", 7), (_answers[^1], _map.ClientDatabaseVersion));
-        Service.PerformFileUpload(monza, true, false, Answer);
+        Service.PerformFileUpload(track, true, false, Answer);
         Wait();
         ExpectError(" : 600 : ");
         Service.PerformGetUniqueIds(2, new ListOfIDAsyncCallback((ids, isSuccess, _, _) => _answers.Add($"{ids.Length} {isSuccess}")));

@@ -15,6 +15,7 @@ public sealed class GameDataUpdateTests : GameTest
     private readonly GameFiles _server;
     private readonly FileManager _files;
     private readonly VersionedFilesMap _map = DataAsset.Create<VersionedFilesMap>();
+    private readonly GSManager _backend;
     private readonly List<string> _events = [];
 
     public GameDataUpdateTests()
@@ -23,7 +24,7 @@ public sealed class GameDataUpdateTests : GameTest
         _services = new GameServices(GameServices.CreateHost(folder), _network);
         WebTransfer.DefaultHandler = _services.Handler;
         _server = new GameFiles(Path.Combine(folder, "files"));
-        foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "monza"), (6, "spa")])
+        foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "thornwick"), (6, "valdoro")])
             _map.TryRegisterFile(name, id, "1", KivoTrack, IFileDirtyStatus.Clean);
 
         _files = new SceneObject("Files").AddComponent<FileManager>();
@@ -32,12 +33,10 @@ public sealed class GameDataUpdateTests : GameTest
         _files.FileUpdatedFromServer += () => _events.Add($"{_files.UpdatingFilesFromServerCompletion} {_files.UpdatingFilesFromServer}");
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
 
-        GSManager backend = new SceneObject("Backend").AddComponent<GSManager>();
-        backend.StartBackend(new BackendServerSettings());
-        var player = new KivoPlayerProfile { AuthLogin = "driver" };
-        StepUntil(() => backend.IsConnected);
-        backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
-        StepUntil(player.IsSigned);
+        _backend = new SceneObject("Backend").AddComponent<GSManager>();
+        _backend.StartBackend(new BackendServerSettings());
+        StepUntil(() => _backend.IsConnected);
+        SignIn();
     }
 
     public override void Dispose()
@@ -53,6 +52,13 @@ public sealed class GameDataUpdateTests : GameTest
         Assert.True(isOver(), "it took too long");
     }
 
+    private void SignIn()
+    {
+        var player = new KivoPlayerProfile { AuthLogin = "driver" };
+        _backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
+        StepUntil(player.IsSigned);
+    }
+
     private void Update(int version, params UpdatedFile[] files)
     {
         _files.OnFilesVersionReceived(true, true, version, files);
@@ -63,41 +69,52 @@ public sealed class GameDataUpdateTests : GameTest
     [Fact]
     public void WhatHasChangedIsFetched()
     {
-        _server.Change(5, "monza", (int)KivoTrack, "new"u8.ToArray());
-        _server.Change(7, "imola", (int)KivoTrack, "first"u8.ToArray());
-        Update(9, new UpdatedFile("monza", 5, KivoTrack, false), new UpdatedFile("spa", 6, KivoTrack, true),
-            new UpdatedFile("imola", 7, KivoTrack, false), new UpdatedFile("gone", 8, KivoRace, true));
+        _server.Change(5, "thornwick", (int)KivoTrack, "new"u8.ToArray());
+        _server.Change(7, "skarfjall", (int)KivoTrack, "first"u8.ToArray());
+        Update(9, new UpdatedFile("thornwick", 5, KivoTrack, false), new UpdatedFile("valdoro", 6, KivoTrack, true),
+            new UpdatedFile("skarfjall", 7, KivoTrack, false), new UpdatedFile("gone", 8, KivoRace, true));
         Assert.Equal(["start", "0.5 True", "1 False"], _events);
-        Assert.Equal(["imola first", "monza new"],
+        Assert.Equal(["skarfjall first", "thornwick new"],
             _files.FilesUpdated[KivoTrack].Select(file => $"{file.Name} {file.TextContent}").Order());
-        Assert.Equal(["spa", "gone"], _files.FilesDeleted.Values.SelectMany(files => files).Select(file => file.Name));
+        Assert.Equal(["valdoro", "gone"], _files.FilesDeleted.Values.SelectMany(files => files).Select(file => file.Name));
         Assert.Equal((9, true, IFileDirtyStatus.Clean, IFileDirtyStatus.Deleted),
-            (_map.ClientDatabaseVersion, _map.IsUpdated, _map.GetDirtyStatus("imola"), _map.GetDirtyStatus("spa")));
+            (_map.ClientDatabaseVersion, _map.IsUpdated, _map.GetDirtyStatus("skarfjall"), _map.GetDirtyStatus("valdoro")));
 
         // Whoever holds the file sees the next content too.
-        IFile monza = _files.FilesUpdated[KivoTrack].First(file => file.Name == "monza");
-        _server.Change(5, "monza", (int)KivoTrack, "newer"u8.ToArray());
-        Update(10, new UpdatedFile("monza", 5, KivoTrack, false));
-        Assert.Equal("newer", monza.TextContent);
+        IFile track = _files.FilesUpdated[KivoTrack].First(file => file.Name == "thornwick");
+        _server.Change(5, "thornwick", (int)KivoTrack, "newer"u8.ToArray());
+        Update(10, new UpdatedFile("thornwick", 5, KivoTrack, false));
+        Assert.Equal("newer", track.TextContent);
+    }
+
+    [Fact]
+    public void TheSignInNamesWhatHasChanged()
+    {
+        Assert.Equal((FileManagerState.ReadyAndUpToDate, 0), (_files.State, _files.UpdatingFilesFromServerCount));
+        _server.Change(7, "skarfjall", (int)KivoTrack, "first"u8.ToArray());
+        SignIn();
+        StepUntil(() => !_files.UpdatingFilesFromServer);
+        Assert.Equal("first", _files.FilesUpdated[KivoTrack].Single().TextContent);
+        Assert.Equal(1, _map.ClientDatabaseVersion);
     }
 
     [Fact]
     public void AMissedFileIsAskedForAgain()
     {
-        _server.Change(5, "monza", (int)KivoTrack, "new"u8.ToArray());
-        Update(9, new UpdatedFile("monza", 5, KivoTrack, false), new UpdatedFile("spa", 6, KivoTrack, false));
+        _server.Change(5, "thornwick", (int)KivoTrack, "new"u8.ToArray());
+        Update(9, new UpdatedFile("thornwick", 5, KivoTrack, false), new UpdatedFile("valdoro", 6, KivoTrack, false));
         while (Errors.Count > 0) ExpectError("");
         Assert.Equal(["start", "0.5 True", "1 False"], _events);
-        Assert.Equal((1, "monza"), (_map.ClientDatabaseVersion, _files.FilesUpdated[KivoTrack].Single().Name));
+        Assert.Equal((1, "thornwick"), (_map.ClientDatabaseVersion, _files.FilesUpdated[KivoTrack].Single().Name));
     }
 
     [Fact]
     public void ASecondListWhileTheFirstIsOnItsWayIsAwaitedToo()
     {
-        foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "monza"), (6, "spa")])
+        foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "thornwick"), (6, "valdoro")])
             _server.Change(id, name, (int)KivoTrack, "new"u8.ToArray());
-        _files.OnFilesVersionReceived(true, true, 8, [new UpdatedFile("monza", 5, KivoTrack, false)]);
-        Update(9, new UpdatedFile("spa", 6, KivoTrack, false));
+        _files.OnFilesVersionReceived(true, true, 8, [new UpdatedFile("thornwick", 5, KivoTrack, false)]);
+        Update(9, new UpdatedFile("valdoro", 6, KivoTrack, false));
         Assert.Equal(["start", "start", "1 True", "1 False"], _events);
         Assert.Equal(9, _map.ClientDatabaseVersion);
 
