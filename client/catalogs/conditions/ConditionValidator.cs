@@ -5,7 +5,8 @@
 public sealed class ConditionValidator : IBeforeStore, IAfterLoad
 {
     /// <summary>The kinds that authors may choose from.</summary>
-    public static readonly IReadOnlyList<Type> ConditionTypes = [typeof(NumericCondition), typeof(PlatformCondition)];
+    public static readonly IReadOnlyList<Type> ConditionTypes =
+        [typeof(NumericCondition), typeof(PayerCondition), typeof(PlatformCondition)];
 
     [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
 

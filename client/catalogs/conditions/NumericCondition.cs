@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
@@ -47,8 +48,7 @@ public sealed class NumericCondition : Condition
         ValidationType.CurrencyInWallet =>
             EvaluateComparison(_comparison, Player.WalletProfile.GetCurrency(_currencyType), _currencyAmount) ^ _invertCondition,
         ValidationType.Date => EvaluateDate(_comparison, ZorvikTime.UtcNow, _date) ^ _invertCondition,
-        ValidationType.CurrencyInWalletComparedToPurchasable =>
-            throw new NotSupportedException($"Condition {_uniqueId} : there is no shop yet that knows the price of {_purchasableUniqueId}"),
+        ValidationType.CurrencyInWalletComparedToPurchasable => EvaluatePurchasable() ^ _invertCondition,
         _ => false,
     };
 
@@ -65,6 +65,15 @@ public sealed class NumericCondition : Condition
         NumericComparison.LessOrEquals => x.CompareTo(y) <= 0,
         _ => false,
     };
+
+    /// <summary>False for what has no price in that currency.</summary>
+    private bool EvaluatePurchasable()
+    {
+        if (!PurchaseHelper.GetPrices(_purchasableUniqueId).TryGetValue(_currencyType, out float price)) return false;
+        float owned = Player.WalletProfile.GetCurrency(_currencyType);
+        return _purchasableComparison == PurchasableComparison.Greater ? owned >= price + _currencyAmount
+            : owned <= price - _currencyAmount;
+    }
 
     /// <summary>Only players of the earlier game have stars.</summary>
     private bool EvaluateStars()

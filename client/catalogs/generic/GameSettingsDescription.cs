@@ -9,6 +9,7 @@ namespace GameSettings;
 public sealed class GameSettingsDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal IncentivizationSettings _incentivizationSettings = new();
     [DtdSerializeField] internal float _accelerationPercent;
     [DtdSerializeField] internal float _minAcceleratedTime;
     [DtdSerializeField] internal float _maxAcceleratedTime;
@@ -32,6 +33,7 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
     public GameSettingsDescription(int uniqueId) => _uniqueID = uniqueId;
 
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
+    public IncentivizationSettings IncentivizationSettings => _incentivizationSettings;
     public float AccelerationPercent { get => _accelerationPercent; set => _accelerationPercent = value; }
     public float MinAcceleratedTime { get => _minAcceleratedTime; set => _minAcceleratedTime = value; }
     public float MaxAcceleratedTime { get => _maxAcceleratedTime; set => _maxAcceleratedTime = value; }

@@ -55,7 +55,8 @@ public sealed class ConditionTests : GameTest
         Assert.Equal([false, false, false, true, true],
             Enum.GetValues<NumericCondition.NumericComparison>().Select(static kind => NumericCondition.EvaluateComparison(kind, 1f, 2f)));
         Assert.Equal([true, false, true, false, true],
-            Enum.GetValues<NumericCondition.NumericComparison>().Select(static kind => NumericCondition.EvaluateDate(kind, default, default)));
+            Enum.GetValues<NumericCondition.NumericComparison>()
+                .Select(static kind => NumericCondition.EvaluateDate(kind, default, default)));
 
         var before2000 = new NumericCondition
         {
@@ -68,10 +69,25 @@ public sealed class ConditionTests : GameTest
         Assert.True(before2000.Evaluate());
     }
 
+    [Fact]
+    public void NobodyHasPaidWhereNothingIsSold()
+    {
+        Assert.True(new PayerCondition().Evaluate());
+        Assert.False(new PayerCondition { _hasPaid = true }.Evaluate());
+        var recent = new PayerCondition { _validationType = PayerCondition.ValidationType.LastPurchase, _hoursSinceLastPayment = 1e9f };
+        Assert.False(recent.Evaluate());
+        recent.InvertCondition = true;
+        Assert.True(recent.Evaluate());
+        var affordable = new NumericCondition { _validationType = NumericCondition.ValidationType.CurrencyInWalletComparedToPurchasable };
+        Assert.False(affordable.Evaluate());
+        ExpectError("Cannot find a bundle or an item with this id");
+    }
+
     [Theory]
     [InlineData(1f, 0f, 0f, 0.72f)]
     [InlineData(1f, 1f, 0f, 0.9f)]
     [InlineData(0.5f, 1f, 1f, 0.55f)]
     public void PartsCraftingAndPayingShareAnEffect(float part, float crafting, float premium, float influence) =>
-        Assert.Equal(influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
+        Assert.Equal(
+            influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
 }

@@ -1,4 +1,7 @@
+using GameSettings;
+using Zorvik.Ai.Settings;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.AiSettings;
 using Zorvik.Kivo.Catalogs.AssistanceSettings;
 using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.Catalogs.CreditsSettings;
@@ -134,5 +137,32 @@ public sealed class GameSettingsTests : GameTest
         Assert.Equal((0f, 5f, 0f), (duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.RaceStart),
             duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.Overtaking),
             duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.NoSegment)));
+    }
+
+    [Fact]
+    public void StatesOfDriversKeepTheirKind()
+    {
+        var machine = new AiStateMachineDescription(3);
+        foreach (FSMStateSettings state in new FSMStateSettings[]
+            { new KivoBlockingStateSettings(1), new KivoOvertakingStateSettings(2), new KivoRollingStartStateSettings(4) })
+            machine.StateDescriptions.Add(new AiStateDescription { StateSettings = state, TransitionStatesIds = [1, 2] });
+        machine = DtdTools.Deserialize<AiStateMachineDescription>(DtdTools.Serialize(machine))!;
+        Assert.Equal(4, machine.GetFirstStateSettingsOfType<DrivingStateSettings>()!.UniqueID);
+        Assert.Equal(15f, machine.GetFirstStateSettingsOfType<KivoOvertakingStateSettings>()!.EngagedDrsPriorityBonus);
+        Assert.Equal(0.9f, machine.GetFirstStateSettingsOfType<RollingStartStateSettings>() is KivoRollingStartStateSettings start
+            ? start.FarOpponentSlowDownRange.X : 0f);
+        Assert.Null(machine.GetFirstStateSettingsOfType<RecoveryStateSettings>());
+    }
+
+    [Fact]
+    public void AfterTheLastIncentiveTheShareComesAgain()
+    {
+        var settings = new IncentivizationSettings
+        {
+            _incentives = [.. Enum.GetValues<IncentiveType>().Select(static type => new ISocialNetworkIncentive(type))],
+        };
+        var context = new IncentiveContextSettings { _startingPoint = IncentiveType.InstagramFollow };
+        Assert.Equal([IncentiveType.YoutubeSubscription, IncentiveType.FacebookShare, IncentiveType.FacebookShare],
+            new[] { 1, 2, 5 }.Select(progress => settings.GetNextIncentive(context, progress)!.Type));
     }
 }

@@ -1,0 +1,37 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>The states between which an AI driver changes. Their places in the list are their numbers.</summary>
+public sealed class AiStateMachineDescription(int uniqueID)
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+
+    /// <summary>For authors.</summary>
+    [DtdSerializeField] internal string _workName = "";
+    [DtdSerializeField] internal List<AiStateDescription> _stateDescriptions = [];
+    [DtdSerializeField] internal int _defaultStateIndex;
+
+    public int UniqueID => _uniqueID;
+    public string WorkName => _workName;
+    public List<AiStateDescription> StateDescriptions => _stateDescriptions;
+    public int DefaultStateIndex => _defaultStateIndex;
+
+    /// <summary>The settings of that kind, of the last state that has such. Null without one.</summary>
+    public T? GetFirstStateSettingsOfType<T>() where T : FSMStateSettings =>
+        _stateDescriptions.FindLast(static state => state.StateSettings is T)?.StateSettings as T;
+}
+
+/// <summary>One state, and those that may follow it.</summary>
+public sealed class AiStateDescription
+{
+    [DtdSerializeField] internal string _workName = "";
+    [DtdSerializeField] internal FSMStateSettings? _stateSettings;
+
+    /// <summary>Numbers of settings. Of two that want to follow equally, the last wins.</summary>
+    [DtdSerializeField] internal List<int> _transitionStatesIds = [];
+
+    public string WorkName { get => _workName; set => _workName = value; }
+    public FSMStateSettings? StateSettings { get => _stateSettings; set => _stateSettings = value; }
+    public List<int> TransitionStatesIds { get => _transitionStatesIds; set => _transitionStatesIds = value; }
+}

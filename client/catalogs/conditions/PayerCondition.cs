@@ -1,0 +1,26 @@
+using Purchase;
+using Zorvik.Serialization;
+
+/// <summary>Tells players who have paid from those who have not.</summary>
+public sealed class PayerCondition : Condition
+{
+    [DtdSerializeField] internal ValidationType _validationType;
+    [DtdSerializeField] internal bool _hasPaid;
+    [DtdSerializeField] internal float _hoursSinceLastPayment;
+
+    public enum ValidationType
+    {
+        Payment = 0,
+
+        /// <summary>Paid not longer ago than that.</summary>
+        LastPurchase = 1,
+    }
+
+    public override bool Evaluate() => _invertCondition ^ _validationType switch
+    {
+        ValidationType.Payment => _hasPaid == PurchaseHelper.HasMadeRealPurchase(GameManager.TryGetInstance?.PlayerProfile),
+        ValidationType.LastPurchase => PurchaseHelper.GetLastRealPurchaseDate(GameManager.TryGetInstance?.PlayerProfile) is var date
+            && date > DateTime.MinValue && (ZorvikTime.UtcNow - date).TotalHours < _hoursSinceLastPayment,
+        _ => false,
+    };
+}

@@ -1,0 +1,24 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>Daily events against other players: where, in which cars, and for what.</summary>
+public sealed class DailyEventsPvPConfiguration : StoredRecord
+{
+    [DtdSerializeField] internal List<int> _zoneList = [];
+    [DtdSerializeField] internal RewardPool _finalRewards = new();
+    [DtdSerializeField] internal VehicleClassList _carClasses = new();
+
+    public RewardPool FinalRewards { get => _finalRewards; set => _finalRewards = value; }
+    public VehicleClassList CarClasses { get => _carClasses; set => _carClasses = value; }
+
+    /// <summary>The rewards and cars stay.</summary>
+    public void Clear() => _zoneList.Clear();
+
+    public JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.Zones.Value] = new JSONArray(_zoneList.Select(static zone => new JSONClass { [Keys.UID.Value] = JSONNode.Text(zone) })),
+        [Keys.FinalRewards.Value] = _finalRewards.ToJSONString(),
+        [Keys.CarClasses.Value] = _carClasses.ToJSONArray(),
+    };
+}

@@ -1,0 +1,75 @@
+using Social;
+using Zorvik.Serialization;
+
+namespace GameSettings;
+
+/// <summary>One offer, with its button and what the button does.</summary>
+public sealed class ISocialNetworkIncentive
+{
+    [DtdSerializeField] internal IncentiveType _type;
+
+    // Names of pictures.
+    [DtdSerializeField] internal string _buttonNameNormal = "";
+    [DtdSerializeField] internal string _buttonNamePressed = "";
+    [DtdSerializeField] internal ISocialNetworkIncentiveAgent? _agent;
+
+    public ISocialNetworkIncentive(IncentiveType type) => _type = type;
+
+    public ISocialNetworkIncentive(ISocialNetworkIncentive? other)
+    {
+        if (other is null) return;
+        (_type, _buttonNameNormal, _buttonNamePressed) = (other._type, other._buttonNameNormal, other._buttonNamePressed);
+        _agent = other._agent?.Clone();
+    }
+
+    public IncentiveType Type => _type;
+    public string ButtonNameNormal => _buttonNameNormal;
+    public string ButtonNamePressed => _buttonNamePressed;
+    public ISocialNetworkIncentiveAgent? Agent => _agent;
+}
+
+/// <summary>Carries out an incentive, and tells whether it was done.</summary>
+public abstract class ISocialNetworkIncentiveAgent
+{
+    private protected IncentiveContextSettings? _contextSettings;
+    private protected Action<bool>? _callback;
+    private protected object? _data;
+
+    public abstract SocialType SocialType { get; }
+    public abstract SocialActionType ActionType { get; }
+
+    public void Initialize(IncentiveContextSettings? contextSettings, Action<bool>? callback) =>
+        (_contextSettings, _callback) = (contextSettings, callback);
+
+    /// <summary>What the post is about, such as the name of a championship.</summary>
+    public void SetExtraData(object? data) => _data = data;
+
+    public abstract void Activate();
+
+    public virtual ISocialNetworkIncentiveAgent Clone() => (ISocialNetworkIncentiveAgent)MemberwiseClone();
+}
+
+/// <summary>Opens a page to follow. Whoever sees it counts as a follower.</summary>
+public sealed class SocialNetworkFollowAgent : ISocialNetworkIncentiveAgent
+{
+    [DtdSerializeField] internal SocialType _socialType;
+    [DtdSerializeField] internal string _socialNetworkURL = "";
+
+    public override SocialType SocialType => _socialType;
+    public override SocialActionType ActionType => SocialActionType.SocialNetworkLike;
+
+    public override void Activate()
+    {
+        bool isOpen = Device.OpenLink(_socialNetworkURL);
+        _callback?.Invoke(isOpen);
+    }
+}
+
+/// <summary>Shares what the player has achieved. The game has no way to that network yet, so nothing is ever shared.</summary>
+public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
+{
+    public override SocialType SocialType => SocialType.Facebook;
+    public override SocialActionType ActionType => _contextSettings?.SocialActionType ?? SocialActionType.SocialNetworkLike;
+
+    public override void Activate() => _callback?.Invoke(false);
+}

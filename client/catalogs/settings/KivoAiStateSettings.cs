@@ -1,0 +1,65 @@
+using Zorvik.Ai.Settings;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Catalogs.AiSettings;
+
+// Metres, seconds and metres per second. What stored settings lack is 0, not the value here.
+
+/// <summary>How AI drivers defend their place.</summary>
+public sealed class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uniqueID)
+{
+    [DtdSerializeField] internal float _minTimeBetweenLaneChange = 4f;
+    [DtdSerializeField] internal float _additionnalTimeToTriggerLane = 0.2f;
+    [DtdSerializeField] internal float _minNoseToTailToTriggerBlocking = 5f;
+
+    public float MinTimeBetweenLaneChange => _minTimeBetweenLaneChange;
+    public float AdditionnalTimeToTriggerLane => _additionnalTimeToTriggerLane;
+    public float MinNoseToTailToTriggerBlocking => _minNoseToTailToTriggerBlocking;
+}
+
+/// <summary>How AI drivers pass. Drag reduction makes them bolder.</summary>
+public sealed class KivoOvertakingStateSettings(int uniqueID) : OvertakingStateSettings(uniqueID)
+{
+    [DtdSerializeField] internal float _availableDrsPriorityBonus = 15f;
+    [DtdSerializeField] internal float _engagedDrsPriorityBonus = 15f;
+
+    public float AvailableDrsPriorityBonus => _availableDrsPriorityBonus;
+    public float EngagedDrsPriorityBonus => _engagedDrsPriorityBonus;
+}
+
+public sealed class KivoRecoveryStateSettings(int uniqueID) : RecoveryStateSettings(uniqueID);
+
+public sealed class KivoStandingStartStateSettings(int uniqueID) : StandingStartStateSettings(uniqueID);
+
+/// <summary>How AI drivers roll to the line side by side.</summary>
+public sealed class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSettings(uniqueID)
+{
+    /// <summary>Slower starts take no coefficient.</summary>
+    [DtdSerializeField] internal float _minRollingStartVelocity = 30f;
+    [DtdSerializeField] internal float _rollingStartVelocityCoef = 0.8f;
+    [DtdSerializeField] internal float _aiVelocityExtrapolationTime = 0.2f;
+    [DtdSerializeField] internal float _pathMinDistanceFromBorder = 0.9f;
+    [DtdSerializeField] internal float _additionalLateralCautionDistance = 0.8f;
+
+    // Whoever is too far ahead of the partner slows down, the more the farther.
+    [DtdSerializeField] internal float _farOpponentDistance = 3f;
+    [DtdSerializeField] internal float _maxSlowdownDistance = 6f;
+    [DtdSerializeField] internal Vector2 _farOpponentSlowDownRange = new(0.9f, 0.8f);
+    [DtdSerializeField] internal Vector2 _closeOpponentSlowDownRange = new(1f, 0.8f);
+    [DtdSerializeField] internal float _deltaDistanceExtrapolationTime = 0.2f;
+    [DtdSerializeField] internal float _minWaitingVelocity = 20f;
+    [DtdSerializeField] internal float _lateVehicleDistance = -2f;
+
+    public float MinRollingStartVelocity => _minRollingStartVelocity;
+    public float RollingStartVelocityCoef => _rollingStartVelocityCoef;
+    public float AiVelocityExtrapolationTime => _aiVelocityExtrapolationTime;
+    public float PathMinDistanceFromBorder => _pathMinDistanceFromBorder;
+    public float AdditionalLateralCautionDistance => _additionalLateralCautionDistance;
+    public float FarOpponentDistance => _farOpponentDistance;
+    public float MaxSlowdownDistance => _maxSlowdownDistance;
+    public Vector2 FarOpponentSlowDownRange => _farOpponentSlowDownRange;
+    public Vector2 CloseOpponentSlowDownRange => _closeOpponentSlowDownRange;
+    public float DeltaDistanceExtrapolationTime => _deltaDistanceExtrapolationTime;
+    public float MinWaitingVelocity => _minWaitingVelocity;
+    public float LateVehicleDistance => _lateVehicleDistance;
+}

@@ -1,0 +1,59 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Purchase;
+
+/// <summary>A curve from one range of numbers to another, by which prices and rewards grow.</summary>
+public sealed class BezierModifier : StoredRecord
+{
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal float _exponent = 1f;
+    [DtdSerializeField] internal float _p1;
+    [DtdSerializeField] internal float _p2 = 0.33f;
+    [DtdSerializeField] internal float _p3 = 0.66f;
+    [DtdSerializeField] internal float _p4 = 1f;
+    [DtdSerializeField] internal float _inputMin;
+    [DtdSerializeField] internal float _inputMax = 1f;
+    [DtdSerializeField] internal float _outputMin;
+    [DtdSerializeField] internal float _outputMax = 1f;
+
+    /// <summary>The step to which results are rounded; 0 for none.</summary>
+    [DtdSerializeField] internal float _modulo = 1f;
+
+    public BezierModifier()
+    {
+    }
+
+    public BezierModifier(string name) => _name = name;
+
+    /// <summary>1 everywhere.</summary>
+    public static BezierModifier One => new("One") { _p1 = 1f, _p2 = 1f, _p3 = 1f };
+
+    public string Name { get => _name; set => _name = value; }
+
+    public float Compute(float t)
+    {
+        float u = MathF.Pow((Math.Clamp(t, _inputMin, _inputMax) - _inputMin) / Math.Abs(_inputMax - _inputMin), _exponent);
+        float v = 1f - u;
+        float height = v * v * v * _p1 + 3f * u * v * v * _p2 + 3f * u * u * v * _p3 + u * u * u * _p4;
+        return _outputMin + height * Math.Abs(_outputMax - _outputMin);
+    }
+
+    /// <summary>Halves go to the even step.</summary>
+    public float Round(float value) => _modulo == 0f ? value : MathF.Round(value / _modulo) * _modulo;
+
+    public JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.Exponent.Value] = JSONNode.Text(_exponent),
+        [Keys.P1.Value] = JSONNode.Text(_p1),
+        [Keys.P2.Value] = JSONNode.Text(_p2),
+        [Keys.P3.Value] = JSONNode.Text(_p3),
+        [Keys.P4.Value] = JSONNode.Text(_p4),
+        [Keys.InputMin.Value] = JSONNode.Text(_inputMin),
+        [Keys.InputMax.Value] = JSONNode.Text(_inputMax),
+        [Keys.OutputMin.Value] = JSONNode.Text(_outputMin),
+        [Keys.OutputMax.Value] = JSONNode.Text(_outputMax),
+        [Keys.Modulo.Value] = JSONNode.Text(_modulo),
+    };
+}

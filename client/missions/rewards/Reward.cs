@@ -1,0 +1,29 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>So much of one currency.</summary>
+public sealed class Reward : StoredRecord
+{
+    [DtdSerializeField] internal Consumable _type;
+    [DtdSerializeField] internal int _value;
+
+    public Reward()
+    {
+    }
+
+    public Reward(Consumable type, int value) => (_type, _value) = (type, value);
+
+    public Consumable Type { get => _type; set => _type = value; }
+    public int Value { get => _value; set => _value = value; }
+
+    public JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.Type.Value] = _type.ToString(),
+        [Keys.ValueList.Value] = JSONNode.Text(_value),
+    };
+
+    /// <param name="ignoreEmpty">Leaves out what is nothing.</param>
+    public static JSONArray ListToJSONArray(IEnumerable<Reward> rewards, bool ignoreEmpty) =>
+        new(rewards.Where(reward => reward._value > 0 || !ignoreEmpty).Select(static reward => reward.ToJSONString()));
+}

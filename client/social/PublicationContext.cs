@@ -1,0 +1,23 @@
+namespace Social;
+
+/// <summary>What a player's post is about.</summary>
+public enum PublicationContext
+{
+    None = 0,
+    LevelUp = 1,
+    Race = 2,
+    MediumImportant = 3,
+}
+
+/// <summary>What players are rewarded for.</summary>
+[Flags]
+public enum SocialActionType
+{
+    Connection = 1,
+    PublicationLevelUp = 2,
+    PublicationRace = 4,
+    GodfatherLevelUp = 8,
+    GodfatherFirstConnection = 16,
+    SocialNetworkLike = 32,
+    MediumImportantShare = 64,
+}
