@@ -3,7 +3,7 @@ using Zorvik.Network;
 using Zorvik.Servers;
 using static IFileCategory;
 
-nameotherce Zorvik.Tests.Net;
+namespace Zorvik.Tests.Net;
 
 public sealed class FileServiceTests : NetTest
 {

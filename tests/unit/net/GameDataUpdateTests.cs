@@ -36,7 +36,7 @@ public sealed class GameDataUpdateTests : GameTest
         _backend = new SceneObject("Backend").AddComponent<GSManager>();
         _backend.StartBackend(new BackendServerSettings());
         StepUntil(() => _backend.IsConnected);
-        SignIn();
+        SignIn("driver");
     }
 
     public override void Dispose()
@@ -52,9 +52,9 @@ public sealed class GameDataUpdateTests : GameTest
         Assert.True(isOver(), "it took too long");
     }
 
-    private void SignIn()
+    private void SignIn(string login)
     {
-        var player = new KivoPlayerProfile { AuthLogin = "driver" };
+        var player = new KivoPlayerProfile { AuthLogin = login };
         _backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
         StepUntil(player.IsSigned);
     }
@@ -92,7 +92,7 @@ public sealed class GameDataUpdateTests : GameTest
     {
         Assert.Equal((FileManagerState.ReadyAndUpToDate, 0), (_files.State, _files.UpdatingFilesFromServerCount));
         _server.Change(7, "skarfjall", (int)KivoTrack, "first"u8.ToArray());
-        SignIn();
+        SignIn("another");
         StepUntil(() => !_files.UpdatingFilesFromServer);
         Assert.Equal("first", _files.FilesUpdated[KivoTrack].Single().TextContent);
         Assert.Equal(1, _map.ClientDatabaseVersion);
