@@ -1,6 +1,7 @@
 using System.Collections;
 using Network;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Tools;
 using static Zorvik.GameManagement.IServerInfoGameContext;
 using static Zorvik.Network.NetworkError;
 
@@ -42,7 +43,7 @@ public sealed class KivoNetworkManager : INetworkManager
     /// <summary>Tells whether the internet can be reached.</summary>
     public IEnumerator TestInternetRoutine(Action<bool> callback)
     {
-        WebTransfer test = WebTransfer.Get(InternetConnectionTestTarget);
+        WebTransfer test = WebTransfer.Get(Overridden(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget);
         yield return test;
         if (test.Error.Length > 0) Logger.LogWarning(nameof(KivoNetworkManager), "Internet not reachable: " + test.Error);
         else Logger.Log(nameof(KivoNetworkManager), "Internet reached.");
@@ -75,11 +76,26 @@ public sealed class KivoNetworkManager : INetworkManager
         if (_networkServicesTypes.HasFlag(NetworkServiceType.FileManagerService)) CreateService<QuorFileManagerService>();
     }
 
+    /// <summary>
+    /// What downloaded settings put in the place of a built-in address. They may only lead to the game's own hosts, and never in the clear.
+    /// </summary>
+    private string? Overridden(string key)
+    {
+        if (!StoredPrefsHelper.TryGetString(key, out string address) || address.Length == 0) return null;
+        string host = new Uri(RootServerApiUrl).Host;
+        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? wanted) && wanted.Scheme == Uri.UriSchemeHttps
+            && (wanted.Host == host || wanted.Host.EndsWith("." + host, StringComparison.OrdinalIgnoreCase))) return address.TrimEnd('/');
+        Logger.LogWarning(nameof(KivoNetworkManager), $"The address under {key} is none of the game's own : the built-in one is used");
+        return null;
+    }
+
     private IEnumerator GetAndApplyServerRoutine(
         ServerSettings serverSettings, Action<ServerSettings, bool>? callback, bool startServerConnection)
     {
-        bool isDownloaded = true;
-        if (UseRootServer) yield return _rootServerSettings.DownloadFromRootServer(RootServerApiUrl, isSuccess => isDownloaded = isSuccess);
+        bool isDownloaded = !UseRootServer;
+        if (UseRootServer && Overridden(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS) is { } address)
+            yield return _rootServerSettings.DownloadFromRootServer(address, isSuccess => isDownloaded = isSuccess);
+        if (!isDownloaded) yield return _rootServerSettings.DownloadFromRootServer(RootServerApiUrl, isSuccess => isDownloaded = isSuccess);
         if (!isDownloaded) Logger.LogError(nameof(KivoNetworkManager), "Failed to download root server settings.");
 
         BackendServerSettings? server =

@@ -8,8 +8,10 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
+    /// <summary>Comes after a time-out, which must not leave anybody waiting for the player.</summary>
     public override bool HandleError()
     {
+        player._State = SigninState.FailSigned;
         RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
         return true;
     }
@@ -63,6 +65,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
             case null when data is not null:
                 Logger.Log(nameof(GSAuthenticateRequest), "User connected with id = " + response![BackendProtocol.UserId].AsText);
                 if (!ReadPlayer(data)) break;
+                ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
                 HandleUpdatableNFIs(data);
                 player._State = SigninState.Signed;
                 OnSuccess(response!);

@@ -18,6 +18,7 @@ public sealed class GSUpdatePlayerProfileRequest(IPlayerProfile player, Action<b
             OnFailure(response);
             return;
         }
+        ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
         if (Utils.IsActionValid(ref callback)) callback(true);
         base.OnSuccess(response);
     }

@@ -1,5 +1,3 @@
-using Zorvik.Common.Player;
-
 namespace Transitions;
 
 /// <summary>A hint for the player, shown while the game loads.</summary>
@@ -21,6 +19,7 @@ public sealed class TransitionTip
     [Authored(Optional = true)] internal string _iconId = "";
     [Authored] internal float _baseRandomWeight = 1f;
     [Authored] internal float _currentRandomWeight = 1f;
+    [Authored] internal ConditionValidator _conditionValidator = new();
     [Authored(Optional = true)] internal string _specificContentBundlePath = "";
 
     public bool Active => _active;
@@ -40,9 +39,13 @@ public sealed class TransitionTip
         set => _currentRandomWeight = MathF.Max(LightestWeight, value);
     }
 
+    /// <summary>The tip is offered only while they hold.</summary>
+    public ConditionValidator ConditionValidator => _conditionValidator;
+
     /// <summary>A picture that belongs to this tip, in place of the usual one.</summary>
     public string SpecificContentBundlePath => _specificContentBundlePath;
 
+    /// <summary>Goes into a text with tags, in which a name must not add any.</summary>
     public static string ComputeReplacementString(ReplacementEntity entity) =>
-        entity == ReplacementEntity.PlayerNickname && GameManager.HasInstance ? GameManager.Instance.PlayerProfile?.Nickname ?? "" : "";
+        entity == ReplacementEntity.PlayerNickname ? Label.WithoutTags(NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "") : "";
 }

@@ -36,7 +36,9 @@ public partial class UITransitionMenu : IMenu
         _currentParameters = parameters;
         Show();
         DisplayBottomInformation(BottomInformation.None);
+        RetrieveAdequateTip();
         LoadTransitionContent();
+        ShowTipWhenReadable();
         StartProgress();
     }
 
@@ -53,6 +55,7 @@ public partial class UITransitionMenu : IMenu
         string path = _currentParameters!.DefaultContentBundlePath;
         if (_currentParameters.IsRaceParameter && TransitionManager.Instance.CommonRaceParameters is { } races)
             path = races.GetDefaultContentBundlePath(GetCurrentRoadType());
+        if (_currentTip is { SpecificContentBundlePath.Length: > 0 } tip) path = tip.SpecificContentBundlePath;
         if (path.Length == 0) return;
         _contentBundleContainer = new BundledMenuContainer<TransitionContent>(_contentAnchor, path, static content => content.Initialize());
         _contentBundleContainer.LoadMenu();
@@ -60,6 +63,7 @@ public partial class UITransitionMenu : IMenu
 
     protected override void OnDestroy()
     {
+        ForgetLanguage();
         DisplayBottomInformation(BottomInformation.None);
         StopProgress();
         _currentParameters = null;

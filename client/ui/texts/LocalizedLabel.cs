@@ -10,13 +10,15 @@ public sealed class LocalizedLabel : Component
     // In the order in which they were added.
     private readonly List<(string Placeholder, string Text)> _replacements = [];
     private Label? _label;
+    private bool _isBlank;
 
     public string Identifier => _localizedString.Identifier;
 
-    /// <summary>Goes over to another text.</summary>
+    /// <summary>Goes over to another text; an empty identifier shows none.</summary>
     public void SetUniqueId(string identifier)
     {
-        _localizedString.SetIdentifier(identifier);
+        _isBlank = identifier.Length == 0;
+        if (!_isBlank) _localizedString.SetIdentifier(identifier);
         Show();
     }
 
@@ -50,7 +52,7 @@ public sealed class LocalizedLabel : Component
     {
         if (_label == null) _label = GetComponent<Label>();
         if (_label == null) return;
-        string text = _localizedString.Text;
+        string text = _isBlank ? "" : _localizedString.Text;
         foreach ((string placeholder, string replacement) in _replacements) text = text.Replace(placeholder, replacement);
         _label!.Text = text;
     }

@@ -1,0 +1,76 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Transitions;
+
+// Each way into a mode may bring a hint. What was shown becomes less likely, the rest more.
+public partial class UITransitionMenu
+{
+    private const float ChosenWeight = -1f, WaitingWeight = 0.1f;
+
+    [Authored(Optional = true)] internal Image? _tipIcon;
+    [Authored(Optional = true)] internal LocalizedLabel? _localizedTipText;
+    [Authored] internal SpriteDictionary _tipIcons = new();
+
+    private TransitionTip? _currentTip;
+
+    protected TransitionTip? CurrentTip => _currentTip;
+
+    /// <summary>Chooses the hint of this transition, if there is to be one.</summary>
+    protected virtual void RetrieveAdequateTip()
+    {
+        TransitionParameters parameters = _currentParameters!;
+        _currentTip = null;
+        if (parameters.IsParameterFirstLaunch())
+        {
+            _currentTip = parameters.AllTips.Find(tip => tip.TipUniqueId == parameters.FirstLaunchTip);
+            return;
+        }
+        List<TransitionTip> offered = Candidates(parameters).FindAll(static tip => tip.ConditionValidator.EvaluateConditions());
+        float place = SharedRandom.Range(0f, offered.Sum(static tip => tip.CurrentRandomWeight));
+        foreach (TransitionTip tip in offered)
+        {
+            bool isChosen = _currentTip is null && place < tip.CurrentRandomWeight;
+            if (isChosen) _currentTip = tip;
+            else place -= tip.CurrentRandomWeight;
+            tip.CurrentRandomWeight += isChosen ? ChosenWeight : WaitingWeight;
+        }
+    }
+
+    /// <summary>Those of the launch are shown there only; all others may come on any way.</summary>
+    private static List<TransitionTip> Candidates(TransitionParameters parameters)
+    {
+        TransitionManager manager = TransitionManager.Instance;
+        if (ReferenceEquals(parameters, manager.LaunchParameters)) return parameters.GetTips();
+        List<TransitionTip> tips = [.. parameters.GetTips(), .. manager.DefaultParameters.GetTips()];
+        if (parameters.IsRaceParameter && manager.CommonRaceParameters is { } races) tips.AddRange(races.GetRaceTips(GetCurrentRoadType()));
+        return tips;
+    }
+
+    /// <summary>A hint has no text before the player's language is known.</summary>
+    private void ShowTipWhenReadable()
+    {
+        if (_currentTip is null || LanguageManager.TryGetInstance is not { } languages) return;
+        if (languages.IsLanguageDetected) ShowTip();
+        else languages.LanguageDetectedEvent += ShowTip;
+    }
+
+    private void ShowTip()
+    {
+        ForgetLanguage();
+        if (_currentTip is not { } tip || _localizedTipText == null) return;
+        if (_tipIcon != null) _tipIcon!.Sprite = _tipIcons.GetSpriteByKey(tip.IconId);
+        _localizedTipText!.SetUniqueId(tip.LocalizedTextId);
+        for (int i = 0; i < Math.Min(tip.ReservedStrings.Count, tip.ReplacementEntities.Count); i++)
+        {
+            string replacement = TransitionTip.ComputeReplacementString(tip.ReplacementEntities[i]);
+            _localizedTipText.AddReplacementString(tip.ReservedStrings[i], replacement);
+        }
+        if (_displayedBottomInformation == BottomInformation.None) DisplayBottomInformation(BottomInformation.Tips);
+    }
+
+    private void ForgetLanguage()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageDetectedEvent -= ShowTip;
+    }
+}

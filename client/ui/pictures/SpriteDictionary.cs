@@ -1,0 +1,18 @@
+/// <summary>Pictures by their keys.</summary>
+[Storable]
+public sealed class SpriteDictionary
+{
+    [Authored(Optional = true)] internal List<SpriteContainer> _sprites = [];
+
+    [Storable]
+    public sealed class SpriteContainer
+    {
+        [Authored] internal string _key = "";
+        [Authored] internal Sprite? _value;
+
+        public string Key { get => _key; set => _key = value; }
+        public Sprite? Value { get => _value; set => _value = value; }
+    }
+
+    public Sprite? GetSpriteByKey(string key) => _sprites.Find(entry => entry.Key == key)?.Value;
+}
