@@ -8,33 +8,53 @@ public sealed class MeshPicture
 {
     /// <summary>Each pixel is the mean of this many rows and columns.</summary>
     private const int Fineness = 3;
-    private const float Near = 0.05f;
+
+    /// <summary>Rows that are painted side by side.</summary>
+    private const int BandHeight = 180;
+    private const float Near = 0.05f, Farthest = 5000f;
 
     private static readonly Vector3 _toSun = new Vector3(-0.45f, 0.75f, 0.5f).Normalized;
 
     private readonly int _width, _height;
     private readonly Color[] _colors;
     private readonly float[] _depths;
-    private readonly Matrix4x4 _view;
+    private readonly Matrix4x4 _camera, _view;
     private readonly Vector3 _eye;
     private readonly float _scale;
+    private Color _haze;
+    private float _halfAfter = float.MaxValue;
 
     /// <param name="fieldOfView">Degrees from top to bottom.</param>
-    public MeshPicture(int width, int height, Vector3 from, Vector3 to, float fieldOfView)
+    /// <param name="lean">Degrees by which the camera is tilted.</param>
+    public MeshPicture(int width, int height, Vector3 from, Vector3 to, float fieldOfView, float lean = 0f)
     {
         (_width, _height) = (width * Fineness, height * Fineness);
         (_colors, _depths) = (new Color[_width * _height], new float[_width * _height]);
         Array.Fill(_depths, float.MaxValue);
-        (_eye, _view) = (from, Matrix4x4.LookAt(from, to, Vector3.Up).Inverse);
+        Quaternion look = Quaternion.LookRotation(to - from) * Quaternion.Euler(0f, 0f, lean);
+        (_eye, _camera) = (from, Matrix4x4.Compose(from, look, Vector3.One));
+        _view = _camera.Inverse;
         _scale = _height / 2f / MathF.Tan(fieldOfView / 2f * Maths.ToRadians);
     }
 
-    /// <summary>Paints what lies behind everything, by the place in the picture from 0 to 1.</summary>
-    public MeshPicture Behind(Func<float, float, Color> colorAt)
+    /// <summary>What is far away takes on this colour, half of it after so many metres.</summary>
+    public MeshPicture Haze(Color color, float halfAfter)
+    {
+        (_haze, _halfAfter) = (color, halfAfter);
+        return this;
+    }
+
+    /// <summary>Paints the sky by the direction of the look, and the ground at height 0 by its place.</summary>
+    public MeshPicture Behind(Func<Vector3, Color> sky, Func<Vector3, Color> ground)
     {
         Parallel.For(0, _height, y =>
         {
-            for (int x = 0; x < _width; x++) _colors[y * _width + x] = colorAt((x + 0.5f) / _width, (y + 0.5f) / _height);
+            for (int x = 0; x < _width; x++)
+            {
+                Vector3 look = _camera.MultiplyVector(new Vector3((x + 0.5f - _width / 2f) / _scale, (y + 0.5f - _height / 2f) / _scale, 1f));
+                float distance = look.Y < 0f ? -_eye.Y / look.Y : float.MaxValue;
+                _colors[y * _width + x] = distance < Farthest ? Hazy(ground(_eye + look * distance), distance) : sky(look.Normalized);
+            }
         });
         return this;
     }
@@ -44,15 +64,18 @@ public sealed class MeshPicture
     {
         Vector3[] vertices = [.. mesh.Vertices.Select(place.MultiplyPoint)];
         Color32[] colors = mesh.Colors32;
-        for (int part = 0; part < mesh.SubMeshCount; part++)
+        int[][] parts = [.. Enumerable.Range(0, mesh.SubMeshCount).Select(mesh.GetTriangles)];
+        Parallel.For(0, (_height + BandHeight - 1) / BandHeight, band =>
         {
-            int[] corners = mesh.GetTriangles(part);
-            if (throwsShadow)
+            (int Low, int High) rows = (band * BandHeight, Math.Min(_height, (band + 1) * BandHeight) - 1);
+            foreach (int[] corners in parts)
+            {
+                for (int i = 0; throwsShadow && i < corners.Length; i += 3)
+                    Fill(rows, Dropped(vertices[corners[i]]), Dropped(vertices[corners[i + 1]]), Dropped(vertices[corners[i + 2]]), null, 0f);
                 for (int i = 0; i < corners.Length; i += 3)
-                    Fill(Dropped(vertices[corners[i]]), Dropped(vertices[corners[i + 1]]), Dropped(vertices[corners[i + 2]]), null, 0f);
-            for (int i = 0; i < corners.Length; i += 3)
-                Fill(vertices[corners[i]], vertices[corners[i + 1]], vertices[corners[i + 2]], colors[corners[i]], gloss);
-        }
+                    Fill(rows, vertices[corners[i]], vertices[corners[i + 1]], vertices[corners[i + 2]], colors[corners[i]], gloss);
+            }
+        });
         return this;
     }
 
@@ -73,7 +96,7 @@ public sealed class MeshPicture
     private static Vector3 Dropped(Vector3 point) => point - _toSun * (point.Y / _toSun.Y);
 
     /// <summary>Without a colour, a shadow.</summary>
-    private void Fill(Vector3 a, Vector3 b, Vector3 c, Color? color, float gloss)
+    private void Fill((int Low, int High) rows, Vector3 a, Vector3 b, Vector3 c, Color? color, float gloss)
     {
         Vector3 normal = Vector3.Cross(b - a, c - a).Normalized;
         Vector3 toEye = (_eye - a).Normalized;
@@ -84,8 +107,10 @@ public sealed class MeshPicture
         float area = (pb.X - pa.X) * (pc.Y - pa.Y) - (pb.Y - pa.Y) * (pc.X - pa.X);
         if (MathF.Abs(area) < 1e-6f) return;
         Color shade = color is { } paint ? Light(paint, normal, toEye, gloss) : default;
-        int low = Math.Max(0, (int)MathF.Min(pa.Y, MathF.Min(pb.Y, pc.Y))), high = Math.Min(_height - 1, (int)MathF.Max(pa.Y, MathF.Max(pb.Y, pc.Y)) + 1);
-        int left = Math.Max(0, (int)MathF.Min(pa.X, MathF.Min(pb.X, pc.X))), right = Math.Min(_width - 1, (int)MathF.Max(pa.X, MathF.Max(pb.X, pc.X)) + 1);
+        int low = Math.Max(rows.Low, (int)MathF.Min(pa.Y, MathF.Min(pb.Y, pc.Y)));
+        int high = Math.Min(rows.High, (int)MathF.Max(pa.Y, MathF.Max(pb.Y, pc.Y)) + 1);
+        int left = Math.Max(0, (int)MathF.Min(pa.X, MathF.Min(pb.X, pc.X)));
+        int right = Math.Min(_width - 1, (int)MathF.Max(pa.X, MathF.Max(pb.X, pc.X)) + 1);
         for (int y = low; y <= high; y++)
         {
             for (int x = left; x <= right; x++)
@@ -98,10 +123,12 @@ public sealed class MeshPicture
                 float depth = 1f / (wa / pa.Z + wb / pb.Z + wc / pc.Z);
                 int at = y * _width + x;
                 if (color is null) Darken(at, depth);
-                else if (depth < _depths[at]) (_depths[at], _colors[at]) = (depth, shade);
+                else if (depth < _depths[at]) (_depths[at], _colors[at]) = (depth, Hazy(shade, depth));
             }
         }
     }
+
+    private Color Hazy(Color color, float distance) => Color.Lerp(_haze, color, MathF.Pow(0.5f, distance / _halfAfter));
 
     /// <summary>Only ground that nothing hides, and each place once: its depth is marked as taken.</summary>
     private void Darken(int at, float depth)

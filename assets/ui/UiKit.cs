@@ -17,6 +17,13 @@ public static partial class UiKit
         return canvas;
     }
 
+    /// <summary>The root of a screen that is brought onto another one's canvas, which it fills.</summary>
+    public static UiRect Root(string name)
+    {
+        var root = new SceneObject(name, typeof(UiRect), typeof(CanvasGroup)) { Layer = Layers.Ui };
+        return ((UiRect)root.Transform).Fill();
+    }
+
     public static UiRect Box(Component parent, string name = "Box")
     {
         var box = new SceneObject(name).AddComponent<UiRect>();

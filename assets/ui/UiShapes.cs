@@ -14,6 +14,9 @@ public static class UiShapes
     public static readonly Sprite Round, Outline, Shadow;
 
     public static readonly Sprite Disc, Ring;
+
+    /// <summary>Three quarters of a ring, to be turned while the player waits.</summary>
+    public static readonly Sprite Arc;
     public static readonly Sprite Check, Next, Down, Cross;
 
     /// <summary>A filled box with the check cut out of it.</summary>
@@ -36,9 +39,10 @@ public static class UiShapes
             .Add("Cross", 96, 96, canvas => Draw(canvas, "M24 24 L72 72 M72 24 L24 72", Pen(LineWidth)))
             .Add("Ticked", 96, 96, DrawTicked)
             .Add("Fade", 128, 16, DrawFade)
+            .Add("Arc", 96, 96, canvas => canvas.DrawArc(SKRect.Create(8f, 8f, 80f, 80f), 0f, 270f, useCenter: false, Pen(12f)))
             .Build();
         (Round, Outline, Shadow, Disc, Ring, Check) = (made[0], made[1], made[2], made[3], made[4], made[5]);
-        (Next, Down, Cross, Ticked, Fade) = (made[6], made[7], made[8], made[9], made[10]);
+        (Next, Down, Cross, Ticked, Fade, Arc) = (made[6], made[7], made[8], made[9], made[10], made[11]);
     }
 
     private static void DrawShadow(SKCanvas canvas)

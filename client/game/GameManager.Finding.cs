@@ -1,7 +1,12 @@
 // Which component is which mode, and where to find it in a loaded level.
 public sealed partial class GameManager
 {
-    internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = [];
+    internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = new()
+    {
+        [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
+        [DunvikGameModes.SavegameExplanatory] = typeof(SavegameExplanatory),
+        [DunvikGameModes.EULA] = typeof(EULAGameMode),
+    };
 
     /// <summary>Modes that don't start without settings in their scene.</summary>
     internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = [];

@@ -1,0 +1,124 @@
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>Photographs of the series' cars, shown while the game loads.</summary>
+internal sealed class LoadingPictures : ContentPiece
+{
+    public const string Grid = "Grid", Chase = "Chase", Dusk = "Dusk";
+
+    public static readonly string[] All = [Grid, Chase, Dusk];
+
+    /// <summary>As wide as a screen and higher than one: what matters lies in the middle 1080 rows.</summary>
+    private const int Width = 1920, Height = 1440;
+
+    private const float RoadHalf = 6.5f, KerbWidth = 1f, KerbLength = 2.4f;
+
+    private sealed record Weather(Color High, Color Low, Color Grass, Color Road)
+    {
+        public Color Sky(Vector3 look) => Color.Lerp(Low, High, MathF.Pow(Maths.Clamp01(look.Y * 1.7f), 0.7f));
+
+        /// <summary>A straight road along z, its kerbs, and mown stripes beside it.</summary>
+        public Color Ground(Vector3 place)
+        {
+            float side = MathF.Abs(place.X);
+            if (side > RoadHalf + KerbWidth) return Grass * (Odd(place.Z, 14f) ? 1f : 0.93f);
+            if (side > RoadHalf) return Odd(place.Z, KerbLength) ? Palette.Signal : Palette.Paper;
+            if (side > RoadHalf - 0.35f && side < RoadHalf - 0.15f) return Palette.Paper;
+            // The line on which everybody drives is darker.
+            float rubber = MathF.Max(0f, 1f - MathF.Abs(place.X - 0.8f) / 2.6f);
+            return Road * (1f - 0.22f * rubber);
+        }
+
+        private static bool Odd(float z, float length) => ((int)MathF.Floor(z / length) & 1) == 0;
+    }
+
+    private static readonly Weather _day = new(Color.FromHex(0x2C7FC4), Color.FromHex(0xD8ECF2), Palette.Grass, Palette.Asphalt);
+    private static readonly Weather _evening =
+        new(Color.FromHex(0x4A2F8A), Color.FromHex(0xFFA75A), Color.FromHex(0x6E7A3F), Color.FromHex(0x4A4A5C));
+
+    /// <summary>Fills a screen of any shape with a picture, its lower edge darkened for what stands there.</summary>
+    public static Image Show(Component parent, Sprite picture)
+    {
+        Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
+        Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.85f), "Shade").At(UiAnchor.BottomCenter, 0f, 0f, 380f, Width);
+        shade.UiRect.Pivot = new Vector2(0.5f, 0.5f);
+        shade.UiRect.AnchoredPosition = new Vector2(0f, 190f);
+        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
+        return image;
+    }
+
+    public override void Build(ContentOutput content)
+    {
+        MeshPicture grid = Frame(_day, new(-4.6f, 1.15f, 6.4f), new(0.9f, 0.75f, -0.6f), 34f, 2f);
+        Scenery(grid);
+        Put(grid, Palette.Signal, Palette.Paper, 0.2f, 0f);
+        Put(grid, Palette.Sea, Palette.Sun, 3.9f, -8f);
+        Put(grid, Palette.Plum, Palette.Paper, 0.2f, -16f);
+        Put(grid, Palette.Sun, Palette.Night, 3.9f, -24f);
+
+        MeshPicture chase = Frame(_day, new(3.9f, 2.3f, -7.2f), new(-0.2f, 0.4f, 3f), 44f, -4f);
+        Scenery(chase);
+        Put(chase, Palette.Sea, Palette.Sun, 1.2f, 0f, -4f);
+        Put(chase, Palette.Signal, Palette.Paper, -2.4f, 9f, 3f);
+
+        MeshPicture dusk = Frame(_evening, new(-3.1f, 0.45f, 4.4f), new(0.6f, 0.72f, -0.8f), 40f, 5f);
+        Scenery(dusk);
+        Put(dusk, Palette.Plum, Palette.Sun, 0f, 0f);
+        Put(dusk, Palette.Signal, Palette.Paper, 3.4f, -9f, -2f);
+
+        foreach ((string name, MeshPicture picture) in new[] { (Grid, grid), (Chase, chase), (Dusk, dusk) })
+        {
+            Texture texture = picture.Finish(name);
+            content.Resource($"Loading/{name}", texture, new Sprite(texture, new Rect(0f, 0f, Width, Height), new Vector2(0.5f, 0.5f)) { Name = name });
+        }
+    }
+
+    private static MeshPicture Frame(Weather weather, Vector3 from, Vector3 to, float fieldOfView, float lean) =>
+        new MeshPicture(Width, Height, from, to, fieldOfView, lean).Haze(weather.Low, 190f).Behind(weather.Sky, weather.Ground);
+
+    private static void Put(MeshPicture picture, Color paint, Color trim, float x, float z, float turned = 0f) => picture.Add(
+        SingleSeater.Body(paint, trim).Build("Car"), Matrix4x4.Compose(new Vector3(x, 0f, z), Quaternion.Euler(0f, turned, 0f), Vector3.One));
+
+    /// <summary>A stand with its crowd on one side, trees and hills on the other.</summary>
+    private static void Scenery(MeshPicture picture)
+    {
+        var random = new Random(7);
+        var things = new MeshBuilder();
+        Color[] shirts = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Paper, Palette.Plum, Palette.Night];
+        for (int row = 0; row < 7; row++)
+        {
+            float x = RoadHalf + 8f + row * 1.3f, y = 1.2f + row * 0.8f;
+            things.Color = row % 2 == 0 ? Palette.Stone : Palette.Paper;
+            for (float z = -66f; z < 46f; z += 8f) things.Add(Shapes.Box(1.3f, y, 8f), Matrix4x4.Translate(new Vector3(x, y / 2f, z + 4f)));
+            for (float z = -64f; z < 44f; z += 0.8f + random.NextSingle() * 0.7f)
+            {
+                things.Color = shirts[random.Next(shirts.Length)];
+                things.Add(Shapes.Box(0.4f, 0.75f, 0.45f), Matrix4x4.Translate(new Vector3(x, y + 0.37f, z)));
+            }
+        }
+        things.Color = Palette.Night;
+        for (float z = -66f; z < 46f; z += 8f)
+            things.Add(Shapes.Box(11f, 0.3f, 8f), Matrix4x4.Compose(new Vector3(RoadHalf + 14f, 10.5f, z + 4f), Quaternion.Euler(0f, 0f, 6f), Vector3.One));
+        things.Color = Palette.Signal;
+        foreach (float x in (ReadOnlySpan<float>)[-RoadHalf - 5f, RoadHalf + 5f])
+            for (float z = -200f; z < 200f; z += 8f) things.Add(Shapes.Box(0.3f, 1f, 7.8f), Matrix4x4.Translate(new Vector3(x, 0.5f, z)));
+        for (int i = 0; i < 90; i++)
+        {
+            var place = new Vector3(-RoadHalf - 12f - random.NextSingle() * 50f, 0f, -210f + i * 4.7f);
+            things.Color = Color.Lerp(Palette.Leaf, Palette.Night, random.NextSingle() * 0.35f);
+            float height = 5f + random.NextSingle() * 5f;
+            things.Add(Shapes.Cylinder(2.2f, height, 7, 0.1f, smooth: false), Matrix4x4.Translate(place + Vector3.Up * (height / 2f + 1f)));
+        }
+        picture.Add(things.Build("Scenery"), Matrix4x4.Identity, 0.05f);
+
+        var hills = new MeshBuilder { Color = Palette.Leaf };
+        for (int i = 0; i < 16; i++)
+        {
+            float angle = i / 16f * MathF.Tau, size = 60f + random.NextSingle() * 70f;
+            hills.Add(Shapes.Cylinder(size * 2.4f, size, 7, 0.25f, smooth: false),
+                Matrix4x4.Translate(new Vector3(MathF.Cos(angle) * 620f, size / 2f - 4f, MathF.Sin(angle) * 620f)));
+        }
+        picture.Add(hills.Build("Hills"), Matrix4x4.Identity, 0f, throwsShadow: false);
+    }
+}

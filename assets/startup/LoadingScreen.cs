@@ -1,0 +1,69 @@
+using Transitions;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Transition.UI;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>The screen that covers every change of mode, and the pictures on it.</summary>
+internal sealed class LoadingScreen : ContentPiece
+{
+    public const string Pictures = "GUI/Prefabs/Common/Transitions/RacingPictures";
+
+    private const float BarHeight = 14f;
+
+    /// <summary>What is shown on the way into each mode.</summary>
+    public static TransitionParameters Way(string name, DunvikGameModes mode, bool isRace = false)
+    {
+        TransitionParameters way = isRace ? new CommonRaceTransitionParameters() : new TransitionParameters();
+        (way.Name, way._gameMode, way._isRaceParameter, way._defaultContentBundlePath) = (name, mode, isRace, Pictures);
+        return way;
+    }
+
+    public override void Build(ContentOutput content)
+    {
+        content.Bundle("GUI/Prefabs/Common/Transitions/TransitionMenuBundle", Screen(content));
+        content.Bundle(Pictures, PictureFrame(content));
+    }
+
+    private static SceneObject Screen(ContentOutput content)
+    {
+        UiRect root = UiKit.Root("Loading");
+        UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().CatchesPointers = true;
+        var menu = root.SceneObject.AddComponent<KivoUITransitionMenu>();
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        menu._contentAnchor = UiKit.Box(root, "Pictures").Fill();
+
+        UiRect foot = UiKit.Box(root, "Foot");
+        foot.Pivot = new Vector2(0.5f, 0f);
+        foot.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 64f), new Vector2(-2f * UiStyle.Margin, 130f));
+        UiKit.Text(foot, UiStyle.Heading, "").At(UiAnchor.TopLeft, 0f, 0f, 900f, 60f).Says("MENU_LOADINGRESOURCES");
+        menu._loadingPercentage = UiKit.Text(foot, new TypeStyle(UiStyle.Digits, 64f), "0%", UiStyle.Text, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, 0f, 10f, 300f, 80f);
+        UiRect line = UiKit.Box(foot, "Bar");
+        line.Pivot = new Vector2(0.5f, 0f);
+        line.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 28f), new Vector2(0f, BarHeight));
+        UiKit.Shape(line, null, UiStyle.Text.WithAlpha(0.22f), "Track").Fill().Slant = UiStyle.Slant;
+        Image bar = UiKit.Shape(line, null, UiStyle.Accent, "Bar").Fill();
+        (bar.Slant, bar.Kind, bar.FillAmount) = (UiStyle.Slant, ImageKind.Filled, 0f);
+        menu._loadingIcon = bar;
+        menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters => parameters._defaultLoadingDuration = 6f);
+
+        // Hints have no place on the series' screens. Files from the server are counted.
+        Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);
+        menu._bottomTransforms = [null, null, files.UiRect];
+        files.SceneObject.SetActive(false);
+        return root.SceneObject;
+    }
+
+    private static SceneObject PictureFrame(ContentOutput content)
+    {
+        UiRect root = UiKit.Root("Pictures");
+        var frame = root.SceneObject.AddComponent<TransitionContent>();
+        (frame._defaultBehaviourOnEnable, frame._contextLess) = (MenuEnableBehaviour.Show, true);
+        frame._backgroundList = [.. LoadingPictures.All.Select(content.From<LoadingPictures, Sprite>)];
+        frame._background = LoadingPictures.Show(root, frame._backgroundList[0]);
+        return root.SceneObject;
+    }
+}

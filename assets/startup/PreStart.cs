@@ -1,0 +1,69 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.GameManagement;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>The first scene: who made the game, what it is called, and what to do when it can't begin.</summary>
+internal sealed class PreStart : ContentPiece
+{
+    // Seconds.
+    private const float MakerTime = 1.4f, TitleTime = 1.6f;
+
+    public override void Build(ContentOutput content)
+    {
+        var eye = new SceneObject("Camera", typeof(Camera));
+        Camera camera = eye.GetComponent<Camera>()!;
+        (camera.Clear, camera.BackgroundColor, camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 0);
+        var events = new SceneObject("Events", typeof(EventSystem), typeof(PlainInputModule));
+
+        Canvas screen = UiKit.Screen("Splash", ScreenOrders.Splash);
+        UiKit.Shape(screen, null, UiStyle.Ink, "Ground").Fill();
+        var level = screen.SceneObject.AddComponent<PreStartLevel>();
+        level._globalUICanvasGroup = screen.GetComponent<CanvasGroup>()!;
+        level._customSplashElements = [Maker(screen), Title(screen, content)];
+        level._loadingIcon = UiKit.Spinner(screen).At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f).SceneObject;
+        level._warningPopup = Popup(screen, "No room", StartTexts.NoRoomTitle, StartTexts.NoRoom, level.OnWarningPopupClosed);
+        level._finalPopup = Popup(screen, "Forbidden", StartTexts.ForbiddenTitle, StartTexts.Forbidden, level.OnFinalPopupClosed);
+        level._failurePopup = Popup(screen, "Broken", StartTexts.BrokenTitle, StartTexts.Broken, level.OnFailurePopupClosed);
+        content.Scene("PreStart", eye, events, screen.SceneObject);
+    }
+
+    private static CustomSplashElement Maker(Canvas screen)
+    {
+        UiRect page = UiKit.Box(screen, "Maker").Fill();
+        UiRect sign = UiKit.Box(page, "Sign").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 200f);
+        sign.SceneObject.AddComponent<CanvasGroup>();
+        Image mark = UiKit.Shape(sign, null, UiStyle.Accent, "Mark").At(UiAnchor.MiddleLeft, 150f, 0f, 22f, 92f);
+        mark.Slant = UiStyle.Slant;
+        UiKit.Text(sign, UiStyle.Title, "ZORVIK").At(UiAnchor.MiddleLeft, 210f, 14f, 700f, 100f);
+        UiKit.Text(sign, UiStyle.Small, "GAMES FOR PEOPLE IN A HURRY", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 200f, -46f, 700f, 40f);
+        Animate(page, new ClipBuilder("Show", page).Fade(sign, 0f, 1f, 0.35f).At(MakerTime - 0.25f).Fade(sign, 1f, 0f, 0.25f));
+        return new CustomSplashElement { _container = page.SceneObject, _displayTime = MakerTime };
+    }
+
+    private static CustomSplashElement Title(Canvas screen, ContentOutput content)
+    {
+        UiRect page = UiKit.Box(screen, "Title").Fill();
+        page.SceneObject.AddComponent<CanvasGroup>();
+        Image picture = LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
+        UiRect mark = UiKit.Wordmark(page).At(UiAnchor.TopLeft, UiStyle.Margin, -96f, 760f, 250f);
+        Animate(page, new ClipBuilder("Show", page).Fade(page, 0f, 1f, 0.4f).Slide(mark, new Vector2(-220f, 0f), default, 0.6f)
+            .Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
+        return new CustomSplashElement { _container = page.SceneObject, _displayTime = TitleTime };
+    }
+
+    private static SceneObject Popup(Canvas screen, string name, GameText title, GameText body, Action retry)
+    {
+        UiRect page = UiKit.Box(screen, name).Fill();
+        UiKit.Shape(page, null, UiStyle.Ink.WithAlpha(0.7f), "Shade").Fill().CatchesPointers = true;
+        Image panel = UiKit.Panel(page, UiStyle.Panel.WithAlpha(1f), throwsShadow: true).At(UiAnchor.MiddleCenter, 0f, 0f, 980f, 420f);
+        UiKit.Text(panel, UiStyle.Heading, "").At(UiAnchor.TopLeft, 56f, -44f, 860f, 60f).Says(title);
+        UiKit.Paragraph(panel, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 56f, -124f, 868f, 150f).Says(body);
+        Button button = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -56f, 44f, 380f, UiStyle.ButtonHeight).Says(StartTexts.Continue);
+        button.Clicked.Bind(retry);
+        return page.SceneObject;
+    }
+
+    private static void Animate(UiRect page, AnimationClip clip) => page.SceneObject.AddComponent<ClipPlayer>().Clip = clip;
+}

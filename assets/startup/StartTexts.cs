@@ -1,0 +1,39 @@
+using Zorvik.Assets.Texts;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>What the first scene says, before any catalog is there.</summary>
+internal static class StartTexts
+{
+    public static readonly GameText Continue = new("", "Try again", "Réessayer", "Erneut versuchen", "Reintentar", "Riprova");
+
+    public static readonly GameText NoRoomTitle =
+        new("", "No room left", "Espace insuffisant", "Kein Speicherplatz", "Sin espacio", "Spazio esaurito");
+
+    public static readonly GameText NoRoom = new("",
+        "The game can't save: there is no room left on this device. Please delete something you no longer need.",
+        "Le jeu ne peut pas enregistrer : il n'y a plus de place sur cet appareil. Supprimez ce dont vous n'avez plus besoin.",
+        "Das Spiel kann nicht speichern: Auf diesem Gerät ist kein Platz mehr. Bitte lösche etwas, das du nicht mehr brauchst.",
+        "El juego no puede guardar: no queda espacio en este dispositivo. Elimina algo que ya no necesites.",
+        "Il gioco non può salvare: non c'è più spazio su questo dispositivo. Elimina qualcosa che non ti serve più.");
+
+    public static readonly GameText ForbiddenTitle =
+        new("", "Access denied", "Accès refusé", "Zugriff verweigert", "Acceso denegado", "Accesso negato");
+
+    public static readonly GameText Forbidden = new("",
+        "The game may not write into its own folder. Please allow it in the settings of your system.",
+        "Le jeu n'a pas le droit d'écrire dans son propre dossier. Autorisez-le dans les réglages de votre système.",
+        "Das Spiel darf nicht in seinen eigenen Ordner schreiben. Bitte erlaube es in den Einstellungen deines Systems.",
+        "El juego no puede escribir en su propia carpeta. Permítelo en los ajustes del sistema.",
+        "Il gioco non può scrivere nella propria cartella. Consentilo nelle impostazioni del sistema.");
+
+    public static readonly GameText BrokenTitle =
+        new("", "The game can't start", "Le jeu ne peut pas démarrer", "Das Spiel startet nicht", "El juego no puede iniciarse", "Il gioco non si avvia");
+
+    public static readonly GameText Broken = new("",
+        "A part of the game could not be loaded. If this happens again, please install it anew.",
+        "Une partie du jeu n'a pas pu être chargée. Si cela se reproduit, réinstallez-le.",
+        "Ein Teil des Spiels konnte nicht geladen werden. Wenn das wieder geschieht, installiere es bitte neu.",
+        "No se ha podido cargar una parte del juego. Si vuelve a ocurrir, instálalo de nuevo.",
+        "Una parte del gioco non è stata caricata. Se succede di nuovo, reinstallalo.");
+}

@@ -1,0 +1,40 @@
+namespace Zorvik.Assets.Ui;
+
+// What makes a screen the game's own.
+public static partial class UiKit
+{
+    /// <summary>The dark ground with a quick light on the right that full screens stand on.</summary>
+    public static UiRect Backdrop(Component parent)
+    {
+        UiRect ground = Box(parent, "Backdrop").Fill();
+        Shape(ground, null, UiStyle.Ink, "Ground").Fill();
+        Shape(ground, UiShapes.Fade, UiStyle.Accent.WithAlpha(0.35f), "Light").At(UiAnchor.MiddleRight, 240f, 0f, 1100f, 1600f).Slant = UiStyle.Slant;
+        for (int i = 0; i < 3; i++)
+        {
+            Shape(ground, null, (i == 1 ? UiStyle.Accent : UiStyle.Sky).WithAlpha(0.16f), "Bar")
+                .At(UiAnchor.MiddleRight, -380f + i * 190f, 0f, 60f, 1600f).Slant = UiStyle.Slant;
+        }
+        return ground;
+    }
+
+    /// <summary>The game's name, 760 units wide and 250 high.</summary>
+    public static UiRect Wordmark(Component parent)
+    {
+        UiRect mark = Box(parent, "Kivo Racing");
+        Shape(mark, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, 34f, -6f, 34f, 238f).Slant = UiStyle.Slant;
+        Shape(mark, null, UiStyle.Gold, "Mark").At(UiAnchor.TopLeft, 84f, -6f, 12f, 238f).Slant = UiStyle.Slant;
+        Text(mark, new TypeStyle(UiStyle.Display, 188f), "KIVO").At(UiAnchor.TopLeft, 138f, 14f, 620f, 190f);
+        Label second = Text(mark, new TypeStyle(UiStyle.Strong, 58f), "RACING", UiStyle.Gold).At(UiAnchor.TopLeft, 124f, -166f, 620f, 76f);
+        second.LetterSpacing = 0.34f;
+        return mark;
+    }
+
+    /// <summary>Turns as long as it is shown.</summary>
+    public static Image Spinner(Component parent, Color? color = null)
+    {
+        Image arc = Shape(parent, UiShapes.Arc, color ?? UiStyle.Text, "Waiting");
+        arc.SceneObject.AddComponent<ClipPlayer>().Clip = new ClipBuilder("Turn", arc).Loop()
+            .Change(arc.Transform, Animated.LocalEulerAngles, default, new Vector3(0f, 0f, -360f), 1.1f, Ease.Linear);
+        return arc;
+    }
+}

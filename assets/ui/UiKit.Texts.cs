@@ -1,0 +1,48 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+// Words in the player's language.
+public static partial class UiKit
+{
+    /// <summary>A longer word in another language is written smaller, down to this part of the size.</summary>
+    private const float SmallestPart = 0.55f;
+
+    /// <summary>The text below the target comes from the game's texts.</summary>
+    public static T Says<T>(this T target, string textId) where T : Component
+    {
+        Label label = LabelOf(target);
+        label.SceneObject.AddComponent<LocalizedLabel>()._localizedString = new LocalizedString(textId);
+        if (!label.Wraps) FitWords(label);
+        return target;
+    }
+
+    /// <summary>The text below the target brings its own translations, for screens that are seen before the game's texts are there.</summary>
+    internal static T Says<T>(this T target, GameText text) where T : Component
+    {
+        Label label = LabelOf(target);
+        label.Text = text.English;
+        var own = label.SceneObject.AddComponent<StandaloneLocalizedText>();
+        own._richText = label;
+        own._localizations = [.. GameTexts.Languages.Select((language, i) =>
+            new StandaloneLocalizedText.Loc { _languageCode = language.Code, _text = text.In(i) })];
+        if (!label.Wraps) FitWords(label);
+        return target;
+    }
+
+    /// <summary>Running text over several lines.</summary>
+    public static Label Paragraph(Component parent, TypeStyle style, Color? color = null, UiAnchor alignment = UiAnchor.TopLeft)
+    {
+        Label text = Text(parent, style, "", color, alignment);
+        (text.Wraps, text.LineSpacing) = (true, 1.12f);
+        return text;
+    }
+
+    private static Label LabelOf(Component target) => target.GetComponentInChildren<Label>(includeInactive: true)
+        ?? throw new ArgumentException($"{target.Name} has no text");
+
+    private static void FitWords(Label label) =>
+        (label.SizesItself, label.MinSize, label.MaxSize) = (true, label.FontSize * SmallestPart, label.FontSize);
+}

@@ -1,0 +1,19 @@
+/// <summary>Runs in place of any other mode while the game may not save yet.</summary>
+public sealed class SavegameExplanatory : IGameMode
+{
+    /// <summary>The one that was prepared last.</summary>
+    public static SavegameExplanatory? Current { get; private set; }
+
+    static SavegameExplanatory() => GameLoop.Ended += static () => Current = null;
+
+    public void ExitMode()
+    {
+        if (ReferenceEquals(GameManager.Instance.CurrentGameMode, this)) GameManager.Instance.PopCurrentGameMode();
+    }
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        base.OnGameModePreStart(gameModeRequiredOperations);
+        Current = this;
+    }
+}
