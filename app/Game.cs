@@ -6,7 +6,7 @@ namespace Kivo;
 /// <summary>Puts the game together: its content, its window, its first scene.</summary>
 internal static class Game
 {
-    private const string FirstScene = "Opening";
+    private const string FirstScene = "PreStart";
 
     /// <param name="overWebServer">The game's services answer through a real web server on this machine.</param>
     public static void Start(GameOptions options, bool overWebServer = false)

@@ -1,29 +1,93 @@
 using System.Diagnostics;
+using Transitions;
+using Zorvik.UI;
+using static GameManager;
 
 namespace Kivo;
 
 /// <summary>Plays the game by itself in its real window, as far as the game goes, and counts what went well.</summary>
-internal static class SelfCheck
+internal static partial class SelfCheck
 {
+    /// <summary>From the end of the splash to the wheel.</summary>
+    private const double LongestStart = 8.0;
+
+    private const double LongestFrame = 0.25;
+
     private static readonly List<string> _errors = [];
-    private static int _passed, _failed;
+    private static string _folder = "";
+    private static int _passed, _failed, _pictures;
+    private static long _lastFrame;
 
     public static int Run(string folder)
     {
+        _folder = folder;
         Directory.CreateDirectory(folder);
         Log.Written += Remember;
-        var options = new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(folder, "data") };
-        Try("the window opens", () => Game.Start(options));
-        if (GameLoop.IsRunning)
-        {
-            Try("the first picture appears", () => Keep(Path.Combine(folder, "opening.png")));
-            Try("frames run", () => RunFor(seconds: 2));
-            Try("keys and clicks arrive", UseRealDevices);
-            Try("the game ends", GameLoop.Stop);
-        }
+        PlayFirstTime();
+        PlayAgain();
         Console.WriteLine($"{_passed} passed, {_failed} failed");
         return _failed == 0 ? 0 : 1;
     }
+
+    private static void PlayFirstTime()
+    {
+        Try("the window opens", () => Start("data"));
+        if (!GameLoop.IsRunning) return;
+        Try("the game shows its name", () =>
+        {
+            Await("the title", () => Scenes.FindObject("Title") is { ActiveInHierarchy: true });
+            RunFor(0.8);
+            Keep("splash");
+        });
+        Try("it loads", () =>
+        {
+            Await("the loading screen", () => Scenes.FindComponent<UITransitionMenu>() is not null && Scenes.Find("PreStart") is null);
+            Keep("loading");
+        });
+        Try("the terms of use come first", () =>
+        {
+            AwaitMode(DunvikGameModes.EULA);
+            Keep("terms");
+        });
+        Try("accepting them leads to the car", () =>
+        {
+            Press("Terms");
+            AwaitMode(DunvikGameModes.RaceDebug);
+            Keep("driving");
+        });
+        Try("keys and clicks arrive", UseRealDevices);
+        Try("Escape pauses", () =>
+        {
+            InputDriver.Tap(Key.Escape);
+            Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
+            RunFor(0.4);
+            Keep("pause");
+        });
+        Try("Escape leads back", () =>
+        {
+            InputDriver.Tap(Key.Escape);
+            Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null);
+        });
+        Try("the game ends", GameLoop.Stop);
+    }
+
+    private static void PlayAgain()
+    {
+        Try("a second launch remembers the player and starts quickly", () =>
+        {
+            Start("data");
+            Await("the end of the splash", () => GameManager.HasInstance);
+            long start = Stopwatch.GetTimestamp();
+            AwaitMode(DunvikGameModes.RaceDebug);
+            double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+            Keep("second-launch");
+            if (seconds > LongestStart) throw new TimeoutException($"It took {seconds:0.0} s from the splash to the wheel");
+        });
+        Try("the game ends again", GameLoop.Stop);
+    }
+
+    private static void Start(string data, bool overWebServer = false) => Game.Start(
+        new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(_folder, data) }, overWebServer);
 
     /// <summary>A step fails when it throws or when anything logs an error meanwhile.</summary>
     private static void Try(string step, Action action)
@@ -48,15 +112,56 @@ internal static class SelfCheck
         }
     }
 
-    /// <summary>Saves what the player sees, which must be more than a single colour.</summary>
-    private static void Keep(string file)
+    private static void AwaitMode(DunvikGameModes mode) => Await($"{mode}", () => GameManager.Instance.CurrentGameModeType == mode
+        && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !TransitionManager.Instance.IsInTransition);
+
+    private static void Await(string what, Func<bool> isThere, double seconds = 40.0)
     {
-        GameLoop.Step();
+        long start = Stopwatch.GetTimestamp();
+        int firstFrame = Clock.FrameCount;
+        while (!isThere())
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > seconds)
+            {
+                Keep("missing");
+                throw new TimeoutException($"Waited in vain for {what}, {Clock.FrameCount - firstFrame} frames");
+            }
+            Step();
+        }
+    }
+
+    /// <summary>One frame. The game's clock goes with the real one, however slowly this machine draws.</summary>
+    private static void Step()
+    {
+        long now = Stopwatch.GetTimestamp();
+        double seconds = Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
+        _lastFrame = now;
+        GameLoop.Step(Math.Min(seconds, LongestFrame));
+    }
+
+    private static void RunFor(double seconds)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < seconds) Step();
+    }
+
+    /// <summary>Saves what the player sees, which must be more than a single colour.</summary>
+    private static void Keep(string name)
+    {
+        Step();
         Texture picture = Screen.Capture();
-        File.WriteAllBytes(file, picture.EncodePng());
+        string file = $"{++_pictures:00}-{name}.png";
+        File.WriteAllBytes(Path.Combine(_folder, file), picture.EncodePng());
         Color32[] pixels = picture.GetPixels32();
-        if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0])))
-            throw new InvalidOperationException($"{Path.GetFileName(file)} is empty");
+        if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0]))) _errors.Add($"{file} is empty");
+    }
+
+    /// <summary>Clicks the main button of a panel, as a player would.</summary>
+    private static void Press(string panel)
+    {
+        var button = (UiRect)Scenes.FindObject(panel)!.GetComponentInChildren<Button>()!.Transform;
+        Vector3 place = button.TransformPoint(new Vector3(button.Rect.Center.X, button.Rect.Center.Y, 0f));
+        InputDriver.Click(new Vector2(place.X, place.Y));
     }
 
     /// <summary>The one time that events come the long way, through the system; the rest is played by the input driver.</summary>
@@ -69,19 +174,8 @@ internal static class SelfCheck
         static void Use(string devices, string expected, Func<bool> isSeen)
         {
             using (Process tool = Process.Start("xdotool", devices)) tool.WaitForExit();
-            long start = Stopwatch.GetTimestamp();
-            while (!isSeen())
-            {
-                if (Stopwatch.GetElapsedTime(start).TotalSeconds > 5) throw new TimeoutException($"Key and click did not {expected}");
-                GameLoop.Step();
-            }
+            Await($"key and click to {expected}", isSeen, seconds: 5.0);
         }
-    }
-
-    private static void RunFor(double seconds)
-    {
-        long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < seconds) GameLoop.Step();
     }
 
     private static void Remember(string message, string stackTrace, LogLevel level)

@@ -1,3 +1,7 @@
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
 namespace Zorvik.Assets;
 
 /// <summary>What the player sees first: a car on the starting grid, in the late sun.</summary>
@@ -7,7 +11,7 @@ internal sealed class Opening : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        var root = new SceneObject("Opening");
+        SceneObject root = LevelRoot.Make<RaceDebug>("TestDrive");
         var sun = new SceneObject("Daylight", typeof(Light), typeof(Daylight));
         sun.Transform.Rotation = Quaternion.Euler(38f, 72f, 0f);
 
@@ -22,7 +26,10 @@ internal sealed class Opening : ContentPiece
         Put(root, "Car", SingleSeater.Body(Palette.Signal, Palette.Paper), 0.75f, 0.3f, new Vector3(0f, 0f, 0f));
         Put(root, "Rival", SingleSeater.Body(Palette.Sea, Palette.Sun), 0.75f, 0.3f, new Vector3(3.8f, 0f, -8f));
         Put(root, "Rival", SingleSeater.Body(Palette.Plum, Palette.Paper), 0.75f, 0.3f, new Vector3(0f, 0f, -16f));
-        content.Scene("Opening", sun, eye, root);
+        sun.Transform.SetParent(root.Transform, keepWorldPlace: true);
+        eye.Transform.SetParent(root.Transform, keepWorldPlace: true);
+        UiKit.Box(LevelRoot.Screen(root), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
+        content.Scene("TestDrive", root);
     }
 
     private static void Ground(SceneObject root)

@@ -12,6 +12,7 @@ internal sealed class LoadingPictures : ContentPiece
     /// <summary>As wide as a screen and higher than one: what matters lies in the middle 1080 rows.</summary>
     private const int Width = 1920, Height = 1440;
 
+    private const float ShadeHeight = 420f;
     private const float RoadHalf = 6.5f, KerbWidth = 1f, KerbLength = 2.4f;
 
     private sealed record Weather(Color High, Color Low, Color Grass, Color Road)
@@ -41,10 +42,10 @@ internal sealed class LoadingPictures : ContentPiece
     public static Image Show(Component parent, Sprite picture)
     {
         Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
-        Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.85f), "Shade").At(UiAnchor.BottomCenter, 0f, 0f, 380f, Width);
-        shade.UiRect.Pivot = new Vector2(0.5f, 0.5f);
-        shade.UiRect.AnchoredPosition = new Vector2(0f, 190f);
+        // Longer than the screen is wide: the gradient is soft at its ends too.
+        Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 400f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
+        shade.UiRect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 0f), new Vector2(0f, ShadeHeight / 2f), shade.UiRect.SizeDelta);
         return image;
     }
 

@@ -47,6 +47,8 @@ internal sealed class PreStart : ContentPiece
         UiRect page = UiKit.Box(screen, "Title").Fill();
         page.SceneObject.AddComponent<CanvasGroup>();
         Image picture = LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
+        UiKit.Shape(page, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.85f), "Shade").At(UiAnchor.MiddleCenter, -460f, 0f, 1200f, 1800f)
+            .Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         UiRect mark = UiKit.Wordmark(page).At(UiAnchor.TopLeft, UiStyle.Margin, -96f, 760f, 250f);
         Animate(page, new ClipBuilder("Show", page).Fade(page, 0f, 1f, 0.4f).Slide(mark, new Vector2(-220f, 0f), default, 0.6f)
             .Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));

@@ -6,6 +6,7 @@ internal static partial class GameTexts
     private static readonly GameText[] Common =
     [
         new("COMMON_LOCALIZED_LANGUAGE_NAME", "English", "Français", "Deutsch", "Español", "Italiano"),
+        new("COMMON_GUEST", "Guest", "Invité", "Gast", "Invitado", "Ospite"),
         new("COMMON_CANCEL", "Cancel", "Annuler", "Abbrechen", "Cancelar", "Annulla"),
         new("COMMON_RETRY", "Retry", "Réessayer", "Erneut versuchen", "Reintentar", "Riprova"),
         new("COMMON_UPDATE", "Update", "Mettre à jour", "Aktualisieren", "Actualizar", "Aggiorna"),

@@ -6,6 +6,10 @@ internal static partial class GameTexts
     private static readonly GameText[] Screens =
     [
         new("MENU_LOADINGRESOURCES", "Loading…", "Chargement…", "Wird geladen …", "Cargando…", "Caricamento…"),
+        new("PAUSE_TITLE", "Pause", "Pause", "Pause", "Pausa", "Pausa"),
+        new("PAUSE_RESUME", "Drive on", "Reprendre", "Weiterfahren", "Continuar", "Continua"),
+        new("PAUSE_RETRY", "Start again", "Recommencer", "Neu beginnen", "Volver a empezar", "Ricomincia"),
+        new("OPTIONS_LANGUAGE", "Language", "Langue", "Sprache", "Idioma", "Lingua"),
         new("SAVE_EXPLANATORY",
             "This game saves by itself. Don't quit while the save symbol is shown.",
             "Ce jeu sauvegarde automatiquement. Ne quittez pas tant que l'icône de sauvegarde est affichée.",

@@ -90,7 +90,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         else
         {
             string asset = hash < 0 ? address[(colon + 1)..] : address[(colon + 1)..hash];
-            EngineObject? whole = colon < 0 ? bundle.DocumentAt(int.Parse(asset)).Loaded : LoadElsewhere(address[..colon], asset);
+            EngineObject? whole = colon < 0 ? bundle.DocumentAt(int.Parse(asset)).Loaded : LoadElsewhere(address[..colon], asset, wanted);
             found = hash < 0 ? whole : whole is SceneObject root ? ObjectWriter.Numbered([root]).ElementAtOrDefault(number) : null;
         }
         return Fit(found, wanted) ?? StandIns.For(wanted);
@@ -109,11 +109,12 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return Fit(found, wanted);
     }
 
-    private EngineObject? LoadElsewhere(string name, string asset)
+    /// <summary>A picture and its sprite may bear one name: the type tells which is meant. Components are looked for in their template.</summary>
+    private EngineObject? LoadElsewhere(string name, string asset, Type wanted)
     {
         Resources.Open();
         ContentBundle? other = ContentBundle.FindOpen(name);
-        EngineObject? found = other?.Load(asset, typeof(EngineObject));
+        EngineObject? found = other?.Load(asset, wanted.IsAssignableTo(typeof(Component)) ? typeof(EngineObject) : wanted);
         if (found is null) Log.Error($"ContentBundle: {Document} needs {asset} of {name}, which {(other is null ? "isn't open" : "doesn't hold it")}");
         return found;
     }

@@ -20,7 +20,7 @@ public partial class UITransitionMenu : IMenu
     [Authored] internal LoadingParameters _loadingParameters = null!;
 
     /// <summary>One for each kind of information; the first stays empty.</summary>
-    [Authored] internal UiRect?[] _bottomTransforms = [];
+    [Authored(Optional = true)] internal UiRect?[] _bottomTransforms = [];
 
     private bool _duringTransition;
     private TransitionParameters? _currentParameters;

@@ -1,0 +1,26 @@
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>Begins the scene of a mode: the game looks for one root, named like the scene, that can put all of it to sleep.</summary>
+public static class LevelRoot
+{
+    public static SceneObject Make<TMode>(string scene) where TMode : IGameMode => new(scene, typeof(LevelBehaviour), typeof(TMode));
+
+    public static Canvas Screen(SceneObject level, int order = 0)
+    {
+        Canvas screen = UiKit.Screen("Screen", order);
+        screen.Transform.SetParent(level.Transform, keepWorldPlace: false);
+        return screen;
+    }
+
+    /// <summary>For modes that show nothing but screens.</summary>
+    public static Camera PlainCamera(SceneObject level)
+    {
+        var eye = new SceneObject("Camera", typeof(Camera));
+        eye.Transform.SetParent(level.Transform, keepWorldPlace: false);
+        Camera camera = eye.GetComponent<Camera>()!;
+        (camera.Clear, camera.BackgroundColor, camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 0);
+        return camera;
+    }
+}

@@ -1,0 +1,108 @@
+using MessageBoard;
+using Network;
+using Transitions;
+using Zorvik.Analytics;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.Savegame;
+using static GameManager;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>
+/// What lives as long as the game runs: its managers, and the canvases that lie over everything. Objects wake in the order in which they
+/// stand here, and the game manager needs all others.
+/// </summary>
+internal sealed class StartLevel : ContentPiece
+{
+    private const string Version = "1.0.0";
+
+    public override void Build(ContentOutput content)
+    {
+        var level = new SceneObject("StartLevel", typeof(SceneManager));
+        SceneObject data = Child(level, "Data");
+        StartData.AddManagers(data);
+        data.AddComponent<GraphicsQualityManager>();
+        data.AddComponent<GarbageManager>();
+        data.AddComponent<AnalyticsManager>();
+
+        SceneObject servers = Child(level, "Servers");
+        servers.AddComponent<ZorvikTime>();
+        servers.AddComponent<QuorHttpClient>();
+        var network = servers.AddComponent<KivoNetworkManager>();
+        (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
+        network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", static settings => settings._serversSettings =
+            [new BackendServerSettings { _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version] }]);
+        servers.AddComponent<GSManager>();
+        servers.AddComponent<NicknameManager>();
+
+        AddScreens(level, content);
+        AddGame(Child(level, "Game"), content);
+        content.Scene("StartLevel", level);
+    }
+
+    private static void AddScreens(SceneObject level, ContentOutput content)
+    {
+        // Where no scene has a camera, the last picture would stay.
+        var ground = Child(level, "Ground").AddComponent<Camera>();
+        (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
+        Child(level, "Events", typeof(EventSystem), typeof(PlainInputModule));
+
+        Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
+        var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();
+        transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None);
+        transitions._defaultParameters = LoadingScreen.Way("Default", DunvikGameModes.None);
+        transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
+        transitions._parameters = [LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug), LoadingScreen.Way("Terms", DunvikGameModes.EULA)];
+        transitions._crossfadeDuration = 0.8f;
+
+        Canvas fades = Screen(level, "Fades", ScreenOrders.Fades);
+        var fader = UiKit.Box(fades, "Fades").Fill().SceneObject.AddComponent<FadeManager>();
+        fader._fullScreenQuad = Cover(fader);
+        fader._fullScreenQuad.SceneObject.SetActive(false);
+
+        Canvas restart = Screen(level, "Restart", ScreenOrders.Restart);
+        var customFader = Child(level, "Restart fader").AddComponent<KivoCustomFader>();
+        (customFader._canvas, customFader._image) = (restart, Cover(restart));
+
+        Canvas dialogs = Screen(level, "Dialogs", ScreenOrders.Dialogs);
+        UiKit.Box(dialogs, "Dialogs").SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();
+        Image saving = UiKit.Spinner(dialogs, UiStyle.Text).At(UiAnchor.TopRight, -36f, -36f, 40f, 40f);
+        Child(level, "Saving").AddComponent<SavegameIcon>()._icon = saving;
+    }
+
+    private static void AddGame(SceneObject holder, ContentOutput content)
+    {
+        var start = holder.AddComponent<GameStartContextSelector>();
+        (start._defaultStartContext._startScene, start._defaultStartContext._startMode) = ("TestDrive", DunvikGameModes.RaceDebug);
+        (start._termsContext._startScene, start._termsContext._startMode) = ("TermsOfUse", DunvikGameModes.EULA);
+        var game = holder.AddComponent<GameManager>();
+        game._gameStartContextSelector = start;
+        game._serverSettings = content.Data<ServerSettings>("Version", static settings =>
+            settings._serverVersion = settings._clientVersion = settings._marketingVersion = Version);
+    }
+
+    private static Canvas Screen(SceneObject level, string name, int order)
+    {
+        Canvas screen = UiKit.Screen(name, order);
+        screen.Transform.SetParent(level.Transform, keepWorldPlace: false);
+        return screen;
+    }
+
+    private static Image Cover(Component parent)
+    {
+        Image cover = UiKit.Shape(parent, null, Color.Black.WithAlpha(0f), "Cover").Fill();
+        cover.CatchesPointers = true;
+        return cover;
+    }
+
+    private static SceneObject Child(SceneObject parent, string name, params Type[] components)
+    {
+        var child = new SceneObject(name, components);
+        child.Transform.SetParent(parent.Transform, keepWorldPlace: false);
+        return child;
+    }
+}
