@@ -18,7 +18,13 @@ internal static class Game
         host.Failed += (_, error) => Log.Exception(error);
         var services = new GameServices(host, WebTransfer.CreateNetwork(), overWebServer);
         WebTransfer.DefaultHandler = services.Handler;
-        GameLoop.Ended += services.Dispose;
+        GameLoop.Ended += End;
         Scenes.Load(FirstScene);
+
+        void End()
+        {
+            GameLoop.Ended -= End;
+            services.Dispose();
+        }
     }
 }

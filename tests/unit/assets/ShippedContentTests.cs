@@ -1,34 +1,24 @@
 using Zorvik.Assets;
+using Zorvik.Tests.Game;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>
-/// Everything that the game ships, made and brought to life once. Made content stays beside the tests, so that only stale pieces cost time.
-/// </summary>
-public sealed class ShippedContentTests : EngineTest
+/// <summary>Everything that the game ships, made and brought to life once, in the running game that it is made for.</summary>
+public sealed class ShippedContentTests : ShippedGameTest
 {
-    private static readonly string _folder = Path.Combine(AppContext.BaseDirectory, "shipped");
-
-    private readonly BuildReport _report;
-
-    public ShippedContentTests()
-    {
-        _report = AssetsBuilder.Build(_folder);
-        GameLoop.Stop();
-        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
-    }
-
     [Fact]
     public void NothingFailsOrLacksAReference()
     {
-        Assert.Empty(_report.Failed);
-        Assert.Empty(_report.EmptyReferences);
+        Assert.Empty(Content.Failed);
+        Assert.Empty(Content.EmptyReferences);
     }
 
     [Fact]
     public void EveryTemplateCanBeCopied()
     {
-        string bundles = Path.Combine(_folder, ContentPaths.Bundles);
+        Launch();
+        AwaitMode(GameManager.DunvikGameModes.EULA);
+        string bundles = Path.Combine(ShippedFolder, ContentPaths.Bundles);
         ContentManifest manifest = ContentBundle.Open(Path.Combine(bundles, ContentPaths.ManifestName))!.LoadAll<ContentManifest>()[0];
         string[] files = [.. manifest.BundleNames.Select(name => Path.Combine(bundles, name)).Where(File.Exists),
             .. ContentFolder.Bundles(ContentFolder.ResourcesFolder)];
@@ -47,9 +37,13 @@ public sealed class ShippedContentTests : EngineTest
     [Fact]
     public void EverySceneRuns()
     {
+        Launch();
+        AwaitMode(GameManager.DunvikGameModes.EULA);
         foreach (string file in ContentFolder.Bundles(ContentFolder.ScenesFolder))
         {
-            Assert.NotNull(Scenes.Load(Path.GetFileNameWithoutExtension(file)));
+            string name = Path.GetFileNameWithoutExtension(file);
+            if (name is "PreStart" or "StartLevel") continue;
+            Assert.NotNull(Scenes.Load(name, additive: true));
             StepFrames(3);
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
         }

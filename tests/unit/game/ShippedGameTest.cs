@@ -1,0 +1,57 @@
+using Zorvik.Assets;
+using Zorvik.Servers;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The game as it ships, with its services in the same process, and no window.</summary>
+public abstract class ShippedGameTest : EngineTest
+{
+    /// <summary>Made content stays beside the tests, so that only stale pieces cost time.</summary>
+    protected static readonly string ShippedFolder = Path.Combine(AppContext.BaseDirectory, "shipped");
+
+    private GameServices? _services;
+
+    protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
+
+    protected GameManager Manager => GameManager.Instance;
+
+    /// <summary>Starts anew with the player's files of before.</summary>
+    protected void Launch()
+    {
+        End();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"));
+        _services = new GameServices(host, WebTransfer.CreateNetwork());
+        WebTransfer.DefaultHandler = _services.Handler;
+        Scenes.Load("PreStart");
+    }
+
+    protected void AwaitMode(DunvikGameModes mode) => Await(() => GameManager.HasInstance && Manager.CurrentGameModeType == mode
+        && Manager.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition, $"{mode}");
+
+    protected static void Await(Func<bool> isTrue, string what)
+    {
+        for (int i = 0; i < 6000; i++)
+        {
+            if (isTrue()) return;
+            GameLoop.Step();
+            // Files and services work beside the frames.
+            if (i % 10 == 0) Thread.Sleep(1);
+        }
+        Assert.Fail($"Waited in vain for {what}");
+    }
+
+    public override void Dispose()
+    {
+        End();
+        base.Dispose();
+    }
+
+    private void End()
+    {
+        GameLoop.Stop();
+        _services?.Dispose();
+        _services = null;
+    }
+}
