@@ -89,8 +89,8 @@ public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IU
 
     public void OnPreSerialize(ICatalog catalog)
     {
-        _assistanceSettings.OnPreSerialize(catalog);
-        _kivoSafetyRatingSettingsDescription.OnPreSerialize(catalog);
+        _assistanceSettings?.OnPreSerialize(catalog);
+        _kivoSafetyRatingSettingsDescription?.OnPreSerialize(catalog);
     }
 
     public void OnPostDeserialize(ICatalog catalog)

@@ -24,10 +24,8 @@ public sealed class GameSettingsTests : GameTest
         var data = new KivoGameSettingsCatalogData { Description = new KivoGameSettingsDescription(5) };
         data.Description.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(100f, 0.75f));
         data.Description._kivoSafetyRatingSettingsDescription = null!;
-        Assert.ThrowsAny<NullReferenceException>(() => data.OnPreSerialize(null!));
-        data.Description._kivoSafetyRatingSettingsDescription = new();
+        data.Description._shopPromoSettings = null!;
         data.OnPreSerialize(null!);
-        data.Description._kivoSafetyRatingSettingsDescription = null!;
 
         var loaded = DtdTools.Deserialize<KivoGameSettingsCatalogData>(DtdTools.Serialize(data))!;
         loaded.OnPostDeserialize(null!);
@@ -36,6 +34,7 @@ public sealed class GameSettingsTests : GameTest
             loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1,
             loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2));
         Assert.Equal((5, 3), (loaded.Description.UniqueID, loaded.Description.RequiredWinCountForRating));
+        Assert.Null(loaded.Description.ShopPromoSettings);
     }
 
     private sealed class Research : IRnDProfile
