@@ -20,6 +20,12 @@ public abstract class FSMStateSettings(int uniqueID)
 /// <summary>Every state drives.</summary>
 public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID);
 
+/// <summary>Helps a person who drives.</summary>
+public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(uniqueID);
+
+/// <summary>Follows what another device says of the car.</summary>
+public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettings(uniqueID);
+
 public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID);
 
 public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID);

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Catalogs.AiSettings;
 // Metres, seconds and metres per second. What stored settings lack is 0, not the value here.
 
 /// <summary>How AI drivers defend their place.</summary>
-public sealed class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uniqueID)
+public class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _minTimeBetweenLaneChange = 4f;
     [DtdSerializeField] internal float _additionnalTimeToTriggerLane = 0.2f;
@@ -18,7 +18,7 @@ public sealed class KivoBlockingStateSettings(int uniqueID) : BlockingStateSetti
 }
 
 /// <summary>How AI drivers pass. Drag reduction makes them bolder.</summary>
-public sealed class KivoOvertakingStateSettings(int uniqueID) : OvertakingStateSettings(uniqueID)
+public class KivoOvertakingStateSettings(int uniqueID) : OvertakingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _availableDrsPriorityBonus = 15f;
     [DtdSerializeField] internal float _engagedDrsPriorityBonus = 15f;
@@ -27,12 +27,12 @@ public sealed class KivoOvertakingStateSettings(int uniqueID) : OvertakingStateS
     public float EngagedDrsPriorityBonus => _engagedDrsPriorityBonus;
 }
 
-public sealed class KivoRecoveryStateSettings(int uniqueID) : RecoveryStateSettings(uniqueID);
+public class KivoRecoveryStateSettings(int uniqueID) : RecoveryStateSettings(uniqueID);
 
-public sealed class KivoStandingStartStateSettings(int uniqueID) : StandingStartStateSettings(uniqueID);
+public class KivoStandingStartStateSettings(int uniqueID) : StandingStartStateSettings(uniqueID);
 
 /// <summary>How AI drivers roll to the line side by side.</summary>
-public sealed class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSettings(uniqueID)
+public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSettings(uniqueID)
 {
     /// <summary>Slower starts take no coefficient.</summary>
     [DtdSerializeField] internal float _minRollingStartVelocity = 30f;

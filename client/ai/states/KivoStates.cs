@@ -1,0 +1,32 @@
+using Zorvik.Ai;
+using Zorvik.Ai.Settings;
+using Zorvik.Kivo.Catalogs.AiSettings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race.AI;
+
+// The states of the series' drivers.
+
+public sealed class KivoDrivingState(IAiBehaviour aiBehaviour, DrivingStateSettings stateSettings, int stateId)
+    : DrivingState<DrivingStateSettings>(aiBehaviour, stateSettings, stateId);
+
+public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
+    : DrivingState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId);
+
+public sealed class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettings stateSettings, int stateId)
+    : DrivingState<KivoBlockingStateSettings>(aiBehaviour, stateSettings, stateId);
+
+public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, FollowNetworkTargetStateSettings stateSettings, int stateId)
+    : DrivingState<FollowNetworkTargetStateSettings>(aiBehaviour, stateSettings, stateId);
+
+public sealed class KivoOvertakingState(IAiBehaviour aiBehaviour, KivoOvertakingStateSettings stateSettings, int stateId)
+    : DrivingState<KivoOvertakingStateSettings>(aiBehaviour, stateSettings, stateId);
+
+public sealed class KivoRecoveryState(IAiBehaviour aiBehaviour, KivoRecoveryStateSettings stateSettings, int stateId)
+    : DrivingState<KivoRecoveryStateSettings>(aiBehaviour, stateSettings, stateId);
+
+public sealed class KivoRollingStartState(IAiBehaviour aiBehaviour, KivoRollingStartStateSettings stateSettings, int stateId)
+    : DrivingState<KivoRollingStartStateSettings>(aiBehaviour, stateSettings, stateId);
+
+public sealed class KivoStandingStartState(IAiBehaviour aiBehaviour, KivoStandingStartStateSettings stateSettings, int stateId)
+    : DrivingState<KivoStandingStartStateSettings>(aiBehaviour, stateSettings, stateId);
