@@ -1,10 +1,9 @@
+using Database;
 using Zorvik.Common.Player;
 
 namespace Purchase;
 
-/// <summary>
-/// Answers what things cost and what players have bought. There is no shop yet, so nothing has a price and nobody has paid.
-/// </summary>
+/// <summary>Answers what things cost and what players have bought. Nothing is sold for money yet, so nobody has paid.</summary>
 public static class PurchaseHelper
 {
     public static bool HasMadeRealPurchase(IPlayerProfile? profile) => GetLastRealPurchaseDate(profile) > DateTime.MinValue;
@@ -12,10 +11,15 @@ public static class PurchaseHelper
     /// <summary>The smallest date when there was none.</summary>
     public static DateTime GetLastRealPurchaseDate(IPlayerProfile? profile) => DateTime.MinValue;
 
-    /// <summary>What one of it costs now.</summary>
-    public static ConsumablesDictionary GetPrices(string purchasableId)
+    /// <summary>What one of it costs now. What the game's own currencies can't buy is beyond all price.</summary>
+    public static IReadOnlyDictionary<Consumable, float> GetPrices(string purchasableId)
     {
-        Logger.LogError(nameof(PurchaseHelper), "Cannot find a bundle or an item with this id : " + purchasableId);
-        return [];
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog)
+        {
+            return (catalog.GetPurchasable(purchasableId) as ItemDescription)?.Prices
+                ?? new Dictionary<Consumable, float> { [Consumable.KivoTicket] = float.PositiveInfinity };
+        }
+        Logger.LogError(nameof(PurchaseHelper), "Purchase catalog is null!");
+        return new Dictionary<Consumable, float>();
     }
 }

@@ -24,7 +24,22 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable
 }
 
 /// <summary>Something with a price.</summary>
-public class ItemDescription : TaggedPurchasable;
+public class ItemDescription : TaggedPurchasable
+{
+    private const int OtherDevices = 11, AppleDevices = 8;
+
+    [DtdSerializeField] internal Dictionary<int, PriceRule> _priceRules = new() { [OtherDevices] = new(), [AppleDevices] = new() };
+
+    /// <summary>On this device.</summary>
+    public Dictionary<Consumable, float> Prices =>
+        _priceRules[Device.Platform is Engine.Platform.IPhonePlayer or Engine.Platform.tvOS ? AppleDevices : OtherDevices]._prices;
+}
+
+/// <summary>What something costs, in each currency that pays for it.</summary>
+public sealed class PriceRule : StoredRecord
+{
+    [DtdSerializeField] internal Dictionary<Consumable, float> _prices = [];
+}
 
 /// <summary>Several entries for one price.</summary>
 public sealed class BundleDescription : ItemDescription

@@ -80,7 +80,7 @@ public sealed class ConditionTests : GameTest
         Assert.True(recent.Evaluate());
         var affordable = new NumericCondition { _validationType = NumericCondition.ValidationType.CurrencyInWalletComparedToPurchasable };
         Assert.False(affordable.Evaluate());
-        ExpectError("Cannot find a bundle or an item with this id");
+        ExpectError("Purchase catalog is null!");
     }
 
     [Theory]

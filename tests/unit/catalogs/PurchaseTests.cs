@@ -43,6 +43,9 @@ public sealed class PurchaseTests : GameTest
             promoted.DescriptionUID = id;
             Assert.Equal(name, promoted.GetName());
         }
+        catalog.Description!.GetItem("item")!.Prices[Consumable.ResourcePoint] = 40f;
+        Assert.Equal(40f, PurchaseHelper.GetPrices("item")[Consumable.ResourcePoint]);
+        Assert.Equal(float.PositiveInfinity, PurchaseHelper.GetPrices("offer")[Consumable.KivoTicket]);
         promoted.SetItemUIDFromDescription(null);
         Assert.Equal("", promoted.DescriptionUID);
         Assert.Null(catalog.Description!.GetPurchasable("nothing"));
