@@ -60,6 +60,7 @@ internal sealed partial class Scenery
             Touch(part, TrackSurface.Grass);
         }
         Show(_root, Balloons(), _materials.Matt);
+        new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
         return _root;
     }
 

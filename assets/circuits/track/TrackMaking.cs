@@ -1,0 +1,81 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// Makes the game's own picture of a circuit: a ring of blocks, one for each trunk of the scene, and the road through them in curves. The
+/// road's sides reach to the barriers.
+/// </summary>
+internal sealed class TrackMaking(Road road, Roadside sides)
+{
+    private readonly Dictionary<int, RoadNode> _roadNodes = [];
+
+    /// <summary>Puts the track on an object.</summary>
+    /// <param name="blockPoints">How many of the road's points a block covers.</param>
+    public Track Build(SceneObject holder, int blockPoints)
+    {
+        Track track = holder.Has<TrackComponent>().Instance!;
+        int count = (road.Count + blockPoints - 1) / blockPoints;
+        BlockSplineNode[] joints = [.. Enumerable.Range(0, count).Select(i => At<BlockSplineNode, BlockSplineArc>(i * blockPoints))];
+        foreach (BlockSplineNode joint in joints) track.BlockSplineGraph.AddNode(joint);
+        for (int i = 0; i < count; i++)
+        {
+            var block = new Block
+            {
+                Track = track,
+                UniqueId = track.GenerateNewUniqueId(),
+                Versionned = true,
+                Deformable = true,
+                Connections = [joints[i], joints[(i + 1) % count]],
+            };
+            track.BlockLinkGraph.AddNode(block);
+            int from = i * blockPoints, to = Math.Min(from + blockPoints, road.Count);
+            var arc = new BlockSplineArc(block.SourceNode, block.TargetNode, block);
+            track.BlockSplineGraph.AddArc(arc);
+            Bend(arc, RoadPiece.Fit(road, from, to));
+            foreach (RoadPiece piece in RoadPiece.Cut(road, sides, from, to)) AddRoad(track.RoadGraph, block, piece);
+            block.RoadArcs.First.SourceNode.IsConnection = true;
+        }
+        for (int i = 0; i < count; i++) track.BlockLinkGraph.AddLink(track.Blocks[i], track.Blocks[(i + 1) % count]);
+        return track;
+    }
+
+    private void AddRoad(RoadGraph graph, Block block, RoadPiece piece)
+    {
+        var arc = new RoadArc(NodeAt(graph, piece.From), NodeAt(graph, piece.To)) { ParentBlock = block };
+        graph.AddArc(arc);
+        block.RoadArcs.Add(arc);
+        Bend(arc, piece);
+    }
+
+    private RoadNode NodeAt(RoadGraph graph, int number)
+    {
+        if (_roadNodes.TryGetValue(road.Wrap(number), out RoadNode? node)) return node;
+        graph.AddNode(node = At<RoadNode, RoadArc>(number));
+        _roadNodes.Add(road.Wrap(number), node);
+        return node;
+    }
+
+    private void Bend<TNode, TArc>(SplineArc<TNode, TArc> arc, RoadPiece piece)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    {
+        Bezier curve = piece.CurveOn(road);
+        arc.SetTangentIn(curve.P2 - curve.P1, update: false);
+        arc.SetTangentOut(curve.P3 - curve.P4, update: false);
+    }
+
+    /// <summary>A node with the road's cross-section there.</summary>
+    private TNode At<TNode, TArc>(int number) where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+    {
+        RoadPoint point = road[number];
+        return new TNode
+        {
+            Position = point.Position,
+            LeftRoadWidth = point.HalfWidth,
+            RightRoadWidth = point.HalfWidth,
+            LeftRoadSideWidth = sides.Barrier(number, -1),
+            RightRoadSideWidth = sides.Barrier(number, 1),
+            RollAngle = MathF.Asin(point.Right.Y),
+        };
+    }
+}

@@ -1,0 +1,52 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>What the game knows of a circuit's road, drawn over it.</summary>
+public sealed class TrackFromAbove : VisualScene
+{
+    private const int Steps = 12;
+
+    /// <summary>In metres over the road.</summary>
+    private const float Lift = 1.5f;
+
+    public override string Shows => "the blocks of the circuit from above, in turns of three colours, with the ground beside them";
+    public override bool NeedsContent => true;
+    public override float PictureTime => 0.05f;
+
+    public override void Build()
+    {
+        Scenes.Load("Larkmoor", additive: true);
+        Daylight daylight = Daylight.Create(60f, 120f);
+        (daylight.FogStart, daylight.FogEnd) = (5000f, 9000f);
+        daylight.Apply();
+
+        Track track = Track.Current!;
+        var bounds = new Bounds(track.RoadGraph.Nodes.First.Position, Vector3.Zero);
+        foreach (RoadNode node in track.RoadGraph.Nodes) bounds.Encapsulate(node.Position);
+        Color[] colors = [Palette.Signal, Palette.Sea, Palette.Sun];
+        var mesh = new MeshBuilder();
+        foreach (Block block in track.Blocks)
+            foreach (RoadArc arc in block.RoadArcs) Draw(mesh, arc, colors[block.Index % colors.Length]);
+        var material = new Material(BuiltInShaders.Unlit);
+        Add("Blocks", mesh.Build("Blocks"), material, Vector3.Up * Lift);
+
+        float height = MathF.Max(bounds.Size.X / 16f * 9f, bounds.Size.Z) * 0.95f;
+        Camera camera = AddCamera(bounds.Center + Vector3.Up * height + Vector3.Back, bounds.Center);
+        (camera.FarPlane, camera.FieldOfView) = (4000f, 60f);
+    }
+
+    private static void Draw(MeshBuilder mesh, RoadArc arc, Color color)
+    {
+        Func<float, Vector3>[] edges = [arc.GetRoadSideLeftPosition, arc.GetLeftPosition, arc.GetRightPosition, arc.GetRoadSideRightPosition];
+        for (int i = 0; i < Steps; i++)
+        {
+            float from = i / (float)Steps, to = (i + 1f) / Steps;
+            for (int band = 0; band < 3; band++)
+            {
+                mesh.Color = band == 1 ? color : Color.Lerp(color, Color.White, 0.6f);
+                mesh.Quad(edges[band](from), edges[band](to), edges[band + 1](to), edges[band + 1](from));
+            }
+        }
+    }
+}
