@@ -26,7 +26,8 @@ internal static partial class GameTexts
         new("DAILYEVENT_RARITYRARE", "Rare", "Rare", "Selten", "Raro", "Raro"),
         new("DAILYEVENT_RARITYEPIC", "Epic", "Épique", "Episch", "Épico", "Epico"),
         new("DAILYEVENT_RARITYLEGENDARY", "Legendary", "Légendaire", "Legendär", "Legendario", "Leggendario"),
-        new("CASHSHOP_CONTENT_RESOURCEPOINTS", "Research points", "Points de recherche", "Forschungspunkte", "Puntos de investigación", "Punti ricerca"),
+        new("CASHSHOP_CONTENT_RESOURCEPOINTS", "Research points", "Points de recherche", "Forschungspunkte", "Puntos de investigación",
+            "Punti ricerca"),
         new("CASHSHOP_CONTENT_KIVOCREDITS", "Kivo Credits", "Crédits Kivo", "Kivo-Credits", "Créditos Kivo", "Crediti Kivo"),
     ];
 
@@ -75,8 +76,10 @@ internal static partial class GameTexts
             "Amberlynx", "Bolide9", "Chicanery", "DriftOtter", "Elmtree", "FoxOnFire", "Gravelbed", "HotLapHanna", "IdleIvo", "JadeRocket",
             "Kerbling", "LateBraker", "Mistral", "NightOwl7", "OldTyres", "PitWallPia", "Quickstep", "RainDancer", "Slipstreamer", "Tarmac",
             "Undercut", "VelvetBrake", "WetLine", "Xylotrack", "YellowFlagg", "ZigZag", "AnnaLog", "BrakeBias", "CoolDown", "DeltaTime",
-            "EightTenths", "FlatOutFred", "GripLoss", "HalfThrottle", "InLap", "JumpStart", "KneeDeep", "LiftAndCoast", "Marbles", "NoseCone",
-            "OutLapOlga", "PushToPlay", "QuietEngine", "RookieRo", "SafetyFirst", "TwelveGears", "UpShift", "VentDuct", "WheelNut", "ZeroLift",
+            "EightTenths", "FlatOutFred", "GripLoss", "HalfThrottle", "InLap", "JumpStart", "KneeDeep", "LiftAndCoast", "Marbles",
+            "NoseCone",
+            "OutLapOlga", "PushToPlay", "QuietEngine", "RookieRo", "SafetyFirst", "TwelveGears", "UpShift", "VentDuct", "WheelNut",
+            "ZeroLift",
         }.Select(static (name, index) => new GameText($"NAMES_{index + 1:D2}", name)),
     ];
 }
