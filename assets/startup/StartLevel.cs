@@ -34,6 +34,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<QuorHttpClient>();
         var network = servers.AddComponent<KivoNetworkManager>();
         (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
+        network._errorListFile = ServerErrors.Table;
         network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", static settings => settings._serversSettings =
             [new BackendServerSettings { _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version] }]);
         servers.AddComponent<GSManager>();
