@@ -20,10 +20,7 @@ internal static class SettingsRecords
 
     public static GameSettingsCatalogData BuildFramework() => new()
     {
-        Description = new GameSettingsDescription(SeriesIds.FrameworkSettings)
-        {
-            DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
-        },
+        Description = new GameSettingsDescription(SeriesIds.FrameworkSettings) { DefaultTestDriveRaceUID = SeriesIds.SingleRaces },
     };
 
     public static KivoGameSettingsCatalogData Build() => new()

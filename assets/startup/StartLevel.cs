@@ -1,6 +1,5 @@
 using MessageBoard;
 using Network;
-using SocialGameplay;
 using Transitions;
 using Zorvik.Analytics;
 using Zorvik.Assets.Catalogs;
@@ -40,7 +39,6 @@ internal sealed class StartLevel : ContentPiece
             [new BackendServerSettings { _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version] }]);
         servers.AddComponent<GSManager>();
         servers.AddComponent<NicknameManager>();
-        servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
 
         AddScreens(level, content);
         AddGame(Child(level, "Game"), content);
@@ -70,8 +68,6 @@ internal sealed class StartLevel : ContentPiece
         Canvas restart = Screen(level, "Restart", ScreenOrders.Restart);
         var customFader = Child(level, "Restart fader").AddComponent<KivoCustomFader>();
         (customFader._canvas, customFader._image) = (restart, Cover(restart));
-
-        WaitingScreen.Add(Child(level, "Waits"), Screen(level, "Waiting", ScreenOrders.Waiting));
 
         Canvas dialogs = Screen(level, "Dialogs", ScreenOrders.Dialogs);
         UiKit.Box(dialogs, "Dialogs").SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();

@@ -61,6 +61,7 @@ internal sealed partial class Scenery
         }
         Show(_root, Balloons(), _materials.Matt);
         new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
+        _root.AddRacingLines();
         return _root;
     }
 

@@ -38,8 +38,7 @@ public sealed class TrackFromAbove : VisualScene
 
     private static void Draw(MeshBuilder mesh, RoadArc arc, Color color)
     {
-        Func<float, Vector3>[] edges =
-            [arc.GetRoadSideLeftPosition, arc.GetLeftPosition, arc.GetRightPosition, arc.GetRoadSideRightPosition];
+        Func<float, Vector3>[] edges = [arc.GetRoadSideLeftPosition, arc.GetLeftPosition, arc.GetRightPosition, arc.GetRoadSideRightPosition];
         for (int i = 0; i < Steps; i++)
         {
             float from = i / (float)Steps, to = (i + 1f) / Steps;

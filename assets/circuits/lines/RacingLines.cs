@@ -1,0 +1,116 @@
+using Zorvik.Assets.Cars;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// Finds the fast way round a circuit, once and for all: a line for each direction, with its turns and the places where the car has to be as
+/// slow as the bend asks.
+/// </summary>
+internal static class RacingLines
+{
+    /// <summary>A driver slows down for a bend, in m/s; less is only a lifted foot.</summary>
+    private const float BrakingVelocity = 4f;
+
+    /// <summary>Bends from this radius on need no turning in, in metres. Drivers look for the inside of a bend within some metres behind a braking point.</summary>
+    private const float BendRadius = 350f, MostBeforeBend = 45f;
+
+    /// <summary>Puts both lines on the object that holds the track.</summary>
+    public static RacingLineComponent AddRacingLines(this SceneObject holder)
+    {
+        Track track = holder.Has<TrackComponent>().Instance!;
+        RacingLineComponent component = holder.Has<RacingLineComponent>();
+        component.IsLooping = track.IsLooping;
+        RacingLineBuilder[] builders = [component.RacingLineBuilder, component.ReversedRacingLineBuilder];
+        using var tuning = new Tuning();
+        for (int i = 0; i < builders.Length; i++)
+        {
+            bool isReversed = i == 1;
+            builders[i].IsClosed = track.IsLooping;
+            for (int number = 0; number < track.Blocks.Count; number++)
+            {
+                int index = isReversed ? track.Blocks.Count - 1 - number : number;
+                component.AddBlockToRacingLineBuilder(builders[i], track.Blocks[index], index, isReversed, roadSidesAsRoad: false,
+                    forbiddenRoadSides: true);
+            }
+            if (!builders[i].TryStartTask(noRacingLineOptimization: false, computeOnlyShortestPath: false))
+                throw new ArgumentException($"{holder.Name} has no way round");
+        }
+        component._racingLine = Finish(builders[0]);
+        component._reversedRacingLine = Finish(builders[1]);
+        return component;
+    }
+
+    private static RacingLine Finish(RacingLineBuilder builder)
+    {
+        while (builder.IsComputing) Thread.Sleep(5);
+        RacingLine line = builder.RacingLine ?? throw new InvalidOperationException("The racing line wasn't found");
+        builder.TryStopTask();
+        builder.Clear();
+        MarkTurns(line);
+        MarkBrakingPoints(line);
+        return line;
+    }
+
+    private static void MarkTurns(RacingLine line)
+    {
+        List<RacingLineTurn>? turns = null;
+        List<RacingLineItem>? items = null;
+        line.TryGetTurns(RacingLineBuilder.GlobalTurnMinLength, RacingLineBuilder.GlobalTurnAbsMinAngleInDeg,
+            RacingLineBuilder.GlobalTurnAbsMaxCurvatureRadius, ref turns, ref items);
+        foreach (RacingLineTurn turn in turns!)
+            for (RacingLineItem item = turn.FirstItem!; item != turn.LastItem; item = item.NextItem!) item.IsInTurn = true;
+    }
+
+    /// <summary>One for each bend that a car of the series brakes for: where it turns in.</summary>
+    private static void MarkBrakingPoints(RacingLine line)
+    {
+        IReadOnlyList<float> velocities = new Pace(line, CarDescriptions.Cars[0]).Velocities;
+        int count = line.ItemCount;
+        float arrival = 0f;
+        for (int i = 0; i < count * 2; i++)
+        {
+            float velocity = velocities[i % count];
+            bool isSlowest = velocity < velocities[(i + count - 1) % count] && velocity <= velocities[(i + 1) % count];
+            arrival = MathF.Max(arrival, velocity);
+            if (!isSlowest) continue;
+            // The first lap only finds out how fast one arrives.
+            if (i >= count && arrival - velocity >= BrakingVelocity) FindTurnIn(line.Item(i % count)).IsBrakingPoint = true;
+            arrival = velocity;
+        }
+    }
+
+    private static RacingLineItem FindTurnIn(RacingLineItem slowest)
+    {
+        RacingLineItem item = slowest;
+        float way = 0f;
+        while (item.PreviousItem is { } previous && Pace.RadiusAt(previous) < BendRadius
+            && (way += item.PositionOffsetFromPreviousItemMagnitude) <= MostBeforeBend) item = previous;
+        return item;
+    }
+
+    /// <summary>
+    /// From the middle of the road, as a stiff rod that is free to move: so the line finds the widest bends, from one edge to the other.
+    /// Pulled tight first, it would stay inside. Holds while the lines are made.
+    /// </summary>
+    private sealed class Tuning : IDisposable
+    {
+        private readonly int _tightSteps = RacingLineBuilder.GlobalShortestPathTuning.MaxOperationCount;
+        private readonly int _steps = RacingLineBuilder.GlobalTuning.MaxOperationCount;
+        private readonly float _stiffness = RacingLineBuilder.GlobalTuning.AngularStiffness;
+        private readonly float _timeStep = RacingLineBuilder.GlobalSimulationTimeStep, _impulse = RacingLineBuilder.GlobalMaxImpulseMagnitude;
+
+        public Tuning() => Set(tightSteps: 0, steps: 4000, stiffness: 400f, timeStep: 0.01f, impulse: 2f);
+
+        public void Dispose() => Set(_tightSteps, _steps, _stiffness, _timeStep, _impulse);
+
+        private static void Set(int tightSteps, int steps, float stiffness, float timeStep, float impulse)
+        {
+            RacingLineBuilder.GlobalShortestPathTuning.MaxOperationCount = tightSteps;
+            RacingLineBuilder.GlobalTuning.MaxOperationCount = steps;
+            RacingLineBuilder.GlobalTuning.AngularStiffness = stiffness;
+            RacingLineBuilder.GlobalSimulationTimeStep = timeStep;
+            RacingLineBuilder.GlobalMaxImpulseMagnitude = impulse;
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Cars;
+using Zorvik.Tests.Game;
+using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Tests.Assets;
+
+/// <summary>The racing lines that come with the circuit of the test drive.</summary>
+public sealed class ShippedRacingLineTests : ShippedGameTest
+{
+    private readonly RacingLineComponent _lines;
+
+    public ShippedRacingLineTests()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
+        StaticConstructorAttribute.Initialize();
+        Scenes.Load("Larkmoor", additive: true);
+        StepFrames(2);
+        _lines = Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!;
+    }
+
+    [Fact]
+    public void BothAreReadyWithTheTrack()
+    {
+        Assert.True(_lines.IsRacingLineInitialized);
+        foreach (RacingLine line in (RacingLine[])[_lines.RacingLine!, _lines.ReversedRacingLine!])
+        {
+            Assert.True(line.IsClosed && !line.IsBroken(minCurvatureRadius: 12f));
+            Assert.All(line.Items, static item => Assert.InRange(Vector3.Dot(item.Position - item.LeftPosition, item.Right), 0.99f, item.LeftWidth + item.RightWidth - 0.99f));
+            Assert.Equal(line.ItemCount, line.Items.Index().Count(static each => each.Item.Index == each.Index));
+
+            // Where the slowing is done, the bend begins.
+            RacingLineItem[] brakingPoints = [.. line.Items.Where(static item => item.IsBrakingPoint)];
+            Assert.InRange(brakingPoints.Length, 9, 15);
+            Assert.All(brakingPoints, static item =>
+            {
+                item.GetPosition(70f, RacingLineItem.NotGiven, 0f, out RacingLineWalk walk);
+                Assert.InRange(MathF.Abs(walk.MinSignedCurvatureRadius), 10f, 250f);
+            });
+        }
+    }
+
+    [Fact]
+    public void TheLineIsFasterThanTheMiddleOfTheRoadForEveryCar()
+    {
+        RacingLine line = _lines.RacingLine!, middle = line.Clone();
+        foreach (RacingLineItem item in middle.Items) item.ForceCoefficient(0.5f);
+        foreach (CarNumbers car in CarDescriptions.Cars)
+        {
+            byte[] description = CarDescriptions.Make(car).Description;
+            float onLine = new LineFollower(line, car).Drive(description, out float farthest);
+            float inMiddle = new LineFollower(middle, car).Drive(description, out float farthestInMiddle);
+            Assert.True(onLine < inMiddle * 0.95f, $"{car.Name}: {onLine} s on the line, {inMiddle} s in the middle");
+            Assert.True(MathF.Max(farthest, farthestInMiddle) < 2f, $"{car.Name} left its line by {farthest} and {farthestInMiddle} m");
+        }
+    }
+}
