@@ -3,27 +3,45 @@ using Zorvik.Servers;
 
 namespace Kivo;
 
-/// <summary>Puts the game together: its content, its window, its first scene.</summary>
+/// <summary>Where the game's services run.</summary>
+internal enum ServicePlace
+{
+    InTheGame,
+
+    /// <summary>Behind a real web server on this machine.</summary>
+    WebServer,
+
+    /// <summary>Nothing answers, as without a network.</summary>
+    Nowhere,
+}
+
+/// <summary>Puts the game together: its content, its window, its services, its first scene.</summary>
 internal static class Game
 {
     private const string FirstScene = "PreStart";
 
-    /// <param name="overWebServer">The game's services answer through a real web server on this machine.</param>
-    public static void Start(GameOptions options, bool overWebServer = false)
+    public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options);
+        if (services != ServicePlace.Nowhere) StartServices(services);
+        Scenes.Load(FirstScene);
+    }
+
+    /// <summary>They end with the game.</summary>
+    public static void StartServices(ServicePlace place)
+    {
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"));
         host.Failed += (_, error) => Log.Exception(error);
-        var services = new GameServices(host, WebTransfer.CreateNetwork(), overWebServer);
+        var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         WebTransfer.DefaultHandler = services.Handler;
         GameLoop.Ended += End;
-        Scenes.Load(FirstScene);
 
         void End()
         {
             GameLoop.Ended -= End;
+            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
             services.Dispose();
         }
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Transitions;
 using Zorvik.UI;
 using static GameManager;
@@ -25,6 +26,7 @@ internal static partial class SelfCheck
         Log.Written += Remember;
         PlayFirstTime();
         PlayAgain();
+        FailToStart();
         Console.WriteLine($"{_passed} passed, {_failed} failed");
         return _failed == 0 ? 0 : 1;
     }
@@ -51,7 +53,7 @@ internal static partial class SelfCheck
         });
         Try("accepting them leads to the car", () =>
         {
-            Press("Terms");
+            Press(Scenes.FindComponent<EULAPanel>()!.SceneObject);
             AwaitMode(DunvikGameModes.RaceDebug);
             Keep("driving");
         });
@@ -62,6 +64,13 @@ internal static partial class SelfCheck
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             RunFor(0.4);
             Keep("pause");
+        });
+        Try("the screen speaks another language at once", () =>
+        {
+            DropDown languages = Scenes.FindComponent<LanguageChoice>()!.GetComponent<DropDown>()!;
+            languages.Value = 2;
+            Keep("german");
+            languages.Value = 0;
         });
         Try("Escape leads back", () =>
         {
@@ -81,16 +90,27 @@ internal static partial class SelfCheck
             AwaitMode(DunvikGameModes.RaceDebug);
             double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
             Keep("second-launch");
-            if (seconds > LongestStart) throw new TimeoutException($"It took {seconds:0.0} s from the splash to the wheel");
+            Console.WriteLine($"       {seconds:0.0} s from the splash to the wheel");
+            if (seconds > LongestStart && !IsMachineBusy()) throw new TimeoutException($"It took {seconds:0.0} s from the splash to the wheel");
         });
-        Try("the game ends again", GameLoop.Stop);
+        End();
     }
 
-    private static void Start(string data, bool overWebServer = false) => Game.Start(
-        new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(_folder, data) }, overWebServer);
+    /// <summary>Launches the game anew.</summary>
+    private static void Start(string data, ServicePlace services = ServicePlace.InTheGame)
+    {
+        End();
+        Game.Start(new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(_folder, data) }, services);
+    }
+
+    private static void End()
+    {
+        if (GameLoop.IsRunning) GameLoop.Stop();
+    }
 
     /// <summary>A step fails when it throws or when anything logs an error meanwhile.</summary>
-    private static void Try(string step, Action action)
+    /// <param name="complaints">How error lines begin that the step provokes.</param>
+    private static void Try(string step, Action action, params string[] complaints)
     {
         long start = Stopwatch.GetTimestamp();
         try
@@ -103,6 +123,7 @@ internal static partial class SelfCheck
         }
         lock (_errors)
         {
+            _errors.RemoveAll(error => Array.Exists(complaints, error.StartsWith));
             string result = _errors.Count == 0 ? "ok    " : "FAILED";
             Console.WriteLine($"{result} {step} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s)");
             foreach (string error in _errors) Console.WriteLine($"       {error}");
@@ -111,6 +132,10 @@ internal static partial class SelfCheck
             _errors.Clear();
         }
     }
+
+    /// <summary>Others work here too, so that times say nothing about the game.</summary>
+    private static bool IsMachineBusy() => File.Exists("/proc/loadavg")
+        && float.Parse(File.ReadAllText("/proc/loadavg").Split(' ')[0], CultureInfo.InvariantCulture) > Environment.ProcessorCount;
 
     private static void AwaitMode(DunvikGameModes mode) => Await($"{mode}", () => GameManager.Instance.CurrentGameModeType == mode
         && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !TransitionManager.Instance.IsInTransition);
@@ -157,9 +182,9 @@ internal static partial class SelfCheck
     }
 
     /// <summary>Clicks the main button of a panel, as a player would.</summary>
-    private static void Press(string panel)
+    private static void Press(SceneObject panel)
     {
-        var button = (UiRect)Scenes.FindObject(panel)!.GetComponentInChildren<Button>()!.Transform;
+        var button = (UiRect)panel.GetComponentInChildren<Button>()!.Transform;
         Vector3 place = button.TransformPoint(new Vector3(button.Rect.Center.X, button.Rect.Center.Y, 0f));
         InputDriver.Click(new Vector2(place.X, place.Y));
     }

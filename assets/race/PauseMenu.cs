@@ -21,7 +21,7 @@ internal sealed class PauseMenu : ContentPiece
         Image edge = UiKit.Shape(root, null, UiStyle.Accent, "Edge").At(UiAnchor.MiddleLeft, 872f, 0f, 12f, 1600f);
         edge.Slant = UiStyle.Slant;
 
-        UiKit.Text(root, UiStyle.Title, "").At(UiAnchor.MiddleLeft, UiStyle.Margin + 40f, 250f, Width, 110f).Says("PAUSE_TITLE");
+        UiKit.Text(root, UiStyle.Title, "").At(UiAnchor.MiddleLeft, UiStyle.Margin + 18f, 250f, Width, 110f).Says("PAUSE_TITLE");
         VerticalLayout column = UiKit.Column(root, UiStyle.Gap).At(UiAnchor.MiddleLeft, UiStyle.Margin + 20f, -70f, Width, 440f);
         AddButton(column, "PAUSE_RESUME", menu.ResumeGame, isMain: true);
         AddButton(column, "PAUSE_RETRY", menu.Retry);

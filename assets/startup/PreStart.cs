@@ -23,6 +23,8 @@ internal sealed class PreStart : ContentPiece
         level._globalUICanvasGroup = screen.GetComponent<CanvasGroup>()!;
         level._customSplashElements = [Maker(screen), Title(screen, content)];
         level._loadingIcon = UiKit.Spinner(screen).At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f).SceneObject;
+        level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
         level._warningPopup = Popup(screen, "No room", StartTexts.NoRoomTitle, StartTexts.NoRoom, level.OnWarningPopupClosed);
         level._finalPopup = Popup(screen, "Forbidden", StartTexts.ForbiddenTitle, StartTexts.Forbidden, level.OnFinalPopupClosed);
         level._failurePopup = Popup(screen, "Broken", StartTexts.BrokenTitle, StartTexts.Broken, level.OnFailurePopupClosed);

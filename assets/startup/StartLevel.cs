@@ -35,6 +35,8 @@ internal sealed class StartLevel : ContentPiece
         var network = servers.AddComponent<KivoNetworkManager>();
         (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
         network._errorListFile = ServerErrors.Table;
+        // A player who waits for the network shouldn't wait much longer than it takes.
+        network._internetConnectionTestIntervalInMinutes = 0.25f;
         network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", static settings => settings._serversSettings =
             [new BackendServerSettings { _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version] }]);
         servers.AddComponent<GSManager>();
@@ -71,8 +73,8 @@ internal sealed class StartLevel : ContentPiece
 
         Canvas dialogs = Screen(level, "Dialogs", ScreenOrders.Dialogs);
         UiKit.Box(dialogs, "Dialogs").SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();
-        Image saving = UiKit.Spinner(dialogs, UiStyle.Text).At(UiAnchor.TopRight, -36f, -36f, 40f, 40f);
-        Child(level, "Saving").AddComponent<SavegameIcon>()._icon = saving;
+        UiRect saving = UiKit.Spinner(dialogs).At(UiAnchor.TopRight, -36f, -36f, 40f, 40f);
+        Child(level, "Saving").AddComponent<SavegameIcon>()._icon = saving.GetComponentInChildren<Image>(includeInactive: true);
     }
 
     private static void AddGame(SceneObject holder, ContentOutput content)

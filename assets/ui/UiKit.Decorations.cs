@@ -30,11 +30,12 @@ public static partial class UiKit
     }
 
     /// <summary>Turns as long as it is shown.</summary>
-    public static Image Spinner(Component parent, Color? color = null)
+    public static UiRect Spinner(Component parent, Color? color = null)
     {
-        Image arc = Shape(parent, UiShapes.Arc, color ?? UiStyle.Text, "Waiting");
+        UiRect place = Box(parent, "Waiting");
+        Image arc = Shape(place, UiShapes.Arc, color ?? UiStyle.Text, "Arc").Fill();
         arc.SceneObject.AddComponent<ClipPlayer>().Clip = new ClipBuilder("Turn", arc).Loop()
             .Change(arc.Transform, Animated.LocalEulerAngles, default, new Vector3(0f, 0f, -360f), 1.1f, Ease.Linear);
-        return arc;
+        return place;
     }
 }

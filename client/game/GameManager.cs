@@ -69,6 +69,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         {
             Logger.LogError(nameof(GameManager), "Could not mount SaveGame => Shutdown.");
             GameLoop.Quit();
+            return;
         }
         GameStartContext start = EvaluateStartContext();
         CreateContexts();

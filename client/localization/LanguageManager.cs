@@ -128,13 +128,18 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         return found.ReplacementLanguage;
     }
 
+    /// <summary>Speaks the player's language before they are signed in: they must understand what goes wrong until then.</summary>
+    public void PrepareLanguage()
+    {
+        if (_isLanguageDetected) return;
+        _availableLanguages = [.. RetrieveAvailableLanguages() ?? []];
+        ChangeLanguage(ChooseLanguage(), save: false);
+    }
+
     /// <summary>Chooses the language, once the player is known.</summary>
     public void AutoDetectLanguage()
     {
-        string stored = LoadFromPlayerProfile();
-        if (_forceLanguage && CanUse(_forcedLanguageCode)) ChangeLanguage(_forcedLanguageCode, save: true);
-        else if (!string.IsNullOrWhiteSpace(stored) && CanUse(stored)) ChangeLanguage(stored, save: true);
-        else TakeDeviceLanguage();
+        ChangeLanguage(ChooseLanguage(), save: true);
         _isLanguageDetected = true;
         if (Utils.IsActionValid(ref _languageDetectedEvent)) _languageDetectedEvent();
     }
@@ -147,18 +152,18 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     private bool CanUse(string code) => IsLanguageAvailable(code) && IsWhiteListed(code);
 
-    private void TakeDeviceLanguage()
+    private string ChooseLanguage()
     {
+        string stored = LoadFromPlayerProfile();
+        if (_forceLanguage && CanUse(_forcedLanguageCode)) return _forcedLanguageCode;
+        if (!string.IsNullOrWhiteSpace(stored) && CanUse(stored)) return stored;
+
         System.Globalization.CultureInfo culture = GetCurrentCulture();
         string code = culture.ThreeLetterISOLanguageName;
         Logger.Log(nameof(LanguageManager), $"Current culture : {code}");
         code = HandleChineseCodeRemapping(ApplyLanguageOverrides(ApplyLanguageRemappings(code)), culture.Name);
-        if (CanUse(code))
-        {
-            ChangeLanguage(code, save: true);
-            return;
-        }
+        if (CanUse(code)) return code;
         Logger.LogWarning(nameof(LanguageManager), "Could not load device language, falling back to English.");
-        ChangeLanguage(_defaultLanguageCode, save: true);
+        return _defaultLanguageCode;
     }
 }

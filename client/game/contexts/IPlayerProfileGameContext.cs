@@ -1,11 +1,10 @@
 using System.Collections;
 using System.Globalization;
-using System.Security.Cryptography;
-using System.Text;
 using Network;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Zorvik.Security;
 
 namespace Zorvik.GameManagement;
 
@@ -96,7 +95,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     /// <summary>A desktop has no advertising id, so only the installation's own id is sent, as a digest.</summary>
     private IEnumerator SignIn()
     {
-        RequestHelper.Instance.PerformPlayerLogin(PlayerProfile, "", Digest(Device.UniqueId));
+        RequestHelper.Instance.PerformPlayerLogin(PlayerProfile, "", Crypto.GetSHA512Hash(Device.UniqueId));
         double end = Clock.RealTimeExact + LongestLogin;
         yield return RoutineTools.CustomWhile(
             () => PlayerProfile._State == SigninState.NotSigned && Clock.RealTimeExact < end, nameof(IPlayerProfileGameContext),
@@ -106,9 +105,6 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         if (Database.DatabaseManager.Instance.IsDatabaseLoaded) SendAnalyticsSessionOpened();
         else Database.DatabaseManager.Instance.LoadedEvent += SendAnalyticsSessionOpened;
     }
-
-    private static string Digest(string text) =>
-        text.Length == 0 ? "" : Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(text)));
 
     private static void EnsurePlayerCountryCodeConsistency(IPlayerProfile profile)
     {

@@ -4,6 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Player;
+using Zorvik.Localization;
 using Zorvik.Network;
 using static Zorvik.Network.NetworkError;
 
@@ -37,6 +38,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
             AbortInitialization(null);
             yield break;
         }
+        LanguageManager.TryGetInstance?.PrepareLanguage();
 
         if (!_connectionAborted && !ForceOfflineMode)
         {

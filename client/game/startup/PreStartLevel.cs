@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
@@ -15,6 +16,9 @@ public sealed partial class PreStartLevel : Component
     [Authored] internal AnimationCurve _canvasGroupFadingCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
     [Authored] internal CustomSplashElement[] _customSplashElements = [];
     [Authored] internal SceneObject _loadingIcon = null!;
+
+    /// <summary>Counts the game data that arrives from the servers.</summary>
+    [Authored] internal Label _nfisUpdateText = null!;
 
     /// <summary>Shown when the game's managers can't be loaded.</summary>
     [Authored] internal SceneObject _failurePopup = null!;
@@ -35,6 +39,7 @@ public sealed partial class PreStartLevel : Component
         _failurePopup.SetActive(false);
         _globalUICanvasGroup.Alpha = 1f;
         _loadingIcon.SetActive(false);
+        _nfisUpdateText.SceneObject.SetActive(false);
         if (StorageAccess.Check()) StartDownload();
         else (_needsWritePermission, _state) = (true, State.ShowWarningPopup);
         StartRoutine(CustomSplashRoutine());
@@ -48,6 +53,9 @@ public sealed partial class PreStartLevel : Component
     protected override void OnDestroy()
     {
         if (GameManager.HasInstance) GameManager.Instance.GameModeLoadingStartedEvent -= AnyGameModeLoadingStarted;
+        if (FileManager.TryGetInstance is not { } files) return;
+        files.StartUpdatingFilesFromServer -= OnStartUpdatingFilesFromServer;
+        files.FileUpdatedFromServer -= OnFileUpdatedFromServer;
     }
 
     private void StartDownload()
@@ -82,8 +90,37 @@ public sealed partial class PreStartLevel : Component
 
     private void LevelLoaded(IAsyncOperation operation)
     {
-        if (GameManager.HasInstance) GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
-        else Logger.LogError(nameof(PreStartLevel), "GameManager should now have an instance. A severe problem occurred !");
+        if (!GameManager.HasInstance)
+        {
+            Logger.LogError(nameof(PreStartLevel), "GameManager should now have an instance. A severe problem occurred !");
+            return;
+        }
+        GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
+        if (FileManager.TryGetInstance is not { } files)
+        {
+            Logger.LogError(nameof(PreStartLevel), "FileManager should now have an instance. A severe problem occurred !");
+            return;
+        }
+        files.StartUpdatingFilesFromServer += OnStartUpdatingFilesFromServer;
+        files.FileUpdatedFromServer += OnFileUpdatedFromServer;
+    }
+
+    private void OnStartUpdatingFilesFromServer()
+    {
+        _nfisUpdateText.SceneObject.SetActive(true);
+        ShowFileCount();
+    }
+
+    private void OnFileUpdatedFromServer()
+    {
+        if (FileManager.Instance.UpdatingFilesFromServer) ShowFileCount();
+        else _nfisUpdateText.SceneObject.SetActive(false);
+    }
+
+    private void ShowFileCount()
+    {
+        FileManager files = FileManager.Instance;
+        _nfisUpdateText.Text = LocalizationTools.GetNFIsUpdateText(files.CurrentUpdatedFile, files.UpdatingFilesFromServerCount);
     }
 
     private void AnyGameModeLoadingStarted(GameModeRuntimeData runtimeData)

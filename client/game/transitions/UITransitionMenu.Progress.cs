@@ -47,6 +47,7 @@ public partial class UITransitionMenu
         _animationElapsedTime = duration * startRatio;
         while (_animationElapsedTime < duration * endRatio)
         {
+            if (_isCountingFiles) yield return WaitForFiles();
             _animationElapsedTime += Clock.UnscaledFrameTime;
             SetProgressBarRatio(Math.Clamp(_animationElapsedTime / duration, startRatio, endRatio));
             yield return null;

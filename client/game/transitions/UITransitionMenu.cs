@@ -39,6 +39,7 @@ public partial class UITransitionMenu : IMenu
         RetrieveAdequateTip();
         LoadTransitionContent();
         ShowTipWhenReadable();
+        FollowFiles();
         StartProgress();
     }
 
@@ -64,6 +65,7 @@ public partial class UITransitionMenu : IMenu
     protected override void OnDestroy()
     {
         ForgetLanguage();
+        ForgetFiles();
         DisplayBottomInformation(BottomInformation.None);
         StopProgress();
         _currentParameters = null;

@@ -37,6 +37,10 @@ public sealed partial class FileManager
     /// <summary>Length of the server's last list.</summary>
     public int UpdatingFilesFromServerCount { get; private set; }
 
+    /// <summary>Which of them is on its way, counted from 1.</summary>
+    public int CurrentUpdatedFile =>
+        Math.Min(UpdatingFilesFromServerCount, (int)(UpdatingFilesFromServerCount * UpdatingFilesFromServerCompletion) + 1);
+
     /// <summary>One list of the server on its way.</summary>
     private sealed class FileCounter(int wanted, int databaseVersion)
     {

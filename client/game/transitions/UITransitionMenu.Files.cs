@@ -1,0 +1,50 @@
+using System.Collections;
+using Zorvik.Localization;
+
+namespace Transitions;
+
+// Game data may arrive from the servers while the game loads: the player sees how much, and the bar waits.
+public partial class UITransitionMenu
+{
+    private const float SecondsBetweenCounts = 0.1f, SecondsBetweenWarnings = 5f;
+
+    private RoutineEx? _nfiUpdateRoutine;
+    private bool _isCountingFiles;
+
+    private void FollowFiles()
+    {
+        if (FileManager.TryGetInstance is { } files) files.StartUpdatingFilesFromServer += OnFilesUpdateStart;
+    }
+
+    private void ForgetFiles()
+    {
+        if (FileManager.TryGetInstance is { } files) files.StartUpdatingFilesFromServer -= OnFilesUpdateStart;
+        RoutineManager.Stop(_nfiUpdateRoutine);
+        _isCountingFiles = false;
+    }
+
+    private void OnFilesUpdateStart() => _nfiUpdateRoutine = RoutineManager.Start(UpdateNFIRetrievalText());
+
+    private IEnumerator UpdateNFIRetrievalText()
+    {
+        if (_bottomTransforms.Length <= (int)BottomInformation.NFIUpdate || _bottomTransforms[(int)BottomInformation.NFIUpdate] is not { } line)
+            yield break;
+        _isCountingFiles = true;
+        DisplayBottomInformation(BottomInformation.NFIUpdate);
+        Label? text = line.GetComponent<Label>();
+        FileManager files = FileManager.Instance;
+        for (int shown = 0; files.UpdatingFilesFromServer;)
+        {
+            int current = files.CurrentUpdatedFile;
+            if (text != null && current != shown) text!.Text = LocalizationTools.GetNFIsUpdateText(current, files.UpdatingFilesFromServerCount);
+            shown = current;
+            yield return SecondsBetweenCounts;
+        }
+        _isCountingFiles = false;
+        DisplayBottomInformation(_currentTip is not null && LanguageManager.TryGetInstance is { IsLanguageDetected: true }
+            ? BottomInformation.Tips : BottomInformation.None);
+    }
+
+    private IEnumerator WaitForFiles() => RoutineTools.CustomWhile(() => _isCountingFiles, nameof(UITransitionMenu),
+        "AnimateProgressBar - Waiting for NFI update coroutine to be complete", SecondsBetweenWarnings);
+}
