@@ -22,7 +22,7 @@ internal sealed class PreStart : ContentPiece
         var level = screen.SceneObject.AddComponent<PreStartLevel>();
         level._globalUICanvasGroup = screen.GetComponent<CanvasGroup>()!;
         level._customSplashElements = [Maker(screen), Title(screen, content)];
-        level._loadingIcon = UiKit.Spinner(screen).At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f).SceneObject;
+        level._loadingIcon = UiKit.Spinner(UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f)).Fill().SceneObject;
         level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
         level._warningPopup = Popup(screen, "No room", StartTexts.NoRoomTitle, StartTexts.NoRoom, level.OnWarningPopupClosed);

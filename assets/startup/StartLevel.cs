@@ -73,8 +73,8 @@ internal sealed class StartLevel : ContentPiece
 
         Canvas dialogs = Screen(level, "Dialogs", ScreenOrders.Dialogs);
         UiKit.Box(dialogs, "Dialogs").SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();
-        UiRect saving = UiKit.Spinner(dialogs).At(UiAnchor.TopRight, -36f, -36f, 40f, 40f);
-        Child(level, "Saving").AddComponent<SavegameIcon>()._icon = saving.GetComponentInChildren<Image>(includeInactive: true);
+        UiRect corner = UiKit.Box(dialogs, "Saving").At(UiAnchor.TopRight, -36f, -36f, 40f, 40f);
+        Child(level, "Saving").AddComponent<SavegameIcon>()._icon = UiKit.Spinner(corner).Fill();
     }
 
     private static void AddGame(SceneObject holder, ContentOutput content)

@@ -29,13 +29,12 @@ public static partial class UiKit
         return mark;
     }
 
-    /// <summary>Turns as long as it is shown.</summary>
-    public static UiRect Spinner(Component parent, Color? color = null)
+    /// <summary>Turns around its pivot as long as it is shown. In a corner it needs a box to fill.</summary>
+    public static Image Spinner(Component parent, Color? color = null)
     {
-        UiRect place = Box(parent, "Waiting");
-        Image arc = Shape(place, UiShapes.Arc, color ?? UiStyle.Text, "Arc").Fill();
+        Image arc = Shape(parent, UiShapes.Arc, color ?? UiStyle.Text, "Waiting");
         arc.SceneObject.AddComponent<ClipPlayer>().Clip = new ClipBuilder("Turn", arc).Loop()
             .Change(arc.Transform, Animated.LocalEulerAngles, default, new Vector3(0f, 0f, -360f), 1.1f, Ease.Linear);
-        return place;
+        return arc;
     }
 }
