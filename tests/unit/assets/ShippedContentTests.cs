@@ -1,5 +1,9 @@
 using Zorvik.Assets;
+using Zorvik.Assets.Cars;
 using Zorvik.Tests.Game;
+using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Assets;
 
@@ -32,6 +36,28 @@ public sealed class ShippedContentTests : ShippedGameTest
             EngineObject.DestroyNow(copy);
             Assert.True(Errors.Count == 0, $"{template.Name}: {string.Join(" | ", Errors)}");
         }
+    }
+
+    [Fact]
+    public void EveryCarDrivesAsItShips()
+    {
+        TrackMeshColliderToMaterial track = RoadCar.MakePlain();
+        ContentBundle.Open(Path.Combine(_folder, ContentPaths.Bundles, "vehicles/materials"));
+        foreach (CarNumbers numbers in CarDescriptions.Cars)
+        {
+            SceneObject model = EngineObject.Clone(Open($"vehicles/models/{numbers.Name}").LoadAll<SceneObject>()[0]);
+            byte[] description = Open(CarDescriptions.PathOf(numbers)).Load<TextAsset>(CarDescriptions.Description)!.Bytes;
+            CarDynamics car = RoadCar.Place(RoadCar.Build(model, description, isHero: false), Vector3.Zero, 0f, track);
+            var driver = new Driver { Throttle = 1f };
+            car.Inputs = driver;
+            StepFrames(180);
+            Assert.True(car.IsInitialized && car.LongitudinalVelocity > 25f, $"{numbers.Name}: {car.LongitudinalVelocity} m/s");
+            Assert.InRange(car.Position.Y, -0.02f, 0.02f);
+            Assert.InRange(car.LocalBounds.Size.Z, 4.5f, 6f);
+            EngineObject.DestroyNow(model);
+        }
+
+        static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(_folder, ContentPaths.Bundles, path))!;
     }
 
     [Fact]

@@ -21,29 +21,36 @@ internal static class RoadCar
         return description;
     }
 
-    public static CarDynamics Make(Vector3 position, float headingInDeg = 0f, TrackMeshColliderToMaterial? track = null, bool isHero = false)
+    public static CarDynamics Make(Vector3 position, float headingInDeg = 0f, TrackMeshColliderToMaterial? track = null,
+        bool isHero = false) => Place(MakeUnplaced(isHero), position, headingInDeg, track);
+
+    public static CarDynamics MakeUnplaced(bool isHero = false)
     {
-        CarDynamics car = MakeUnplaced(isHero);
+        var model = new SceneObject("Car");
+        AddWheels(model.Transform);
+        AddMesh(AddNode(model.Transform, "Bundle", Vector3.Zero), "Body", new Vector3(0f, 0.55f, 0f), new Vector3(1.9f, 0.9f, 5.2f));
+        return Build(model, Description, isHero);
+    }
+
+    /// <summary>In the order in which the game does it.</summary>
+    public static CarDynamics Build(SceneObject model, byte[] description, bool isHero)
+    {
+        model.AddComponent<RigidBody>();
+        var car = model.AddComponent<CarDynamics>();
+        car.InstantiateComponents(isHero);
+        if (!car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("The car can't be read");
+        car.Initialize(isColliderSimplified: false, damageablePartNames: null);
+        return car;
+    }
+
+    public static CarDynamics Place(CarDynamics car, Vector3 position, float headingInDeg, TrackMeshColliderToMaterial? track)
+    {
         car.MeshColliderToMaterial = track;
         car.HasCollision = true;
         car.DisableGroundCollision();
         car.TryStart();
         car.SetMotion(position, Quaternion.Euler(0f, headingInDeg, 0f), true, true, Vector3.Zero, true, 0f, 50, -1);
         car.TryLockMotion(false);
-        return car;
-    }
-
-    public static CarDynamics MakeUnplaced(bool isHero = false)
-    {
-        byte[] description = Description;
-        var sceneObject = new SceneObject("Car");
-        sceneObject.AddComponent<RigidBody>();
-        AddWheels(sceneObject.Transform);
-        AddMesh(AddNode(sceneObject.Transform, "Bundle", Vector3.Zero), "Body", new Vector3(0f, 0.55f, 0f), new Vector3(1.9f, 0.9f, 5.2f));
-        var car = sceneObject.AddComponent<CarDynamics>();
-        car.InstantiateComponents(isHero);
-        if (!car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("The car can't be read");
-        car.Initialize(isColliderSimplified: false, damageablePartNames: null);
         return car;
     }
 
