@@ -224,7 +224,7 @@ internal static class CarDescriber
         // Wings press a flying car down, too.
         car.AirContext.ExtraGravityCoefficientCurve = AnimationCurve.Smooth((0f, 0.2f), (100f, 0.4f), (250f, 1.4f), (340f, 2f));
         car.NormalContext.StabilityAssistanceCoefficientAgainstVelocityInKmphCurve =
-            AnimationCurve.Linear((0f, 0f), (40f, 2f), (120f, 5f), (300f, 8f));
+            AnimationCurve.Linear((0f, 0f), (30f, 10f), (120f, 6f), (300f, 8f));
         car.NormalContext.StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Constant(1f);
 
         DriftContext drift = car.DriftContext;

@@ -89,6 +89,31 @@ public sealed class CarNumbersTests : EngineTest
         }
     }
 
+    // A thousand horses, no traction control, and everything pressed at once.
+    [Theory]
+    [InlineData(60f)]
+    [InlineData(120f)]
+    public void AssistanceKeepsABeginnerFromSpinning(float velocityInKmph)
+    {
+        Assert.True(GetWidestSlide(assistance: 0f) > 60f);
+        Assert.InRange(GetWidestSlide(assistance: 1f), 3f, 25f);
+
+        float GetWidestSlide(float assistance)
+        {
+            using CarTestBench bench = Make(CarDescriptions.Cars[0].Name, 0f);
+            bench.Place(velocityInKmph);
+            bench.Car.HasDataExtracted = bench.Car.BrakingControl.IsTractionControlEnabled = false;
+            bench.Car.StabilityAssistanceCoefficient = assistance;
+            float widest = 0f;
+            for (int i = 0; i < 90; i++)
+            {
+                bench.Step(1f, 0f, MathF.Min(i * 0.06f, 1f));
+                widest = MathF.Max(widest, MathF.Abs(bench.Car.SlipAngleInDeg));
+            }
+            return widest;
+        }
+    }
+
     // The tail has come round: who steers against it, or just lets go, catches the car; who doesn't, spins.
     [Fact]
     public void ASlideIsCaughtBySteeringAgainstIt()
