@@ -50,9 +50,8 @@ internal sealed class Larkmoor : ContentPiece
         Bridges = [1060f, 2830f],
     };
 
-    public override void Build(ContentOutput content)
-    {
-        Road road = CircuitLayout.Lay(_plan, startLine: 210f, free: (0, 18));
-        content.Scene("Circuits/Larkmoor", new Scenery("Larkmoor", road, _decor).Build());
-    }
+    public override void Build(ContentOutput content) => content.Scene("Circuits/Larkmoor", Build(LayRoad()));
+
+    public static Road LayRoad() => CircuitLayout.Lay(_plan, startLine: 210f, free: (0, 18));
+    public static SceneObject Build(Road road) => new Scenery("Larkmoor", road, _decor).Build();
 }

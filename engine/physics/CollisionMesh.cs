@@ -21,6 +21,17 @@ public sealed unsafe partial class CollisionMesh
         public fixed float FirstEdge[3 * BlockSize];
         public fixed float SecondEdge[3 * BlockSize];
         public fixed int Triangles[BlockSize];
+
+        public void Set(int slot, int triangle, Vector3 a, Vector3 b, Vector3 c)
+        {
+            Triangles[slot] = triangle;
+            for (int axis = 0; axis < 3; axis++)
+            {
+                Corner[axis * BlockSize + slot] = a[axis];
+                FirstEdge[axis * BlockSize + slot] = b[axis] - a[axis];
+                SecondEdge[axis * BlockSize + slot] = c[axis] - a[axis];
+            }
+        }
     }
 
     /// <summary>What takes time to make.</summary>
@@ -95,16 +106,11 @@ public sealed unsafe partial class CollisionMesh
             ref Block block = ref blocks[i];
             for (int slot = 0; slot < BlockSize; slot++)
             {
-                block.Triangles[slot] = -1;
-                if (slot >= size) continue;
-                int triangle = block.Triangles[slot] = numbers[tree.Order[start + slot]];
+                int triangle = numbers[tree.Order[start + Math.Min(slot, size - 1)]];
                 GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
-                for (int axis = 0; axis < 3; axis++)
-                {
-                    block.Corner[axis * BlockSize + slot] = a[axis];
-                    block.FirstEdge[axis * BlockSize + slot] = b[axis] - a[axis];
-                    block.SecondEdge[axis * BlockSize + slot] = c[axis] - a[axis];
-                }
+                if (slot < size) block.Set(slot, triangle, a, b, c);
+                // Nothing, within the others' box.
+                else block.Set(slot, -1, a, a, a);
             }
         }
         return new Sorting(tree, blocks, FindSoftEdges(numbers.AsSpan(0, count)));
@@ -145,6 +151,40 @@ public sealed unsafe partial class CollisionMesh
         var visitor = new RayVisitor(sorted.Blocks, in ray);
         sorted.Tree.Cast(in ray, ref nearest, ref visitor);
         return visitor.Triangle;
+    }
+
+    private readonly struct LeafVisitor(List<int> found) : BoxTree.IVisitor
+    {
+        public void Visit(int leaf, ref float nearest) => found.Add(leaf);
+    }
+
+    /// <summary>Adds the small groups of triangles near a box, for those who cast many rays there.</summary>
+    internal void FindGroups(Vector3 low, Vector3 high, List<int> found)
+    {
+        var visitor = new LeafVisitor(found);
+        Sorted.Tree.Find(low, high, ref visitor);
+    }
+
+    /// <summary>The nearest triangle of a group that faces the ray, or -1.</summary>
+    internal int CastGroup(int group, in TreeRay ray, ref float nearest) => CastBlock(ref Sorted.Blocks[group], in ray, ref nearest);
+
+    /// <summary>Where a group lies, seen from above.</summary>
+    internal (float LowX, float LowZ, float HighX, float HighZ) GetGroupArea(int group)
+    {
+        ref Block block = ref Sorted.Blocks[group];
+        (float lowX, float highX) = Spread(ref block, 0);
+        (float lowZ, float highZ) = Spread(ref block, 2 * BlockSize);
+        return (lowX, lowZ, highX, highZ);
+
+        static (float Low, float High) Spread(ref Block block, nuint axis)
+        {
+            Vector256<float> a = Vector256.LoadUnsafe(ref block.Corner[0], axis), b = a + Vector256.LoadUnsafe(ref block.FirstEdge[0], axis);
+            Vector256<float> c = a + Vector256.LoadUnsafe(ref block.SecondEdge[0], axis);
+            Vector256<float> low = Vector256.Min(a, Vector256.Min(b, c)), high = Vector256.Max(a, Vector256.Max(b, c));
+            Vector128<float> low4 = Vector128.Min(low.GetLower(), low.GetUpper()), high4 = Vector128.Max(high.GetLower(), high.GetUpper());
+            return (MathF.Min(MathF.Min(low4[0], low4[1]), MathF.Min(low4[2], low4[3])),
+                MathF.Max(MathF.Max(high4[0], high4[1]), MathF.Max(high4[2], high4[3])));
+        }
     }
 
     private struct BoxVisitor(CollisionMesh mesh, Vector3 low, Vector3 high, List<int> found) : BoxTree.IVisitor

@@ -79,26 +79,34 @@ public static partial class Physics
         {
             RigidBody body = _bodies[i];
             if (body.IsKinematic || !body.DetectsCollisions || !body.Twin.Data.IsActive) continue;
+            if (body.Colliders.Count == 0) continue;
+            var low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
+            Vector3 high = -low;
             foreach (SolidCollider collider in body.Colliders)
             {
                 JBoundingBox box = collider.Shape!.WorldBoundingBox;
-                var finder = new MeshFinder(scene, collider, box.Min.ToEngine(), box.Max.ToEngine());
-                scene.Tree.Find(finder.Low, finder.High, ref finder);
+                low = Vector3.Min(low, box.Min.ToEngine());
+                high = Vector3.Max(high, box.Max.ToEngine());
             }
+            var finder = new MeshFinder(scene, body);
+            scene.Tree.Find(low, high, ref finder);
             if (body.Detection == CollisionDetection.Continuous) LookAhead(body);
         }
     }
 
-    private readonly struct MeshFinder(Standings scene, SolidCollider collider, Vector3 low, Vector3 high) : BoxTree.IVisitor
+    private readonly struct MeshFinder(Standings scene, RigidBody body) : BoxTree.IVisitor
     {
-        public readonly Vector3 Low = low, High = high;
-
         public void Visit(int leaf, ref float nearest)
         {
             Placed mesh = scene.Items[scene.Tree.ItemOf(leaf)];
-            if (mesh.Mesh is null || !MayTouch(collider, mesh.Collider)) return;
-            FindTriangles(mesh, Low, High);
-            foreach (int triangle in _triangles) Touch(collider.Shape!, mesh, triangle);
+            if (mesh.Mesh is null) return;
+            foreach (SolidCollider collider in body.Colliders)
+            {
+                if (!MayTouch(collider, mesh.Collider)) continue;
+                JBoundingBox box = collider.Shape!.WorldBoundingBox;
+                FindTriangles(mesh, box.Min.ToEngine(), box.Max.ToEngine());
+                foreach (int triangle in _triangles) Touch(collider.Shape, mesh, triangle);
+            }
         }
     }
 
@@ -199,7 +207,7 @@ public static partial class Physics
 
     private static bool MayTouch(Collider a, Collider b)
     {
-        if ((_ignoredLayers[a.SceneObject.Layer] & (1 << b.SceneObject.Layer)) != 0 || a.Passes(b) || b.Passes(a)) return false;
+        if (a.Passes(b) || b.Passes(a) || (_ignoredLayers[a.SceneObject.Layer] & (1 << b.SceneObject.Layer)) != 0) return false;
         RigidBody? bodyA = a.Body, bodyB = b.Body;
         if (bodyA is not null && !bodyA.DetectsCollisions) return false;
         if (bodyB is null) return true;

@@ -27,10 +27,16 @@ public static partial class Physics
                 return;
             }
             int triangle = item.Mesh.Cast(item.IsPlain ? _ray : item.ToMesh(in _ray), ref nearest);
-            if (triangle < 0) return;
-            Collider = item.Collider;
-            Triangle = triangle;
-            Normal = item.NormalOf(triangle);
+            if (triangle >= 0) Meet(item, triangle);
+        }
+
+        public void Meet(Placed mesh, int triangle) => (Collider, Normal, Triangle) = (mesh.Collider, mesh.NormalOf(triangle), triangle);
+
+        /// <summary>Most rays want none of the layers on which bodies have colliders.</summary>
+        public void TestBodies(ref float nearest)
+        {
+            if ((_bodyLayers & layers) == 0 || !MainThread.IsCurrent) return;
+            for (int i = 0; i < _bodies.Count; i++) Test(_bodies[i], ref nearest);
         }
 
         public void Test(RigidBody body, ref float nearest)
@@ -59,7 +65,7 @@ public static partial class Physics
         }
     }
 
-    // The layers on which bodies have colliders; most rays want none of them.
+    // The layers on which bodies have colliders.
     private static int _bodyLayers;
 
     /// <summary>The nearest collider on a ray. Other threads see only what stands still, as of the last step or frame.</summary>
@@ -73,8 +79,7 @@ public static partial class Physics
         var ray = new TreeRay(origin, direction);
         var search = new Search(scene, in ray, layers);
         scene.Tree.Cast(in ray, ref length, ref search);
-        if ((_bodyLayers & layers) != 0 && MainThread.IsCurrent)
-            for (int i = 0; i < _bodies.Count; i++) search.Test(_bodies[i], ref length);
+        search.TestBodies(ref length);
         return search.Answer(length, out hit);
     }
 

@@ -84,6 +84,51 @@ public sealed class RayTests : EngineTest
         }
     }
 
+    /// <summary>Over meshes in place, turned and mirrored, past a box and a rolling ball, while one mesh goes.</summary>
+    [Fact]
+    public void AGroundProbeMeetsWhatOtherRaysMeet()
+    {
+        var random = new Random(3);
+        var pieces = new List<MeshCollider>();
+        for (int i = 0; i < 60; i++)
+        {
+            var vertices = new Vector3[60];
+            for (int corner = 0; corner < vertices.Length; corner++)
+                vertices[corner] = new Vector3(random.NextSingle() * 12f, random.NextSingle() * 3f, random.NextSingle() * 12f - 6f);
+            MeshCollider piece = Mesh("soup", vertices, [.. Enumerable.Range(0, vertices.Length)]);
+            piece.Transform.Position = i % 3 == 0 ? Vector3.Zero : new Vector3(i * 3f, 0f, 0f);
+            if (i % 3 == 2) piece.Transform.LocalScale = new Vector3(-1f, 1f, 1.5f);
+            pieces.Add(piece);
+        }
+        var box = new SceneObject("box").AddComponent<BoxCollider>();
+        box.Transform.Position = new Vector3(100f, 4f, 0f);
+        var ball = new SceneObject("ball");
+        ball.AddComponent<SphereCollider>();
+        ball.AddComponent<RigidBody>().IsKinematic = true;
+        ball.Transform.Position = new Vector3(60f, 4f, 0f);
+        Physics.Sync();
+
+        var probe = new Physics.GroundProbe();
+        var met = new HashSet<Type>();
+        var velocity = new Vector3(30f, 0f, 2f);
+        for (int i = 0; i < 400; i++)
+        {
+            if (i == 200) EngineObject.DestroyNow(pieces[30].SceneObject);
+            Vector3 place = new Vector3(0f, 2f, -5f) + velocity * (i / 60f);
+            probe.Follow(place, velocity);
+            for (int ray = 0; ray < 8; ray++)
+            {
+                Vector3 origin = place + new Vector3(random.NextSingle() * 5f - 2.5f, random.NextSingle() * 4f, random.NextSingle() * 5f - 2.5f);
+                bool expected = Physics.RayCast(origin, Vector3.Down, 10f, out RayHit hit);
+                Assert.Equal(expected, probe.Cast(origin, 10f, out RayHit own));
+                Assert.True(ReferenceEquals(hit.Collider, own.Collider) && hit.Triangle == own.Triangle && hit.Normal == own.Normal);
+                Assert.Equal(hit.Distance, own.Distance, 1e-4f);
+                if (expected) met.Add(hit.Collider.GetType());
+            }
+        }
+        Assert.Equal(3, met.Count);
+    }
+
     [Fact]
     public void RaysFollowChangingMeshes()
     {

@@ -120,7 +120,7 @@ public sealed partial class Wheel
     {
         ComputeReferencePosition(out Vector3 contact);
         Vector3 origin = contact + RayHeight * Vector3.Up + _dynamics.Velocity * deltaTime;
-        _noRaycastHit = !Physics.RayCast(origin, Vector3.Down, RayLength, out _raycastHit);
+        _noRaycastHit = !_dynamics.GroundProbe.Cast(origin, RayLength, out _raycastHit);
         if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY) UpdateGroundMaterialData();
     }
 

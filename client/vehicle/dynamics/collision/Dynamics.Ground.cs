@@ -10,6 +10,9 @@ public abstract partial class Dynamics
     private Plane _ground;
     private RayHit _raycastHit;
 
+    /// <summary>For the rays of wheels. Made ready before each simulation update, on the main thread.</summary>
+    internal readonly Physics.GroundProbe GroundProbe = new();
+
     private float _extraLateralFriction, _extraLongitudinalFriction;
 
     /// <summary>Without a normal until the first ground is found.</summary>

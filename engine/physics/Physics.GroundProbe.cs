@@ -1,0 +1,100 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public static partial class Physics
+{
+    /// <summary>
+    /// Casts rays straight down around something that moves, as the wheels of a car do in every step. They meet what other rays meet, but the
+    /// triangles of a stretch of ground are kept at hand, so that most of them don't search the whole scene. For one thread at a time.
+    /// </summary>
+    public sealed class GroundProbe
+    {
+        /// <summary>In metres: how far around, above and below its place rays are quick.</summary>
+        private const float Reach = 2.5f, ReachUp = 4f, ReachDown = 8f;
+
+        /// <summary>More ground is kept on every side, and ahead as much as passes in that many seconds.</summary>
+        private const float Margin = 0.8f, SecondsAhead = 0.25f;
+
+        /// <summary>Some triangles side by side, with the area that they cover from above.</summary>
+        private readonly record struct Piece(Placed Mesh, int Group, float LowX, float LowZ, float HighX, float HighZ);
+
+        private readonly List<Piece> _pieces = [];
+        private readonly List<int> _groups = [];
+        private Standings? _known;
+        private Vector3 _low, _high;
+
+        /// <summary>Call it before the rays of a step, with the middle of where they start.</summary>
+        public void Follow(Vector3 place, Vector3 velocity)
+        {
+            if (_isSceneStale && MainThread.IsCurrent) Sync();
+            Vector3 low = place - new Vector3(Reach, ReachDown, Reach), high = place + new Vector3(Reach, ReachUp, Reach);
+            if (ReferenceEquals(_known, _scene) && Holds(low, high)) return;
+            Vector3 ahead = velocity * SecondsAhead, margin = Vector3.One * Margin;
+            _low = Vector3.Min(low, low + ahead) - margin;
+            _high = Vector3.Max(high, high + ahead) + margin;
+            _pieces.Clear();
+            Standings scene = _scene;
+            var finder = new Finder(scene, this);
+            scene.Tree.Find(_low, _high, ref finder);
+            // A place with solids is left to ordinary rays.
+            _known = finder.IsSolid ? null : scene;
+        }
+
+        /// <summary>The nearest collider below, on the layers that rays see by default.</summary>
+        public bool Cast(Vector3 origin, float length, out RayHit hit)
+        {
+            if (_isSceneStale || !ReferenceEquals(_known, _scene) || !Holds(origin - new Vector3(0f, length, 0f), origin))
+                return RayCast(origin, Vector3.Down, length, out hit);
+            var ray = new TreeRay(origin, Vector3.Down);
+            var search = new Search(_known!, in ray, DefaultRayLayers);
+            Placed? mesh = null;
+            int triangle = -1;
+            foreach (ref readonly Piece piece in CollectionsMarshal.AsSpan(_pieces))
+            {
+                if (origin.X < piece.LowX || origin.X > piece.HighX || origin.Z < piece.LowZ || origin.Z > piece.HighZ) continue;
+                int met = piece.Mesh.Mesh!.CastGroup(piece.Group, piece.Mesh.IsPlain ? ray : piece.Mesh.ToMesh(in ray), ref length);
+                if (met >= 0) (mesh, triangle) = (piece.Mesh, met);
+            }
+            if (mesh is not null) search.Meet(mesh, triangle);
+            search.TestBodies(ref length);
+            return search.Answer(length, out hit);
+        }
+
+        private bool Holds(Vector3 low, Vector3 high) => low.X >= _low.X && low.Y >= _low.Y && low.Z >= _low.Z
+            && high.X <= _high.X && high.Y <= _high.Y && high.Z <= _high.Z;
+
+        private void Add(Placed mesh)
+        {
+            Vector3 low = _low, high = _high;
+            if (!mesh.IsPlain)
+            {
+                Bounds local = Bounds.FromMinMax(low, high).Transformed(mesh.ToLocal);
+                (low, high) = (local.Min, local.Max);
+            }
+            _groups.Clear();
+            mesh.Mesh!.FindGroups(low, high, _groups);
+            foreach (int group in _groups)
+            {
+                // Rays may run exactly along a seam.
+                const float seam = 0.001f;
+                (float lowX, float lowZ, float highX, float highZ) =
+                    mesh.IsPlain ? mesh.Mesh.GetGroupArea(group) : (_low.X, _low.Z, _high.X, _high.Z);
+                _pieces.Add(new Piece(mesh, group, lowX - seam, lowZ - seam, highX + seam, highZ + seam));
+            }
+        }
+
+        private struct Finder(Standings scene, GroundProbe probe) : BoxTree.IVisitor
+        {
+            public bool IsSolid;
+
+            public void Visit(int leaf, ref float nearest)
+            {
+                Placed item = scene.Items[scene.Tree.ItemOf(leaf)];
+                if ((DefaultRayLayers & (1 << item.Collider.SceneObject.Layer)) == 0) return;
+                if (item.Mesh is null) IsSolid = true;
+                else probe.Add(item);
+            }
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Circuits;
+using Zorvik.Common;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>Cars on the circuit of the test drive. Their drivers keep to the middle of the road and brake in time, no more.</summary>
+internal sealed class CircuitRace
+{
+    /// <summary>Of what the tyres could do.</summary>
+    private const float Caution = 0.85f;
+
+    private readonly Road _road = Larkmoor.LayRoad();
+    private readonly float[] _velocities;
+    private readonly TrackMeshColliderToMaterial _track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
+    private readonly Racer[] _racers;
+
+    public CircuitRace(int cars)
+    {
+        AddSurfaces(Larkmoor.Build(_road));
+        _velocities = PlanVelocities();
+        _racers = [.. Enumerable.Range(0, cars).Select(i => Place(i, _road.Count * i / cars))];
+    }
+
+    public sealed class Racer(CarDynamics car, int point)
+    {
+        public readonly CarDynamics Car = car;
+        public readonly Driver Driver = new();
+
+        /// <summary>The place on the road, counted on over all laps.</summary>
+        public int Point = point;
+        public readonly int Start = point;
+    }
+
+    public IReadOnlyList<Racer> Racers => _racers;
+    public float GetLaps(Racer racer) => (racer.Point - racer.Start) / (float)_road.Count;
+
+    /// <summary>In metres from the middle of the road.</summary>
+    public float GetDistanceFromMiddle(Racer racer) =>
+        MathF.Abs(Vector3.Dot(racer.Car.Position - _road[racer.Point].Position, _road[racer.Point].Right));
+
+    public void Step()
+    {
+        foreach (Racer racer in _racers) Drive(racer);
+        GameLoop.Step();
+    }
+
+    private void Drive(Racer racer)
+    {
+        CarDynamics car = racer.Car;
+        while ((_road[racer.Point + 1].Position - car.Position).SquareLength < (_road[racer.Point].Position - car.Position).SquareLength)
+            racer.Point++;
+        float velocity = car.LongitudinalVelocity;
+        int ahead = (int)((7f + velocity * 0.3f) / _road.Step);
+        racer.Driver.Steering = car.GetSteeringControlPositionFromTarget(_road[racer.Point + ahead].Position);
+        float missing = _velocities[_road.Wrap(racer.Point + 1)] - velocity;
+        racer.Driver.Throttle = Maths.Clamp01(missing * 0.5f + 0.2f);
+        racer.Driver.Brake = Maths.Clamp01(missing * -0.3f - 0.2f);
+    }
+
+    private Racer Place(int number, int point)
+    {
+        RoadPoint at = _road[point];
+        float heading = MathF.Atan2(at.Forward.X, at.Forward.Z) * Constants.RadToDeg;
+        var racer = new Racer(RoadCar.Make(at.Position + Vector3.Up * 0.2f, heading, _track, isHero: number == 0), point);
+        racer.Car.Inputs = racer.Driver;
+        return racer;
+    }
+
+    /// <summary>For each point: what the curve allows, and what still can be braked down in time.</summary>
+    private float[] PlanVelocities()
+    {
+        const float friction = 1.55f * Caution * 9.81f, downforce = friction * 2.6e-4f, highest = 95f;
+        var velocities = new float[_road.Count];
+        for (int i = 0; i < velocities.Length; i++)
+        {
+            float left = MathF.Abs(_road[i].Curvature) - downforce;
+            velocities[i] = left > 0f ? MathF.Min(highest, MathF.Sqrt(friction / left)) : highest;
+        }
+        for (int i = 2 * velocities.Length; i > 0; i--)
+        {
+            float after = velocities[_road.Wrap(i)], braking = friction + downforce * after * after;
+            ref float velocity = ref velocities[_road.Wrap(i - 1)];
+            velocity = MathF.Min(velocity, MathF.Sqrt(after * after + 2f * Caution * braking * _road.Step));
+        }
+        return velocities;
+    }
+
+    private void AddSurfaces(SceneObject scenery)
+    {
+        var surfaces = new Dictionary<Material, TrackMaterialData>();
+        foreach (MeshCollider collider in scenery.GetComponentsInChildren<MeshCollider>(true))
+        {
+            Material material = collider.GetComponent<MeshRenderer>()!.SharedMaterial!;
+            if (!surfaces.TryGetValue(material, out TrackMaterialData? surface)) surfaces[material] = surface = Read(material);
+            _track.AddMeshCollider(collider, surface);
+        }
+    }
+
+    private static TrackMaterialData Read(Material material)
+    {
+        bool isGround = material.GetFloat("IsGround") > 0f;
+        float grip = material.GetFloat("ExtraLateralFrictionScale");
+        return new TrackMaterialData
+        {
+            MaterialName = material.Name,
+            MaterialCategory = !isGround ? TrackMaterialCategory.Wall : grip < 0f ? TrackMaterialCategory.RoadSide : TrackMaterialCategory.Road,
+            PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+            IsGround = isGround,
+            FrontAxleExtraLateralFrictionScale = grip, FrontAxleExtraLongitudinalFrictionScale = grip,
+            RearAxleExtraLateralFrictionScale = grip, RearAxleExtraLongitudinalFrictionScale = grip,
+            DampingCoefficientAtMaxCurvatureRadius = material.GetFloat("DampingCoefficient"),
+            LateralDampingCoefficient = material.GetFloat("LateralDampingCoefficient"),
+        };
+    }
+}
