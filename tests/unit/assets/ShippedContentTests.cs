@@ -42,7 +42,7 @@ public sealed class ShippedContentTests : ShippedGameTest
     public void EveryCarDrivesAsItShips()
     {
         TrackMeshColliderToMaterial track = RoadCar.MakePlain();
-        ContentBundle.Open(Path.Combine(_folder, ContentPaths.Bundles, "vehicles/materials"));
+        ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, "vehicles/materials"));
         foreach (CarNumbers numbers in CarDescriptions.Cars)
         {
             SceneObject model = EngineObject.Clone(Open($"vehicles/models/{numbers.Name}").LoadAll<SceneObject>()[0]);
@@ -57,7 +57,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             EngineObject.DestroyNow(model);
         }
 
-        static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(_folder, ContentPaths.Bundles, path))!;
+        static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, path))!;
     }
 
     [Fact]
