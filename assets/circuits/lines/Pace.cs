@@ -29,7 +29,8 @@ internal sealed class Pace
         _drag = car.Drag.Start * Constants.G / mass / square;
         _power = car.Power.Start / Constants.WattToHp / mass;
         _items = line.Items;
-        _velocities = Array.ConvertAll(_items, item => MathF.Min(HoldingVelocity(RadiusAt(item)), car.TopGearVelocity * Constants.KmphToMps));
+        _velocities = Array.ConvertAll(_items, item =>
+            MathF.Min(HoldingVelocity(RadiusAt(item)), car.TopGearVelocity * Constants.KmphToMps));
         for (int i = 0; i < _items.Length * Rounds; i++) Accelerate(Wrap(i));
         for (int i = _items.Length * Rounds; i > 0; i--) Brake(Wrap(i));
     }
@@ -37,7 +38,8 @@ internal sealed class Pace
     /// <summary>In m/s, by item.</summary>
     public IReadOnlyList<float> Velocities => _velocities;
 
-    public float LapTime => _items.Select((item, i) => item.PositionOffsetToNextItemMagnitude * 2f / (_velocities[i] + _velocities[Wrap(i + 1)])).Sum();
+    public float LapTime => _items.Select((item, i) =>
+        item.PositionOffsetToNextItemMagnitude * 2f / (_velocities[i] + _velocities[Wrap(i + 1)])).Sum();
 
     /// <summary>As the line runs, before its radii are smoothed for the drivers.</summary>
     public static float RadiusAt(RacingLineItem item) => MathF.Abs(
@@ -61,8 +63,9 @@ internal sealed class Pace
 
     private void Accelerate(int i)
     {
-        float velocity = _velocities[i], push = MathF.Min(_power / MathF.Max(velocity, 10f), GripAlong(i) * 0.5f) - _drag * velocity * velocity;
-        Limit(Wrap(i + 1), velocity * velocity + 2f * push * _items[i].PositionOffsetToNextItemMagnitude);
+        float velocity = _velocities[i], square = velocity * velocity;
+        float push = MathF.Min(_power / MathF.Max(velocity, 10f), GripAlong(i) * 0.5f) - _drag * square;
+        Limit(Wrap(i + 1), square + 2f * push * _items[i].PositionOffsetToNextItemMagnitude);
     }
 
     private void Brake(int i)

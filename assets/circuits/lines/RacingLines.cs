@@ -4,15 +4,18 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Finds the fast way round a circuit, once and for all: a line for each direction, with its turns and the places where the car has to be as
-/// slow as the bend asks.
+/// Finds the fast way round a circuit, once and for all: a line for each direction, with its turns and the places where the car has to be
+/// as slow as the bend asks.
 /// </summary>
 internal static class RacingLines
 {
     /// <summary>A driver slows down for a bend, in m/s; less is only a lifted foot.</summary>
     private const float BrakingVelocity = 4f;
 
-    /// <summary>Bends from this radius on need no turning in, in metres. Drivers look for the inside of a bend within some metres behind a braking point.</summary>
+    /// <summary>
+    /// Bends from this radius on need no turning in, in metres. Drivers look for the inside of a bend within some metres behind a braking
+    /// point.
+    /// </summary>
     private const float BendRadius = 350f, MostBeforeBend = 45f;
 
     /// <summary>Puts both lines on the object that holds the track.</summary>
@@ -98,7 +101,8 @@ internal static class RacingLines
         private readonly int _tightSteps = RacingLineBuilder.GlobalShortestPathTuning.MaxOperationCount;
         private readonly int _steps = RacingLineBuilder.GlobalTuning.MaxOperationCount;
         private readonly float _stiffness = RacingLineBuilder.GlobalTuning.AngularStiffness;
-        private readonly float _timeStep = RacingLineBuilder.GlobalSimulationTimeStep, _impulse = RacingLineBuilder.GlobalMaxImpulseMagnitude;
+        private readonly float _timeStep = RacingLineBuilder.GlobalSimulationTimeStep,
+            _impulse = RacingLineBuilder.GlobalMaxImpulseMagnitude;
 
         public Tuning() => Set(tightSteps: 0, steps: 4000, stiffness: 400f, timeStep: 0.01f, impulse: 2f);
 

@@ -60,7 +60,9 @@ public sealed partial class RacingLine
         return isFound;
     }
 
-    /// <summary>Adds the turns between two items to a list, by default all. A line without a length has none: the list is taken away.</summary>
+    /// <summary>
+    /// Adds the turns between two items to a list, by default all. A line without a length has none: the list is taken away.
+    /// </summary>
     public bool TryGetTurns(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, ref List<RacingLineTurn>? turns,
         ref List<RacingLineItem>? items, RacingLineItem? firstItem = null, RacingLineItem? limitItem = null,
         float maxTotalLength = float.MaxValue)

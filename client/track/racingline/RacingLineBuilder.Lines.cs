@@ -9,6 +9,13 @@ public sealed partial class RacingLineBuilder
     /// <summary>Out and back around two roundabouts is a ring, whatever its ends look like.</summary>
     private const int RoundaboutsOfRing = 2;
 
+    private bool TryCreateRacingLineOptimizers()
+    {
+        if (RacingLineOptimizers is not null || !TryCreateRacingLines(out List<RacingLine> lines)) return false;
+        RacingLineOptimizers = [.. lines.Select(static line => new RacingLineOptimizer(line))];
+        return true;
+    }
+
     /// <summary>One line for each way through. On a ring only those that lead back to their start.</summary>
     private bool TryCreateRacingLines(out List<RacingLine> lines)
     {
@@ -17,7 +24,8 @@ public sealed partial class RacingLineBuilder
         double lineCount = _sections.Aggregate(1.0, static (count, section) => count * section.WayCount);
         if (lineCount > MaxLineCount)
         {
-            Logger.LogError(nameof(RacingLineBuilder), $"The track has {lineCount} ways through; a racing line can't have more than {MaxLineCount}");
+            Logger.LogError(nameof(RacingLineBuilder),
+                $"The track has {lineCount} ways through; a racing line can't have more than {MaxLineCount}");
             return false;
         }
 

@@ -27,9 +27,8 @@ public sealed partial class RacingLineBuilder
     /// <param name="computeOnlyShortestPath">Leave out the pass that smooths the bends.</param>
     public bool TryStartTask(bool noRacingLineOptimization, bool computeOnlyShortestPath)
     {
-        if (IsComputing || RacingLineOptimizers is not null || !TryCreateRacingLines(out List<RacingLine> lines)) return false;
-        RacingLineOptimizer[] optimizers = [.. lines.Select(static line => new RacingLineOptimizer(line))];
-        RacingLineOptimizers = optimizers;
+        if (IsComputing || !TryCreateRacingLineOptimizers()) return false;
+        RacingLineOptimizer[] optimizers = RacingLineOptimizers!;
         RacingLine = null;
         IsCompleted = false;
         IsTaskStarted = true;

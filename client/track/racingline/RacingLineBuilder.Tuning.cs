@@ -49,13 +49,18 @@ public sealed partial class RacingLineBuilder
     public static float GlobalTurnAbsMinAngleInDeg { get; set => field = MathF.Max(0f, value); } = 5f;
     public static float GlobalTurnAbsMaxCurvatureRadius { get; set => field = MathF.Max(0f, value); } = 150f;
 
-    public static RelaxationTuning GetTuning(bool isComputingShortestPath) =>
-        isComputingShortestPath ? GlobalShortestPathTuning : GlobalTuning;
+    public static float GetStiffness(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).Stiffness;
+    public static float GetDamping(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).Damping;
+    public static float GetAngularStiffness(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).AngularStiffness;
+    public static float GetAngularStiffnessBias(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).AngularStiffnessBias;
+    public static float GetAngularDamping(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).AngularDamping;
+    public static int GetMaxOperationCount(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).MaxOperationCount;
+    public static float GetMaxWeightVariation(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).MaxWeightVariation;
 
     /// <param name="relativeAngle">Of the bend, in radians.</param>
-    public static float GetAngularStiffness(bool isComputingShortestPath, float relativeAngle)
-    {
-        RelaxationTuning tuning = GetTuning(isComputingShortestPath);
-        return tuning.AngularStiffness * (tuning.AngularStiffnessBias * MathF.Abs(relativeAngle) + 1f);
-    }
+    public static float GetAngularStiffness(bool isComputingShortestPath, float relativeAngle) =>
+        GetAngularStiffness(isComputingShortestPath) * (GetAngularStiffnessBias(isComputingShortestPath) * MathF.Abs(relativeAngle) + 1f);
+
+    private static RelaxationTuning GetTuning(bool isComputingShortestPath) =>
+        isComputingShortestPath ? GlobalShortestPathTuning : GlobalTuning;
 }

@@ -53,13 +53,14 @@ public sealed partial class RacingLineBuilder
 
     /// <summary>Adds an item to one of the ways that the road has here. Another number of ways begins a new section.</summary>
     /// <param name="blockTime">The place on the block, 0 to 1.</param>
-    public RacingLineItem AddItem(int blockIndex, float blockTime, int wayCount, bool isOnRoundabout, bool isInJunctionSection, int wayIndex,
-        Vector3 leftPosition, float leftRoadSideWidth, Vector3 rightPosition, float rightRoadSideWidth,
+    public RacingLineItem AddItem(int blockIndex, float blockTime, int wayCount, bool isOnRoundabout, bool isInJunctionSection,
+        int wayIndex, Vector3 leftPosition, float leftRoadSideWidth, Vector3 rightPosition, float rightRoadSideWidth,
         bool isReversed, bool roadSidesAsRoad, bool forbiddenRoadSides)
     {
         if (_lastSection?.WayCount != wayCount) AddSection(wayCount, isOnRoundabout);
         var item = new RacingLineItem(blockIndex, blockTime, isInJunctionSection, leftPosition, leftRoadSideWidth, rightPosition,
-            rightRoadSideWidth, isReversed, roadSidesAsRoad, forbiddenRoadSides) { BlockIndex = blockIndex };
+            rightRoadSideWidth, isReversed, roadSidesAsRoad, forbiddenRoadSides);
+        item.BlockIndex = blockIndex;
         _lastSection!.AddItem(wayIndex, item);
         ItemCount++;
         return item;
@@ -80,13 +81,15 @@ public sealed partial class RacingLineBuilder
         return false;
     }
 
-    private bool TryCreateRacingLine(RoadGraph roadGraph, int firstNodeIndex, float itemsPerMeter, bool roadSidesAsRoad, bool forbiddenRoadSides)
+    private bool TryCreateRacingLine(RoadGraph roadGraph, int firstNodeIndex, float itemsPerMeter, bool roadSidesAsRoad,
+        bool forbiddenRoadSides)
     {
         if (!RoadGraphTools.TryComputeSections(roadGraph, firstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
             || !sections.Exists(static section => section.PathCount > 0)) return false;
         TryStopTask();
         Clear();
-        foreach (RoadGraphSection<RoadNode, RoadArc> section in sections) AddWays(section, itemsPerMeter, roadSidesAsRoad, forbiddenRoadSides);
+        foreach (RoadGraphSection<RoadNode, RoadArc> section in sections)
+            AddWays(section, itemsPerMeter, roadSidesAsRoad, forbiddenRoadSides);
         if (!TryCreateRacingLines(out List<RacingLine> lines)) return false;
         RacingLine line = MergeRacingLines(lines, bestIndex: 0);
         if (!line.IsValid) return false;
@@ -103,7 +106,8 @@ public sealed partial class RacingLineBuilder
             for (int i = 0; i < count; i++)
             {
                 float time = i / (float)count;
-                section.GetWidthData(way, time, out Vector3 position, out Vector3 left, out float leftSide, out Vector3 right, out float rightSide);
+                section.GetWidthData(way, time, out Vector3 position, out Vector3 left, out float leftSide, out Vector3 right,
+                    out float rightSide);
                 AddItem(blockIndex: 0, time, wayCount, isOnRoundabout: false, isInJunctionSection: time <= 0.5f && wayCount > 1, way,
                     left, leftSide, right, rightSide, isReversed: false, roadSidesAsRoad, forbiddenRoadSides).SetPosition(position);
             }

@@ -68,12 +68,14 @@ public sealed partial class RacingLineComponent
         {
             for (int i = 0; i < count; i++)
                 AddItem(racingLineBuilder, ways, way, (reverse ? count - 1 - i : i) / (float)count, blockIndex, ways.PathCount,
-                    isOnRoundabout: false, isInJunctionSection, way, swapsSides: reverse, isReversed: reverse, roadSidesAsRoad, forbiddenRoadSides);
+                    isOnRoundabout: false, isInJunctionSection, way, swapsSides: reverse, isReversed: reverse, roadSidesAsRoad,
+                    forbiddenRoadSides);
         }
     }
 
     /// <summary>Lays the two ways round a roundabout into the forward line, from where the road comes in to where it goes out.</summary>
-    public void AddRoundaboutBlockToRacingLineBuilder(Block block, int blockIndex, bool reverse, bool roadSidesAsRoad, bool forbiddenRoadSides)
+    public void AddRoundaboutBlockToRacingLineBuilder(Block block, int blockIndex, bool reverse, bool roadSidesAsRoad,
+        bool forbiddenRoadSides)
     {
         var ways = new RoadGraphTools(block);
         if (ways.PathCount == 0) return;
@@ -85,13 +87,15 @@ public sealed partial class RacingLineComponent
         {
             bool runsBack = way == 1 != reverse;
             for (int i = from; i <= to; i++)
-                AddItem(RacingLineBuilder, ways, 0, (runsBack ? count - i : i) / (float)count, blockIndex, wayCount: 2, isOnRoundabout: true,
+                AddItem(RacingLineBuilder, ways, 0, (runsBack ? count - i : i) / (float)count, blockIndex, wayCount: 2,
+                    isOnRoundabout: true,
                     isInJunctionSection: false, way, swapsSides: runsBack, isReversed: reverse, roadSidesAsRoad, forbiddenRoadSides);
         }
     }
 
     private static void AddItem(RacingLineBuilder builder, RoadGraphTools ways, int path, float time, int blockIndex, int wayCount,
-        bool isOnRoundabout, bool isInJunctionSection, int way, bool swapsSides, bool isReversed, bool roadSidesAsRoad, bool forbiddenRoadSides)
+        bool isOnRoundabout, bool isInJunctionSection, int way, bool swapsSides, bool isReversed, bool roadSidesAsRoad,
+        bool forbiddenRoadSides)
     {
         ways.GetWidthData(path, time, out Vector3 left, out float leftSide, out Vector3 right, out float rightSide);
         if (swapsSides) (left, leftSide, right, rightSide) = (right, rightSide, left, leftSide);

@@ -130,7 +130,8 @@ public sealed partial class RacingLineComponent : Component
     }
 
     /// <summary>The items at every so many metres from a place on, for at most a lap. An item may come more than once.</summary>
-    public bool TryGetItems(Vector3 initialPosition, Vector3 initialDirection, float deltaRacingLineDistance, out List<RacingLineItem>? items)
+    public bool TryGetItems(Vector3 initialPosition, Vector3 initialDirection, float deltaRacingLineDistance,
+        out List<RacingLineItem>? items)
     {
         items = null;
         RacingLineAnalyzer analyzer = CreateRacingLineAnalyzer(initialPosition, initialDirection);

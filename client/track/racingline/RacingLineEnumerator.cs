@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Walks the items of a racing line forwards and backwards, between two limits if there are any. On a ring it goes round and counts the laps;
-/// where it closes, the item that the ends have in common is passed over. Without a last item that walk has no end.
+/// Walks the items of a racing line forwards and backwards, between two limits if there are any. On a ring it goes round and counts the
+/// laps; where it closes, the item that the ends have in common is passed over. Without a last item that walk has no end.
 /// </summary>
 public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerator<TItem> where TItem : RacingLineItem
 {

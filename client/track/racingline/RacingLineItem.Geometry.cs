@@ -209,14 +209,17 @@ public partial class RacingLineItem
     public static float GetSlopeRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, Vector3.Cross(directionToNext, normal).Normalized);
 
-    /// <summary>The length over the tangent of the turn about the axis. Relaxing a line asks this millions of times, so it goes without angles.</summary>
+    /// <summary>
+    /// The length over the tangent of the turn about the axis. Relaxing a line asks this millions of times, so it goes without angles.
+    /// </summary>
     private static float GetRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext, Vector3 axis)
     {
         const float parallel = 1e-12f;
         Vector3 from = offsetFromPrevious - axis * Vector3.Dot(axis, offsetFromPrevious);
         Vector3 to = directionToNext - axis * Vector3.Dot(axis, directionToNext);
         float rise = Vector3.Dot(axis, Vector3.Cross(from, to));
-        if (rise == 0f || from.SquareLength <= parallel * offsetFromPrevious.SquareLength || to.SquareLength <= parallel * directionToNext.SquareLength)
+        if (rise == 0f || from.SquareLength <= parallel * offsetFromPrevious.SquareLength
+            || to.SquareLength <= parallel * directionToNext.SquareLength)
             return MaxCurvatureRadius;
         float run = Vector3.Dot(from, to);
         if (run <= 0f) return 0f;

@@ -7,7 +7,8 @@ namespace Zorvik.TrackNetwork;
 public partial class RacingLineItem
 {
     /// <summary>Whether the other item lies here too, and which member here it belongs to.</summary>
-    public virtual bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct, out RacingLineItem? item)
+    public virtual bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
+        out RacingLineItem? item)
     {
         bool runsAlong = Vector3.SquareDistance(Position, otherItem.Position) <= maxDistanceOffset * maxDistanceOffset
             && (Forward == Vector3.Zero || Vector3.Dot(Forward, otherItem.Forward) >= minForwardDotProduct);
@@ -40,7 +41,8 @@ public partial class RacingLineItem
     }
 
     /// <summary>True when all of the other item was here already.</summary>
-    protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct, out RacingLineItem item)
+    protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
+        out RacingLineItem item)
     {
         if (otherItem.IsMultiWayItem) return otherItem.TryMergeWith(this, maxDistanceOffset, minForwardDotProduct, out item);
         if (CanMergeWith(otherItem, maxDistanceOffset, minForwardDotProduct, out RacingLineItem? found))

@@ -34,18 +34,18 @@ public partial class RacingLineItem
             ApplyImpulse(deltaTime);
             return false;
         }
-        RelaxationTuning tuning = RacingLineBuilder.GetTuning(isComputingShortestPath);
 
-        Vector3 pull = Forward * (PositionOffsetToNextItemMagnitude * tuning.Stiffness * deltaTime
-            - Vector3.Dot(Velocity - next.Velocity, Forward) * tuning.Damping * deltaTime);
+        Vector3 pull = Forward * (PositionOffsetToNextItemMagnitude * RacingLineBuilder.GetStiffness(isComputingShortestPath) * deltaTime
+            - Vector3.Dot(Velocity - next.Velocity, Forward) * RacingLineBuilder.GetDamping(isComputingShortestPath) * deltaTime);
         Impulse += pull;
         next.Impulse -= pull;
 
-        Impulse -= Right * (RacingLineBuilder.GlobalTuning.Damping * Vector3.Dot(Velocity, Right) * deltaTime);
+        Impulse -= Right * (RacingLineBuilder.GetDamping(isComputingShortestPath: false) * Vector3.Dot(Velocity, Right) * deltaTime);
 
         float angle = MathF.Asin(Maths.Clamp(Vector3.Dot(Vector3.Cross(previous.Forward, Forward), Up), -1f, 1f));
         float turn = angle * RacingLineBuilder.GetAngularStiffness(isComputingShortestPath, angle) * deltaTime
-            - Vector3.Dot(AngularVelocity - previous.AngularVelocity, Up) * tuning.AngularDamping * deltaTime;
+            - Vector3.Dot(AngularVelocity - previous.AngularVelocity, Up) * RacingLineBuilder.GetAngularDamping(isComputingShortestPath)
+                * deltaTime;
         if (PositionOffsetFromPreviousItemMagnitude > 0f)
         {
             Vector3 bend = UpCrossForward * (turn / PositionOffsetFromPreviousItemMagnitude);
@@ -112,8 +112,8 @@ public partial class RacingLineItem
     public bool TrySetPreviousItemCurvatureRadius(float curvatureRadius, float maxCurvatureRadiusVariation)
     {
         if (_previousItem is not { } previous) return false;
-        if (TryGetNextItemPosition(previous.PositionOffsetFromPreviousItem, previous.Position, previous.Up, Position, Right, curvatureRadius,
-            out Vector3 position)) SetPosition(position);
+        if (TryGetNextItemPosition(previous.PositionOffsetFromPreviousItem, previous.Position, previous.Up, Position, Right,
+            curvatureRadius, out Vector3 position)) SetPosition(position);
         return MathF.Abs((curvatureRadius - previous.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
 

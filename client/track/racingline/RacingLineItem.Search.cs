@@ -28,7 +28,8 @@ public partial class RacingLineItem
     /// <param name="lengthOffset">The same along the way that the point is on.</param>
     /// <returns>False when no segment contains the point: then the place is the nearest one seen.</returns>
     public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool wasOnWrongWay, float mainItemMaxLengthOffset,
-        in RacingLinePlace previous, out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)
+        in RacingLinePlace previous, out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset,
+        out float lengthOffset)
     {
         isOnWrongWay = false;
         RacingLineItem main = MainOrSelf;

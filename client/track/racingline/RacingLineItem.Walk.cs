@@ -14,7 +14,8 @@ public partial class RacingLineItem
     {
         walk = RacingLineWalk.From(this, 0f);
         return GetPositionRec(GetPosition(lateralCoefficient, lateralDeviationCoefficient),
-            Maths.Clamp(length, -RacingLine.MaxLength, RacingLine.MaxLength), lateralCoefficient, lateralDeviationCoefficient, ref walk, this);
+            Maths.Clamp(length, -RacingLine.MaxLength, RacingLine.MaxLength), lateralCoefficient, lateralDeviationCoefficient, ref walk,
+            this);
     }
 
     /// <summary>Goes on from a point between this item and a neighbour, as an earlier walk has left it.</summary>
@@ -52,8 +53,8 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Stops early at the first item that bends, or falls away, at least as sharply as the given radii. The walk tells how far away that is:
-    /// the other distance is the largest float, and without such an item the first is the lowest. Never more than one lap.
+    /// Stops early at the first item that bends, or falls away, at least as sharply as the given radii. The walk tells how far away that
+    /// is: the other distance is the largest float, and without such an item the first is the lowest. Never more than one lap.
     /// </summary>
     /// <param name="maxNegativeSlopeRadius">Below zero.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,
@@ -90,7 +91,8 @@ public partial class RacingLineItem
         if (MathF.Abs(walk.MinSignedCurvatureRadius) > MathF.Abs(CurvatureRadius))
             (walk.MinSignedCurvatureRadius, walk.MinSignedCurvatureRadiusDistance) = (CurvatureRadius, distance);
         if (SlopeRadius < 0f)
-            (walk.MaxNegativeSlopeRadius, walk.MaxNegativeSlopeRadiusDistance) = (MathF.Max(walk.MaxNegativeSlopeRadius, SlopeRadius), distance);
+            (walk.MaxNegativeSlopeRadius, walk.MaxNegativeSlopeRadiusDistance) =
+                (MathF.Max(walk.MaxNegativeSlopeRadius, SlopeRadius), distance);
         if (_isBrakingPoint) walk.NextBrakingPointItem ??= this;
     }
 

@@ -109,14 +109,16 @@ public sealed class RacingLineItemCollection : RacingLineItem
         foreach (RacingLineItem coItem in _coItems) coItem.BindWithNextItem(item);
     }
 
-    public override bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct, out RacingLineItem? item)
+    public override bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
+        out RacingLineItem? item)
     {
         foreach (RacingLineItem coItem in _coItems)
             if (coItem.CanMergeWith(otherItem, maxDistanceOffset, minForwardDotProduct, out item)) return true;
         return base.CanMergeWith(otherItem, maxDistanceOffset, minForwardDotProduct, out item);
     }
 
-    protected override bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct, out RacingLineItem item)
+    protected override bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
+        out RacingLineItem item)
     {
         item = this;
         bool wasHere = TryAdd(otherItem, maxDistanceOffset, minForwardDotProduct);

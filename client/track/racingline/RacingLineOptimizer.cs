@@ -50,12 +50,17 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     public bool TryStopTask()
     {
         if (_task is null) return false;
-        _taskCancellationTokenSource!.Cancel();
-        _task.Wait();
-        _taskCancellationTokenSource.Dispose();
+        StopTask();
+        return true;
+    }
+
+    public void StopTask()
+    {
+        _taskCancellationTokenSource?.Cancel();
+        _task?.Wait();
+        _taskCancellationTokenSource?.Dispose();
         _taskCancellationTokenSource = null;
         _task = null;
-        return true;
     }
 
     public float ComputeWeights()
@@ -95,10 +100,11 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     private void Simulate(CancellationToken token)
     {
         _weightRecorder.Clear();
-        RelaxationTuning tuning = RacingLineBuilder.GetTuning(IsComputingShortestPath);
-        while (OperationCount < tuning.MaxOperationCount)
+        int maxOperationCount = RacingLineBuilder.GetMaxOperationCount(IsComputingShortestPath);
+        float maxWeightVariation = RacingLineBuilder.GetMaxWeightVariation(IsComputingShortestPath);
+        while (OperationCount < maxOperationCount)
         {
-            if (IsComputingShortestPath && _weightRecorder.GetVariation() <= tuning.MaxWeightVariation) break;
+            if (IsComputingShortestPath && _weightRecorder.GetVariation() <= maxWeightVariation) break;
             RacingLine.TrySimulatePosition(IsComputingShortestPath, RacingLineBuilder.GlobalSimulationTimeStep);
             OperationCount++;
             _weightRecorder.AddValue(ComputeWeights());

@@ -24,8 +24,8 @@ public partial class DynamicsAnalyzer
             racingLine = _ownRacingLine = racingLine?.Clone();
             reversedRacingLine = _ownReversedRacingLine = reversedRacingLine?.Clone();
         }
-        RacingLineAnalyzer = new RacingLineAnalyzer(racingLine, _dynamics, reversedRacingLine, noWrongWay, stayOnMainItemSeries, checkpoints,
-            raceLapCount);
+        RacingLineAnalyzer = new RacingLineAnalyzer(racingLine, _dynamics, reversedRacingLine, noWrongWay, stayOnMainItemSeries,
+            checkpoints, raceLapCount);
         _dynamics.TryRaiseEvent(EventType.RacingLineAnalyzerCreated, isEventRaisedOnMainThread: false);
         return RacingLineAnalyzer;
     }

@@ -22,7 +22,8 @@ public sealed partial class RacingLineAnalyzer
         if (NoCheckpointData || IsOnNoWrongWayBlock || IsRaceFinished || dynamics.IsRewinding || dynamics.IsMotionLocked) return;
         int itemIndex = NearestMainItem!.Index;
         Checkpoint? behind = null;
-        if (_nextCheckpointIndex > 0 && TryGetCheckpoint(_previousCheckpointIndex, out behind)) UpdatePreviousCheckpoint(dynamics, behind!, itemIndex);
+        if (_nextCheckpointIndex > 0 && TryGetCheckpoint(_previousCheckpointIndex, out behind))
+            UpdatePreviousCheckpoint(dynamics, behind!, itemIndex);
         if (!TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? ahead)) return;
         bool hasChanged = UpdateNextCheckpoint(dynamics, ahead!, itemIndex);
         if (hasChanged && behind is { IsReturnCheckpoint: true }) TryRemoveNoWrongWayBlockIndexes(behind.BlockIndex);
@@ -142,6 +143,7 @@ public sealed partial class RacingLineAnalyzer
     private void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, int checkpointIndex, float elapsedTime, bool isLapFinished,
         bool isRaceFinished, int nextLapIndex) =>
         _dynamics?.RaiseCheckpointCrossedEvent(isNextCheckpoint, MainDistance, _raceLapCount, RaceLapIndex, checkpointIndex, elapsedTime,
-            isLapFinished, isRaceFinished, _nextCheckpointIndex, willStartNewLap: RaceLapIndex < nextLapIndex && nextLapIndex < _raceLapCount,
+            isLapFinished, isRaceFinished, _nextCheckpointIndex,
+            willStartNewLap: RaceLapIndex < nextLapIndex && nextLapIndex < _raceLapCount,
             willFinishRace: nextLapIndex >= _raceLapCount, _farthestCheckpointCrossedIndex);
 }

@@ -87,7 +87,8 @@ public sealed partial class RacingLineAnalyzer
         _blockCrossedEventArgs.PreviousBlockIndex = previousBlockIndex;
         _blockCrossedEventArgs.BlockIndex = blockIndex;
         if (MainThread.IsCurrent) Tell(_blockCrossedEventArgs);
-        else if (_blockCrossedEventHandler is not null) _blockCrossedEventArgsList.AddOnce(_blockCrossedEventArgs, _raiseBlockCrossedEvents);
+        else if (_blockCrossedEventHandler is not null)
+            _blockCrossedEventArgsList.AddOnce(_blockCrossedEventArgs, _raiseBlockCrossedEvents);
     }
 
     private void RaiseEvents()

@@ -66,7 +66,8 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>The road's up.</summary>
     public static bool TryGetInterpolatedUp(RacingLineItem item, float lerpCoefficient, out Vector3 up)
     {
-        up = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Up : Vector3.Lerp(item.Up, item.NextItem.Up, lerpCoefficient).Normalized;
+        up = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Up
+            : Vector3.Lerp(item.Up, item.NextItem.Up, lerpCoefficient).Normalized;
         return item.NextItem is not null;
     }
 
@@ -110,7 +111,8 @@ public sealed partial class RacingLineAnalyzer
     {
         (item, position, up, forward, interpolatedPositionLerpCoefficient) = (null, Vector3.Zero, Vector3.Zero, Vector3.Zero, 0f);
         if (_place.Item is not { } nearest) return false;
-        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false, ExploreAllItems: true);
+        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false,
+            ExploreAllItems: true);
         bool isFound = nearest.TryGetNearestPosition(in query, isForwardSearch, IsOnWrongWay, mainItemMaxLengthOffset, in _place,
                 out RacingLinePlace place, out _, out _, out _)
             || nearest.TryGetNearestPosition(in query, !isForwardSearch, IsOnWrongWay, mainItemMaxLengthOffset, in _place,
@@ -127,8 +129,8 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward) =>
-        TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out item, out position, out up, out forward,
-            out float lerpCoefficient)
+        TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out item, out position, out up,
+            out forward, out float lerpCoefficient)
         && TryGetInterpolatedPosition(item!, lateralCoefficient, lateralDeviationCoefficient, lerpCoefficient, out position);
 
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
@@ -190,7 +192,8 @@ public sealed partial class RacingLineAnalyzer
     public static bool TrySetInterpolatedPosition(RacingLineItem item, float lerpCoefficient, Vector3 point)
     {
         if (item.NextItem is not { } next) return false;
-        float offset = GetInterpolatedCoefficientFromPosition(item, lerpCoefficient, point) - GetInterpolatedCoefficient(item, lerpCoefficient);
+        float offset = GetInterpolatedCoefficientFromPosition(item, lerpCoefficient, point)
+            - GetInterpolatedCoefficient(item, lerpCoefficient);
         item.Coefficient += offset;
         next.Coefficient += offset;
         return true;

@@ -208,7 +208,8 @@ public sealed partial class RacingLineAnalyzer
 
     /// <param name="item">Where the vehicle is.</param>
     /// <param name="initialOffset">From there to the first checkpoint, in metres.</param>
-    private bool TryMeasureRace(RacingLineItem item, out CheckpointData[] data, out float initialOffset, out float lapLength, out string fault)
+    private bool TryMeasureRace(RacingLineItem item, out CheckpointData[] data, out float initialOffset, out float lapLength,
+        out string fault)
     {
         data = new CheckpointData[_checkpoints!.Length];
         Vector3 position = _place.Position;
@@ -230,7 +231,8 @@ public sealed partial class RacingLineAnalyzer
         _isRaceLooping = _checkpoints[^1] is { IsStartCheckpoint: false, IsEndCheckpoint: false };
         if (_isRaceLooping)
         {
-            if (!TryGetDistanceOffset(_checkpoints[0].Position, isForwardSearch: true, ref item, ref position, out float offset)) return false;
+            if (!TryGetDistanceOffset(_checkpoints[0].Position, isForwardSearch: true, ref item, ref position,
+                out float offset)) return false;
             lapLength += offset;
         }
         fault = "a lap has no length";
@@ -241,7 +243,8 @@ public sealed partial class RacingLineAnalyzer
     private bool TryGetDistanceOffset(Vector3 point, bool isForwardSearch, ref RacingLineItem item, ref Vector3 position, out float offset)
     {
         var previous = new RacingLinePlace { Position = position, MainItemPosition = position };
-        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, _stayOnMainItemSeries, WidthLimit: true, ExploreAllItems: true);
+        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, _stayOnMainItemSeries, WidthLimit: true,
+            ExploreAllItems: true);
         bool isFound = item.TryGetNearestPosition(in query, isForwardSearch, wasOnWrongWay: false, RacingLine.MaxLength, in previous,
             out RacingLinePlace place, out _, out offset, out _);
         if (!isFound)

@@ -3,7 +3,9 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Goes back in time with the vehicle. Laps and checkpoints are counted back and forth on the way, so that the race follows.</summary>
+/// <summary>
+/// Goes back in time with the vehicle. Laps and checkpoints are counted back and forth on the way, so that the race follows.
+/// </summary>
 public sealed partial class RacingLineAnalyzer
 {
     private const int RewindDataSize = 83;
@@ -64,7 +66,12 @@ public sealed partial class RacingLineAnalyzer
         place.MainItemPosition.Deserialize(reader);
         place.MainItemLerpCoefficient = reader.ReadSingle();
         short itemIndex = reader.ReadInt16();
-        if (itemIndex != NoItem) place.Item = FollowedRacingLine!.Item(itemIndex).GetItem(reader.ReadSByte());
+        if (itemIndex != NoItem)
+        {
+            int coItemIndex = reader.ReadSByte();
+            // Frames may outlive an analyser that was replaced.
+            place.Item = FollowedRacingLine?.Item(itemIndex).GetItem(coItemIndex);
+        }
         place.Position.Deserialize(reader);
         place.LerpCoefficient = reader.ReadSingle();
         int raceLapIndex = reader.ReadInt16(), previousCheckpointIndex = reader.ReadInt16();

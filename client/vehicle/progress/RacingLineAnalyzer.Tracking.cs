@@ -36,7 +36,8 @@ public sealed partial class RacingLineAnalyzer
     {
         if (RacingLine is not { IsInitialized: true } || _place.Item is not { } item || _dynamics is not { } dynamics) return false;
         bool isForwardSearch = Vector3.Dot(item.Forward, dynamics.Velocity) >= 0f != isGoingBackInTime;
-        if (!TryUpdate(position, dynamics.GetAxis(Axis.Longitudinal), stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset)) return false;
+        Vector3 direction = dynamics.GetAxis(Axis.Longitudinal);
+        if (!TryUpdate(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset)) return false;
         UpdateCheckpoints(dynamics);
         return true;
     }
@@ -84,7 +85,8 @@ public sealed partial class RacingLineAnalyzer
     {
         mainItemNearestLengthOffset = nearestLengthOffset = 0f;
         if (_place.Item is not { } item) return false;
-        var query = new RacingLineQuery(position, direction, RejectReversedItem: false, stayOnItemSeries, WidthLimit: true, ExploreAllItems: false);
+        var query = new RacingLineQuery(position, direction, RejectReversedItem: false, stayOnItemSeries, WidthLimit: true,
+            ExploreAllItems: false);
         // On the road, ahead and behind; then beside it.
         for (int attempt = 0; attempt < 4; attempt++)
         {

@@ -94,18 +94,18 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     private RacingLine? FollowedRacingLine => _isOnReversedRacingLine ? ReversedRacingLine : RacingLine;
 
     /// <summary>Places it where the vehicle is. The lap to begin with is set on its own.</summary>
-    public bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer,
-        int raceLapIndexBegin = -1) =>
-        _dynamics is { } dynamics && TryInitialize(dynamics.Position, dynamics.GetAxis(Axis.Longitudinal), isOnWrongWay, widthLimit, restart,
-            initializeRaceData, racingLineAnalyzer);
+    public bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
+        RacingLineAnalyzer? racingLineAnalyzer, int raceLapIndexBegin = -1) =>
+        _dynamics is { } dynamics && TryInitialize(dynamics.Position, dynamics.GetAxis(Axis.Longitudinal), isOnWrongWay, widthLimit,
+            restart, initializeRaceData, racingLineAnalyzer);
 
     /// <summary>Finds the place on the line of one who wasn't followed until now.</summary>
     /// <param name="restart">Go back to the distance and lap of the race's start.</param>
     /// <param name="initializeRaceData">Count the race's laps and checkpoints from here.</param>
     /// <param name="racingLineAnalyzer">One that is near: its state is taken over, and the search starts there.</param>
     /// <returns>False while there is no line.</returns>
-    public bool TryInitialize(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
-        RacingLineAnalyzer? racingLineAnalyzer)
+    public bool TryInitialize(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool restart,
+        bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer)
     {
         if (RacingLine is not { IsInitialized: true }) return false;
         _place.Item = null;
@@ -164,7 +164,8 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit)
     {
-        var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit, ExploreAllItems: true);
+        var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit,
+            ExploreAllItems: true);
         _isOnReversedRacingLine = !RacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place)
             && ReversedRacingLine is { ItemCount: > 0 };
         if (_isOnReversedRacingLine) ReversedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place);

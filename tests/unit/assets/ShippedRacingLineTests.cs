@@ -28,7 +28,8 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
         foreach (RacingLine line in (RacingLine[])[_lines.RacingLine!, _lines.ReversedRacingLine!])
         {
             Assert.True(line.IsClosed && !line.IsBroken(minCurvatureRadius: 12f));
-            Assert.All(line.Items, static item => Assert.InRange(Vector3.Dot(item.Position - item.LeftPosition, item.Right), 0.99f, item.LeftWidth + item.RightWidth - 0.99f));
+            Assert.All(line.Items, static item => Assert.InRange(Vector3.Dot(item.Position - item.LeftPosition, item.Right), 0.99f,
+                item.LeftWidth + item.RightWidth - 0.99f));
             Assert.Equal(line.ItemCount, line.Items.Index().Count(static each => each.Item.Index == each.Index));
 
             // Where the slowing is done, the bend begins.

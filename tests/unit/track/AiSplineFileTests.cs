@@ -36,7 +36,8 @@ public sealed class AiSplineFileTests : EngineTest
     public void GatesBecomeARoadWithItsTurnsAndBrakingPoints()
     {
         string file = Write(Road);
-        Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(file, false, out RoadGraph? all, out _, out _, keepOnlyMainRoute: false));
+        Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(file, false, out RoadGraph? all, out _, out _,
+            keepOnlyMainRoute: false));
         Assert.Equal((4, 4), (all!.Nodes.Count, all.Arcs.Count));
         Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(file, false, out RoadGraph? road,
             out List<(Vector3 Start, Vector3 End)>? turns, out List<Vector3>? brakingPoints, keepOnlyMainRoute: true));
@@ -67,10 +68,12 @@ public sealed class AiSplineFileTests : EngineTest
     [Fact]
     public void OtherFilesAreRefused()
     {
-        Assert.False(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write("<track><gates/><links/><gates/></track>"), false, out _, out _, out _, false));
+        Assert.False(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write("<track><gates/><links/><gates/></track>"), false, out _,
+            out _, out _, false));
         string secret = Path.Combine(DataFolder, "secret");
         File.WriteAllText(secret, "7");
         string nosy = $"<!DOCTYPE t [<!ENTITY s SYSTEM \"file://{secret}\">]><track><gates><gate id=\"1\">&s;</gate></gates><links/></track>";
-        Assert.Throws<XmlException>(() => RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(nosy), false, out _, out _, out _, false));
+        Assert.Throws<XmlException>(() => RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(nosy), false, out _, out _, out _,
+            false));
     }
 }

@@ -11,7 +11,9 @@ internal static class Lines
     public static RacingLine Straight(float from, float to, float width = 10f, float roadSideWidth = 0f, float height = 0f) =>
         Along([.. Steps(to - from).Select(way => new Vector3(0f, height, from + way))], isClosed: false, width, roadSideWidth);
 
-    /// <summary>Right turns only: two straights with a half circle at each end. Starts in the middle of the first straight, along z.</summary>
+    /// <summary>
+    /// Right turns only: two straights with a half circle at each end. Starts in the middle of the first straight, along z.
+    /// </summary>
     public static RacingLine Oval(float straight, float radius, float width = 10f, float roadSideWidth = 0f, bool isReversed = false)
     {
         float bend = MathF.PI * radius, lap = 2f * (straight + bend);
@@ -27,7 +29,8 @@ internal static class Lines
         way = Maths.Repeat(way + straight / 2f, 2f * half);
         Vector3 point = way % half is var rest && rest <= straight
             ? new Vector3(-radius, 0f, rest - straight / 2f)
-            : new Vector3(-radius * MathF.Cos((rest - straight) / radius), 0f, straight / 2f + radius * MathF.Sin((rest - straight) / radius));
+            : new Vector3(-radius * MathF.Cos((rest - straight) / radius), 0f,
+                straight / 2f + radius * MathF.Sin((rest - straight) / radius));
         return (way >= half ? -point : point) + new Vector3(radius, 0f, 0f);
     }
 

@@ -56,7 +56,8 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Equal(23, line.ItemCount);
         Assert.Equal((1, 2, 1, 3), (line.Item(2).GetItems().Length, line.Item(7).GetItems().Length, line.Item(12).GetItems().Length,
             line.Item(18).GetItems().Length));
-        Assert.Equal([15, 16, 17, 21, 22], line.Items.Where(static item => item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index));
+        Assert.Equal([15, 16, 17, 21, 22], line.Items.Where(static item =>
+            item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index));
         Assert.True(line.Items.All(static item => item.BlockIndex == 7 && item.VehicleHalfWidth == 1f));
 
         // 2 to the power of 9 full copies would be too much.

@@ -58,7 +58,8 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem reversed = Lines.Oval(300f, 100f, isReversed: true).Items[60];
         Assert.InRange(reversed.CurvatureRadius, -103f, -97f);
 
-        RacingLine hill = Lines.Along([.. Enumerable.Range(0, 20).Select(i => 100f * new Vector3(0f, MathF.Cos(i * 0.05f), MathF.Sin(i * 0.05f)))],
+        RacingLine hill = Lines.Along([.. Enumerable.Range(0, 20).Select(i =>
+            100f * new Vector3(0f, MathF.Cos(i * 0.05f), MathF.Sin(i * 0.05f)))],
             isClosed: false);
         RacingLineItem crest = hill.Item(10);
         crest.UpdatePosition();
@@ -70,7 +71,8 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem last = hill.LastItem!, first = hill.FirstItem!;
         first.UpdatePosition();
         last.UpdatePosition();
-        Assert.Equal((Any, float.MinValue, Any, Vector3.Zero), (first.CurvatureRadius, first.SlopeRadius, last.CurvatureRadius, last.Forward));
+        Assert.Equal((Any, float.MinValue, Any, Vector3.Zero),
+            (first.CurvatureRadius, first.SlopeRadius, last.CurvatureRadius, last.Forward));
     }
 
     [Fact]
@@ -80,9 +82,12 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLine.BindItems(item, next);
         item.SetVehicleHalfWidth(1f);
         item.Coefficient = 0.25f;
-        Assert.Equal((-2f / 12f, 1f), (item.GetLateralCoefficient(new Vector3(-8f, 0f, 0f)), item.GetLateralCoefficient(new Vector3(9f, 0f, 0f))));
-        Assert.Equal((-1f, -item.EffectiveLeftWidth), (item.GetLateralDeviationCoefficient(new Vector3(-9f, 0f, 0f), out float width), width));
-        Assert.Equal(0.5f, item.GetLateralDeviationCoefficient(item.Position + Vector3.Right * item.EffectiveRightWidth / 2f, out _), 1e-5f);
+        Assert.Equal((-2f / 12f, 1f), (item.GetLateralCoefficient(new Vector3(-8f, 0f, 0f)),
+            item.GetLateralCoefficient(new Vector3(9f, 0f, 0f))));
+        Assert.Equal((-1f, -item.EffectiveLeftWidth),
+            (item.GetLateralDeviationCoefficient(new Vector3(-9f, 0f, 0f), out float width), width));
+        Assert.Equal(0.5f, item.GetLateralDeviationCoefficient(item.Position + Vector3.Right * item.EffectiveRightWidth / 2f, out _),
+            1e-5f);
 
         Roads.Near(item.Position, item.GetPosition(Any, Any));
         Roads.Near(Vector3.Zero, item.GetPosition(0.5f, 0.3f));
@@ -168,9 +173,11 @@ public sealed class RacingLineItemTests : EngineTest
     public void SearchesMeasureTheWayAndNoticeTheWrongDirection()
     {
         RacingLine line = Lines.Straight(0f, 500f);
-        var at = new RacingLinePlace { Item = line.Item(10), Position = new Vector3(0f, 0f, 52f), MainItemPosition = new Vector3(0f, 0f, 52f) };
+        var at = new RacingLinePlace { Item = line.Item(10), Position = new Vector3(0f, 0f, 52f),
+            MainItemPosition = new Vector3(0f, 0f, 52f) };
         bool isOnWrongWay = false;
-        (float To, float Looks, bool IsWrong)[] ways = [(140f, 1f, false), (120f, 1f, false), (100f, -1f, true), (90f, 1f, true), (95f, -1f, true), (96f, 1f, false)];
+        (float To, float Looks, bool IsWrong)[] ways =
+            [(140f, 1f, false), (120f, 1f, false), (100f, -1f, true), (90f, 1f, true), (95f, -1f, true), (96f, 1f, false)];
         foreach ((float to, float looks, bool isWrong) in ways)
         {
             var query = new RacingLineQuery(new Vector3(1f, 0f, to), new Vector3(0f, 0f, looks), false, false, true, false);
@@ -178,9 +185,10 @@ public sealed class RacingLineItemTests : EngineTest
             float from = at.Position.Z;
             Assert.False(at.Item!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 0.5f, in at, out _, out bool same, out _, out _)
                 && MathF.Abs(to - from) > 5f);
-            Assert.True(at.Item!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePlace place, out isOnWrongWay,
-                out float main, out float own));
-            Assert.Equal((to - from, to - from, isWrong, to), (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.Position.Z, 3)));
+            Assert.True(at.Item!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePlace place,
+                out isOnWrongWay, out float main, out float own));
+            Assert.Equal((to - from, to - from, isWrong, to),
+                (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.Position.Z, 3)));
             at = place;
         }
     }

@@ -65,7 +65,8 @@ public sealed class RacingLineTests : EngineTest
         List<RacingLineTurn>? turns = null;
         List<RacingLineItem>? items = null;
         Assert.True(line.TryGetTurns(11f, 5f, 150f, ref turns, ref items));
-        Assert.Equal([(10, 30, 50f, 100f, 57f), (52, 60, 0f, 40f, -29f)], turns!.Select(turn => (turn.FirstItem!.Index, turn.LastItem!.Index,
+        Assert.Equal([(10, 30, 50f, 100f, 57f), (52, 60, 0f, 40f, -29f)],
+            turns!.Select(turn => (turn.FirstItem!.Index, turn.LastItem!.Index,
             MathF.Round(turn.Distance), MathF.Round(turn.Length), MathF.Round(turn.AngleInDeg))));
         Assert.Same(line.Item(15), turns![0].ApexItem);
         Assert.Equal((20, 100f, true), (turns[0].CentralItem!.Index, MathF.Round(turns[0].CurvatureRadius), turns[0].IsValid));
@@ -105,10 +106,12 @@ public sealed class RacingLineTests : EngineTest
         // The second way leaves the first by up to 10 m between 50 and 100 m.
         RacingLine first = Lines.Straight(0f, 150f);
         Vector3[] round = [.. first.Items.Select(static item => item.Position
-            + Vector3.Right * 10f * MathF.Max(0f, MathF.Sin((item.Position.Z - 50f) / 50f * MathF.PI)) * (item.Position.Z is > 50f and < 100f ? 1f : 0f))];
+            + Vector3.Right * 10f * MathF.Max(0f, MathF.Sin((item.Position.Z - 50f) / 50f * MathF.PI))
+                * (item.Position.Z is > 50f and < 100f ? 1f : 0f))];
         RacingLine merged = first.MergeWith(Lines.Along(round, isClosed: false), maxDistanceOffset: 0.1f, minForwardDotProduct: 0.9f);
         Assert.Equal(31, merged.ItemCount);
-        Assert.Equal([10, 11, 12, 13, 14, 15, 16, 17, 18, 19], merged.Items.Index().Where(static each => each.Item.IsMultiWayItem).Select(static each => each.Index));
+        Assert.Equal([10, 11, 12, 13, 14, 15, 16, 17, 18, 19],
+            merged.Items.Index().Where(static each => each.Item.IsMultiWayItem).Select(static each => each.Index));
         for (int i = 0; i < 31; i++) merged.Item(i).InitializeSerializedData(i, isJunctionItem: i is > 9 and < 20);
         merged.Initialize(isClosed: false);
 
@@ -122,9 +125,11 @@ public sealed class RacingLineTests : EngineTest
         Assert.Equal(island.ArcIndex, island.BlockIndex);
 
         // Someone who drives there is on that way, and as far along the main one.
-        var at = new RacingLinePlace { Item = merged.Item(9), Position = new Vector3(0f, 0f, 45f), MainItemPosition = new Vector3(0f, 0f, 45f) };
+        var at = new RacingLinePlace { Item = merged.Item(9), Position = new Vector3(0f, 0f, 45f),
+            MainItemPosition = new Vector3(0f, 0f, 45f) };
         var query = new RacingLineQuery(new Vector3(10.2f, 0f, 76f), Vector3.Forward, false, StayOnItemSeries: false, true, false);
-        Assert.True(at.Item!.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePlace place, out _, out float main, out _));
+        Assert.True(at.Item!.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePlace place, out _, out float main,
+            out _));
         Assert.Same(island, place.Item);
         Assert.Equal((31f, 0f), (MathF.Round(main, 1), MathF.Round(place.MainItemPosition.X, 2)));
         Assert.True(merged.TryFindRealItem(query.Point, out RacingLineItem? real) && real == island);

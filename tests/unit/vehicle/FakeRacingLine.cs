@@ -5,8 +5,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Tests.Vehicle;
 
 /// <summary>
-/// Says where a vehicle is in a race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. Becomes an analyser when it is given
-/// to the vehicle.
+/// Says where a vehicle is in a race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. Becomes an analyser when it is
+/// given to the vehicle.
 /// </summary>
 internal sealed class FakeRacingLine(Dynamics dynamics)
 {
@@ -25,7 +25,8 @@ internal sealed class FakeRacingLine(Dynamics dynamics)
         foreach (RacingLineItem item in line.Items) item.CurvatureRadius = Radius;
         Checkpoint start = Lines.CheckpointAt(line.Item(20), isStart: true), end = Lines.CheckpointAt(line.Item(220), isEnd: true);
         var analyzer = new RacingLineAnalyzer(line, dynamics, reversedRacingLine: null, noWrongWay: false, stayOnMainItemSeries: false,
-            [start, end], raceLapCount: 1) { RaceLapIndexBegin = IsDone ? 1 : 0 };
+            [start, end], raceLapCount: 1);
+        analyzer.RaceLapIndexBegin = IsDone ? 1 : 0;
         analyzer.TryInitialize(IsLost, widthLimit: true, restart: false, initializeRaceData: !IsLost, racingLineAnalyzer: null);
         if (IsReady) analyzer.InitialRaceRanking = Ranking;
         return analyzer;

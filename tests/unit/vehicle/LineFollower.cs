@@ -6,8 +6,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Tests.Vehicle;
 
 /// <summary>
-/// The simplest driver: looks at a point of the line ahead and keeps to the speed that the bends allow. He drives on an endless plain, so the
-/// line counts as flat.
+/// The simplest driver: looks at a point of the line ahead and keeps to the speed that the bends allow. He drives on an endless plain, so
+/// the line counts as flat.
 /// </summary>
 internal sealed class LineFollower
 {

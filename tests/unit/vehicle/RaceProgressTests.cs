@@ -22,14 +22,15 @@ public sealed class RaceProgressTests : EngineTest
         _side = against ? -1f : 1f;
         _way = from;
         _cart = VehicleModel.MakeCart(Vector3.Zero);
-        RacingLine line = Lines.Oval(Straight, Radius, roadSideWidth: 2f), back = Lines.Oval(Straight, Radius, roadSideWidth: 2f, isReversed: true);
+        RacingLine line = Lines.Oval(Straight, Radius, roadSideWidth: 2f),
+            back = Lines.Oval(Straight, Radius, roadSideWidth: 2f, isReversed: true);
         RacingLine way = against ? back : line;
         if (checkpoints.Length == 0) checkpoints = [0, 80, 160];
         _cart.CheckpointCrossedEventHandler += (_, crossed) => _told.Add(
             $"{crossed.CheckpointIndex}{(crossed.NextCheckpointIndex > crossed.CheckpointIndex ? "" : " back")}{(crossed.IsLapFinished ? " lap" : "")}"
             + $"{(crossed.WillFinishRace ? " last" : "")}{(crossed.IsRaceFinished ? " end" : "")}");
-        _analyzer = _cart.Analyzer.CreateRacingLineAnalyzer(line, back, cloneRacingLines: false, noWrongWay: false, stayOnMainItemSeries: false,
-            [.. checkpoints.Select((item, i) => Lines.CheckpointAt(way.Item(item), isStart: i == 0))], laps);
+        _analyzer = _cart.Analyzer.CreateRacingLineAnalyzer(line, back, cloneRacingLines: false, noWrongWay: false,
+            stayOnMainItemSeries: false, [.. checkpoints.Select((item, i) => Lines.CheckpointAt(way.Item(item), isStart: i == 0))], laps);
         _analyzer.EventHandler += (_, eventType) => _told.Add($"{eventType}");
         Place(0f, 0f, looksBack: false);
         _cart.TryRaiseEvent(EventType.MotionInitialized, true);
@@ -48,7 +49,8 @@ public sealed class RaceProgressTests : EngineTest
         _way += step;
         Vector3 point = Lines.OvalPoint(Straight, Radius, _way * _side);
         Vector3 ahead = (Lines.OvalPoint(Straight, Radius, (_way + 0.1f) * _side) - point).Normalized;
-        _cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead), Vector3.Zero);
+        _cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead),
+            Vector3.Zero);
         _cart.Velocity = ahead * step * 60f;
         _cart.TryRaiseEvent(EventType.ValidSimulationUpdate, false);
         _cart.RaiseCheckpointCrossedEvents();
@@ -61,7 +63,8 @@ public sealed class RaceProgressTests : EngineTest
     public void FiftyLapsAreCountedThroughRewindsAndRestarts(bool against)
     {
         Race(from: -20f, laps: 50, against);
-        Assert.Equal((-20f, -1, 50f), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceMaxMainDistance / Lap)));
+        Assert.Equal((-20f, -1, 50f), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex,
+            MathF.Round(_analyzer.RaceMaxMainDistance / Lap)));
         using var history = new Rewinder(_analyzer.GetRewindDataSize(), 901, [_analyzer]);
         for (int lap = 0; lap < 5; lap++) Drive(Lap);
         Assert.Equal("12 lap", _told[^3]);
@@ -156,7 +159,8 @@ public sealed class RaceProgressTests : EngineTest
         _analyzer.SetCheckpoints(checkpoints, 3, out bool isInitialized);
         ExpectError(reason);
         Drive(100f);
-        Assert.Equal((false, 10000f, false, -1f), (isInitialized, _analyzer.RaceLapLength, _analyzer.TryGetDistanceToCheckpoint(1, out float distance), distance));
+        Assert.Equal((false, 10000f, false, -1f),
+            (isInitialized, _analyzer.RaceLapLength, _analyzer.TryGetDistanceToCheckpoint(1, out float distance), distance));
         Assert.True(!_analyzer.IsInitialized && !_analyzer.IsRaceFinished && _told.Count == 0);
     }
 
@@ -202,7 +206,8 @@ public sealed class RaceProgressTests : EngineTest
         Place(0f, 2f, looksBack: false);
         _analyzer.RacingLine!.Item(10).IsBrakingPoint = true;
         float length = 50f;
-        Assert.True(_analyzer.TryGetData(0f, ref length, float.MaxValue, 0f, out Vector3 position, out RacingLineItem? item, out RacingLineItem? braking));
+        Assert.True(_analyzer.TryGetData(0f, ref length, float.MaxValue, 0f, out Vector3 position, out RacingLineItem? item,
+            out RacingLineItem? braking));
         Assert.Equal((62f, 12, 10), (MathF.Round(position.Z, 1), item!.Index, braking!.Index));
         _cart.Velocity = Vector3.Forward * 40f;
         length = 10f;

@@ -16,7 +16,8 @@ public sealed class RacingLineFromAbove : VisualScene
     /// <summary>Layers of their own for the drawings: what is thin in a bend can't be seen on the map.</summary>
     private const int MapLayer = 20, BendLayer = 21;
 
-    public override string Shows => "the racing line from above: green on the throttle, red on the brakes, a white bar where the slowing is done, yellow apexes";
+    public override string Shows =>
+        "the racing line from above: green on the throttle, red on the brakes, a white bar where a bend begins, a yellow apex";
     public override bool NeedsContent => true;
     public override float PictureTime => 0.05f;
 
@@ -38,10 +39,13 @@ public sealed class RacingLineFromAbove : VisualScene
 
         var bounds = new Bounds(line.FirstItem!.Position, Vector3.Zero);
         foreach (RacingLineItem item in line.Items) bounds.Encapsulate(item.Position);
-        AddMap(new Rect(0f, 0f, MapShare, 1f), bounds.Center, MathF.Max(bounds.Size.Z, bounds.Size.X / (MapShare * 16f / 9f)) * 0.53f, MapLayer);
-        RacingLineTurn[] bends = [.. turns!.OrderBy(static turn => turn.MinAbsCurvatureRadius).Take(3).OrderBy(static turn => turn.FirstItem!.Index)];
+        AddMap(new Rect(0f, 0f, MapShare, 1f), bounds.Center, MathF.Max(bounds.Size.Z, bounds.Size.X / (MapShare * 16f / 9f)) * 0.53f,
+            MapLayer);
+        RacingLineTurn[] bends = [.. turns!.OrderBy(static turn => turn.MinAbsCurvatureRadius).Take(3).OrderBy(static turn =>
+            turn.FirstItem!.Index)];
         for (int i = 0; i < bends.Length; i++)
-            AddMap(new Rect(MapShare, 1f - (i + 1f) / bends.Length, 1f - MapShare, 1f / bends.Length), bends[i].ApexItem!.Position, 62f, BendLayer);
+            AddMap(new Rect(MapShare, 1f - (i + 1f) / bends.Length, 1f - MapShare, 1f / bends.Length), bends[i].ApexItem!.Position, 62f,
+                BendLayer);
     }
 
     private static void AddMap(Rect part, Vector3 center, float halfHeight, int layer)
@@ -65,7 +69,7 @@ public sealed class RacingLineFromAbove : VisualScene
             if (!item.IsBrakingPoint) continue;
             mesh.Color = Color.White;
             Vector3 reach = item.Right * 11f, thickness = item.Forward * (width * 0.7f);
-            Bar(mesh, item.Position - reach, item.Position + reach, thickness, thickness);
+            Bar(mesh, item.Position + reach, item.Position - reach, thickness, thickness);
         }
         mesh.Color = Palette.Sun;
         foreach (RacingLineTurn turn in turns)
@@ -79,6 +83,6 @@ public sealed class RacingLineFromAbove : VisualScene
     private static void Bar(MeshBuilder mesh, Vector3 from, Vector3 to, Vector3 acrossFrom, Vector3 acrossTo)
     {
         Vector3 a = from - acrossFrom * 0.5f, b = from + acrossFrom * 0.5f, c = to + acrossTo * 0.5f, d = to - acrossTo * 0.5f;
-        mesh.Quad(a, d, c, b).Quad(a, b, c, d);
+        mesh.Quad(a, d, c, b);
     }
 }
