@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Database;
+using GameSettings;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
 using Zorvik.Kivo.Catalogs;
@@ -100,6 +101,13 @@ public sealed class CatalogContentTests : GameTest
         KivoChristmasPassDescription pass = settings.KivoChristmasPassDescription;
         Assert.Equal($"{KivoConstants.SEASON_YEAR + 1}-01-0{pass.JanuaryEndDay}", pass.GetDayDateAsUID(pass.Days.Count - 1));
         Assert.All(pass.Days, static day => Assert.NotNull(day.GetRewardPack()));
+
+        IncentivizationSettings incentives = _manager.GetCatalog<GameSettingsCatalog>()!.Description!.IncentivizationSettings;
+        foreach (IncentiveContextSettings moment in incentives._contexts)
+        {
+            Assert.All(Enumerable.Range(0, 6), seen => Assert.NotNull(incentives.GetNextIncentive(moment, seen)!.Agent));
+            Assert.Contains(IncentiveRecords.Posts, post => post.UniqueID == moment.PublicationUID && post.GetMessage([], []).Length > 0);
+        }
         Assert.All(Enum.GetValues<TooltipType>(), type => Assert.NotEmpty(settings.KivoTooltipsSettings.GetToolTipText(type)));
     }
 
