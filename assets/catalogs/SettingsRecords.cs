@@ -20,7 +20,10 @@ internal static class SettingsRecords
 
     public static GameSettingsCatalogData BuildFramework() => new()
     {
-        Description = new GameSettingsDescription(SeriesIds.FrameworkSettings) { DefaultTestDriveRaceUID = SeriesIds.SingleRaces },
+        Description = new GameSettingsDescription(SeriesIds.FrameworkSettings)
+        {
+            DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
+        },
     };
 
     public static KivoGameSettingsCatalogData Build() => new()

@@ -40,6 +40,7 @@ internal sealed class Dialogs : ContentPiece
         Make("SWITCH_LEAGUE_CONNECTION", "SWITCH_LEAGUE_CONNECTION", _retry),
         Make("SWITCH_LEAGUE_ACCOUNT_CONNECTION", "SWITCH_LEAGUE_ACCOUNT_CONNECTION", _retry),
 
+        Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),
         Wait("NETWORKERROR_WAITINGINTERNET"), Wait("NETWORKERROR_RECONNECTING"), Wait("NETWORKERROR_WAITINGMESSAGE"),
         new() { _dialogUID = "SAVE_EXPLANATORY", _localizedBody = new LocalizedString("SAVE_EXPLANATORY") },
     ];

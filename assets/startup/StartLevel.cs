@@ -1,5 +1,6 @@
 using MessageBoard;
 using Network;
+using SocialGameplay;
 using Transitions;
 using Zorvik.Analytics;
 using Zorvik.Assets.Catalogs;
@@ -41,6 +42,7 @@ internal sealed class StartLevel : ContentPiece
             [new BackendServerSettings { _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version] }]);
         servers.AddComponent<GSManager>();
         servers.AddComponent<NicknameManager>();
+        servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
 
         AddScreens(level, content);
         AddGame(Child(level, "Game"), content);
@@ -70,6 +72,8 @@ internal sealed class StartLevel : ContentPiece
         Canvas restart = Screen(level, "Restart", ScreenOrders.Restart);
         var customFader = Child(level, "Restart fader").AddComponent<KivoCustomFader>();
         (customFader._canvas, customFader._image) = (restart, Cover(restart));
+
+        WaitingScreen.Add(Child(level, "Waits"), Screen(level, "Waiting", ScreenOrders.Waiting));
 
         Canvas dialogs = Screen(level, "Dialogs", ScreenOrders.Dialogs);
         UiKit.Box(dialogs, "Dialogs").SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();

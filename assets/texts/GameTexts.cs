@@ -31,7 +31,7 @@ internal static partial class GameTexts
         ("spa", "Spanish", "Español"), ("ita", "Italian", "Italiano"),
     ];
 
-    private static IEnumerable<GameText> All => [.. Common, .. Words, .. Errors, .. Screens, .. Tooltips, .. Series, .. Names];
+    private static IEnumerable<GameText> All => [.. Common, .. Words, .. Errors, .. Screens, .. Tooltips, .. Posts, .. Series, .. Names];
 
     /// <summary>The texts of each language, as the game reads them.</summary>
     public static IEnumerable<Localization.Localization> Build()

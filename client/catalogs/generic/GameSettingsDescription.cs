@@ -19,6 +19,7 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
     [DtdSerializeField] internal int _minTimeBeforeNextAd;
     [DtdSerializeField] internal int _maxTimeBeforeNextAd;
     [DtdSerializeField] internal List<SocialType> _socialNetworksRewardedOnConnection = [];
+    [DtdSerializeField] internal GodFathersSettings _godFatherSettings = new();
     [DtdSerializeField] internal int _engineerWorkDuration;
     [DtdSerializeField] internal int _engineerCooldownDuration;
     [DtdSerializeField] internal int _engineerBaseRating;
@@ -41,6 +42,7 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
     public int MinTimeBeforeNextAd { get => _minTimeBeforeNextAd; set => _minTimeBeforeNextAd = value; }
     public int MaxTimeBeforeNextAd { get => _maxTimeBeforeNextAd; set => _maxTimeBeforeNextAd = value; }
     public List<SocialType> SocialNetworksRewardedOnConnection => _socialNetworksRewardedOnConnection;
+    public GodFathersSettings GodFatherSettings => _godFatherSettings;
     public int EngineerWorkDuration { get => _engineerWorkDuration; set => _engineerWorkDuration = value; }
     public int EngineerCooldownDuration { get => _engineerCooldownDuration; set => _engineerCooldownDuration = value; }
     public int EngineerBaseRating { get => _engineerBaseRating; set => _engineerBaseRating = value; }

@@ -47,6 +47,11 @@ public abstract class ISocialNetworkIncentiveAgent
     public abstract void Activate();
 
     public virtual ISocialNetworkIncentiveAgent Clone() => (ISocialNetworkIncentiveAgent)MemberwiseClone();
+
+    private protected void Answer(bool isDone)
+    {
+        if (Utils.IsActionValid(ref _callback)) _callback(isDone);
+    }
 }
 
 /// <summary>Opens a page to follow. Whoever sees it counts as a follower.</summary>
@@ -60,16 +65,7 @@ public sealed class SocialNetworkFollowAgent : ISocialNetworkIncentiveAgent
 
     public override void Activate()
     {
-        bool isOpen = Device.OpenLink(_socialNetworkURL);
-        _callback?.Invoke(isOpen);
+        bool isPage = Uri.TryCreate(_socialNetworkURL, UriKind.Absolute, out Uri? page) && page.Scheme is "https" or "http";
+        Answer(isPage && Device.OpenLink(_socialNetworkURL));
     }
-}
-
-/// <summary>Shares what the player has achieved. The game has no way to that network yet, so nothing is ever shared.</summary>
-public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
-{
-    public override SocialType SocialType => SocialType.Facebook;
-    public override SocialActionType ActionType => _contextSettings?.SocialActionType ?? SocialActionType.SocialNetworkLike;
-
-    public override void Activate() => _callback?.Invoke(false);
 }

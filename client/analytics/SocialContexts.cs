@@ -1,0 +1,30 @@
+using Social;
+
+namespace Zorvik.Analytics;
+
+/// <summary>Counts what players do outside of races.</summary>
+public abstract class UserService
+{
+    public abstract void SocialNetworkConnected(PlayerData player, SocialType network, SocialConnectionContext context);
+}
+
+/// <summary>What a post was about, in the words of the analytics.</summary>
+public sealed record SocialCarouselContext
+{
+    private SocialCarouselContext(string value) => Value = $"CONTEXT_{value}";
+
+    public static SocialCarouselContext ChampionshipWon { get; } = new("CHAMPIONSHIPWON");
+    public static SocialCarouselContext LevelUp { get; } = new("LEVELUP");
+
+    public string Value { get; }
+}
+
+/// <summary>Where a network was connected, in the words of the analytics.</summary>
+public sealed record SocialConnectionContext
+{
+    private SocialConnectionContext(string value) => Value = $"SOCIALCONNECTION_{value}";
+
+    public static SocialConnectionContext Share { get; } = new("SHARE");
+
+    public string Value { get; }
+}

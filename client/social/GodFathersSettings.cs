@@ -1,0 +1,33 @@
+using Zorvik.Serialization;
+
+namespace Social;
+
+/// <summary>At which levels of a new player whoever brought the player gets something.</summary>
+public sealed class GodFathersSettings
+{
+    [DtdSerializeField] internal List<SponsorshipStepContainer> _stepsByLevel = [];
+
+    public enum SponsorshipSteps
+    {
+        None = 0,
+        GodfatherLevelUp = 1,
+        GodfatherFirstConnection = 2,
+    }
+
+    public sealed class SponsorshipStepContainer
+    {
+        [DtdSerializeField] internal int _level = -1;
+        [DtdSerializeField] internal SponsorshipSteps _step;
+
+        public SponsorshipStepContainer()
+        {
+        }
+
+        public SponsorshipStepContainer(int level, SponsorshipSteps step) => (_level, _step) = (level, step);
+
+        public int Level => _level;
+        public SponsorshipSteps Step => _step;
+    }
+
+    public List<SponsorshipStepContainer> StepsByLevel => _stepsByLevel;
+}

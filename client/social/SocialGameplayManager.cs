@@ -1,0 +1,59 @@
+using Social;
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
+
+namespace SocialGameplay;
+
+public enum Result
+{
+    Success = 0,
+    Failed = 1,
+    Cancelled = 2,
+
+    /// <summary>The player is choosing between two saved games.</summary>
+    DuringSaveTransfer = 3,
+}
+
+/// <summary>Speaks with the social networks that this device can reach. On a desktop there are none, and every wish fails.</summary>
+public sealed class SocialGameplayManager : Singleton<SocialGameplayManager>
+{
+    [Authored] internal List<PublicationParameters> _publicationParameters = [];
+
+    internal readonly List<SocialAPI> _networks = [];
+
+    public bool IsConnected(SocialType socialType) => GetSocialAPI(socialType)?.IsConnected() == true;
+
+    public void Connect(SocialType socialType, Action<SocialType, Result> callback)
+    {
+        if (GetSocialAPI(socialType) is { } network) network.Connect(result => callback(socialType, result));
+        else callback(socialType, Result.Failed);
+    }
+
+    /// <summary>The post of this name in the player's language; null when there is none.</summary>
+    public PublicationContainer? GeneratePublication(
+        PublicationContext type, SocialCarouselContext context, string publicationUID, string[] reservedStrings,
+        string[] replacementStrings)
+    {
+        if (_publicationParameters.Find(entry => entry.UniqueID == publicationUID) is not { } post) return null;
+        return new PublicationContainer(
+            new Publication(post.GetMessage(reservedStrings, replacementStrings), post.Link, post.ImagePath), type, context);
+    }
+
+    public void Publish(PublicationContainer? container, Action<Result> callback)
+    {
+        if (container is not null && GetSocialAPI(SocialType.Facebook) is { } network) network.Publish(container.Publication, callback);
+        else callback(Result.Failed);
+    }
+
+    public void SendConnectionAnalytics(SocialType socialType, SocialConnectionContext context) =>
+        AnalyticsManager.TryGetInstance?.GetService<UserService>()?.SocialNetworkConnected(
+            IPlayerProfileGameContext.GetAnalyticsPlayerData(), socialType, context);
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    private SocialAPI? GetSocialAPI(SocialType socialType) => _networks.Find(network => network.ApiType == socialType);
+}

@@ -1,0 +1,45 @@
+namespace Zorvik.Tests.Ui;
+
+public sealed class WaitingTests : UiTest
+{
+    [Fact]
+    public void WaitsLockTheScreenUntilTheLastIsOver()
+    {
+        StaticConstructorAttribute.Initialize();
+        var manager = new SceneObject("waits").AddComponent<AsyncOperationWaitingManager>();
+        (manager._canvas, manager._margin) = (Canvas, 20f);
+        manager._background = Child(Canvas.Transform, 0f, 0f).SceneObject.AddComponent<Image>();
+        ((UiRect)manager._background.Transform).Stretch();
+        manager._background.SceneObject.AddComponent<CanvasGroup>();
+        manager._loadingImageTemplate = Child(Canvas.Transform, 100f, 60f).SceneObject.AddComponent<Image>();
+        var button = new SceneObject("button").AddComponent<Button>();
+        MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
+
+        // What is over at once is never seen.
+        manager.RemoveWaiter(manager.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, [button]));
+        StepFrames(1);
+        Assert.False(contexts.HasModalMenuContextSet || manager._background.GetComponentInChildren<Image>(includeInactive: true) == null);
+        Assert.Equal((0f, 0), (manager._background.Color.A, manager._background.Transform.ChildCount));
+
+        AsyncOperationWaiting first = manager.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, [button]);
+        AsyncOperationWaiting second = manager.CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, null);
+        AsyncOperationWaiting third = manager.CreateNewWaiter(Child(Canvas.Transform, 10f, 10f), null)!;
+        Assert.True(contexts.HasModalMenuContextSet);
+        StepFrames(1);
+        AssertRect(new Rect(1800f, 20f, 100f, 60f), (UiRect)first.LoadingIcon!.Transform);
+        Assert.Equal((false, true, 0.25f),
+            (button.Interactable, manager._background.GetComponent<CanvasGroup>()!.BlocksRays, manager._background.Color.A));
+
+        manager.RemoveWaiter(first);
+        manager.RemoveWaiter(first);
+        Assert.Equal((true, true, 0f),
+            (button.Interactable, manager._background.GetComponent<CanvasGroup>()!.BlocksRays, manager._background.Color.A));
+        manager.RemoveWaiter(second);
+        Assert.False(contexts.HasModalMenuContextSet || manager._background.GetComponent<CanvasGroup>()!.BlocksRays);
+        Assert.True(Canvas.SceneObject.ActiveSelf);
+        manager.RemoveWaiter(third);
+        Assert.False(Canvas.SceneObject.ActiveSelf);
+        Assert.Null(manager.CreateNewWaiter(null, null));
+        ExpectError("Can't create a new waiter without providing valid parent RectTransform.");
+    }
+}
