@@ -101,6 +101,13 @@ public abstract partial class Dynamics
         return passed;
     }
 
+    private void CountTime(float deltaTime)
+    {
+        if (IsTimeLocked) return;
+        _totalElapsedTime += deltaTime;
+        _frameCount = _totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime;
+    }
+
     /// <summary>Replays are exact to the frame.</summary>
     private float GetTimeSinceSimulationUpdate() => IsReadingReplay
         ? 0f

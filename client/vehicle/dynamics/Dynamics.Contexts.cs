@@ -6,6 +6,9 @@ public abstract partial class Dynamics
     /// <summary>Simulated in this order in each step of an awake vehicle.</summary>
     private BaseContext[] _activeStateContexts = [];
 
+    /// <summary>The vehicle is being put somewhere, which is no situation of a race.</summary>
+    private bool _isSettling;
+
     public BaseStartContext? StartContext { get; set; }
     public NormalContext NormalContext { get; private set; } = null!;
     public AirContext AirContext { get; private set; } = null!;
@@ -63,9 +66,10 @@ public abstract partial class Dynamics
 
     private void SimulateContexts(float timeStep)
     {
-        Simulate(StartContext, timeStep);
+        if (!_isSettling) Simulate(StartContext, timeStep);
         if (_state != DynamicsState.Deactivated)
             foreach (BaseContext context in _activeStateContexts) Simulate(context, timeStep);
+        if (_isSettling) return;
         Simulate(BackOnTrackContext, timeStep);
         Simulate(RemoteControlLostContext, timeStep);
         Simulate(RollingStartContext, timeStep);

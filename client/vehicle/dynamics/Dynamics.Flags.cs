@@ -72,7 +72,7 @@ public abstract partial class Dynamics
     public bool IsInitialized { get => Has(Flag.IsInitialized); protected set => Set(Flag.IsInitialized, value); }
     public bool IsStarted { get => Has(Flag.IsStarted); private set => Set(Flag.IsStarted, value); }
     public bool IsAutomatic { get => Has(Flag.IsAutomatic); set => Set(Flag.IsAutomatic, value); }
-    public bool HasAutoControlEnabled { get => Has(Flag.HasAutoControlEnabled); private set => Set(Flag.HasAutoControlEnabled, value); }
+    public bool HasAutoControlEnabled { get => Has(Flag.HasAutoControlEnabled); internal set => Set(Flag.HasAutoControlEnabled, value); }
     public bool IsAiBehaviourDisabled { get => Has(Flag.IsAiBehaviourDisabled); set => Set(Flag.IsAiBehaviourDisabled, value); }
     public bool IsBrakingControlForced { get => Has(Flag.IsBrakingControlForced); set => Set(Flag.IsBrakingControlForced, value); }
 

@@ -28,7 +28,8 @@ public abstract partial class Dynamics
 
     protected override void OnPhysicsStep()
     {
-        if (!UseUpdateCallbacks || !IsMotionInitialized) return;
+        // Whoever measures a vehicle steps it by himself.
+        if (!UseUpdateCallbacks || !IsMotionInitialized || HasDataExtracted) return;
         lock (_simulationUpdateLocker)
         {
             if (_isDestroyed) return;
@@ -53,7 +54,7 @@ public abstract partial class Dynamics
     /// <summary>One update by the AI's loops, on any thread.</summary>
     public void UpdateSimulation()
     {
-        if (!IsMotionInitialized) return;
+        if (!IsMotionInitialized || HasDataExtracted) return;
         lock (_simulationUpdateLocker)
             if (!_isDestroyed) _SimulationUpdate();
     }
@@ -75,6 +76,17 @@ public abstract partial class Dynamics
         TryActivate();
         _SimulateStep();
     }
+
+    /// <summary>For the main thread, when no update of the vehicle runs or waits; nothing happens if it is gone by then.</summary>
+    internal void PostBetweenUpdates(Action work) => global::Engine.MainThread.Post(() =>
+    {
+        lock (_simulationUpdateLocker)
+        {
+            if (_isDestroyed) return;
+            FinishQueuedUpdate();
+            work();
+        }
+    });
 
     protected virtual void _PreSimulationUpdate()
     {
@@ -122,11 +134,13 @@ public abstract partial class Dynamics
     /// <summary>A step that settles the vehicle where it was put: no time passes.</summary>
     private void _InitializationSimulateStep()
     {
+        _isSettling = true;
         PreSimulate(_timeStep);
         PreSimulateStep(_timeStep);
         SimulateStep(_timeStep);
         PostSimulateStep(_timeStep);
         PostSimulate(_timeStep);
+        _isSettling = false;
     }
 
     private void RunQueuedUpdate(object? _)
@@ -178,8 +192,16 @@ public abstract partial class Dynamics
     {
         float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
         _replayReader?.TryUpdateRewinder(frames);
-        if (IsSimulationDisabled) UpdateSlowness();
-        else SimulateSteps(deltaTime);
+        if (IsSimulationDisabled)
+        {
+            UpdateSlowness();
+            // Only this one notices that a vehicle has to be simulated here again.
+            Simulate(RemoteControlLostContext, deltaTime);
+        }
+        else
+        {
+            SimulateSteps(deltaTime);
+        }
         if (ReplayWriter is not { IsWriting: true } writer) return;
         writer.TryWrite(frames);
         FrameCount = writer.FrameCount;
@@ -188,7 +210,12 @@ public abstract partial class Dynamics
     private void SimulateSteps(float deltaTime)
     {
         Simulate(FakeSimulationContext, deltaTime);
-        if (FakeSimulationContext.IsActivated) return;
+        if (FakeSimulationContext.IsActivated)
+        {
+            CountTime(deltaTime);
+            UpdateSlowness();
+            return;
+        }
         _collider.Simulate(deltaTime);
         _elapsedTime += deltaTime;
         while (_elapsedTime > 0f)
@@ -202,11 +229,7 @@ public abstract partial class Dynamics
 
     private void _SimulateStep()
     {
-        if (!IsTimeLocked)
-        {
-            _totalElapsedTime += _timeStep;
-            _frameCount = _totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime;
-        }
+        CountTime(_timeStep);
         PreSimulate(_timeStep);
         _analyzer.PreSimulate(_timeStep);
         PreSimulateStep(_timeStep);

@@ -206,11 +206,7 @@ public abstract partial class Dynamics
             }
             else if (isKeyframe)
             {
-                if (!IsTimeLocked)
-                {
-                    _totalElapsedTime += deltaTime;
-                    _frameCount = _totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime;
-                }
+                CountTime(deltaTime);
                 PostReadKeyframeReplay(deltaTime);
             }
             return true;

@@ -46,11 +46,11 @@ public sealed partial class DynamicsManager
     public void TryUpdateRelativeRaceData(int vehicleIndex)
     {
         Dynamics dynamics = _dynamicsList[vehicleIndex];
-        OpponentRaceData[] opponents = dynamics.Analyzer.OpponentRaceData;
+        OpponentRaceData[] opponents = dynamics.Analyzer.OpponentRaceDataArray;
         // The last rival may have left from inside the vehicle.
         if (opponents.Length == 0) dynamics.IsOverlappingOpponent = false;
         if (opponents.Length < _dynamicsList.Count - 1) return;
-        foreach (OpponentRaceData opponent in opponents) dynamics.TryComputeRelativeRaceData(opponent);
+        foreach (ref OpponentRaceData opponent in opponents.AsSpan()) dynamics.TryComputeRelativeRaceData(ref opponent);
     }
 
     /// <summary>Each vehicle's table has the others in the order of the list.</summary>
@@ -61,7 +61,7 @@ public sealed partial class DynamicsManager
             DynamicsAnalyzer analyzer = _dynamicsList[i].Analyzer;
             analyzer.OpponentCount = _dynamicsList.Count - 1;
             for (int j = 0; j < _dynamicsList.Count; j++)
-                if (j != i) analyzer.OpponentRaceData[j < i ? j : j - 1].Dynamics = _dynamicsList[j];
+                if (j != i) analyzer.OpponentRaceDataArray[j < i ? j : j - 1].Dynamics = _dynamicsList[j];
         }
     }
 }

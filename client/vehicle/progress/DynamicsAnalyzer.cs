@@ -1,82 +1,54 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Watches how a vehicle drives: its accelerations, its way along the racing line, its opponents.</summary>
+/// <summary>
+/// Watches how a vehicle drives: its accelerations, its way along the racing line, its opponents. Its drivers ask here for pedals and
+/// braking distances.
+/// </summary>
 public partial class DynamicsAnalyzer(Dynamics dynamics)
 {
-    protected Dynamics _dynamics = dynamics;
+    private Dynamics _dynamics = dynamics;
+    private Vector3 _previousVelocity, _previousAngularVelocity;
 
-    private OpponentRaceData[] _opponentRaceData = [];
+    /// <summary>Of the last step, in the vehicle's own axes.</summary>
+    public Vector3 LocalAcceleration { get; private set; }
+    public Vector3 LocalAngularAcceleration { get; private set; }
 
-    // What the vehicle can do at its present speed, in m/s².
-    private readonly LinearMotionData _motiondata = new();
-    private float _maxEngineDeceleration = -1f, _maxEngineAcceleration, _maxBrakingDeceleration = -1f;
+    public void Start() => ReleasePedals();
 
-    /// <summary>The pedals that the speed control has chosen, from 0 to 1.</summary>
-    public float EnginePedalPosition { get; protected set; }
-    public float BrakingControlPedalPosition { get; protected set; }
-    public float MaxBrakingDeceleration => _maxBrakingDeceleration;
-
-    public OpponentRaceData[] OpponentRaceData => _opponentRaceData;
-
-    /// <summary>The nearest opponent ahead in the same lane, or none.</summary>
-    public OpponentRaceData? FrontOpponentRaceData { get; protected internal set; }
-
-    public int OpponentCount
-    {
-        get => _opponentRaceData.Length;
-        set
-        {
-            if (_opponentRaceData.Length == value) return;
-            _opponentRaceData = new OpponentRaceData[value];
-            for (int i = 0; i < value; i++) _opponentRaceData[i] = new OpponentRaceData();
-        }
-    }
-
-    public virtual void Start() => EnginePedalPosition = BrakingControlPedalPosition = 0f;
-
-    public virtual void Restart()
+    public void Restart()
     {
         TryRestoreRacingLineInitialPosition();
-        EnginePedalPosition = BrakingControlPedalPosition = 0f;
-    }
-
-    public virtual void PreSimulate(float timeStep)
-    {
-        if (!_dynamics.HasDataExtracted) _dynamics.UpdateObstacleStates();
-        UpdateMotionData();
-    }
-
-    public virtual void PostSimulate(float timeStep)
-    {
+        ReleasePedals();
     }
 
     /// <summary>Once a frame.</summary>
-    public virtual void Update() => TryUpdateRacingLineFromNearestItem();
+    public void Update() => TryUpdateRacingLineFromNearestItem();
 
-    public virtual void Destroy()
+    public void PreSimulate(float deltaTime)
+    {
+        if (!_dynamics.HasDataExtracted)
+        {
+            TryUpdateOpponentRaceDataArray();
+            _dynamics.UpdateObstacleStates();
+        }
+        TryUpdateMotionData();
+        _previousVelocity = _dynamics.Velocity;
+        _previousAngularVelocity = _dynamics.AngularVelocity;
+    }
+
+    public void PostSimulate(float deltaTime)
+    {
+        LocalAcceleration = _dynamics.GetLocalVector(_dynamics.Velocity - _previousVelocity) * _dynamics.Frequency;
+        LocalAngularAcceleration = _dynamics.GetLocalVector(_dynamics.AngularVelocity - _previousAngularVelocity) * _dynamics.Frequency;
+    }
+
+    public void Destroy()
     {
         DestroyRacingLineAnalyzer();
         _dynamics = null!;
-        _opponentRaceData = [];
-    }
-
-    public float EstimateLongitudinalAcceleration() => EstimateLongitudinalAcceleration(EnginePedalPosition, BrakingControlPedalPosition);
-
-    /// <summary>What these pedals do to the vehicle at its present speed, in m/s².</summary>
-    public float EstimateLongitudinalAcceleration(float enginePedalPosition, float brakingControlPedalPosition)
-    {
-        float acceleration = Maths.Lerp(_maxEngineDeceleration, _maxEngineAcceleration, enginePedalPosition);
-        if (brakingControlPedalPosition != 0f)
-            acceleration = Maths.Lerp(acceleration, _maxBrakingDeceleration, brakingControlPedalPosition);
-        return acceleration >= 0f ? acceleration * (1f + _dynamics.ExtraAccelerationCoefficient) : acceleration;
-    }
-
-    /// <summary>A vehicle without tables keeps the last values.</summary>
-    private void UpdateMotionData()
-    {
-        if (!_dynamics.TryGetStraightLineMotionData(_motiondata)) return;
-        _maxEngineDeceleration = _motiondata.UnloadedEngineDeceleration;
-        _maxEngineAcceleration = _motiondata.LoadedEngineMeasure.LongitudinalAcceleration;
-        _maxBrakingDeceleration = _motiondata.MaxBrakingMeasure.LongitudinalAcceleration;
+        OpponentRaceDataArray = [];
+        ClearSelections();
+        _motiondata.Destroy();
+        _otherMotiondata.Destroy();
     }
 }

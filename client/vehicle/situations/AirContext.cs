@@ -67,6 +67,8 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
         return true;
     }
 
+    protected override void Release() => _dynamics.DisableGroundCollision(true);
+
     public override void ClearVelocity() => UpdateExtraGravityCoefficient(0f);
 
     protected override void SimulateActivationState(float deltaTime) => SimulateState(deltaTime);

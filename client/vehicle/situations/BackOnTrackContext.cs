@@ -1,23 +1,97 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>Puts a vehicle back that left the track or lies on its roof.</summary>
-public class BackOnTrackContext(Dynamics dynamics) : BaseContext(dynamics)
+/// <summary>
+/// Puts the player's car back on the racing line that fell, lies on its side, has left the track or drives the wrong way. Who helps himself
+/// before the activation time is over drives on.
+/// </summary>
+public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
-    public override bool IsActivatable() => false;
+    private float _initialLongitudinalVelocity;
+    private float _maxRollAngleInDegree = 30f;
+    private float _maxRollTimerFactor = 7f;
 
-    public override void ClearVelocity()
+    /// <summary>In m/s: what the car gets on the line.</summary>
+    internal float InitialLongitudinalVelocity { set => _initialLongitudinalVelocity = value; }
+
+    /// <summary>From there on a car counts as rolled over.</summary>
+    public float MaxRollAngleInDegree => _maxRollAngleInDegree;
+
+    /// <summary>How much faster the first step of a rolled car's ramp is.</summary>
+    public float MaxRollTimerFactor => _maxRollTimerFactor;
+
+    /// <summary>The car has been put back, and the context is still on.</summary>
+    public bool IsDoneSuccessfully { get; private set; }
+
+    /// <summary>Nobody puts this car back.</summary>
+    private bool IsUnavailable => DynamicsManager.Instance.IsBackOnTrackDisabled || _dynamics.IsOpponent || _dynamics.HasBrokenPart;
+
+    private bool IsRolledOver
     {
+        get
+        {
+            Vector3 level = -Vector3.Cross(_dynamics.ForwardVector, Vector3.Up);
+            return Vector3.Angle(_dynamics.RightVector, level) >= _maxRollAngleInDegree;
+        }
     }
 
-    protected override void SimulateActivationState(float deltaTime)
+    private bool IsOffTrack => _dynamics.IsFarFromGround
+        || (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } line && (line.IsOnWrongWay || !line.IsInWidthLimit));
+
+    public override void Clear()
     {
+        base.Clear();
+        IsDoneSuccessfully = false;
     }
 
-    protected override void SimulateActivatedState(float deltaTime)
+    public override bool IsActivatable()
     {
+        TimerCoefficient = 1f;
+        if (!base.IsActivatable() || IsRelocating || IsUnavailable) return false;
+        if (!IsRolledOver) return IsOffTrack;
+        TimerCoefficient = _maxRollTimerFactor;
+        return true;
     }
 
-    protected override void SimulateDeactivationState(float deltaTime)
+    public override bool IsDeactivatable() => base.IsDeactivatable()
+        && (IsDeactivationForced || IsUnavailable || (!IsRolledOver && !IsOffTrack && !_dynamics.IsOverlappingOpponent));
+
+    public override bool TrySetState(ContextState state)
     {
+        if (!base.TrySetState(state)) return false;
+        if (state == ContextState.Activated) BeginRelocation();
+        else if (state == ContextState.Disabled) Clear();
+        return true;
+    }
+
+    protected override void Relocate()
+    {
+        IsDoneSuccessfully = _dynamics.TryBackOnTrack(_initialLongitudinalVelocity);
+        if (!IsDoneSuccessfully) _dynamics.EnableOpponentCollision();
+    }
+
+    public override void SerializeDescription(SerializationWriter writer)
+    {
+        base.SerializeDescription(writer);
+        writer.Write(_initialLongitudinalVelocity);
+        writer.Write(_maxRollAngleInDegree);
+        writer.Write(_maxRollTimerFactor);
+    }
+
+    public override void DeserializeDescription(SerializationReader reader)
+    {
+        base.DeserializeDescription(reader);
+        _initialLongitudinalVelocity = reader.ReadFinite();
+        _maxRollAngleInDegree = reader.ReadFinite();
+        _maxRollTimerFactor = reader.ReadFinite();
+    }
+
+    public override void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start BackOnTrackContext -----");
+        base.WriteDescriptionFile(fileWriter);
+        Utils.Write(fileWriter, "InitialLongitudinalVelocity", _initialLongitudinalVelocity, " m/s");
+        fileWriter.WriteLine("------ End BackOnTrackContext ------");
     }
 }

@@ -80,8 +80,8 @@ public abstract class BaseContext(Dynamics dynamics)
         _flags = null!;
     }
 
-    public virtual void Start() => ClearState();
-    public virtual void Stop() => ClearState();
+    public virtual void Start() => Reset();
+    public virtual void Stop() => Reset();
 
     public virtual bool IsActivatable() => !IsDeactivationForced && _state is ContextState.Deactivation or ContextState.Disabled;
     public virtual bool IsDeactivatable() => IsDeactivationForced || _state is ContextState.Activation or ContextState.Activated;
@@ -117,6 +117,17 @@ public abstract class BaseContext(Dynamics dynamics)
             case ContextState.Deactivation: SimulateDeactivationState(deltaTime); break;
         }
         TryDeactivate();
+    }
+
+    /// <summary>Takes back what the context has changed on the vehicle: it is started or stopped while it is on.</summary>
+    protected virtual void Release()
+    {
+    }
+
+    private void Reset()
+    {
+        if (_state is not (ContextState.Disabled or ContextState.Count)) Release();
+        ClearState();
     }
 
     protected void ClearState()

@@ -1,23 +1,72 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>The player touches a wall or a vehicle.</summary>
-public class CollisionInvolvingHeroContext(Dynamics dynamics) : BaseContext(dynamics)
+/// <summary>
+/// On while the player's car touches a wall or another car, and on the car that it touches. The player's stays upright;
+/// the other one holds the road as well as the assistance lets it.
+/// </summary>
+public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {
-    public override bool IsActivatable() => false;
+    /// <summary>Per second.</summary>
+    private const float RollRestoring = 10f;
 
-    public override void ClearVelocity()
+    /// <summary>In m/s: slower cars turn each other as they like.</summary>
+    private const float MinVelocityToRaiseInertia = 10f;
+
+    private float _opponentExtraFrictionScale;
+
+    /// <summary>More sideways grip for a car that touches the player's, as a share; -1 takes all of it.</summary>
+    public float OpponentExtraFrictionScale
     {
+        get => _opponentExtraFrictionScale;
+        set => _opponentExtraFrictionScale = MathF.Max(-1f, value);
     }
 
-    protected override void SimulateActivationState(float deltaTime)
+    protected override bool IsTouching
     {
+        get
+        {
+            BaseCollider collider = _dynamics.Collider;
+            return (_dynamics.IsHero && (collider.IsCollidingOpponent || collider.IsCollidingWall))
+                || collider.OpponentDynamics is { IsHero: true };
+        }
     }
 
-    protected override void SimulateActivatedState(float deltaTime)
+    protected override void SimulateActivationState(float deltaTime) => SimulateTouch();
+    protected override void SimulateActivatedState(float deltaTime) => SimulateTouch();
+    protected override void SimulateDeactivationState(float deltaTime) => SimulateState();
+
+    private void SimulateTouch()
     {
+        SimulateState();
+        if (_dynamics.IsHero && _dynamics.Collider.IsCollidingOpponent)
+            SetInertia(_dynamics.LongitudinalVelocity > MinVelocityToRaiseInertia ? RaisedInertia : 1f);
     }
 
-    protected override void SimulateDeactivationState(float deltaTime)
+    private void SimulateState()
     {
+        if (_dynamics.IsHero) _dynamics.RollVelocity = -RollRestoring * _dynamics.GetRollAngleRelativeToGround();
+        else SetExtraLateralFrictionScale(_opponentExtraFrictionScale);
+    }
+
+    public override void SerializeDescription(SerializationWriter writer)
+    {
+        base.SerializeDescription(writer);
+        writer.Write(_opponentExtraFrictionScale);
+    }
+
+    public override void DeserializeDescription(SerializationReader reader)
+    {
+        base.DeserializeDescription(reader);
+        OpponentExtraFrictionScale = reader.ReadFinite();
+    }
+
+    public override void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start CollisionInvolvingHeroContext -----");
+        base.WriteDescriptionFile(fileWriter);
+        Utils.Write(fileWriter, "OpponentExtraFrictionScale", _opponentExtraFrictionScale);
+        fileWriter.WriteLine("------ End CollisionInvolvingHeroContext ------");
     }
 }

@@ -1,23 +1,44 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>A vehicle other than the player's touches another one.</summary>
-public class CollisionInvolvingOpponentsContext(Dynamics dynamics) : BaseContext(dynamics)
+/// <summary>On while two cars touch each other that the player drives neither of.</summary>
+public class CollisionInvolvingOpponentsContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {
-    public override bool IsActivatable() => false;
+    private float _extraFrictionScale;
 
-    public override void ClearVelocity()
+    /// <summary>More sideways grip, as a share; -1 takes all of it.</summary>
+    internal float ExtraFrictionScale { set => _extraFrictionScale = value; }
+
+    protected override bool IsTouching => _dynamics.IsOpponent && _dynamics.Collider.OpponentDynamics is { IsOpponent: true };
+
+    protected override void SimulateActivationState(float deltaTime) => SimulateTouch();
+    protected override void SimulateActivatedState(float deltaTime) => SimulateTouch();
+    protected override void SimulateDeactivationState(float deltaTime) => SetExtraLateralFrictionScale(_extraFrictionScale);
+
+    private void SimulateTouch()
     {
+        SetExtraLateralFrictionScale(_extraFrictionScale);
+        SetInertia(RaisedInertia);
     }
 
-    protected override void SimulateActivationState(float deltaTime)
+    public override void SerializeDescription(SerializationWriter writer)
     {
+        base.SerializeDescription(writer);
+        writer.Write(_extraFrictionScale);
     }
 
-    protected override void SimulateActivatedState(float deltaTime)
+    public override void DeserializeDescription(SerializationReader reader)
     {
+        base.DeserializeDescription(reader);
+        _extraFrictionScale = reader.ReadFinite();
     }
 
-    protected override void SimulateDeactivationState(float deltaTime)
+    public override void WriteDescriptionFile(TextWriter fileWriter)
     {
+        fileWriter.WriteLine("----- Start CollisionInvolvingOpponentsContext -----");
+        base.WriteDescriptionFile(fileWriter);
+        Utils.Write(fileWriter, "ExtraFrictionScale", _extraFrictionScale);
+        fileWriter.WriteLine("------ End CollisionInvolvingOpponentsContext ------");
     }
 }

@@ -55,6 +55,8 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
         return true;
     }
 
+    protected override void Release() => SetAngleOffset(0f);
+
     public override void ClearVelocity() => UpdateCounterSteeringAssistanceCoefficient(0f, 0f);
 
     protected override void SimulateActivationState(float deltaTime) => SimulateState(deltaTime);

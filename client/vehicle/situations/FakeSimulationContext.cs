@@ -1,9 +1,71 @@
+using Zorvik.TrackNetwork;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>Moves a vehicle that is too far away to be simulated in full.</summary>
-public class FakeSimulationContext(Dynamics dynamics) : BaseContext(dynamics)
+/// <summary>
+/// Slides a car along the racing line that is too far from the player to be simulated in full: as fast as its driver wants, and from where it
+/// was back onto the line. Works once per simulation update.
+/// </summary>
+public class FakeSimulationContext : BaseContext
 {
-    public override bool IsActivatable() => false;
+    /// <summary>In seconds: how long a car takes to come back onto the line.</summary>
+    private const float LateralDeviationDuration = 3f;
+
+    /// <summary>In metres: how far a car can come between two updates.</summary>
+    private const float MaxStepLength = 500f;
+
+    // Made once, so that posting them makes no garbage.
+    private readonly Action _initialize, _releaseGround;
+
+    // One failure is enough: the car is simulated in full from then on.
+    private bool _isValid = true;
+    private float _initialLateralDeviationCoefficient = RacingLineItem.NotGiven;
+    private float _lateralDeviationTimer;
+
+    public FakeSimulationContext(Dynamics dynamics) : base(dynamics)
+    {
+        _initialize = Initialize;
+        _releaseGround = ReleaseGround;
+    }
+
+    private bool IsWanted => _isValid && _dynamics.IsFakeSimulationEnabled && !DynamicsManager.Instance.IsFakeSimulationDisabled
+        && !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely && !_dynamics.IsMotionLocked;
+
+    public override bool IsActivatable() => base.IsActivatable() && IsWanted;
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !IsWanted);
+
+    public override bool TrySetState(ContextState state)
+    {
+        if (!base.TrySetState(state)) return false;
+        switch (state)
+        {
+            case ContextState.Activation:
+                _dynamics.PostBetweenUpdates(_initialize);
+                break;
+            case ContextState.Deactivation:
+                // Between two updates, so that the wheels find the ground anew before they need it.
+                _dynamics.PostBetweenUpdates(_releaseGround);
+                break;
+            case ContextState.Disabled:
+                _initialLateralDeviationCoefficient = RacingLineItem.NotGiven;
+                break;
+        }
+        return true;
+    }
+
+    public void Initialize()
+    {
+        if (!IsActivating && !IsActivated) return;
+        _dynamics.HasRigidBodyCollision = _dynamics.HasCollision;
+        _dynamics.AngularVelocity = Vector3.Zero;
+        _dynamics.IsGroundForced = true;
+    }
+
+    protected override void Release()
+    {
+        ReleaseGround();
+        _initialLateralDeviationCoefficient = RacingLineItem.NotGiven;
+    }
 
     public override void ClearVelocity()
     {
@@ -13,11 +75,62 @@ public class FakeSimulationContext(Dynamics dynamics) : BaseContext(dynamics)
     {
     }
 
-    protected override void SimulateActivatedState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivatedState(float deltaTime) => _isValid = TrySimulate(deltaTime);
 
+    /// <summary>The wheels take over again: the car is set down on the ground.</summary>
     protected override void SimulateDeactivationState(float deltaTime)
     {
+        Plane ground = _dynamics.Ground;
+        Vector3 forward = Vector3.ProjectOnPlane(_dynamics.ForwardVector, ground.Normal).Normalized;
+        _dynamics.SetTransform(ground.ClosestPoint(_dynamics.Position) + ground.Normal * _dynamics.GroundClearance,
+            Quaternion.LookRotation(forward, ground.Normal), Vector3.Zero);
+    }
+
+    /// <summary>Moves the car on by that time. False where the line ends, or without a driver who isn't a person.</summary>
+    public bool TrySimulate(float deltaTime)
+    {
+        DynamicsAnalyzer analyzer = _dynamics.Analyzer;
+        if (_dynamics.RacingLineAnalyzer is not { } line
+            || !analyzer.TryUpdateVelocityControls(deltaTime, forceBrakingVelocityCommand: false, deltaTime)) return false;
+
+        float deviation = UpdateLateralDeviation(line, deltaTime);
+        float velocity = _dynamics.LongitudinalVelocity + analyzer.EstimateLongitudinalAcceleration() * deltaTime;
+        float advance = velocity * deltaTime, lerpCoefficient = line.NearestPositionLerpCoefficient;
+        if (!line.TryGetData(extrapolationTime: 0f, ref advance, RacingLineItem.NotGiven, deviation, out Vector3 position,
+            out RacingLineItem? item, ref lerpCoefficient, out _)) return false;
+        line.TryUpdate(position, stayOnItemSeries: true, isGoingBackInTime: false, MaxStepLength);
+        if (!RacingLineAnalyzer.TryGetInterpolatedTransform(item!, RacingLineItem.NotGiven, deviation, lerpCoefficient, out position,
+            out Vector3 up, out Vector3 forward)) return false;
+
+        velocity *= Vector3.Dot(_dynamics.ForwardVector, forward);
+        _dynamics.Velocity = forward * velocity;
+        _dynamics.ForceGround(new Plane(up, position));
+        _dynamics.SetTransform(position, Quaternion.LookRotation(forward, _dynamics.Ground.Normal), Vector3.Zero);
+        _dynamics.TryApplyExtraDampingCoefficientToOneTon(deltaTime);
+        _dynamics.Distance += velocity * deltaTime;
+        _dynamics.SaveLiteMotion();
+        return true;
+    }
+
+    private float UpdateLateralDeviation(RacingLineAnalyzer line, float deltaTime)
+    {
+        if (_initialLateralDeviationCoefficient == RacingLineItem.NotGiven)
+        {
+            _initialLateralDeviationCoefficient = line.LateralDeviationCoefficient;
+            _lateralDeviationTimer = 0f;
+        }
+        if (_lateralDeviationTimer >= LateralDeviationDuration) return 0f;
+        _lateralDeviationTimer += deltaTime;
+        return Utils.ClampedIntervalLerp(_lateralDeviationTimer, 0f, LateralDeviationDuration, _initialLateralDeviationCoefficient, 0f);
+    }
+
+    /// <summary>A car that is measured keeps the ground that it was given.</summary>
+    private void ReleaseGround() => _dynamics.IsGroundForced = _dynamics.HasDataExtracted;
+
+    public override void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start FakeSimulationContext -----");
+        base.WriteDescriptionFile(fileWriter);
+        fileWriter.WriteLine("------ End FakeSimulationContext ------");
     }
 }

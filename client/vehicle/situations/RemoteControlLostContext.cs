@@ -1,23 +1,91 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>A vehicle of another player whose messages stay away.</summary>
-public class RemoteControlLostContext(Dynamics dynamics) : BaseContext(dynamics)
+/// <summary>
+/// On while nothing is heard of the player who drives a vehicle elsewhere: then it is simulated here. When he is back, the vehicle jumps to
+/// where he is if that is far away.
+/// </summary>
+public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
-    public override bool IsActivatable() => false;
+    /// <summary>In seconds.</summary>
+    private const float DefaultDeactivationTime = 3f;
 
-    public override void ClearVelocity()
+    private float _minDistanceToTeleport = 10f;
+    private float _minSqrDistanceToTeleport = 100f;
+
+    /// <summary>In metres: what is nearer glides there.</summary>
+    public float MinDistanceToTeleport
     {
+        get => _minDistanceToTeleport;
+        set
+        {
+            _minDistanceToTeleport = MathF.Max(0f, value);
+            _minSqrDistanceToTeleport = _minDistanceToTeleport.Square();
+        }
     }
 
-    protected override void SimulateActivationState(float deltaTime)
+    private bool IsLost => _dynamics.IsControlledRemotely && _dynamics.IsRemoteControlLost;
+
+    public override bool IsActivatable() => base.IsActivatable() && IsLost;
+    public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !IsLost);
+
+    public override bool TrySetState(ContextState state)
     {
+        if (!base.TrySetState(state)) return false;
+        switch (state)
+        {
+            case ContextState.Activation:
+                _dynamics.IsSimulationDisabled = false;
+                break;
+            case ContextState.Deactivation:
+                _dynamics.IsSimulationDisabled = _dynamics.IsControlledRemotely;
+                BeginRelocation();
+                break;
+            case ContextState.Disabled:
+                Clear();
+                break;
+        }
+        return true;
     }
 
-    protected override void SimulateActivatedState(float deltaTime)
+    protected override void Release() => _dynamics.IsSimulationDisabled = _dynamics.IsControlledRemotely;
+
+    /// <summary>The body, which one sees, glides after the vehicle.</summary>
+    protected override bool IsFarEnough =>
+        _dynamics.Rigidbody is not null && _dynamics.PositionOffsetWithRigidBody.SquareLength >= _minSqrDistanceToTeleport;
+
+    protected override void Relocate()
     {
+        LiteMotion motion = _dynamics.LiteMotion;
+        motion.Velocity = _dynamics.UncorrectedVelocity;
+        _dynamics.VelocityCorrection = Vector3.Zero;
+        _dynamics.Teleport(motion);
     }
 
-    protected override void SimulateDeactivationState(float deltaTime)
+    public override void SerializeDescription(SerializationWriter writer)
     {
+        base.SerializeDescription(writer);
+        writer.Write(_minDistanceToTeleport);
+    }
+
+    public override void DeserializeDescription(SerializationReader reader)
+    {
+        base.DeserializeDescription(reader);
+        MinDistanceToTeleport = reader.ReadFinite();
+    }
+
+    public override void PostDeserializeDescription()
+    {
+        base.PostDeserializeDescription();
+        DeactivationTime = DefaultDeactivationTime;
+    }
+
+    public override void WriteDescriptionFile(TextWriter fileWriter)
+    {
+        fileWriter.WriteLine("----- Start RemoteControlLostContext -----");
+        base.WriteDescriptionFile(fileWriter);
+        Utils.Write(fileWriter, "MinDistanceToTeleport", _minDistanceToTeleport, "m");
+        fileWriter.WriteLine("------ End RemoteControlLostContext ------");
     }
 }

@@ -15,8 +15,13 @@ public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
     {
         if (!base.TrySetState(state)) return false;
         if (state == ContextState.Activation) _isTractionControlEnabled = _dynamics.BrakingControl.IsTractionControlEnabled;
-        else if (state == ContextState.Deactivation) _dynamics.BrakingControl.IsTractionControlEnabled = _isTractionControlEnabled;
+        else if (state == ContextState.Deactivation) GiveBackTractionControl();
         return true;
+    }
+
+    protected override void Release()
+    {
+        if (!IsDeactivating) GiveBackTractionControl();
     }
 
     public override void ClearVelocity()
@@ -29,6 +34,8 @@ public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
     protected override void SimulateDeactivationState(float deltaTime)
     {
     }
+
+    private void GiveBackTractionControl() => _dynamics.BrakingControl.IsTractionControlEnabled = _isTractionControlEnabled;
 
     private void SimulateState() =>
         _dynamics.BrakingControl.IsTractionControlEnabled = _dynamics.HasAutoVelocity || _isTractionControlEnabled;

@@ -1,18 +1,142 @@
+using Zorvik.TrackNetwork;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>Drives a vehicle to the start line at speed.</summary>
-public class RollingStartContext(Dynamics dynamics) : BaseContext(dynamics)
+/// <summary>
+/// Drives a car along the racing line to its place on the grid, where the race begins at speed. With an end speed of 0 it is brought to a stop.
+/// </summary>
+public class RollingStartContext : BaseContext
 {
-    public float EndVelocity { get; private set; }
+    /// <summary>In metres: where the car looks while it steers.</summary>
+    private const float SteeringDistance = 3f;
 
+    /// <summary>Of the duration: then a car is let go that hasn't reached its place.</summary>
+    private const float MaxDurationScale = 1.5f;
+
+    private readonly Action _resume;
+    private readonly float _endRacingLineDistance;
+    private readonly float _racingLineLateralCoefficient;
+
+    // The car has been placed and isn't there yet.
+    private bool _isActivatable;
+
+    private float _duration, _startVelocity, _endVelocity;
+
+    /// <summary>Metres that the car needs.</summary>
+    private float _distance;
+
+    private float _startRacingLineDistance;
+
+    /// <param name="dynamics">The car.</param>
+    /// <param name="duration">In seconds.</param>
+    /// <param name="startVelocityInKmph">Where the car is placed.</param>
+    /// <param name="endVelocityInKmph">At its place on the grid.</param>
+    /// <param name="endRacingLineDistance">Of that place.</param>
+    /// <param name="racingLineLateralCoefficient">Likewise.</param>
     public RollingStartContext(Dynamics dynamics, float duration, float startVelocityInKmph, float endVelocityInKmph,
-        float endRacingLineDistance, float racingLineLateralCoefficient) : this(dynamics) =>
+        float endRacingLineDistance, float racingLineLateralCoefficient) : base(dynamics)
+    {
+        _resume = Resume;
+        _endRacingLineDistance = endRacingLineDistance;
+        _racingLineLateralCoefficient = racingLineLateralCoefficient;
         Set(duration, startVelocityInKmph, endVelocityInKmph);
+    }
 
-    public void Set(float duration, float startVelocityInKmph, float endVelocityInKmph) =>
-        EndVelocity = endVelocityInKmph * Constants.KmphToMps;
+    public float Duration
+    {
+        set
+        {
+            _duration = MathF.Max(0f, value);
+            UpdateDistance();
+        }
+    }
 
-    public override bool IsActivatable() => false;
+    public float StartVelocityInKmph
+    {
+        set
+        {
+            _startVelocity = MathF.Max(0f, value) * Constants.KmphToMps;
+            UpdateDistance();
+        }
+    }
+
+    public float EndVelocityInKmph
+    {
+        set
+        {
+            _endVelocity = MathF.Max(0f, value) * Constants.KmphToMps;
+            UpdateDistance();
+        }
+    }
+
+    /// <summary>In m/s.</summary>
+    public float EndVelocity => _endVelocity;
+
+    private bool IsStopping => _endVelocity == 0f;
+
+    public void Set(float duration, float startVelocityInKmph, float endVelocityInKmph)
+    {
+        Duration = duration;
+        StartVelocityInKmph = startVelocityInKmph;
+        EndVelocityInKmph = endVelocityInKmph;
+    }
+
+    /// <summary>Places the car so far before where it stands as it needs. Without a line there, nothing happens.</summary>
+    public override void Start()
+    {
+        base.Start();
+        _isActivatable = false;
+        float way = -_distance;
+        if (_dynamics.RacingLineAnalyzer is not { } line) return;
+        float lerpCoefficient = line.NearestPositionLerpCoefficient;
+        if (!line.TryGetData(extrapolationTime: 0f, ref way, _racingLineLateralCoefficient, RacingLineItem.NotGiven, out Vector3 position,
+            out RacingLineItem? item, ref lerpCoefficient, out _)) return;
+        _dynamics.SetTransform(position, item!.GetRotation(lerpCoefficient), Vector3.Zero);
+        _dynamics.UpdateRigidBodyMotion(false);
+        line.TryUpdate(position, item.Forward, stayOnItemSeries: false, isForwardSearch: false, mainItemMaxLengthOffset: -1f);
+        _startRacingLineDistance = _dynamics.RacingLineDistance;
+        _isActivatable = true;
+    }
+
+    /// <summary>A car that was on its way is at its place at once.</summary>
+    public override void Stop()
+    {
+        base.Stop();
+        if (_isActivatable)
+        {
+            _dynamics.ApplyInitialMotion();
+            _dynamics.LongitudinalVelocity = _endVelocity;
+            _dynamics.TryUpdateRigidBodyMotion(false);
+            LetGo();
+        }
+        _duration = 0f;
+    }
+
+    public override bool IsActivatable() => base.IsActivatable() && _isActivatable;
+
+    public override bool IsDeactivatable() => base.IsDeactivatable()
+        && (StateTimer >= MaxDurationScale * _duration || _dynamics.RacingLineDistance >= _endRacingLineDistance);
+
+    public override bool TrySetState(ContextState state)
+    {
+        if (!base.TrySetState(state)) return false;
+        switch (state)
+        {
+            case ContextState.Activation:
+                _dynamics.TryLockMotion(false);
+                _dynamics.IsTimeLocked = true;
+                if (Common.IsOnMainThread()) Resume();
+                else _dynamics.PostBetweenUpdates(_resume);
+                break;
+            case ContextState.Deactivation:
+                _isActivatable = false;
+                break;
+            case ContextState.Disabled:
+                LetGo();
+                break;
+        }
+        return true;
+    }
 
     public override void ClearVelocity()
     {
@@ -24,9 +148,31 @@ public class RollingStartContext(Dynamics dynamics) : BaseContext(dynamics)
 
     protected override void SimulateActivatedState(float deltaTime)
     {
+        _dynamics.LongitudinalVelocity = Utils.Lerp(_startVelocity, _endVelocity, IsStopping
+            ? ShareOf(StateTimer, _duration)
+            : ShareOf(_dynamics.RacingLineDistance - _startRacingLineDistance, _endRacingLineDistance - _startRacingLineDistance));
+        float way = SteeringDistance;
+        if (_dynamics.RacingLineAnalyzer is { } line
+            && line.TryGetData(extrapolationTime: 0f, ref way, _racingLineLateralCoefficient, RacingLineItem.NotGiven, out Vector3 target,
+                out _, out _)) _dynamics.SetSteeringControlPositionFromTarget(target);
+        _dynamics.Clutch.Position = 0f;
+        _dynamics.GearBox.TryUpdateRatioIdFromVelocity();
     }
 
     protected override void SimulateDeactivationState(float deltaTime)
     {
+    }
+
+    /// <summary>All of nothing is done.</summary>
+    private static float ShareOf(float done, float all) => all > 0f ? Maths.Clamp01(done / all) : 1f;
+
+    private void UpdateDistance() => _distance = _duration * (_startVelocity + _endVelocity) / 2f;
+    private void Resume() => _dynamics.PauseSimulation(false);
+
+    private void LetGo()
+    {
+        if (IsStopping) _dynamics.IsMotionLockedNextUpdate = true;
+        else _dynamics.IsTimeLocked = false;
+        _isActivatable = false;
     }
 }

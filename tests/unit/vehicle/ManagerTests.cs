@@ -16,7 +16,7 @@ public sealed class ManagerTests : EngineTest
 
     private static int[] Rankings(IEnumerable<Dynamics?> vehicles) =>
         [.. vehicles.Select(vehicle => vehicle!.RacingLineAnalyzer!.InitialRaceRanking)];
-    private static int[] Rivals(Dynamics vehicle) => Rankings(vehicle.Analyzer.OpponentRaceData.Select(data => data.Dynamics));
+    private static int[] Rivals(Dynamics vehicle) => Rankings(vehicle.Analyzer.OpponentRaceDataArray.Select(data => data.Dynamics));
 
     [Fact]
     public void TheRaceBeginsWithTheLastVehicleThatIsReadyAndGoesOnWithoutThoseWhoLeave()

@@ -46,15 +46,15 @@ public sealed class PredictionTests : EngineTest
         Cart ahead = VehicleModel.MakeCart(new Vector3(1f, 0f, 1005f)), behind = VehicleModel.MakeCart(new Vector3(0f, 0f, 985f));
         foreach (Cart each in (Cart[])[car, inside, ahead, behind]) each.Analyzer.RacingLineAnalyzer = new FakeRacingLine(each);
         car.Analyzer.OpponentCount = 3;
-        OpponentRaceData[] data = car.Analyzer.OpponentRaceData;
+        OpponentRaceData[] data = car.Analyzer.OpponentRaceDataArray;
         (data[0].Dynamics, data[1].Dynamics, data[2].Dynamics) = (inside, ahead, behind);
-        foreach (OpponentRaceData each in data) Assert.True(car.TryComputeRelativeRaceData(each));
+        foreach (ref OpponentRaceData each in data.AsSpan()) Assert.True(car.TryComputeRelativeRaceData(ref each));
         Assert.True(car.IsOverlappingOpponent);
         Assert.Equal((5.4f, -5.4f, 1f),
             (MathF.Round(data[1].RacingLineLapDistanceOffset, 3), MathF.Round(data[2].RacingLineLapDistanceOffset, 3),
                 data[1].RacingLineLateralDeviation));
         inside.SetPosition(new Vector3(50f, 0f, 0f));
-        foreach (OpponentRaceData each in data) car.TryComputeRelativeRaceData(each);
+        foreach (ref OpponentRaceData each in data.AsSpan()) car.TryComputeRelativeRaceData(ref each);
         Assert.False(car.IsOverlappingOpponent);
         car.FrameCount = 600f;
         Assert.True(car.TryGetExpectedRaceTime(0f, out float time));

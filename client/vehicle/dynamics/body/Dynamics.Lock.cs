@@ -28,6 +28,9 @@ public abstract partial class Dynamics
         IsMotionLockedNextUpdate = IsMotionLocked;
     }
 
+    /// <summary>For a vehicle that is measured: nothing holds it, whatever it was waiting for.</summary>
+    internal void FreeMotion() => IsMotionLockedPreviousUpdate = IsMotionLocked = IsMotionLockedNextUpdate = false;
+
     public LockedMotion SaveLockedMotion(ref LockedMotion motion)
     {
         motion.EngineVelocity = _engine.Velocity;

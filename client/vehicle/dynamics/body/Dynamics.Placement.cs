@@ -117,27 +117,24 @@ public abstract partial class Dynamics
     }
 
     /// <summary>Repeats here what another player's vehicle did.</summary>
-    public void BackOnTrack(LiteMotion motion)
-    {
-        Place(motion.Position, motion.Rotation, BackOnTrackIterationCount);
-        LongitudinalVelocity = motion.LongitudinalVelocity;
-        TryRaiseEvent(EventType.BackOnTrack, true);
-    }
+    public void BackOnTrack(LiteMotion motion) => BackOnTrack(motion.Position, motion.Rotation, motion.LongitudinalVelocity);
 
     /// <summary>To the nearest place on the racing line; false when there is none.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity)
     {
         if (RacingLineAnalyzer is not { HasNearestItem: true, NearestItem: { } item }) return false;
-        Place(item.Position, item.GetRotation(0f), BackOnTrackIterationCount);
-        LongitudinalVelocity = initialLongitudinalVelocity;
-        TryRaiseEvent(EventType.BackOnTrack, true);
+        BackOnTrack(item.Position, item.GetRotation(0f), initialLongitudinalVelocity);
         return true;
     }
 
     public void Teleport(LiteMotion motion)
     {
-        Place(motion.Position, motion.Rotation, simulationIterationCount: 0);
-        TryRaiseEvent(EventType.Teleport, true);
+        lock (_simulationUpdateLocker)
+        {
+            FinishQueuedUpdate();
+            Place(motion.Position, motion.Rotation, simulationIterationCount: 0);
+            TryRaiseEvent(EventType.Teleport, true);
+        }
     }
 
     /// <summary>The vehicle must have its first motion already.</summary>
@@ -174,6 +171,19 @@ public abstract partial class Dynamics
         _previousVelocity = _velocity;
         _previousAngularVelocity = _angularVelocity;
         _velocityOffset = _angularVelocityOffset = _acceleration = _angularAcceleration = Vector3.Zero;
+    }
+
+    private void BackOnTrack(Vector3 position, Quaternion rotation, float longitudinalVelocity)
+    {
+        lock (_simulationUpdateLocker)
+        {
+            FinishQueuedUpdate();
+            Place(position, rotation, BackOnTrackIterationCount);
+            LongitudinalVelocity = longitudinalVelocity;
+            // A car that slept where it was stuck would stay where it is now.
+            if (longitudinalVelocity != 0f) TryActivate();
+            TryRaiseEvent(EventType.BackOnTrack, true);
+        }
     }
 
     private void Place(Vector3 position, Quaternion rotation, int simulationIterationCount) => SetMotion(position, rotation,

@@ -19,7 +19,8 @@ public partial class CarDynamics
             base.ForceGround(ground.Normal, ground.Distance);
             return;
         }
-        base.UpdateGround(deltaTime);
+        // A vehicle that is measured drives on the plain that it was given, whatever lies there in the scene.
+        if (!HasDataExtracted || !IsGroundForced) base.UpdateGround(deltaTime);
         FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
     }
 

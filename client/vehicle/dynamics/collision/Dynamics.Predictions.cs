@@ -129,7 +129,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>How one opponent moves and stands, seen from here.</summary>
-    public bool TryComputeRelativeRaceData(OpponentRaceData opponentRaceData)
+    public bool TryComputeRelativeRaceData(ref OpponentRaceData opponentRaceData)
     {
         if (opponentRaceData.Dynamics is not { IsDestroyed: false } opponent || RacingLineAnalyzer is not { } line
             || opponent.RacingLineAnalyzer is not { } opponentLine) return false;
@@ -150,7 +150,7 @@ public abstract partial class Dynamics
 
     private bool IsOverlappingAnyOpponent()
     {
-        foreach (OpponentRaceData opponent in _analyzer.OpponentRaceData)
+        foreach (ref readonly OpponentRaceData opponent in _analyzer.OpponentRaceDataArray.AsSpan())
             if (opponent.IsOverlapping) return true;
         return false;
     }

@@ -1,0 +1,81 @@
+using System.Collections;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// A situation that ends with the vehicle standing somewhere else. The main thread puts it there a moment later, and until the context is off
+/// the vehicle passes through all others.
+/// </summary>
+public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamics)
+{
+    /// <summary>In real seconds.</summary>
+    private const float Delay = 0.1f;
+
+    // Grows each time the context is cleared: what was begun before comes too late.
+    private volatile int _clearings;
+
+    /// <summary>From the decision until the context is cleared.</summary>
+    protected bool IsRelocating { get; private set; }
+
+    public override void Start()
+    {
+        base.Start();
+        Clear();
+    }
+
+    public virtual void Clear()
+    {
+        _clearings++;
+        IsRelocating = false;
+        _dynamics.DisableOpponentCollision(false);
+    }
+
+    public override void Destroy()
+    {
+        _clearings++;
+        base.Destroy();
+    }
+
+    public override void ClearVelocity()
+    {
+    }
+
+    protected override void SimulateActivationState(float deltaTime)
+    {
+    }
+
+    protected override void SimulateActivatedState(float deltaTime)
+    {
+    }
+
+    protected override void SimulateDeactivationState(float deltaTime)
+    {
+    }
+
+    protected void BeginRelocation()
+    {
+        if (IsRelocating) return;
+        IsRelocating = true;
+        int clearings = _clearings;
+        if (Common.IsOnMainThread()) StartRoutine(clearings);
+        else MainThread.Post(() => StartRoutine(clearings));
+    }
+
+    // On the main thread.
+
+    protected virtual bool IsFarEnough => true;
+    protected abstract void Relocate();
+
+    private void StartRoutine(int clearings)
+    {
+        if (clearings != _clearings || !IsFarEnough) return;
+        _dynamics.DisableOpponentCollision();
+        RoutineManager.Start(RelocateLater(clearings));
+    }
+
+    private IEnumerator RelocateLater(int clearings)
+    {
+        yield return Delay;
+        if (clearings == _clearings) Relocate();
+    }
+}

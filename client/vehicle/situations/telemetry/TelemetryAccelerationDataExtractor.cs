@@ -1,0 +1,34 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>Full throttle from a standstill.</summary>
+/// <param name="isSimplified">Ends as soon as the time to 200 km/h is known.</param>
+public sealed class TelemetryAccelerationDataExtractor(Dynamics dynamics, bool isSimplified, bool isMultiThreaded)
+    : BaseDataExtractor(dynamics, isMultiThreaded)
+{
+    public TelemetryAccelerationData Data { get; } = new();
+
+    /// <summary>In seconds.</summary>
+    public float MaxMeasureTimeSinceMaxVelocity { get; set; } = 20f;
+
+    protected override TelemetryData Record => Data;
+
+    private bool HasMeasured => !Dynamics.IsMovingVerySlowly
+        && (_velocityRecorder.GetVariation() <= MinVelocityVariationToMeasure
+            || (Data.TimeTo200Kmph >= 0f && (isSimplified || Data.ElapsedTimeSinceMaxVelocity >= MaxMeasureTimeSinceMaxVelocity)));
+
+    protected override bool TryExtractData()
+    {
+        if (!TryPrepareLaunch()) return false;
+        float distance = 0f;
+        while (!IsOverdue && !HasMeasured)
+        {
+            if (!TryDrive(enginePedalPosition: 1f, brakePedalPosition: 0f))
+            {
+                Logger.LogWarning(nameof(TelemetryAccelerationDataExtractor), "TrySimulate failed in TelemetryAccelerationDataExtractor");
+                return false;
+            }
+            AddSample(ref distance);
+        }
+        return true;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>How fast a car gets; -1 before it has moved.</summary>
+public sealed class TelemetryMaxVelocityData : TelemetryData
+{
+    private float _elapsedTime;
+    private float _maxVelocityInKmph = Milestones.NotPassed, _elapsedTimeToMaxVelocity;
+
+    public float MaxVelocityInKmph => Round(_maxVelocityInKmph);
+
+    /// <summary>In seconds.</summary>
+    public float ElapsedTimeSinceMaxVelocity => _elapsedTime - _elapsedTimeToMaxVelocity;
+
+    public override void Add(float elapsedTime, float powerInHp, float velocityInKmph, float velocityVariation, float distance)
+    {
+        base.Add(elapsedTime, powerInHp, velocityInKmph, velocityVariation, distance);
+        if (velocityInKmph > _maxVelocityInKmph) (_maxVelocityInKmph, _elapsedTimeToMaxVelocity) = (velocityInKmph, elapsedTime);
+        _elapsedTime = elapsedTime;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _elapsedTime = _elapsedTimeToMaxVelocity = 0f;
+        _maxVelocityInKmph = Milestones.NotPassed;
+    }
+}

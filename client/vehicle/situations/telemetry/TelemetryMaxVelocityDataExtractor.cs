@@ -1,0 +1,32 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>Full throttle from half of the highest speed, until the car gets no faster.</summary>
+public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool isMultiThreaded) : BaseDataExtractor(dynamics, isMultiThreaded)
+{
+    /// <summary>Until an automatic clutch is closed.</summary>
+    private const int ClutchSteps = 2;
+
+    private float _approximateMaxVelocity = dynamics.MaxVelocity;
+
+    public TelemetryMaxVelocityData Data { get; } = new();
+    public float ApproximateMaxVelocityInKmph { set => _approximateMaxVelocity = MathF.Max(0f, value) * Constants.KmphToMps; }
+
+    /// <summary>In seconds.</summary>
+    public float MaxMeasureTimeSinceMaxVelocity { get; set; } = 20f;
+
+    protected override TelemetryData Record => Data;
+
+    protected override bool TryExtractData()
+    {
+        if (!TryPrepareLaunch()) return false;
+        Dynamics.InitializeLongitudinalVelocity(ClutchSteps, _approximateMaxVelocity / 2f);
+        float distance = 0f;
+        while (!IsOverdue && _velocityRecorder.GetVariation() > MinVelocityVariationToMeasure
+            && Data.ElapsedTimeSinceMaxVelocity < MaxMeasureTimeSinceMaxVelocity)
+        {
+            if (!TryDrive(enginePedalPosition: 1f, brakePedalPosition: 0f)) return false;
+            AddSample(ref distance);
+        }
+        return true;
+    }
+}
