@@ -27,6 +27,9 @@ public abstract class EngineTest : IDisposable
         _errors.RemoveAt(index);
     }
 
+    /// <summary>For failures that are told in more lines than a test wants to know.</summary>
+    protected void Forgive() => _errors.Clear();
+
     protected static void StepFrames(int count)
     {
         for (int i = 0; i < count; i++) GameLoop.Step();

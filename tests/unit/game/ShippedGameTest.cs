@@ -1,4 +1,6 @@
+using System.Net.Http;
 using Zorvik.Assets;
+using Zorvik.Kivo.Tools;
 using Zorvik.Servers;
 using static GameManager;
 
@@ -12,18 +14,22 @@ public abstract class ShippedGameTest : EngineTest
 
     private GameServices? _services;
 
+    /// <summary>Nothing reaches a server as long as this is set.</summary>
+    protected bool IsNetworkCut { get; set; }
+
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
     protected GameManager Manager => GameManager.Instance;
 
     /// <summary>Starts anew with the player's files of before.</summary>
-    protected void Launch()
+    protected void Launch(bool termsAreAccepted = false)
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
         ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
-        WebTransfer.DefaultHandler = _services.Handler;
+        WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
+        if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Scenes.Load("PreStart");
     }
 
@@ -48,10 +54,17 @@ public abstract class ShippedGameTest : EngineTest
         base.Dispose();
     }
 
+    private sealed class Cable(ShippedGameTest test) : DelegatingHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            test.IsNetworkCut ? throw new HttpRequestException("The cable is out") : base.SendAsync(request, cancellationToken);
+    }
+
     private void End()
     {
         GameLoop.Stop();
         _services?.Dispose();
         _services = null;
+        WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
     }
 }

@@ -1,0 +1,67 @@
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Game;
+
+public sealed class FlowHelperTests : GameTest
+{
+    [Fact]
+    public void ObjectsAreSwitchedAtOnceOrLater()
+    {
+        SceneObject now = new("now"), later = new("later"), holder = new("holder");
+        holder.SetActive(false);
+        var activator = holder.AddComponent<ObjectActivator>();
+        (activator._objectsToActivate, activator._objectsToDeactivate) = ([now], [now, later]);
+        (activator._deactivateDelay, activator._startActivationOnEnable) = (2f, true);
+        now.SetActive(false);
+        // The holder sleeps: the wait begins when it wakes.
+        activator.DeactivateObjects();
+        StepFrames(200);
+        Assert.True(later.ActiveSelf);
+        holder.SetActive(true);
+        Assert.True(now.ActiveSelf);
+        StepFrames(110);
+        Assert.True(later.ActiveSelf);
+        StepFrames(20);
+        Assert.False(later.ActiveSelf || now.ActiveSelf);
+    }
+
+    [Fact]
+    public void ASwitcherShowsOneOfARow()
+    {
+        SceneObject[] row = [new("a"), new("b"), new("c")];
+        var switcher = new SceneObject("switcher").AddComponent<SceneObjectMultiSwitcher>();
+        switcher._objectsToSwitch = [row[0], null, row[2]];
+        switcher.Switch(2);
+        Assert.Equal([false, true, true], row.Select(static one => one.ActiveSelf));
+        switcher.Switch(9);
+        Assert.Equal([false, true, false], row.Select(static one => one.ActiveSelf));
+        Assert.Equal(2, switcher.CurrentIndex);
+    }
+
+    [Fact]
+    public void TheLastOpenedMenuHasTheFocusUntilItIsClosed()
+    {
+        MenuContextManager menus = MenuContextContainer.Instance.MenuContextManager;
+        MenuContext Open(MenuContext.ContextFlags flags = MenuContext.DEFAULT_FLAGS)
+        {
+            var context = new MenuContext(new SceneObject("menu", typeof(UiRect)).AddComponent<Panel>(), null, flags);
+            menus.PushContext(context);
+            return context;
+        }
+
+        const MenuContext.ContextFlags byGame = MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven;
+        MenuContext first = Open(), second = Open(), loading = Open(byGame), question = Open(MenuContext.ContextFlags.Modal);
+        Assert.Same(loading, menus.GetLastContext());
+        Assert.False(question.Pop());
+        loading.Remove();
+        Assert.Same(question, menus.GetLastContext());
+        question.OnCancel(new EventData(new SceneObject("events").AddComponent<EventSystem>()));
+        Assert.Same(question, menus.GetLastContext());
+        EngineObject.DestroyNow(question.Handler!.SceneObject);
+        Assert.Same(second, menus.GetLastContext());
+        second.OnCancel(new EventData(EventSystem.Current!));
+        Assert.Same(first, menus.GetLastContext());
+    }
+
+    private sealed class Panel : BaseUIHandler;
+}

@@ -1,0 +1,79 @@
+using Zorvik.Assets;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A game manager with small levels to go to, and no start-up: each test starts the game itself.</summary>
+public abstract class GameFlowTest : EngineTest
+{
+    /// <summary>Levels with a mode each, one of which fails to prepare, and some that can't be loaded.</summary>
+    protected const string Start = "Begin", Race = "Circuit", Menu = "Menu", Failing = "Failing", TwoRoots = "Two roots", Missing = "Nowhere";
+
+    protected GameManager Manager { get; }
+
+    protected GameFlowTest()
+    {
+        string folder = Path.Combine(AppContext.BaseDirectory, "flow");
+        AssetsBuilder.Build(folder, [typeof(Levels)]);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = folder });
+        StaticConstructorAttribute.Initialize();
+        new SceneObject("StartLevel").AddComponent<SceneManager>();
+        var game = new SceneObject("Game");
+        var selector = game.AddComponent<GameStartContextSelector>();
+        (selector._defaultStartContext._startScene, selector._defaultStartContext._startMode) = (Start, DunvikGameModes.EULA);
+        GameModesTypes[DunvikGameModes.Sandbox] = typeof(FailingMode);
+        game.SetActive(false);
+        Manager = game.AddComponent<GameManager>();
+        Manager._gameStartContextSelector = selector;
+        Manager._serverSettings = DataAsset.Create<ServerSettings>();
+        game.SetActive(true);
+        Manager._gameContexts.Clear();
+        StepFrames(3);
+    }
+
+    protected static void Await(Func<bool> isTrue)
+    {
+        for (int i = 0; i < 1500 && !isTrue(); i++)
+        {
+            GameLoop.Step();
+            if (i % 10 == 0) Thread.Sleep(1);
+        }
+        Assert.True(isTrue());
+    }
+
+    protected void AwaitMode(DunvikGameModes mode, string scene) => Await(() =>
+        Manager.CurrentGameMode is { CurrentState: IGameMode.State.Active } current && Manager.CurrentGameModeType == mode
+        && current.SceneObject.Name == scene);
+
+    public override void Dispose()
+    {
+        GameModesTypes.Remove(DunvikGameModes.Sandbox);
+        base.Dispose();
+    }
+
+    /// <summary>Can't do what it needs before its start.</summary>
+    protected sealed class FailingMode : IGameMode
+    {
+        protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations) =>
+            gameModeRequiredOperations.AddOperation(new IAsyncOperation(Fail(), "fail"));
+
+        private static System.Collections.IEnumerator Fail()
+        {
+            yield return null;
+            throw new InvalidOperationException("no car");
+        }
+    }
+
+    private sealed class Levels : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            content.Scene(Start, new SceneObject(Start, typeof(LevelBehaviour), typeof(EULAGameMode)));
+            content.Scene(Race, new SceneObject(Race, typeof(LevelBehaviour), typeof(RaceDebug)));
+            content.Scene(Menu, new SceneObject(Menu, typeof(LevelBehaviour), typeof(SavegameExplanatory)));
+            content.Scene(Failing, new SceneObject(Failing, typeof(LevelBehaviour), typeof(FailingMode)));
+            content.Scene(TwoRoots, new SceneObject("one", typeof(LevelBehaviour)), new SceneObject("other"));
+        }
+    }
+}

@@ -1,0 +1,146 @@
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+public sealed class GameModeStackTests : GameFlowTest
+{
+    [Fact]
+    public void ModesComeAndGoInTheOrderOfTheStack()
+    {
+        var heard = new List<string>();
+        Manager.GameModeStarted += mode => heard.Add($"+{mode.Name}");
+        Manager.GameModeStopped += mode => heard.Add($"-{mode.Name}");
+        Manager.StartGame();
+        AwaitMode(DunvikGameModes.EULA, Start);
+
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        Assert.Null(Manager.CurrentGameMode);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        Assert.False(LevelManager.Instance.IsLevelLoaded(Start));
+        Manager.ReplaceGameMode(Menu, DunvikGameModes.SavegameExplanatory);
+        AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
+        Assert.Equal(DunvikGameModes.RaceDebug, Manager.OldGameModeType);
+
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        Assert.Single(Manager.StackedGameModes);
+        // From the last one the way leads to where the game begins.
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        Assert.Equal(["+Begin", "-Begin", "+Circuit", "-Circuit", "+Menu", "-Menu", "+Begin", "-Begin", "+Begin"], heard);
+    }
+
+    [Fact]
+    public void PoppingToAModeKeepsItsDataOrBeginsItAnew()
+    {
+        Manager.StartGame();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        Manager.PushGameMode(Menu, DunvikGameModes.SavegameExplanatory);
+        AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
+        GameModeRuntimeData race = Manager.GetStackedGameModeOfType(DunvikGameModes.RaceDebug)!;
+
+        Manager.PopToSpecificMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        Assert.Same(race, Manager.StackedGameModes[0]);
+        Manager.PopToSpecificMode(Menu, DunvikGameModes.SavegameExplanatory);
+        AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
+        Assert.Single(Manager.StackedGameModes);
+    }
+
+    [Fact]
+    public void OfTwoLoadsTheNewerOneStartsItsMode()
+    {
+        var started = new List<string>();
+        Manager.GameModeStarted += mode => started.Add(mode.Name);
+        Manager.StartGame();
+        StepFrames(30);
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        StepFrames(120);
+        Assert.Equal([Race], started);
+        Assert.Equal(2, Manager.StackedGameModes.Length);
+    }
+
+    [Fact]
+    public void AModeThatCannotPrepareStillEndsTheLoading()
+    {
+        Manager.PushGameMode(Failing, DunvikGameModes.Sandbox);
+        AwaitMode(DunvikGameModes.Sandbox, Failing);
+        ExpectError("no car");
+        Forgive();
+    }
+
+    [Fact]
+    public void ALevelThatDoesNotExistLeavesAWayOn()
+    {
+        Manager.PushGameMode(Missing, DunvikGameModes.RaceDebug);
+        Await(() => Manager.CurrentGameLoopState == GameLoopState.Running);
+        Assert.Null(Manager.CurrentGameMode);
+        ExpectError(Missing);
+        Forgive();
+        Manager.ReplaceGameMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
+    }
+
+    [Fact]
+    public void TheGameStartsOnce()
+    {
+        Manager.StartGame();
+        Manager.StartGame();
+        ExpectError("Cannot Start Game, as it appears already started !");
+        AwaitMode(DunvikGameModes.EULA, Start);
+        Assert.Single(Manager.StackedGameModes);
+    }
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(65)]
+    [InlineData(200)]
+    public void EverythingCanBeLeftAtAnyMoment(int frames)
+    {
+        Manager.StartGame();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        StepFrames(frames);
+        Manager.PopAllModes();
+        Assert.Empty(Manager.StackedGameModes);
+        AwaitMode(DunvikGameModes.EULA, Start);
+        Assert.Single(Manager.StackedGameModes);
+        // The level that was on its way may have found nobody who wants it.
+        Forgive();
+    }
+
+    [Fact]
+    public void EachPauseNeedsItsOwnResume()
+    {
+        var pauses = new List<bool>();
+        Manager.GamePausedEvent += pauses.Add;
+        Manager.StartGame();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        StepFrames(2);
+        Manager.PauseGame();
+        Manager.PauseGame();
+        StepFrames(2);
+        Manager.ResumeGame();
+        StepFrames(2);
+        Assert.Equal(GameLoopState.Paused, Manager.CurrentGameLoopState);
+        Manager.ResumeGame();
+        StepFrames(2);
+        Assert.Equal(GameLoopState.Running, Manager.CurrentGameLoopState);
+        Assert.Equal([true, false], pauses);
+    }
+
+    [Fact]
+    public void ConditionsAskWhereThePlayerIsAndWhereFrom()
+    {
+        var here = new GameModeCondition { _gameModeTarget = GameModeCondition.GameMode.None };
+        Assert.True(here.Evaluate());
+        Manager.StartGame();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        Assert.False(here.Evaluate());
+        here.InvertCondition = true;
+        Assert.True(here.Evaluate());
+    }
+}

@@ -1,0 +1,53 @@
+namespace Zorvik.Tests.Game;
+
+public sealed class LevelTests : GameFlowTest
+{
+    [Fact]
+    public void WhatABatchLoadsComesAliveTogether()
+    {
+        var awake = new List<(string Level, bool OtherIsAwake)>();
+        LevelManager.Instance.LevelStatusChanged += level =>
+        {
+            if (level.Status == LevelStatus.Loaded) awake.Add((level.Name, level.RootSceneObject!.ActiveSelf));
+        };
+        int batches = 0;
+        SceneManager.Instance.LevelsLoaded += Count;
+        SceneManager.Instance.LevelsLoaded += Count;
+        Load([Race, Menu], []);
+        Assert.Equal([(Race, false), (Menu, false)], awake);
+        Assert.True(Root(Race).ActiveSelf && Root(Menu).ActiveSelf);
+        Assert.Equal(2, batches);
+
+        IAsyncOperation next = SceneManager.Instance.LoadLevelWithDependencies(Start, [Menu]);
+        Await(() => next.IsDone);
+        Assert.Equal([Start, Menu, "StartLevel"], LevelManager.Instance.GetLoadedLevels().Select(static level => level.Name).Order());
+
+        void Count() => batches++;
+    }
+
+    [Fact]
+    public void ALevelThatFailsHoldsUpNobodyAndMayBeTriedAgain()
+    {
+        Load([TwoRoots, Missing, Race], []);
+        ExpectError("more than one root");
+        Forgive();
+        Assert.Equal(LevelStatus.LoadingFailed, LevelManager.Instance.GetLevel(TwoRoots)!.Status);
+        Assert.Equal(LevelStatus.LoadingFailed, LevelManager.Instance.GetLevel(Missing)!.Status);
+        Assert.True(Root(Race).ActiveSelf);
+        Assert.False(SceneManager.Instance.IsLoadingLevels);
+
+        // It fails for the same reason, not because it has failed before.
+        ILevelAsyncOperation again = LevelManager.Instance.LoadLevelAsync(TwoRoots, null);
+        Await(() => again.IsDone);
+        ExpectError("more than one root");
+        Forgive();
+    }
+
+    private static SceneObject Root(string level) => LevelManager.Instance.GetLevelRootSceneObject(level)!;
+
+    private static void Load(List<string> levels, List<string> unneeded)
+    {
+        IAsyncOperation loading = SceneManager.Instance.LoadLevelsAdditive(levels, unneeded);
+        Await(() => loading.IsDone);
+    }
+}

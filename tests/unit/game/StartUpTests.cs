@@ -1,0 +1,95 @@
+using System.Net.Http;
+using MessageBoard;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.UI;
+using static GameManager;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.Tests.Game;
+
+public sealed class StartUpTests : ShippedGameTest
+{
+    private IErrorGameContext ErrorContext => Manager.GetGameContext<IErrorGameContext>()!;
+    private static string? Dialog => ConfirmDialogManager.Instance.TopMessage?.DialogUID;
+
+    [Fact]
+    public void ANewPlayerAcceptsTheTermsOnceAndIsKnownFromThenOn()
+    {
+        Launch();
+        AwaitMode(DunvikGameModes.EULA);
+        IPlayerProfile player = Manager.PlayerProfile!;
+        Assert.True(player.IsSigned());
+        Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
+        AwaitMode(DunvikGameModes.RaceDebug);
+        LanguageManager.Instance.ChangeLanguage("fra", save: true);
+        string id = player.ServerUID;
+
+        Launch();
+        AwaitMode(DunvikGameModes.RaceDebug);
+        Assert.Equal(id, Manager.PlayerProfile!.ServerUID);
+        Assert.Equal("fra", LanguageManager.Instance.SelectedLanguageCode);
+        Assert.Equal(2, Manager.NumberOfLaunchSinceLastUpdate);
+    }
+
+    [Fact]
+    public void ALostConnectionLeadsBackIntoTheGameWhenItIsThereAgain()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.RaceDebug);
+        IGameMode before = Manager.CurrentGameMode!;
+        INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
+        IsNetworkCut = true;
+        ErrorContext.RaiseError(NetworkErrorType.Connection, replaceIfAny: false);
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Press(0);
+        StepFrames(60);
+        Assert.Equal("NETWORKERROR_WAITINGINTERNET", Dialog);
+        IsNetworkCut = false;
+        Await(() => Manager.CurrentGameMode is { CurrentState: IGameMode.State.Active } now && !ReferenceEquals(now, before), "the game");
+        Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
+        Assert.True(Manager.PlayerProfile!.IsSigned());
+        Forgive();
+    }
+
+    [Fact]
+    public void AnErrorThatEndsTheGameTakesThePlaceOfOthersAndStays()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.RaceDebug);
+        ErrorContext.RaiseError(NetworkErrorType.HeavyServerError, replaceIfAny: false);
+        Assert.Equal("NETWORKERROR_HEAVYSERVERERROR", Dialog);
+        ErrorContext.RaiseError(NetworkErrorType.PurchaseError, replaceIfAny: false);
+        Assert.Equal("NETWORKERROR_HEAVYSERVERERROR", Dialog);
+        ErrorContext.RaiseError(NetworkErrorType.ServerMaintenance, replaceIfAny: false);
+        ErrorContext.RaiseError(NetworkErrorType.Connection, replaceIfAny: true);
+        Assert.Equal("NETWORKERROR_SERVERMAINTENANCE", Dialog);
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Press(0);
+        Assert.True(GameLoop.IsQuitting);
+        Forgive();
+    }
+
+    [Fact]
+    public void AnAccountPlaysOnOneDeviceAtATime()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.RaceDebug);
+        string login = Manager.PlayerProfile!.AuthLogin;
+        var elsewhere = new JSONClass
+        {
+            [BackendProtocol.Kind] = BackendProtocol.Authentication, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = login,
+        };
+        new HttpMessageInvoker(WebTransfer.DefaultHandler, disposeHandler: false).SendAsync(
+            new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
+            {
+                Content = new FormUrlEncodedContent([new(BackendProtocol.Field, elsewhere.ToString())]),
+            }, CancellationToken.None).Wait();
+        Await(() => Dialog == "NETWORKERROR_ALREADYLOGGED", "the dialog");
+        Forgive();
+    }
+
+    private static void Press(int button) => Scenes.FindComponent<UIMessageBoard>()!.OnButtonClicked(button);
+}

@@ -1,0 +1,117 @@
+using System.Net;
+using System.Net.Http;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class ServerChoiceTests : GameTest
+{
+    private readonly GSRootServerSettings _settings = DataAsset.Create<GSRootServerSettings>();
+    private readonly Directory _directory = new();
+
+    public ServerChoiceTests()
+    {
+        WebTransfer.DefaultHandler = _directory;
+        _settings._serversSettings =
+        [
+            new BackendServerSettings { _code = "old", _name = "Old", _allowedClientVersions = ["1.0.0"] },
+            new BackendServerSettings { _code = "live", _name = "Live", _allowedClientVersions = ["1.1.0"] },
+        ];
+    }
+
+    [Theory]
+    [InlineData("1.2.10", 1, 2, 10)]
+    [InlineData("v2.0.1-beta", 2, 0, 1)]
+    [InlineData("1.2", 0, 0, 0)]
+    [InlineData("", 0, 0, 0)]
+    public void VersionsAreThreeNumbers(string text, int major, int minor, int patch)
+    {
+        var version = new ClientVersion();
+        Assert.Equal(major > 0, version.SetFromString(text));
+        Assert.Equal((major, minor, patch), (version.MajorVersion, version.MinorVersion, version.PatchNumber));
+    }
+
+    [Fact]
+    public void TheListDecidesWhichServerTakesThisVersion()
+    {
+        Assert.Equal("Old", _settings.GetServerSettingsToUse("1.0.0")!.Name);
+        _directory.List = """[{ "c": "live", "s": 2, "acv": ["1.0.0", "1.1.0"] }, { "c": "unknown", "s": 0, "acv": [] }]""";
+        Assert.True(Download("https://root"));
+        Assert.Equal("Live", _settings.GetServerSettingsToUse("1.0.0")!.Name);
+        Assert.Equal(ServerRootState.ServerState.Update, _settings.ServersSettings[1].State);
+        Assert.Null(_settings.GetServerSettingsToUse("0.9.0"));
+        ExpectError("No matching server found");
+
+        // The same stamp means the same list.
+        _directory.Asked.Clear();
+        Assert.True(Download("https://root"));
+        Assert.Single(_directory.Asked);
+
+        foreach (string nonsense in new[] { "{}", """[{ "c": "live" }]""", "no list" })
+        {
+            _directory.Stamp++;
+            _directory.List = nonsense;
+            Assert.False(Download("https://root"));
+            Forgive();
+        }
+    }
+
+    /// <summary>Settings from a server may lead the game elsewhere, but only among its own hosts, and never for good.</summary>
+    [Theory]
+    [InlineData("https://new.services.kivo.invalid/", "https://new.services.kivo.invalid")]
+    [InlineData("http://new.services.kivo.invalid", ServiceAddress.Root)]
+    [InlineData("https://services.kivo.invalid.example.com", ServiceAddress.Root)]
+    [InlineData("https://example.com", ServiceAddress.Root)]
+    [InlineData("https://lost.services.kivo.invalid", ServiceAddress.Root)]
+    public void ARedirectionLeadsToOwnHostsOnly(string stored, string asked)
+    {
+        _directory.List = "[]";
+        StoredPrefsHelper.SetString(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS, stored);
+        var network = new SceneObject("network").AddComponent<KivoNetworkManager>();
+        (network._rootServerSettings, network._useRootServer, network._ignoreServerState) = (_settings, true, true);
+        bool? isDone = null;
+        network.GetAndApplyServer(DataAsset.Create<ServerSettings>(), (_, isSuccess) => isDone = isSuccess, startServerConnection: false);
+        for (int i = 0; i < 500 && isDone is null; i++)
+        {
+            GameLoop.Step();
+            Thread.Sleep(1);
+        }
+        Assert.True(isDone);
+        Assert.StartsWith(asked + "/", _directory.Asked[^1]);
+        Forgive();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+    }
+
+    private bool Download(string root)
+    {
+        bool? isDone = null;
+        RoutineManager.Start(_settings.DownloadFromRootServer(root, isSuccess => isDone = isSuccess));
+        for (int i = 0; i < 500 && isDone is null; i++)
+        {
+            GameLoop.Step();
+            Thread.Sleep(1);
+        }
+        return isDone!.Value;
+    }
+
+    private sealed class Directory : HttpMessageHandler
+    {
+        public string List { get; set; } = "[]";
+        public int Stamp { get; set; } = 7;
+        public List<string> Asked { get; } = [];
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            if (request.RequestUri!.Host.StartsWith("lost")) throw new HttpRequestException("no such host");
+            Asked.Add(request.RequestUri.ToString());
+            string text = request.RequestUri.AbsolutePath.EndsWith(ServerDirectory.StampFile) ? $"{Stamp}" : List;
+            return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text), RequestMessage = request });
+        }
+    }
+}
