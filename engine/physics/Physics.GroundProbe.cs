@@ -1,4 +1,5 @@
-using System.Runtime.InteropServices;
+using System.Numerics;
+using System.Runtime.Intrinsics;
 
 namespace Engine;
 
@@ -16,11 +17,13 @@ public static partial class Physics
         /// <summary>More ground is kept on every side, and ahead as much as passes in that many seconds.</summary>
         private const float Margin = 0.8f, SecondsAhead = 0.25f;
 
-        /// <summary>Some triangles side by side, with the area that they cover from above.</summary>
-        private readonly record struct Piece(Placed Mesh, int Group, float LowX, float LowZ, float HighX, float HighZ);
+        private const int Width = BoxTree.Width;
 
-        private readonly List<Piece> _pieces = [];
-        private readonly List<int> _groups = [];
+        // Small groups of triangles, and the areas that they cover from above.
+        private readonly List<(Placed Mesh, int Group)> _groups = [];
+        private float[] _lowX = [], _lowZ = [], _highX = [], _highZ = [];
+
+        private readonly List<int> _ofOneMesh = [];
         private Standings? _known;
         private Vector3 _low, _high;
 
@@ -33,10 +36,11 @@ public static partial class Physics
             Vector3 ahead = velocity * SecondsAhead, margin = Vector3.One * Margin;
             _low = Vector3.Min(low, low + ahead) - margin;
             _high = Vector3.Max(high, high + ahead) + margin;
-            _pieces.Clear();
+            _groups.Clear();
             Standings scene = _scene;
             var finder = new Finder(scene, this);
             scene.Tree.Find(_low, _high, ref finder);
+            for (int i = _groups.Count; i % Width != 0; i++) SetArea(i, (1f, 1f, -1f, -1f));
             // A place with solids is left to ordinary rays.
             _known = finder.IsSolid ? null : scene;
         }
@@ -50,11 +54,19 @@ public static partial class Physics
             var search = new Search(_known!, in ray, DefaultRayLayers);
             Placed? mesh = null;
             int triangle = -1;
-            foreach (ref readonly Piece piece in CollectionsMarshal.AsSpan(_pieces))
+            Vector256<float> x = Vector256.Create(origin.X), z = Vector256.Create(origin.Z);
+            for (int first = 0; first < _groups.Count; first += Width)
             {
-                if (origin.X < piece.LowX || origin.X > piece.HighX || origin.Z < piece.LowZ || origin.Z > piece.HighZ) continue;
-                int met = piece.Mesh.Mesh!.CastGroup(piece.Group, piece.Mesh.IsPlain ? ray : piece.Mesh.ToMesh(in ray), ref length);
-                if (met >= 0) (mesh, triangle) = (piece.Mesh, met);
+                uint above = (Vector256.GreaterThanOrEqual(x, Vector256.LoadUnsafe(ref _lowX[first]))
+                    & Vector256.LessThanOrEqual(x, Vector256.LoadUnsafe(ref _highX[first]))
+                    & Vector256.GreaterThanOrEqual(z, Vector256.LoadUnsafe(ref _lowZ[first]))
+                    & Vector256.LessThanOrEqual(z, Vector256.LoadUnsafe(ref _highZ[first]))).ExtractMostSignificantBits();
+                for (; above != 0; above &= above - 1)
+                {
+                    (Placed item, int group) = _groups[first + BitOperations.TrailingZeroCount(above)];
+                    int met = item.Mesh!.CastGroup(group, item.IsPlain ? ray : item.ToMesh(in ray), ref length);
+                    if (met >= 0) (mesh, triangle) = (item, met);
+                }
             }
             if (mesh is not null) search.Meet(mesh, triangle);
             search.TestBodies(ref length);
@@ -72,16 +84,31 @@ public static partial class Physics
                 Bounds local = Bounds.FromMinMax(low, high).Transformed(mesh.ToLocal);
                 (low, high) = (local.Min, local.Max);
             }
-            _groups.Clear();
-            mesh.Mesh!.FindGroups(low, high, _groups);
-            foreach (int group in _groups)
+            _ofOneMesh.Clear();
+            mesh.Mesh!.FindGroups(low, high, _ofOneMesh);
+            foreach (int group in _ofOneMesh)
             {
-                // Rays may run exactly along a seam.
-                const float seam = 0.001f;
-                (float lowX, float lowZ, float highX, float highZ) =
-                    mesh.IsPlain ? mesh.Mesh.GetGroupArea(group) : (_low.X, _low.Z, _high.X, _high.Z);
-                _pieces.Add(new Piece(mesh, group, lowX - seam, lowZ - seam, highX + seam, highZ + seam));
+                SetArea(_groups.Count, mesh.IsPlain ? mesh.Mesh.GetGroupArea(group) : (_low.X, _low.Z, _high.X, _high.Z));
+                _groups.Add((mesh, group));
             }
+        }
+
+        private void SetArea(int place, (float LowX, float LowZ, float HighX, float HighZ) area)
+        {
+            // Rays may run exactly along a seam.
+            const float seam = 0.001f;
+            if (place >= _lowX.Length)
+            {
+                int length = Math.Max(8 * Width, _lowX.Length * 2);
+                Array.Resize(ref _lowX, length);
+                Array.Resize(ref _lowZ, length);
+                Array.Resize(ref _highX, length);
+                Array.Resize(ref _highZ, length);
+            }
+            _lowX[place] = area.LowX - seam;
+            _lowZ[place] = area.LowZ - seam;
+            _highX[place] = area.HighX + seam;
+            _highZ[place] = area.HighZ + seam;
         }
 
         private struct Finder(Standings scene, GroundProbe probe) : BoxTree.IVisitor

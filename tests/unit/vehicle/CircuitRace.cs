@@ -50,6 +50,8 @@ internal sealed class CircuitRace
     private void Drive(Racer racer)
     {
         CarDynamics car = racer.Car;
+        // One watches the first car.
+        car.DistanceFromCamera = (car.Position - _racers[0].Car.Position).Length + 5f;
         while ((_road[racer.Point + 1].Position - car.Position).SquareLength < (_road[racer.Point].Position - car.Position).SquareLength)
             racer.Point++;
         float velocity = car.LongitudinalVelocity;
