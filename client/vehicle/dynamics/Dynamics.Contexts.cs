@@ -36,7 +36,7 @@ public abstract partial class Dynamics
     private void InstantiateContexts(DynamicsManager manager, bool isHero)
     {
         if (manager.StartContextType is { } startContextType && (isHero || !manager.StartContextOnlyOnHero))
-            StartContext = (BaseStartContext)Activator.CreateInstance(startContextType, this)!;
+            StartContext = Create<BaseStartContext>(startContextType);
         NormalContext = new NormalContext(this);
         AirContext = new AirContext(this);
         RoadSideContext = new RoadSideContext(this);
@@ -51,8 +51,11 @@ public abstract partial class Dynamics
         RemoteControlLostContext = new RemoteControlLostContext(this);
         FakeSimulationContext = new FakeSimulationContext(this);
         if (manager.BehaviourAnalyzerType is { } analyzerType && (isHero || !manager.BehaviourAnalyzerOnlyOnHero))
-            BehaviourAnalyzer = (BaseBehaviourAnalyzer)Activator.CreateInstance(analyzerType, this)!;
+            BehaviourAnalyzer = Create<BaseBehaviourAnalyzer>(analyzerType);
     }
+
+    /// <summary>The array matters: engine objects convert to yes or no, which is an argument of another kind.</summary>
+    private T Create<T>(Type type) where T : class => (T)Activator.CreateInstance(type, new object[] { this })!;
 
     private void StartContexts()
     {

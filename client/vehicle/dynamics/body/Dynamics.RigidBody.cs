@@ -77,6 +77,8 @@ public abstract partial class Dynamics
         // A kinematic body keeps the velocities until it is free again.
         _rigidbody!.Velocity = _velocity;
         _rigidbody.AngularVelocity = _angularVelocity;
+        // The body has them now; with the next frame it would get them twice.
+        _velocityOffset = _angularVelocityOffset = Vector3.Zero;
     }
 
     public void ClearRigidBodyVelocity() => _rigidbody!.Velocity = _rigidbody.AngularVelocity = Vector3.Zero;

@@ -1,0 +1,62 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>What cars do to each other, and what helps them then.</summary>
+public sealed class ContactTests : EngineTest
+{
+    private readonly TrackMeshColliderToMaterial _plain = RoadCar.MakePlain();
+
+    // The rear car comes 4 m/s faster and pushes the other one, which stands a little aside.
+    [Theory]
+    [InlineData(true, 30f, 100f, 0f)]
+    [InlineData(true, 6f, 1f, 0f)]
+    [InlineData(false, 30f, 100f, 100f)]
+    public void CarsThatTouchAreHelpedAndThenLeftAlone(bool isHeroAmongThem, float velocity, float rearInertia, float frontInertia)
+    {
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
+        CarDynamics rear = RoadCar.Make(new Vector3(0.4f, 0f, 0f), track: _plain, isHero: isHeroAmongThem);
+        CarDynamics front = RoadCar.Make(new Vector3(0f, 0f, 6.2f), track: _plain);
+        float mostRear = 1f, mostFront = 1f, mostGrip = 0f;
+        (rear.LongitudinalVelocity, front.LongitudinalVelocity) = (velocity + 4f, velocity);
+        for (int i = 0; i < 60; i++)
+        {
+            StepFrames(1);
+            mostRear = MathF.Max(mostRear, rear.RigidBodyInertiaTensorCoefficients.X);
+            mostFront = MathF.Max(mostFront, front.RigidBodyInertiaTensorCoefficients.X);
+            mostGrip = MathF.Max(mostGrip, front.FourWheelElement.RearAxle.OneStepExtraLateralFrictionScale);
+            Assert.InRange(MathF.Abs(rear.GetRollAngleRelativeToGround()), 0f, 0.2f);
+        }
+        Assert.Equal((rearInertia, MathF.Max(1f, frontInertia)), (mostRear, mostFront));
+        Assert.Equal(isHeroAmongThem ? 0.2f : 0.3f, mostGrip, 0.001f);
+
+        front.SetTransform(new Vector3(0f, 0f, 300f), Quaternion.Identity, Vector3.Zero);
+        front.UpdateRigidBodyMotion(false);
+        StepFrames(60);
+        foreach (CarDynamics car in (CarDynamics[])[rear, front])
+        {
+            Assert.True(car.CollisionInvolvingHeroContext.IsDisabled && car.CollisionInvolvingOpponentsContext.IsDisabled);
+            Assert.Equal((1f, 0f),
+                (car.RigidBodyInertiaTensorCoefficients.X, car.FourWheelElement.RearAxle.OneStepExtraLateralFrictionScale));
+        }
+    }
+
+    // A race that begins anew in the middle of a drift, of a touch and of a ride on the grass begins with a car as new.
+    [Fact]
+    public void ARestartTakesBackWhatSituationsDid()
+    {
+        CarDynamics car = RoadCar.Make(Vector3.Zero, track: _plain, isHero: true);
+        StepFrames(2);
+        car.BrakingControl.IsTractionControlEnabled = false;
+        car.AutoVelocityCoefficient = 1f;
+        foreach (BaseContext context in (BaseContext[])[car.DriftContext, car.CollisionInvolvingHeroContext, car.RoadSideContext])
+            Assert.True(context.TrySetState(ContextState.Activation));
+        car.SteeringControl.AngleOffset = 0.3f;
+        car.RigidBodyInertiaTensorCoefficients = Vector3.One * 100f;
+        car.BrakingControl.IsTractionControlEnabled = true;
+        car.Restart();
+        Assert.Equal((0f, 1f, false), (car.SteeringControl.AngleOffset, car.RigidBodyInertiaTensorCoefficients.X,
+            car.BrakingControl.IsTractionControlEnabled));
+    }
+}

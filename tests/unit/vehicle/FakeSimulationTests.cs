@@ -1,0 +1,90 @@
+using Zorvik.Tests.Tracks;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>Cars far away slide along the line, and drive by themselves again when one comes near.</summary>
+public sealed class FakeSimulationTests : EngineTest
+{
+    private const float Velocity = 40f;
+
+    private static float Height(float x, float z) => 15f * MathF.Sin(z / 90f);
+
+    private static LineRoad MakeHills() =>
+        new(Lines.Along([.. Enumerable.Range(0, 340).Select(i => new Vector3(0f, Height(0f, i * 5f - 850f), i * 5f - 850f))], isClosed: false,
+            roadSideWidth: 5f), Height);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACarSlidesOverTheHillsAndIsSetDownAgain(bool isMultiThreaded)
+    {
+        DynamicsManager.Instance.IsMultiThreaded = isMultiThreaded;
+        CarDynamics car = MakeHills().Add(new Vector3(3f, Height(0f, -700f) + 0.1f, -700f));
+        car.AiBehaviour = new Chauffeur(Velocity);
+        car.LongitudinalVelocity = Velocity;
+        StepFrames(30);
+        float side = car.Position.X, start = car.Position.Z, time = car.FrameCount;
+
+        car.IsFakeSimulationEnabled = true;
+        for (int second = 1; second <= 12; second++)
+        {
+            StepFrames(60);
+            Assert.True(car.FakeSimulationContext.IsActivated);
+            Assert.Equal(side * MathF.Max(0f, 1f - second / 3f), car.Position.X, 0.15f);
+            Assert.Equal(Height(0f, car.Position.Z), car.Position.Y, 0.15f);
+            Assert.Equal(Velocity, car.Velocity.Length, 2f);
+        }
+        Assert.InRange(car.Position.Z - start, 440f, 500f);
+        Assert.Equal(720f, car.FrameCount - time, 1.5f);
+
+        car.IsFakeSimulationEnabled = false;
+        for (int i = 0; i < 90; i++)
+        {
+            StepFrames(1);
+            Assert.Equal(Height(0f, car.Position.Z), car.Position.Y, 0.3f);
+            Assert.InRange(car.Velocity.Length, Velocity * 0.7f, Velocity * 1.1f);
+        }
+        Assert.True(car.FakeSimulationContext.IsDisabled && !car.IsGroundForced && car.GetWheelOnGroundCount() == 4);
+        DynamicsManager.Instance.IsMultiThreaded = false;
+    }
+
+    // Without a line ahead there is nothing to slide along: the car drives by itself for the rest of its life.
+    [Fact]
+    public void ACarThatCannotSlideDrives()
+    {
+        CarDynamics car = MakeHills().Add(new Vector3(0f, Height(0f, 700f) + 0.1f, 700f));
+        car.AiBehaviour = new Chauffeur(Velocity);
+        car.IsFakeSimulationEnabled = true;
+        StepFrames(5);
+        Assert.True(car.FakeSimulationContext.IsActivated);
+        car.AiBehaviour = null;
+        StepFrames(30);
+        car.AiBehaviour = new Chauffeur(Velocity);
+        StepFrames(5);
+        Assert.True(car.FakeSimulationContext.IsDisabled);
+    }
+
+    /// <summary>Wants one speed.</summary>
+    private sealed class Chauffeur(float velocity) : IAiBehaviour
+    {
+        public float EnginePedalPosition => 0f;
+        public float HandBrakePosition => 0f;
+        public float BrakingControlPedalPosition => 0f;
+        public float SteeringControlPosition => 0f;
+        public float ComputeAnticipatedMaxVelocity(float deltaTime) => velocity;
+        public bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime) => false;
+
+        public void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
+        {
+        }
+
+        public void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
+        {
+        }
+
+        public void Destroy()
+        {
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>Who gets into trouble is put back on the track.</summary>
+public sealed class RecoveryTests : GameTest
+{
+    private const int Longest = 300;
+
+    private readonly LineRoad _road = LineRoad.Straight();
+
+    [Theory]
+    [InlineData("on its side")]
+    [InlineData("over the barrier")]
+    [InlineData("the wrong way")]
+    [InlineData("in the air")]
+    public void ACarInTroubleIsPutBackOnTheLine(string trouble)
+    {
+        CarDynamics car = _road.Add(Vector3.Zero, isHero: true), other = _road.Add(new Vector3(0f, 0f, 60f));
+        int told = 0;
+        car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
+        StepFrames(5);
+        int frames = 0;
+        for (; told == 0 && frames < Longest; frames++)
+        {
+            Hold(car, trouble);
+            StepFrames(1);
+            Assert.Equal(told > 0, car.BackOnTrackContext.IsDoneSuccessfully);
+        }
+        // The ramp of 1.5 s, a little shorter for a car on its side, and a moment.
+        Assert.InRange(frames, 84, 104);
+        Assert.InRange(MathF.Abs(car.Position.X), 0f, 0.1f);
+        Assert.InRange(car.Position.Y, -0.1f, 0.1f);
+        Assert.True(car.ForwardVector.Z > 0.99f && car.UpVector.Y > 0.99f);
+        Assert.Equal(70f / 3.6f, car.LongitudinalVelocity, 1f);
+        Assert.True(car.IsOpponentCollisionIgnored && car.Collider.IsIgnoringDynamicsCollider(other, null));
+
+        StepFrames(70);
+        Assert.True(car.BackOnTrackContext.IsDisabled && !car.IsOpponentCollisionIgnored && !car.BackOnTrackContext.IsDoneSuccessfully);
+        Assert.Equal(1, told);
+    }
+
+    [Theory]
+    [InlineData("helps himself")]
+    [InlineData("is no player")]
+    [InlineData("races without help")]
+    [InlineData("restarts")]
+    [InlineData("restarts at the last moment")]
+    public void NobodyIsPutBackWho(string reason)
+    {
+        CarDynamics car = _road.Add(Vector3.Zero, isHero: reason != "is no player");
+        DynamicsManager.Instance.IsBackOnTrackDisabled = reason == "races without help";
+        int told = 0;
+        car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
+        StepFrames(5);
+        for (int frame = 0; frame < 140; frame++)
+        {
+            if (reason == "helps himself" && frame >= 80) car.SetTransform(Vector3.Zero, Quaternion.Identity, Vector3.Zero);
+            else if (reason == "restarts" && frame % 80 == 79) car.Restart();
+            else if (reason.EndsWith("moment") && car.BackOnTrackContext.IsActivated) car.Restart();
+            else Hold(car, "over the barrier");
+            StepFrames(1);
+        }
+        DynamicsManager.Instance.IsBackOnTrackDisabled = false;
+        Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
+    }
+
+    // The decision falls on a worker, and the race begins anew before the main thread hears of it.
+    [Fact]
+    public void ADecisionOfTheLastRaceIsForgotten()
+    {
+        CarDynamics car = _road.Add(Vector3.Zero, isHero: true);
+        int told = 0;
+        car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
+        StepFrames(5);
+        car.UseUpdateCallbacks = false;
+        var worker = new Thread(() =>
+        {
+            for (int i = 0; i < Longest && !car.BackOnTrackContext.IsActivated; i++)
+            {
+                Hold(car, "in the air");
+                car.UpdateSimulation();
+            }
+        });
+        worker.Start();
+        worker.Join();
+        Assert.True(car.BackOnTrackContext.IsActivated);
+        car.Restart();
+        StepFrames(20);
+        Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
+
+        car.UseUpdateCallbacks = true;
+        for (int i = 0; i < Longest && told == 0; i++)
+        {
+            Hold(car, "in the air");
+            StepFrames(1);
+        }
+        Assert.Equal(1, told);
+    }
+
+    // A rival drives elsewhere; when he falls silent he is simulated here, and when he is back his car is where he says.
+    [Theory]
+    [InlineData(9.5f, false)]
+    [InlineData(11f, true)]
+    public void ASilentRivalIsSimulatedHere(float distance, bool jumps)
+    {
+        CarDynamics car = _road.Add(Vector3.Zero);
+        int told = 0;
+        car.EventHandler += (_, eventType) => told += eventType == EventType.Teleport ? 1 : 0;
+        car.IsControlledRemotely = car.IsSimulationDisabled = true;
+        car.LongitudinalVelocity = 20f;
+        StepFrames(30);
+        Assert.True(car.RemoteControlLostContext.IsDisabled && car.Position.Z < 12f);
+
+        car.IsRemoteControlLost = true;
+        StepFrames(60);
+        Assert.True(car.RemoteControlLostContext.IsActivated && !car.IsSimulationDisabled);
+
+        car.IsRemoteControlLost = false;
+        car.PositionLerpCoefficient = 0f;
+        car.Position = car.Rigidbody!.Position + Vector3.Right * distance;
+        StepFrames(1);
+        Assert.True(car.IsSimulationDisabled && car.RemoteControlLostContext.IsDeactivating);
+        StepFrames(20);
+        Assert.Equal((jumps ? 1 : 0, jumps), (told, car.IsOpponentCollisionIgnored));
+        StepFrames(180);
+        Assert.True(car.RemoteControlLostContext.IsDisabled && !car.IsOpponentCollisionIgnored);
+    }
+
+    private static void Hold(CarDynamics car, string trouble)
+    {
+        (Vector3 place, Vector3 turn) = trouble switch
+        {
+            "on its side" => (new Vector3(3f, 1f, 0f), new Vector3(0f, 0f, 90f)),
+            "over the barrier" => (new Vector3(12f, 0f, 0f), Vector3.Zero),
+            "the wrong way" => (new Vector3(0f, 0f, car.Position.Z), new Vector3(0f, 180f, 0f)),
+            _ => (new Vector3(3f, 6f, 0f), Vector3.Zero),
+        };
+        car.SetTransform(place, Quaternion.Euler(turn), Vector3.Zero);
+        car.Velocity = trouble == "the wrong way" ? Vector3.Back * 10f : Vector3.Zero;
+        car.AngularVelocity = Vector3.Zero;
+        car.UpdateRigidBodyMotion(false);
+    }
+}
