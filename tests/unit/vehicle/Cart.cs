@@ -12,8 +12,12 @@ internal sealed class Cart : Dynamics
     /// <summary>In the air it never falls asleep.</summary>
     public bool OnGround;
     public bool IsFlying = true;
+    public bool IsBesideTheRoad;
     public bool HasWeight;
     public Vector3 PitchImpulse;
+
+    /// <summary>The speed that every curve allows, in m/s.</summary>
+    public float CurveVelocity;
 
     /// <summary>Added to the velocity in each step, in m/s².</summary>
     public Vector3 Push;
@@ -22,6 +26,8 @@ internal sealed class Cart : Dynamics
     public override bool AllDrivenWheelsOnGround() => OnGround;
     public override bool IsOnAir => IsFlying;
     public override bool IsFarFromGround => IsFlying;
+    public override bool IsOnRoadSide => IsBesideTheRoad;
+    public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle) => CurveVelocity;
 
     /// <summary>No wheels carry it, so it must not fall.</summary>
     public override void UpdateWeightImpulse()

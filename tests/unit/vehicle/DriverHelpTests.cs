@@ -1,0 +1,114 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>What drivers ask about their vehicle: who is around it, which pedals bring it to a speed, where to brake.</summary>
+public sealed class DriverHelpTests : EngineTest
+{
+    private const float Max = float.MaxValue;
+
+    // Each opponent: offset to the side and ahead, overlap to the side and along, h for the player's, - for one that hasn't started.
+    [Theory]
+    [InlineData("", -1, -1, -1, -1, -1)]
+    [InlineData("0/20 0.5/0, 0/9 -0.2/0, 0/9 0.3/0", 1, -1, -1, -1, -1)]
+    [InlineData("0/20 0.5/0 h, 0/9 0.2/0 -", 0, -1, 0, -1, 0)]
+    [InlineData("1/0 0.05/0.4, -0.6/0 0/-0.3 h, 0.5/0 0.06/0.5", 0, 1, 1, 1, -1)]
+    [InlineData("3/15 0/0, 0/-5 0.5/0", -1, -1, -1, -1, -1)]
+    public void TheNearestOpponentsAreFound(string opponents, int front, int lateral, int hero, int heroLateral, int heroFront)
+    {
+        Cart cart = Cart.Make();
+        DynamicsAnalyzer analyzer = cart.Analyzer;
+        analyzer.OpponentCount = -3;
+        Assert.Empty(analyzer.OpponentRaceDataArray);
+        string[] all = opponents.Length == 0 ? [] : opponents.Split(", ");
+        analyzer.OpponentCount = all.Length;
+        for (int i = 0; i < all.Length; i++)
+        {
+            string[] parts = all[i].Split(' ');
+            float[] offset = [.. parts[0].Split('/').Select(float.Parse)], overlap = [.. parts[1].Split('/').Select(float.Parse)];
+            ref OpponentRaceData data = ref analyzer.OpponentRaceDataArray[i];
+            data.Dynamics = Cart.Make(isHero: all[i].EndsWith('h'));
+            data.IsValid = !all[i].EndsWith('-');
+            data.LocalOffset = new Vector3(offset[0], 0f, offset[1]);
+            data.LocalOverlappingCoefficient = new Vector3(overlap[0], 0f, overlap[1]);
+        }
+        Assert.True(analyzer.TryUpdateOpponentRaceDataArray());
+        Assert.Equal((front, lateral, hero, heroLateral, heroFront), (Find(analyzer.FrontOpponentRaceData), Find(analyzer.LateralOpponentRaceData),
+            Find(analyzer.HeroRaceData), Find(analyzer.HeroLateralOpponentRaceData), Find(analyzer.HeroFrontOpponentRaceData)));
+
+        // Drivers who look for themselves still draft.
+        analyzer.AreOpponentRaceDataUpdated = false;
+        Assert.False(analyzer.TryUpdateOpponentRaceDataArray());
+        Assert.Equal(front, Find(analyzer.FrontOpponentRaceData));
+
+        int Find(OpponentRaceData found) =>
+            Array.FindIndex(analyzer.OpponentRaceDataArray, data => found.IsValid && ReferenceEquals(data.Dynamics, found.Dynamics));
+    }
+
+    // Released, the vehicle slows down by 2 m/s²; at full throttle it gains 8, and the brakes take 20.
+    [Theory]
+    [InlineData(30f, 0f, true, 1f, 0f)]
+    [InlineData(20f, 0f, true, 0f, 0f)]
+    [InlineData(10f, 0f, true, 0f, 1f)]
+    [InlineData(28f, 1f, true, 1f, 0f)]
+    [InlineData(23f, 1f, true, 0.5f, 0f)]
+    [InlineData(18f, 1f, true, 0f, 0f)]
+    [InlineData(10f, 1f, true, 0f, 0.5f)]
+    [InlineData(10f, 0.25f, true, 0f, 1f)]
+    [InlineData(Max, 1f, true, 1f, 0f)]
+    [InlineData(23f, 1f, false, 0f, 0f)]
+    [InlineData(Max, 1f, false, 1f, 0f)]
+    public void PedalsBringAVehicleToASpeed(float wanted, float time, bool isFree, float throttle, float brake)
+    {
+        Cart cart = MakeWithTables();
+        cart.LongitudinalVelocity = 20f;
+        cart.Analyzer.PreSimulate(1f / 60f);
+        cart.HasObstacleAhead = !isFree;
+        Assert.Equal(isFree || wanted == Max, cart.Analyzer.TryUpdateVelocityControls(wanted, time, forceBrakingVelocityCommand: false, 1f / 60f));
+        Assert.Equal((throttle, brake), (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition));
+
+        cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { IsDone = true };
+        cart.Analyzer.TryUpdateVelocityControls(wanted, time, forceBrakingVelocityCommand: true, 1f / 60f);
+        bool isForced = brake is > 0f and < 1f;
+        Assert.Equal((throttle / 2f, isForced ? 0f : brake, isForced ? wanted : 20f),
+            (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition, cart.LongitudinalVelocity));
+    }
+
+    // From a speed of v it takes v²/40 metres at the lowest level, and half of that at the highest.
+    [Theory]
+    [InlineData(20f, 10f, 200000f, 0f, 7.5f)]
+    [InlineData(20f, 10f, 200000f, 1f, 3.75f)]
+    [InlineData(20f, 10f, 1f, 0f, 13.88f)]
+    [InlineData(20f, 10f, 0.5f, 0f, Max)]
+    [InlineData(10f, 20f, 200000f, 0f, 0f)]
+    [InlineData(40f, 0f, 200000f, 0f, 40f)]
+    public void BrakingDistancesComeFromTheTables(float velocity, float wanted, float radius, float level, float distance)
+    {
+        Cart cart = MakeWithTables();
+        cart.LongitudinalVelocity = velocity;
+        LevelingModel.LevelTypeRatio[] ratios = [new(DynamicSettingsLevelType.Braking, 1f)];
+        cart.CurrentDynamicSettings.BrakingLevel = level;
+        Assert.True(cart.Analyzer.TryEstimateBrakingDistance(velocity, wanted, radius, ratios, out float estimated));
+        Assert.Equal(distance, estimated, distance == Max ? 0f : 0.01f);
+        Assert.False(Cart.Make().Analyzer.TryEstimateBrakingDistance(wanted, radius, null, out estimated));
+        Assert.Equal(Max, estimated);
+    }
+
+    private static Cart MakeWithTables()
+    {
+        Cart cart = Cart.Make();
+        // The lowest level gets no faster than 30 m/s.
+        cart.StartStraightLineMotionDataArray = [.. Enumerable.Range(0, 4).Select(i => Record(i * 10f, 1f))];
+        cart.EndStraightLineMotionDataArray = [.. Enumerable.Range(0, 5).Select(i => Record(i * 10f, 0.5f))];
+        return cart;
+    }
+
+    private static LinearMotionData Record(float velocity, float scale)
+    {
+        var data = new LinearMotionData { LongitudinalVelocity = velocity, UnloadedEngineDeceleration = -2f };
+        data.LoadedEngineMeasure.LocalAcceleration = new Vector3(0f, 0f, 8f);
+        data.MaxBrakingMeasure.LocalAcceleration = new Vector3(0f, 0f, -20f);
+        data.MaxBrakingMeasure.Distance = velocity * velocity / 40f * scale;
+        return data;
+    }
+}
