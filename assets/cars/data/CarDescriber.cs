@@ -227,6 +227,16 @@ internal static class CarDescriber
             AnimationCurve.Linear((0f, 0f), (30f, 10f), (120f, 6f), (300f, 8f));
         car.NormalContext.StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Constant(1f);
 
+        // Time to get back by oneself; afterwards the car fades in and out for a moment.
+        car.BackOnTrackContext.ActivationTime = 3f;
+        car.BackOnTrackContext.DeactivationTime = 2f;
+        car.BackOnTrackContext.InitialLongitudinalVelocity = 15f;
+
+        // Who is touched holds the road a little better: a nudge must not end a race.
+        car.CollisionInvolvingHeroContext.DeactivationTime = car.CollisionInvolvingOpponentsContext.DeactivationTime = 0.5f;
+        car.CollisionInvolvingHeroContext.OpponentExtraFrictionScale = 0.2f;
+        car.CollisionInvolvingOpponentsContext.ExtraFrictionScale = 0.2f;
+
         DriftContext drift = car.DriftContext;
         drift.ActivationTime = 0.1f;
         drift.DeactivationTime = 0.3f;
