@@ -33,6 +33,12 @@ public partial class DynamicsAnalyzer
     public float LateralCautionDistanceAgainstOpponent { set => _lateralCautionDistanceAgainstOpponent = MathF.Max(0f, value); }
     public float FrontCautionDistanceAgainstOpponent { set => _frontCautionDistanceAgainstOpponent = MathF.Max(0f, value); }
 
+    // How much drivers stray from the line by chance: as shares of the road's width, and in seconds. Descriptions leave that to the race.
+
+    public float MaxRandomLateralDeviationCoefficient { get; set => field = Maths.Clamp01(value); } = 0.1f;
+    public float RandomLateralDeviationCoefficientRangeSize { get; set => field = MathF.Max(0f, value); } = 0.02f;
+    public float RandomLateralDeviationUpdatePeriod { get; set => field = MathF.Max(0f, value); } = 1f;
+
     public virtual void SerializeDescription(SerializationWriter writer)
     {
         writer.Write(_turnMinLength);

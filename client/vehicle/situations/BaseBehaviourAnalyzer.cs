@@ -4,14 +4,14 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Watches how a vehicle is driven: what it hits, the wrong way, and what it does beside the road. Who comes back onto the road further along the
-/// line than he has driven took a shortcut. A race's own analyser decides what that means; it hears all of it on the main thread, except what
-/// the vehicle itself raises elsewhere.
+/// Watches how a vehicle is driven: what it hits, the wrong way, and what it does beside the road. Who comes back onto the road further
+/// along the line than he has driven took a shortcut. A race's own analyser decides what that means, on the main thread.
 /// </summary>
 public abstract class BaseBehaviourAnalyzer
 {
     /// <summary>Where a vehicle was, and when, as it left the road or came back.</summary>
-    private readonly record struct Passing(RacingLineItem? MainItem, float MainDistance, float Distance, float Time, float LongitudinalVelocity);
+    private readonly record struct Passing(RacingLineItem? MainItem, float MainDistance, float Distance, float Time,
+        float LongitudinalVelocity);
 
     protected Dynamics _dynamics;
     protected RacingLineAnalyzer? _racingLineAnalyzer;
@@ -146,7 +146,8 @@ public abstract class BaseBehaviourAnalyzer
 
     private void HandleFxEvent(object? sender, BaseEventArgs eventArgs)
     {
-        if (eventArgs is CollisionEventArgs collision && collision.OpponentDynamics is not { IsMovingIncoherently: true }) OnCollision(collision);
+        if (eventArgs is CollisionEventArgs collision && collision.OpponentDynamics is not { IsMovingIncoherently: true })
+            OnCollision(collision);
     }
 
     private void Follow(RacingLineAnalyzer? racingLineAnalyzer)

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// On from the moment when a car may start from its place on the grid until it is on its way. A race's own context judges the start once, tells
-/// it, and from then on applies what the driver gets for it in every step.
+/// On from the moment when a car may start from its place on the grid until it is on its way. A race's own context judges the start once,
+/// tells it, and from then on applies what the driver gets for it in every step.
 /// </summary>
 public abstract class BaseStartContext : BaseContext
 {

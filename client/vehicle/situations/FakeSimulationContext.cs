@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Slides a car along the racing line that is too far from the player to be simulated in full: as fast as its driver wants, and from where it
-/// was back onto the line. Works once per simulation update.
+/// Slides a car along the racing line that is too far from the player to be simulated in full: as fast as its driver wants, and from where
+/// it was back onto the line. Works once per simulation update.
 /// </summary>
 public class FakeSimulationContext : BaseContext
 {

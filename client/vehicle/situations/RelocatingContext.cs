@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A situation that ends with the vehicle standing somewhere else. The main thread puts it there a moment later, and until the context is off
-/// the vehicle passes through all others.
+/// A situation that ends with the vehicle standing somewhere else. The main thread puts it there a moment later, and until the context is
+/// off the vehicle passes through all others.
 /// </summary>
 public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamics)
 {

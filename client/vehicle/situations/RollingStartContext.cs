@@ -3,7 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Drives a car along the racing line to its place on the grid, where the race begins at speed. With an end speed of 0 it is brought to a stop.
+/// Drives a car along the racing line to its place on the grid, where the race begins at speed. With an end speed of 0 it is brought to a
+/// stop.
 /// </summary>
 public class RollingStartContext : BaseContext
 {

@@ -119,8 +119,8 @@ public sealed class BehaviourTests : EngineTest
         protected override void OnWrongWay(bool isOnWrongWay) => Told.Add(isOnWrongWay ? "wrong way" : "right way");
 
         protected override void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
-            float maxEstimatedTimeOnRacingLine) => Told.Add(
-            $"shortcut {minAbsCurvatureRadius:0} m {shortcutDistanceGain:0} m {shortcutMaxTimeGain:0} s {maxEstimatedTimeOnRacingLine:0} s");
+            float maxEstimatedTimeOnRacingLine) => Told.Add($"shortcut {minAbsCurvatureRadius:0} m {shortcutDistanceGain:0} m "
+            + $"{shortcutMaxTimeGain:0} s {maxEstimatedTimeOnRacingLine:0} s");
 
         protected override void OnOutOfLimitNoShortcut() => Told.Add("no shortcut");
     }

@@ -33,8 +33,9 @@ public sealed class DriverHelpTests : EngineTest
             data.LocalOverlappingCoefficient = new Vector3(overlap[0], 0f, overlap[1]);
         }
         Assert.True(analyzer.TryUpdateOpponentRaceDataArray());
-        Assert.Equal((front, lateral, hero, heroLateral, heroFront), (Find(analyzer.FrontOpponentRaceData), Find(analyzer.LateralOpponentRaceData),
-            Find(analyzer.HeroRaceData), Find(analyzer.HeroLateralOpponentRaceData), Find(analyzer.HeroFrontOpponentRaceData)));
+        Assert.Equal((front, lateral, hero, heroLateral, heroFront),
+            (Find(analyzer.FrontOpponentRaceData), Find(analyzer.LateralOpponentRaceData), Find(analyzer.HeroRaceData),
+                Find(analyzer.HeroLateralOpponentRaceData), Find(analyzer.HeroFrontOpponentRaceData)));
 
         // Drivers who look for themselves still draft.
         analyzer.AreOpponentRaceDataUpdated = false;
@@ -64,7 +65,8 @@ public sealed class DriverHelpTests : EngineTest
         cart.LongitudinalVelocity = 20f;
         cart.Analyzer.PreSimulate(1f / 60f);
         cart.HasObstacleAhead = !isFree;
-        Assert.Equal(isFree || wanted == Max, cart.Analyzer.TryUpdateVelocityControls(wanted, time, forceBrakingVelocityCommand: false, 1f / 60f));
+        Assert.Equal(isFree || wanted == Max,
+            cart.Analyzer.TryUpdateVelocityControls(wanted, time, forceBrakingVelocityCommand: false, 1f / 60f));
         Assert.Equal((throttle, brake), (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition));
 
         cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { IsDone = true };

@@ -11,7 +11,7 @@ public sealed class FakeSimulationTests : EngineTest
     private static float Height(float x, float z) => 15f * MathF.Sin(z / 90f);
 
     private static LineRoad MakeHills() =>
-        new(Lines.Along([.. Enumerable.Range(0, 340).Select(i => new Vector3(0f, Height(0f, i * 5f - 850f), i * 5f - 850f))], isClosed: false,
+        new(Lines.Along([.. Enumerable.Range(-170, 340).Select(i => new Vector3(0f, Height(0f, i * 5f), i * 5f))], isClosed: false,
             roadSideWidth: 5f), Height);
 
     [Theory]
@@ -73,7 +73,8 @@ public sealed class FakeSimulationTests : EngineTest
         public float BrakingControlPedalPosition => 0f;
         public float SteeringControlPosition => 0f;
         public float ComputeAnticipatedMaxVelocity(float deltaTime) => velocity;
-        public bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime) => false;
+        public bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime) =>
+            false;
 
         public void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
         {

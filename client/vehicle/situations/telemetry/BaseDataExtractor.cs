@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Measures a car that isn't racing, to show in the garage what it can do. The car drives as fast as one can calculate, at once or on a worker,
-/// and gets back afterwards what it had. Its frames, or whoever calls <see cref="Update"/>, end a measurement that is over.
+/// Measures a car that isn't racing, to show in the garage what it can do. The car drives as fast as one can calculate, at once or on a
+/// worker, and gets back afterwards what it had. Its frames, or whoever calls <see cref="Update"/>, end a measurement that is over.
 /// </summary>
 public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 {

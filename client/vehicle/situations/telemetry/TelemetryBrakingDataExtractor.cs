@@ -20,7 +20,8 @@ public sealed class TelemetryBrakingDataExtractor(Dynamics dynamics, bool isSimp
     protected override bool TryExtractData()
     {
         if (!TryPrepareLaunch()) return false;
-        Dynamics.InitializeLongitudinalVelocity(ClutchSteps, isSimplified ? SimplifiedVelocityInKmph * Constants.KmphToMps : _approximateMaxVelocity);
+        Dynamics.InitializeLongitudinalVelocity(ClutchSteps,
+            isSimplified ? SimplifiedVelocityInKmph * Constants.KmphToMps : _approximateMaxVelocity);
         float distance = 0f;
         do
         {

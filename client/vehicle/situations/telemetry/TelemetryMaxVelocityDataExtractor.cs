@@ -1,7 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>Full throttle from half of the highest speed, until the car gets no faster.</summary>
-public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool isMultiThreaded) : BaseDataExtractor(dynamics, isMultiThreaded)
+public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool isMultiThreaded)
+    : BaseDataExtractor(dynamics, isMultiThreaded)
 {
     /// <summary>Until an automatic clutch is closed.</summary>
     private const int ClutchSteps = 2;
