@@ -12,7 +12,8 @@ static int Play(string[] args)
     try
     {
         Game.Start(new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") },
-            args.Contains("--no-server") ? ServicePlace.Nowhere : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InTheGame);
+            args.Contains("--no-server") ? ServicePlace.Nowhere
+            : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InTheGame);
     }
     catch (InvalidOperationException error)
     {

@@ -41,19 +41,19 @@ internal static partial class SelfCheck
             RunFor(0.8);
             Keep("splash");
         });
-        Try("it loads", () =>
-        {
-            Await("the loading screen", () => Scenes.FindComponent<UITransitionMenu>() is not null && Scenes.Find("PreStart") is null);
-            Keep("loading");
-        });
         Try("the terms of use come first", () =>
         {
             AwaitMode(DunvikGameModes.EULA);
             Keep("terms");
         });
-        Try("accepting them leads to the car", () =>
+        Try("accepting them loads the circuit", () =>
         {
             Press(Scenes.FindComponent<EULAPanel>()!.SceneObject);
+            Await("the loading screen", () => Scenes.FindComponent<UITransitionMenu>() is not null && Scenes.FindObject("Cover") is null);
+            Keep("loading");
+        });
+        Try("there stands the car", () =>
+        {
             AwaitMode(DunvikGameModes.RaceDebug);
             Keep("driving");
         });
@@ -75,7 +75,8 @@ internal static partial class SelfCheck
         Try("Escape leads back", () =>
         {
             InputDriver.Tap(Key.Escape);
-            Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null);
+            Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
+                && Scenes.FindComponent<UIPauseMenu>() is null);
         });
         Try("the game ends", GameLoop.Stop);
     }
@@ -91,7 +92,7 @@ internal static partial class SelfCheck
             double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
             Keep("second-launch");
             Console.WriteLine($"       {seconds:0.0} s from the splash to the wheel");
-            if (seconds > LongestStart && !IsMachineBusy()) throw new TimeoutException($"It took {seconds:0.0} s from the splash to the wheel");
+            if (seconds > LongestStart && !IsMachineBusy()) throw new TimeoutException($"That is longer than {LongestStart} s");
         });
         End();
     }
@@ -137,8 +138,8 @@ internal static partial class SelfCheck
     private static bool IsMachineBusy() => File.Exists("/proc/loadavg")
         && float.Parse(File.ReadAllText("/proc/loadavg").Split(' ')[0], CultureInfo.InvariantCulture) > Environment.ProcessorCount;
 
-    private static void AwaitMode(DunvikGameModes mode) => Await($"{mode}", () => GameManager.Instance.CurrentGameModeType == mode
-        && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !TransitionManager.Instance.IsInTransition);
+    private static void AwaitMode(DunvikGameModes mode) => Await($"{mode}", () => GameManager.HasInstance
+        && GameManager.Instance.CurrentGameModeType == mode && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !TransitionManager.Instance.IsInTransition);
 
     private static void Await(string what, Func<bool> isThere, double seconds = 40.0)
     {

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Photographs a shape while content is built: flat colours from the mesh, a low sun, a soft sky, and a shadow on the ground. For pictures of
-/// things that the game also shows in three dimensions.
+/// Photographs a shape while content is built: flat colours from the mesh, a low sun, a soft sky, and a shadow on the ground. For
+/// pictures of things that the game also shows in three dimensions.
 /// </summary>
 public sealed class MeshPicture
 {
@@ -51,7 +51,8 @@ public sealed class MeshPicture
         {
             for (int x = 0; x < _width; x++)
             {
-                Vector3 look = _camera.MultiplyVector(new Vector3((x + 0.5f - _width / 2f) / _scale, (y + 0.5f - _height / 2f) / _scale, 1f));
+                var place = new Vector3((x + 0.5f - _width / 2f) / _scale, (y + 0.5f - _height / 2f) / _scale, 1f);
+                Vector3 look = _camera.MultiplyVector(place);
                 float distance = look.Y < 0f ? -_eye.Y / look.Y : float.MaxValue;
                 _colors[y * _width + x] = distance < Farthest ? Hazy(ground(_eye + look * distance), distance) : sky(look.Normalized);
             }
@@ -62,7 +63,7 @@ public sealed class MeshPicture
     /// <param name="throwsShadow">Darkens the ground at height 0, wherever something was painted there before.</param>
     public MeshPicture Add(Mesh mesh, Matrix4x4 place, float gloss = 0.35f, bool throwsShadow = true)
     {
-        Vector3[] vertices = [.. mesh.Vertices.Select(place.MultiplyPoint)];
+        Vector3[] vertices = [.. mesh.Vertices.Select(place.MultiplyPoint)], shadows = [.. vertices.Select(Dropped)];
         Color32[] colors = mesh.Colors32;
         int[][] parts = [.. Enumerable.Range(0, mesh.SubMeshCount).Select(mesh.GetTriangles)];
         Parallel.For(0, (_height + BandHeight - 1) / BandHeight, band =>
@@ -71,7 +72,7 @@ public sealed class MeshPicture
             foreach (int[] corners in parts)
             {
                 for (int i = 0; throwsShadow && i < corners.Length; i += 3)
-                    Fill(rows, Dropped(vertices[corners[i]]), Dropped(vertices[corners[i + 1]]), Dropped(vertices[corners[i + 2]]), null, 0f);
+                    Fill(rows, shadows[corners[i]], shadows[corners[i + 1]], shadows[corners[i + 2]], null, 0f);
                 for (int i = 0; i < corners.Length; i += 3)
                     Fill(rows, vertices[corners[i]], vertices[corners[i + 1]], vertices[corners[i + 2]], colors[corners[i]], gloss);
             }

@@ -65,15 +65,15 @@ internal sealed class Dialogs : ContentPiece
         (column.Padding, column.Spacing, column.ExpandsWidth) = (new Padding(60, 60, 50, 50), UiStyle.Gap, true);
         panel.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
 
-        board._title = UiKit.Text(column, UiStyle.Heading, "", UiStyle.Gold).Sized(height: 56f).Says("ERROR_TITLE").GetComponent<LocalizedLabel>()!;
-        board._body = UiKit.Paragraph(column, UiStyle.Plain).Says("MENUERROR_WAITINGMESSAGE").GetComponent<LocalizedLabel>()!;
+        board._title = Text(UiKit.Text(column, UiStyle.Heading, "", UiStyle.Gold).Sized(height: 56f).Says("ERROR_TITLE"));
+        board._body = Text(UiKit.Paragraph(column, UiStyle.Plain).Says("MENUERROR_WAITINGMESSAGE"));
         HorizontalLayout row = UiKit.Row(column, UiStyle.Gap, UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight + 36f);
         row.Padding = new Padding(0, 0, 36, 0);
         board._loadingIcon = UiKit.Spinner(row, UiStyle.Gold).Sized(56f, 56f).SceneObject;
-        board._buttons = [.. Enumerable.Range(0, MessageBoardDialogDatabase.MAX_BUTTONS).Select(i => Button(row, "COMMON_CONFIRM", isMain: i == 0))];
-        board._buttonTexts = [.. board._buttons.Select(static button => button.GetComponentInChildren<LocalizedLabel>(includeInactive: true)!)];
+        board._buttons = [.. Enumerable.Range(0, MessageBoardDialogDatabase.MAX_BUTTONS).Select(i => Button(row, isMain: i == 0))];
+        board._buttonTexts = [.. board._buttons.Select(Text)];
         for (int i = 0; i < board._buttons.Length; i++) board._buttons[i].Clicked.Bind(board.OnButtonClicked, i);
-        board._defaultButton = Button(row, "COMMON_CONFIRM", isMain: true);
+        board._defaultButton = Button(row, isMain: true);
         board._defaultButton.Clicked.Bind(board.OnDefaultClicked);
 
         Image cross = UiKit.Shape(panel, UiShapes.Cross, UiStyle.Quiet, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f);
@@ -85,8 +85,10 @@ internal sealed class Dialogs : ContentPiece
         return root.SceneObject;
     }
 
-    private static Button Button(HorizontalLayout row, string text, bool isMain) =>
-        UiKit.Button(row, "", isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).Says(text);
+    private static Button Button(HorizontalLayout row, bool isMain) =>
+        UiKit.Button(row, "", isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM");
+
+    private static LocalizedLabel Text(Component holder) => holder.GetComponentInChildren<LocalizedLabel>(includeInactive: true)!;
 
     private static MessageBoardDialog Final(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make($"NETWORKERROR_{name}", body, buttons, "ERROR_TITLE");
@@ -101,7 +103,8 @@ internal sealed class Dialogs : ContentPiece
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make(name, body, buttons, "NETWORKERROR_TITLE");
 
-    private static MessageBoardDialog Make(string name, string body, (DialogButtonResult Result, string Text)[] buttons, string title) => new()
+    private static MessageBoardDialog Make(
+        string name, string body, (DialogButtonResult Result, string Text)[] buttons, string title) => new()
     {
         _dialogUID = name,
         _localizedTitle = new LocalizedString(title),

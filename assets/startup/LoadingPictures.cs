@@ -43,7 +43,8 @@ internal sealed class LoadingPictures : ContentPiece
     {
         Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         // Longer than the screen is wide: the gradient is soft at its ends too.
-        Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 400f);
+        Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 400f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         shade.UiRect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 0f), new Vector2(0f, ShadeHeight / 2f), shade.UiRect.SizeDelta);
         return image;
@@ -71,7 +72,8 @@ internal sealed class LoadingPictures : ContentPiece
         foreach ((string name, MeshPicture picture) in new[] { (Grid, grid), (Chase, chase), (Dusk, dusk) })
         {
             Texture texture = picture.Finish(name);
-            content.Resource($"Loading/{name}", texture, new Sprite(texture, new Rect(0f, 0f, Width, Height), new Vector2(0.5f, 0.5f)) { Name = name });
+            var whole = new Sprite(texture, new Rect(0f, 0f, Width, Height), new Vector2(0.5f, 0.5f)) { Name = name };
+            content.Resource($"Loading/{name}", texture, whole);
         }
     }
 
@@ -79,7 +81,8 @@ internal sealed class LoadingPictures : ContentPiece
         new MeshPicture(Width, Height, from, to, fieldOfView, lean).Haze(weather.Low, 190f).Behind(weather.Sky, weather.Ground);
 
     private static void Put(MeshPicture picture, Color paint, Color trim, float x, float z, float turned = 0f) => picture.Add(
-        SingleSeater.Body(paint, trim).Build("Car"), Matrix4x4.Compose(new Vector3(x, 0f, z), Quaternion.Euler(0f, turned, 0f), Vector3.One));
+        SingleSeater.Body(paint, trim).Build("Car"),
+        Matrix4x4.Compose(new Vector3(x, 0f, z), Quaternion.Euler(0f, turned, 0f), Vector3.One));
 
     /// <summary>A stand with its crowd on one side, trees and hills on the other.</summary>
     private static void Scenery(MeshPicture picture)
@@ -99,8 +102,9 @@ internal sealed class LoadingPictures : ContentPiece
             }
         }
         things.Color = Palette.Night;
+        Quaternion roof = Quaternion.Euler(0f, 0f, 6f);
         for (float z = -66f; z < 46f; z += 8f)
-            things.Add(Shapes.Box(11f, 0.3f, 8f), Matrix4x4.Compose(new Vector3(RoadHalf + 14f, 10.5f, z + 4f), Quaternion.Euler(0f, 0f, 6f), Vector3.One));
+            things.Add(Shapes.Box(11f, 0.3f, 8f), Matrix4x4.Compose(new Vector3(RoadHalf + 14f, 10.5f, z + 4f), roof, Vector3.One));
         things.Color = Palette.Signal;
         foreach (float x in (ReadOnlySpan<float>)[-RoadHalf - 5f, RoadHalf + 5f])
             for (float z = -200f; z < 200f; z += 8f) things.Add(Shapes.Box(0.3f, 1f, 7.8f), Matrix4x4.Translate(new Vector3(x, 0.5f, z)));

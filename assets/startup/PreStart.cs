@@ -21,8 +21,10 @@ internal sealed class PreStart : ContentPiece
         UiKit.Shape(screen, null, UiStyle.Ink, "Ground").Fill();
         var level = screen.SceneObject.AddComponent<PreStartLevel>();
         level._globalUICanvasGroup = screen.GetComponent<CanvasGroup>()!;
+        level._canvasGroupFadingDuration = 0.4f;
         level._customSplashElements = [Maker(screen), Title(screen, content)];
-        level._loadingIcon = UiKit.Spinner(UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f)).Fill().SceneObject;
+        UiRect corner = UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f);
+        level._loadingIcon = UiKit.Spinner(corner).Fill().SceneObject;
         level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
         level._warningPopup = Popup(screen, "No room", StartTexts.NoRoomTitle, StartTexts.NoRoom, level.OnWarningPopupClosed);
@@ -64,8 +66,8 @@ internal sealed class PreStart : ContentPiece
         Image panel = UiKit.Panel(page, UiStyle.Panel.WithAlpha(1f), throwsShadow: true).At(UiAnchor.MiddleCenter, 0f, 0f, 980f, 420f);
         UiKit.Text(panel, UiStyle.Heading, "").At(UiAnchor.TopLeft, 56f, -44f, 860f, 60f).Says(title);
         UiKit.Paragraph(panel, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 56f, -124f, 868f, 150f).Says(body);
-        Button button = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -56f, 44f, 380f, UiStyle.ButtonHeight).Says(StartTexts.Continue);
-        button.Clicked.Bind(retry);
+        UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -56f, 44f, 380f, UiStyle.ButtonHeight).Says(StartTexts.Continue)
+            .Clicked.Bind(retry);
         return page.SceneObject;
     }
 

@@ -38,8 +38,8 @@ internal sealed class StartLevel : ContentPiece
         network._errorListFile = ServerErrors.Table;
         // A player who waits for the network shouldn't wait much longer than it takes.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
-        network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", static settings => settings._serversSettings =
-            [new BackendServerSettings { _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version] }]);
+        var live = new BackendServerSettings { _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version] };
+        network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", settings => settings._serversSettings = [live]);
         servers.AddComponent<GSManager>();
         servers.AddComponent<NicknameManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
@@ -61,7 +61,8 @@ internal sealed class StartLevel : ContentPiece
         transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None);
         transitions._defaultParameters = LoadingScreen.Way("Default", DunvikGameModes.None);
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
-        transitions._parameters = [LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug), LoadingScreen.Way("Terms", DunvikGameModes.EULA)];
+        transitions._parameters =
+            [LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug), LoadingScreen.Way("Terms", DunvikGameModes.EULA)];
         transitions._crossfadeDuration = 0.8f;
 
         Canvas fades = Screen(level, "Fades", ScreenOrders.Fades);

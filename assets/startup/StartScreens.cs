@@ -21,11 +21,11 @@ internal sealed class StartScreens : ContentPiece
         terms._cameraRender = LevelRoot.PlainCamera(level);
         terms._loader = UiKit.Spinner(screen).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
 
-        Image panel = UiKit.Panel(screen, UiStyle.Panel, throwsShadow: true, name: "Terms").At(UiAnchor.MiddleCenter, 0f, 0f, 1240f, 760f);
+        Image panel = UiKit.Panel(screen, UiStyle.Panel, throwsShadow: true, name: "Terms").At(UiAnchor.MiddleCenter, 0f, 0f, 1240f, 640f);
         panel.SceneObject.AddComponent<CanvasGroup>();
         UiKit.Shape(panel, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, 72f, -64f, 12f, 76f).Slant = UiStyle.Slant;
         UiKit.Text(panel, new TypeStyle(UiStyle.Display, 68f), "").At(UiAnchor.TopLeft, 112f, -56f, 1050f, 92f).Says("EULA_TITLE");
-        terms._text = UiKit.Paragraph(panel, new TypeStyle(UiStyle.Body, 29f)).At(UiAnchor.TopLeft, 72f, -188f, 1096f, 400f);
+        terms._text = UiKit.Paragraph(panel, new TypeStyle(UiStyle.Body, 29f)).At(UiAnchor.TopLeft, 72f, -184f, 1096f, 300f);
         (terms._eulaText1, terms._eulaText2) = (new LocalizedString("EULA_TEXT_1"), new LocalizedString("EULA_TEXT_2"));
         UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -72f, 60f, 360f, UiStyle.ButtonHeight).Says("EULA_ACCEPT")
             .Clicked.Bind(terms.AcceptTermAndConditions);

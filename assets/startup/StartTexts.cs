@@ -27,8 +27,8 @@ internal static class StartTexts
         "El juego no puede escribir en su propia carpeta. Permítelo en los ajustes del sistema.",
         "Il gioco non può scrivere nella propria cartella. Consentilo nelle impostazioni del sistema.");
 
-    public static readonly GameText BrokenTitle =
-        new("", "The game can't start", "Le jeu ne peut pas démarrer", "Das Spiel startet nicht", "El juego no puede iniciarse", "Il gioco non si avvia");
+    public static readonly GameText BrokenTitle = new("", "The game can't start",
+        "Le jeu ne peut pas démarrer", "Das Spiel startet nicht", "El juego no puede iniciarse", "Il gioco non si avvia");
 
     public static readonly GameText Broken = new("",
         "A part of the game could not be loaded. If this happens again, please install it anew.",

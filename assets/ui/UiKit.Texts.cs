@@ -19,7 +19,7 @@ public static partial class UiKit
         return target;
     }
 
-    /// <summary>The text below the target brings its own translations, for screens that are seen before the game's texts are there.</summary>
+    /// <summary>The text below the target brings its own translations, for screens that come before the game's texts.</summary>
     internal static T Says<T>(this T target, GameText text) where T : Component
     {
         Label label = LabelOf(target);

@@ -15,7 +15,8 @@ public abstract class GameService
 {
     /// <param name="sessionStartTime">Seconds since the program started.</param>
     public abstract void PlayerSessionOpened(
-        PlayerData player, int sessionStartTime, string userId, string notificationToken, string acquisitionChannel, bool compatibleHardware);
+        PlayerData player, int sessionStartTime, string userId, string notificationToken, string acquisitionChannel,
+        bool compatibleHardware);
 
     /// <summary>All durations in seconds.</summary>
     public abstract void PlayerSessionClosed(

@@ -110,7 +110,9 @@ public sealed partial class GameManager
         while (!unloading.IsDone) yield return null;
     }
 
-    /// <summary>Each scene of a mode tells when it is loaded, while its root still sleeps. The first in which all is found prepares the mode.</summary>
+    /// <summary>
+    /// Each scene of a mode tells when it is loaded, while its root still sleeps. The first in which all is found prepares the mode.
+    /// </summary>
     private void OnLevelStatusChanged(Level level)
     {
         if (_currentGameLoopState == GameLoopState.PreStart || level.Status != LevelStatus.Loaded) return;
@@ -143,8 +145,8 @@ public sealed partial class GameManager
 
     private bool TryRestoreRuntimeGameMode(GameModeRuntimeData entry)
     {
-        Log.Warning("[GameManager] Calling TryRestoreRuntimeGameMode means that something went wrong during loading / enabling of game mode "
-            + entry.ModeType);
+        Log.Warning("[GameManager] Calling TryRestoreRuntimeGameMode means that something went wrong during loading / enabling of game "
+            + "mode " + entry.ModeType);
         Log.Warning("[GameManager] Idea: Game Mode requires a Common scene to link on GameManager Settings ?");
         foreach (string scene in entry.SceneNames)
         {

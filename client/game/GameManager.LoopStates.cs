@@ -128,7 +128,8 @@ public sealed partial class GameManager
         };
         if (!isAccepted)
         {
-            Log.Warning("[GameManager] ChangeLoopState was called, but failed. Check why you could not change from " + old + " to " + wanted);
+            Log.Warning(
+                "[GameManager] ChangeLoopState was called, but failed. Check why you could not change from " + old + " to " + wanted);
             _wantedGameLoopState = old;
             return false;
         }

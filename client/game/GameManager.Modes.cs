@@ -68,7 +68,8 @@ public sealed partial class GameManager
     public GameModeRuntimeData[] StackedGameModes => [.. _stackedGameModes];
 
     public static bool IsGameModeRace(DunvikGameModes mode) => mode is DunvikGameModes.TimeAttack or DunvikGameModes.RaceDebug
-        or DunvikGameModes.Checkpoint or DunvikGameModes.Derby or DunvikGameModes.Duel or DunvikGameModes.GrandPrix or DunvikGameModes.Single;
+        or DunvikGameModes.Checkpoint or DunvikGameModes.Derby or DunvikGameModes.Duel or DunvikGameModes.GrandPrix
+        or DunvikGameModes.Single;
 
     public GameModeRuntimeData? GetStackedGameModeOfType(DunvikGameModes modeType)
     {

@@ -19,7 +19,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         (string? error, account) = database.Transact<(string?, Account?)>(database =>
         {
             object[]? row = database.Row(
-                "SELECT id, password, is_banned, failures, created, last_login FROM accounts WHERE user_name = @name", ("name", Hide(userName)));
+                "SELECT id, password, is_banned, failures, created, last_login FROM accounts WHERE user_name = @name",
+                ("name", Hide(userName)));
             if (row is null) return (BackendProtocol.Unrecognised, null);
             var found = new Account((string)row[0], (long)row[4], (long)row[5]);
             if ((long)row[3] >= MostFailures) return (BackendProtocol.Locked, null);

@@ -5,8 +5,8 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Tells the game which servers there are, how they are, and which versions of the game they take. Whoever runs the services changes that in
-/// one file, at any time.
+/// Tells the game which servers there are, how they are, and which versions of the game they take. Whoever runs the services changes
+/// that in one file, at any time.
 /// </summary>
 public sealed class DirectoryService(string file)
 {

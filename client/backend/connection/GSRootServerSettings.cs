@@ -22,7 +22,8 @@ public sealed class GSRootServerSettings : DataAsset
             : stamp.Text.Length == 0 ? "Retrieved date file is empty."
             : !TryParse(stamp.Text, out long ticks) ? "Failed to parse date string : " + stamp.Text : null;
         string list = "";
-        if (failure is null && IsSaved(stamp.Text, out list)) Logger.Log(nameof(GSRootServerSettings), "No need to download JSON : will used to saved one.");
+        if (failure is null && IsSaved(stamp.Text, out list))
+            Logger.Log(nameof(GSRootServerSettings), "No need to download JSON : will used to saved one.");
         else if (failure is null)
         {
             Logger.Log(nameof(GSRootServerSettings), "JSON is outdated (or none is saved) : new one will be retrieved.");

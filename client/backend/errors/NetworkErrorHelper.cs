@@ -7,7 +7,8 @@ public static partial class NetworkErrorHelper
 {
     private const string UnknownErrorDialog = "NETWORKERROR_UNKNOWNERROR";
 
-    private record struct Entry(string Dialog, NetworkErrorWeight Weight = NetworkErrorWeight.Heavy, bool Reconnects = false, bool HidesMessage = false);
+    private record struct Entry(
+        string Dialog, NetworkErrorWeight Weight = NetworkErrorWeight.Heavy, bool Reconnects = false, bool HidesMessage = false);
 
     private static readonly Dictionary<NetworkErrorType, Entry> _entries = new()
     {

@@ -23,5 +23,6 @@ public sealed class NicknameManager : Singleton<NicknameManager>
     }
 
     /// <summary>Most of them lie outside of what one UTF-16 unit holds, and few fonts have them.</summary>
-    private static string RemoveEmojiFromNickname(string nickname) => string.Concat(nickname.Where(static letter => !char.IsSurrogate(letter)));
+    private static string RemoveEmojiFromNickname(string nickname) =>
+        string.Concat(nickname.Where(static letter => !char.IsSurrogate(letter)));
 }

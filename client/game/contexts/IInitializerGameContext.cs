@@ -74,7 +74,8 @@ public abstract class IInitializerGameContext : IGameContext
     protected virtual void AbortInitialization(IPlayerProfile? playerProfile)
     {
         ConnectionRunning = false;
-        if (playerProfile is null) Logger.LogWarning(GetType().Name, "Player initialization aborted before player profile game context retrieval.");
+        if (playerProfile is null)
+            Logger.LogWarning(GetType().Name, "Player initialization aborted before player profile game context retrieval.");
         else
         {
             Logger.LogWarning(GetType().Name, "Player initialization aborted.");

@@ -54,7 +54,8 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
     {
         if (_internetConnectionTestRunning) return;
         _internetConnectionTestRunning = true;
-        if (INetworkManager.Instance is KivoNetworkManager network) RoutineManager.Start(network.TestInternetRoutine(ConnectionTestHandler));
+        if (INetworkManager.Instance is KivoNetworkManager network)
+            RoutineManager.Start(network.TestInternetRoutine(ConnectionTestHandler));
         else RequestHelper.Instance.PerformPingRequest(ConnectionTestHandler);
     }
 
@@ -79,7 +80,8 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
             RequestHelper.Instance.PerformGetServerSettings(DataAsset.Create<ServerSettings>(), OnServerSettingsResponse);
             return;
         }
-        Logger.LogError(GetType().Name, "Cannot get server version with a null ServerInfo. Please Affect a ServerInfo to the Game Manager.");
+        Logger.LogError(
+            GetType().Name, "Cannot get server version with a null ServerInfo. Please Affect a ServerInfo to the Game Manager.");
         ClientVersionStatus = ClientVersionStatus.CheckFail;
     }
 

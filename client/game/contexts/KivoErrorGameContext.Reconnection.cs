@@ -155,7 +155,8 @@ public sealed partial class KivoErrorGameContext
     {
         if (GSManager.HasInstance) GSManager.Instance.ConnectionEndedHandler -= LightConnectionCallback;
         if (SceneManager.HasInstance) SceneManager.Instance.LevelsLoaded -= LaunchConnection;
-        if (GameManager.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= HeavyConnectionCallback;
+        if (GameManager.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler -= HeavyConnectionCallback;
         GameManager.GameModeStarted -= PostLaunchConnection;
     }
 }

@@ -47,7 +47,8 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
-        if (NetworkError.ErrorWeight == NetworkErrorWeight.Light && !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType))
+        if (NetworkError.ErrorWeight == NetworkErrorWeight.Light
+            && !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType))
         {
             NetworkError.ErrorWeight = NetworkErrorWeight.Heavy;
             Report("Light errors happened in a game mode where it's not allowed : changing weight to heavy.");

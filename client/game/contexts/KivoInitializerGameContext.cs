@@ -144,5 +144,6 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         (driver.Helmet, driver.Number) = (25640, 22);
     }
 
-    private void RaiseError(NetworkErrorType error) => GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
+    private void RaiseError(NetworkErrorType error) =>
+        GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
 }

@@ -3,7 +3,9 @@ using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>The game's first scene: it makes sure that the game can write, shows the splash, and loads the level that holds the game's managers.</summary>
+/// <summary>
+/// The game's first scene: it makes sure that the game can write, shows the splash, and loads the level that holds the game's managers.
+/// </summary>
 public sealed partial class PreStartLevel : Component
 {
     [Authored] internal string _startLevel = "StartLevel";

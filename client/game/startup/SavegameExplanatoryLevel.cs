@@ -8,7 +8,8 @@ public sealed class SavegameExplanatoryLevel : Component
 
     protected override void OnFrame()
     {
-        if (_dialogData is not null || GameManager.Instance.CurrentGameMode is not SavegameExplanatory { CurrentState: IGameMode.State.Active }
+        if (_dialogData is not null
+            || GameManager.Instance.CurrentGameMode is not SavegameExplanatory { CurrentState: IGameMode.State.Active }
             || TransitionManager.TryGetInstance is { IsInTransition: true }) return;
         _dialogData = ConfirmDialogManager.Instance.QueueDialog("SAVE_EXPLANATORY", OnSaveExplanatoryClosed,
             removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);

@@ -13,7 +13,7 @@ public sealed class CommonRaceTransitionParameters : TransitionParameters
         ?? _roadTypeParameters.SelectMany(static road => road.Tips).FirstOrDefault(tip => tip.Active && tip.TipUniqueId == tipId);
 
     public string GetDefaultContentBundlePath(RoadType roadType) =>
-        GetRoadTypeParameter(roadType) is { DefaultContentBundlePath.Length: > 0 } road ? road.DefaultContentBundlePath : DefaultContentBundlePath;
+        GetRoadTypeParameter(roadType) is { DefaultContentBundlePath: { Length: > 0 } path } ? path : DefaultContentBundlePath;
 }
 
 [Storable]

@@ -27,8 +27,7 @@ public partial class UITransitionMenu
 
     private IEnumerator UpdateNFIRetrievalText()
     {
-        if (_bottomTransforms.Length <= (int)BottomInformation.NFIUpdate || _bottomTransforms[(int)BottomInformation.NFIUpdate] is not { } line)
-            yield break;
+        if (_bottomTransforms is not [_, _, { } line, ..]) yield break;
         _isCountingFiles = true;
         DisplayBottomInformation(BottomInformation.NFIUpdate);
         Label? text = line.GetComponent<Label>();
@@ -36,7 +35,8 @@ public partial class UITransitionMenu
         for (int shown = 0; files.UpdatingFilesFromServer;)
         {
             int current = files.CurrentUpdatedFile;
-            if (text != null && current != shown) text!.Text = LocalizationTools.GetNFIsUpdateText(current, files.UpdatingFilesFromServerCount);
+            if (text != null && current != shown)
+                text!.Text = LocalizationTools.GetNFIsUpdateText(current, files.UpdatingFilesFromServerCount);
             shown = current;
             yield return SecondsBetweenCounts;
         }

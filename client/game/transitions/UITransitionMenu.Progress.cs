@@ -87,7 +87,8 @@ public partial class UITransitionMenu
     /// <summary>After the k-th of n expected pieces of work, the bar shows at least k / n.</summary>
     private IEnumerator EnsureGlobalProgression()
     {
-        int expected = _loadingParameters.GetParameter(_currentParameters!.GameMode)?.GetAdequateSettings()?.NumberOfAsynchronousOperations ?? -1;
+        int expected =
+            _loadingParameters.GetParameter(_currentParameters!.GameMode)?.GetAdequateSettings()?.NumberOfAsynchronousOperations ?? -1;
         for (int count = 0; _duringTransition && expected > 0 && _waitingAnimationRoutine is null;)
         {
             IAsyncOperation? operation = AsyncOperationManager.Instance.CurrentQueuedOperation;

@@ -8,7 +8,8 @@ public sealed class LanguageChoice : Component
     [Authored] internal DropDown _choice = null!;
 
     /// <summary>Bound to the drop-down.</summary>
-    public void OnChosen(int index) => LanguageManager.Instance.ChangeLanguage(LanguageManager.Instance.AvailableLanguages[index], save: true);
+    public void OnChosen(int index) =>
+        LanguageManager.Instance.ChangeLanguage(LanguageManager.Instance.AvailableLanguages[index], save: true);
 
     protected override void OnEnable()
     {

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace MessageBoard;
 
-/// <summary>Asks and tells the player, one dialog after the other, on a board that is there only while there is something to show.</summary>
+/// <summary>Asks and tells the player, one dialog after the other, on a board that is there only while it is needed.</summary>
 public sealed class ConfirmDialogManager : Singleton<ConfirmDialogManager>
 {
     [Authored] internal MessageBoardDialogDatabase _dialogDatabase = null!;
@@ -22,7 +22,8 @@ public sealed class ConfirmDialogManager : Singleton<ConfirmDialogManager>
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
         bool shouldCloseMessageBoardAfterClick)
     {
-        if (Make(dialogUID, callback, removeCloseButton, removeDefaultButton, shouldCloseMessageBoardAfterClick) is not { } made) return null;
+        if (Make(dialogUID, callback, removeCloseButton, removeDefaultButton, shouldCloseMessageBoardAfterClick) is not { } made)
+            return null;
         _queuedDialogs.Add(made);
         if (_queuedDialogs.Count == 1) ShowTop();
         return made;
@@ -40,7 +41,8 @@ public sealed class ConfirmDialogManager : Singleton<ConfirmDialogManager>
             Logger.LogWarning(nameof(ConfirmDialogManager), "No top dialog found to update and not allowed to queue a new one");
             return null;
         }
-        if (Make(dialogUID, callback, removeCloseButton, removeDefaultButton, shouldCloseMessageBoardAfterClick) is not { } made) return null;
+        if (Make(dialogUID, callback, removeCloseButton, removeDefaultButton, shouldCloseMessageBoardAfterClick) is not { } made)
+            return null;
         _queuedDialogs[0] = made;
         ShowTop();
         return made;

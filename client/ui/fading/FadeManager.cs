@@ -31,11 +31,13 @@ public sealed class FadeManager : Singleton<FadeManager>
 
     /// <summary>Uncovers the screen.</summary>
     public static bool TryFadeIn(Color color, float duration, FadeCallback? onFadeFinished) =>
-        TryFade("FadeIn", null, onFadeFinished, manager => manager.FadeIn(color, manager.Seconds(duration) * manager.Cover, onFadeFinished));
+        TryFade("FadeIn", null, onFadeFinished,
+            manager => manager.FadeIn(color, manager.Seconds(duration) * manager.Cover, onFadeFinished));
 
     /// <summary>Covers the screen.</summary>
-    public static bool TryFadeOut(Color color, float duration, FadeCallback? onFadeFinished) => TryFade(
-        "FadeOut", null, onFadeFinished, manager => manager.FadeOut(color, manager.Seconds(duration) * (1f - manager.Cover), onFadeFinished));
+    public static bool TryFadeOut(Color color, float duration, FadeCallback? onFadeFinished) =>
+        TryFade("FadeOut", null, onFadeFinished,
+            manager => manager.FadeOut(color, manager.Seconds(duration) * (1f - manager.Cover), onFadeFinished));
 
     /// <summary>Covers the screen, holds it for some seconds, and uncovers it.</summary>
     public static bool TryCrossFade(

@@ -7,7 +7,8 @@ namespace Zorvik.Tests.Game;
 public abstract class GameFlowTest : EngineTest
 {
     /// <summary>Levels with a mode each, one of which fails to prepare, and some that can't be loaded.</summary>
-    protected const string Start = "Begin", Race = "Circuit", Menu = "Menu", Failing = "Failing", TwoRoots = "Two roots", Missing = "Nowhere";
+    protected const string Start = "Begin", Race = "Circuit", Menu = "Menu", Failing = "Failing", TwoRoots = "Two roots",
+        Missing = "Nowhere";
 
     protected GameManager Manager { get; }
 

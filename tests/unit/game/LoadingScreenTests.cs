@@ -11,7 +11,8 @@ public sealed class LoadingScreenTests : GameTest
     public LoadingScreenTests()
     {
         var manager = new SceneObject("transitions").AddComponent<TransitionManager>();
-        (manager._launchParameters, manager._defaultParameters) = (Ways(DunvikGameModes.None, "launch"), Ways(DunvikGameModes.None, "always"));
+        manager._launchParameters = Ways(DunvikGameModes.None, "launch");
+        manager._defaultParameters = Ways(DunvikGameModes.None, "always");
         _menu = new SceneObject("menu", typeof(UiRect)).AddComponent<Menu>();
         _menu._loadingIcon = new SceneObject("bar", typeof(UiRect)).AddComponent<Image>();
         _menu._loadingPercentage = new SceneObject("percent", typeof(UiRect)).AddComponent<Label>();

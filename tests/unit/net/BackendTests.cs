@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Text;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -20,7 +21,8 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
         JsonObject registered = Ask(BackendProtocol.Registration, "ada", "secret");
         Assert.True((bool)registered[BackendProtocol.NewPlayer]!);
-        Assert.Equal(BackendProtocol.Taken, (string?)Ask(BackendProtocol.Registration, "ada", "other")[BackendProtocol.Errors]![BackendProtocol.UserNameError]);
+        JsonObject again = Ask(BackendProtocol.Registration, "ada", "other");
+        Assert.Equal(BackendProtocol.Taken, (string?)again[BackendProtocol.Errors]![BackendProtocol.UserNameError]);
 
         _host.Dispose();
         (_host, _client) = Open();
@@ -28,7 +30,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal((string?)registered[BackendProtocol.UserId], (string?)signedIn[BackendProtocol.UserId]);
         Assert.NotNull(signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
         // Who reads the file learns no login: it is the password too.
-        string stored = string.Concat(Directory.EnumerateFiles(_folder).Select(static file => System.Text.Encoding.Latin1.GetString(ReadShared(file))));
+        string stored = string.Concat(Directory.EnumerateFiles(_folder).Select(ReadShared));
         Assert.DoesNotContain("secret", stored);
         Assert.DoesNotContain("ada", stored);
     }
@@ -37,7 +39,8 @@ public sealed class BackendTests : IDisposable
     public void WhoGuessesIsLockedOut()
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
-        for (int i = 0; i < 10; i++) Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(Ask(BackendProtocol.Authentication, "ada", $"guess {i}")));
+        for (int i = 0; i < 10; i++)
+            Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(Ask(BackendProtocol.Authentication, "ada", $"guess {i}")));
         Assert.Equal(BackendProtocol.Locked, ErrorOf(SignIn("ada")));
     }
 
@@ -65,12 +68,12 @@ public sealed class BackendTests : IDisposable
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
     }
 
-    private static byte[] ReadShared(string file)
+    private static string ReadShared(string file)
     {
         using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var content = new byte[stream.Length];
         stream.ReadExactly(content);
-        return content;
+        return Encoding.Latin1.GetString(content);
     }
 
     private static string? ErrorOf(JsonObject answer) => (string?)answer[BackendProtocol.Errors]?[BackendProtocol.Details];

@@ -111,7 +111,8 @@ public sealed class ServerChoiceTests : GameTest
             if (request.RequestUri!.Host.StartsWith("lost")) throw new HttpRequestException("no such host");
             Asked.Add(request.RequestUri.ToString());
             string text = request.RequestUri.AbsolutePath.EndsWith(ServerDirectory.StampFile) ? $"{Stamp}" : List;
-            return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text), RequestMessage = request });
+            return Task.FromResult(
+                new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text), RequestMessage = request });
         }
     }
 }
