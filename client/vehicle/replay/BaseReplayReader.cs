@@ -2,40 +2,226 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Moves a vehicle as a replay tells.</summary>
-public abstract class BaseReplayReader : IDisposable
+/// <summary>
+/// Moves a vehicle as a recording tells: first how it stood and what its driver did during the countdown, then by the records of its mode.
+/// </summary>
+public abstract partial class BaseReplayReader : BaseReplay
 {
-    public abstract bool IsReading { get; }
+    /// <summary>What counts for the rest of a replay that stands still.</summary>
+    private const float PausedTimeCoefficient = 10f;
+
+    protected readonly SerializationReader _reader;
+
+    private readonly ReplayHeader _header;
+    private readonly LockedMotion _lockedMotion = new();
+    private LockedMotion _previousLockedMotion = new(), _nextLockedMotion = new();
+    private bool _isInitialMotionRead, _isReadingLockedMotionSequence;
+    private float _nextLockedMotionFrameIntervalSize, _lockedMotionFrameCount;
+    private float[] _checkpointFrameCounts = [];
+    private float _timeScale = 1f;
+    private float _time;
+
+    /// <summary>Frames that the vehicle drove by itself since the recording ended.</summary>
+    private float _additionalFrameCount;
+
+    private protected BaseReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
+        IRewinderUserData[] rewinderUserData) : base(dynamics, rewinderBufferSize, rewinderUserData)
+    {
+        _reader = reader;
+        _header = header;
+    }
+
+    public abstract ReplayMode Mode { get; }
+    public bool IsReading { get; private set; }
+    public SerializationReader Reader => _reader;
+    public int Version => _header.Version;
 
     /// <summary>Of the motion; when none are left, the replay tells its end by itself.</summary>
-    public abstract int BytesRemaining { get; }
-    public abstract ReplayMode Mode { get; }
-    public abstract float TimeScale { get; set; }
-    public abstract float FrameCount { get; set; }
-    public abstract float PreviousTime { get; }
-    public abstract bool IsRewinding { get; set; }
-    public abstract float RewindCoefficient { get; set; }
-    public abstract SerializationReader Reader { get; }
-    public abstract Rewinder? Rewinder { get; }
+    public int BytesRemaining => _header.CheckpointFrameCountsPosition - (int)_reader.BaseStream.Position;
 
-    /// <summary>The reader for the content's mode; none for a mode that no reader knows.</summary>
+    /// <summary>The frames at which the recorded vehicle crossed its checkpoints, in order.</summary>
+    public IReadOnlyList<float> CheckpointFrameCounts => _checkpointFrameCounts;
+
+    /// <summary>1 plays as fast as it was driven.</summary>
+    public float TimeScale { get => _timeScale; set => _timeScale = MathF.Max(0f, value); }
+
+    /// <summary>Metres of the race where the recorded vehicle is now.</summary>
+    public float RacingLineDistance { get; protected set; }
+
+    /// <summary>When the vehicle would have finished, as it was known before the last restart.</summary>
+    public float PreviousTime { get; private set; }
+
+    public float ScaledTime => FrameCount * FixedDeltaTime;
+
+    /// <summary>None for a mode that no reader knows, and for a recording that is damaged.</summary>
     /// <param name="contentSize">-1 for all of it.</param>
     public static BaseReplayReader? CreateInstance(Dynamics dynamics, byte[] content, int contentIndex, int contentSize,
-        IReplayUserData[] userData,
-        bool hasRewindMode, IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize) => null;
+        IReplayUserData[] userData, bool hasRewindMode, IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
+    {
+        try
+        {
+            SerializationReader reader = ReplayHeader.Open(content, contentIndex, contentSize);
+            ReplayHeader header = ReplayHeader.Read(reader, userData);
+            BaseReplayReader? replay = header.Mode switch
+            {
+                ReplayMode.Empty => new EmptyReplayReader(dynamics, reader, header),
+                ReplayMode.Keyframe when header.Version < ReplayHeader.FirstWithLiteKeyframes => new KeyframeReplayReader_V4OrLower(
+                    dynamics, reader, header, FrameSize(KeyframeReplayReader.RewinderBufferSize), rewinderUserData),
+                ReplayMode.Keyframe => new KeyframeReplayReader(
+                    dynamics, reader, header, FrameSize(KeyframeReplayReader.RewinderBufferSize), rewinderUserData),
+                ReplayMode.Determinist => new DeterministReplayReader(
+                    dynamics, reader, header, FrameSize(DeterministReplayReader.RewinderBufferSize), rewinderUserData),
+                _ => null,
+            };
+            replay?.ReadContent(userData);
+            return replay;
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"BaseReplayReader - a recording of {content.Length} bytes can't be read: {error.Message}");
+            return null;
+        }
 
-    public abstract void Start();
-    public abstract void Restart();
+        int FrameSize(int ownSize) => hasRewindMode ? rewinderUserDataBufferSize + ownSize : 0;
+    }
 
-    /// <summary>Reads frames into the vehicle and raises the events of the replay.</summary>
-    public abstract bool TryRead(float deltaFrameCount);
+    public void Start()
+    {
+        lock (_locker) _Start();
+    }
 
-    /// <summary>Goes on remembering frames after the replay has ended.</summary>
-    public abstract bool TryUpdateRewinder(float deltaFrameCount);
+    /// <summary>Plays again from the start.</summary>
+    public void Restart()
+    {
+        lock (_locker)
+        {
+            IsRewinding = false;
+            _Restart();
+        }
+    }
 
-    public abstract bool TryStop();
-    public abstract bool TryRewind(float timeShift, bool updateGround);
-    public abstract float GetDeltaTime(float frameCount);
-    public abstract bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime);
-    public abstract void Dispose();
+    /// <summary>Moves the vehicle on. Answers false while it is held still, and at the end.</summary>
+    public bool TryRead(float deltaFrameCount)
+    {
+        lock (_locker)
+        {
+            if (!IsReading || IsRewinding) return false;
+            bool isMoving = TryReadMotion(_timeScale * deltaFrameCount);
+            if (isMoving)
+            {
+                float previous = FrameCount;
+                FrameCount += deltaFrameCount;
+                _time += _timeScale * DynamicsManager.Instance.ScaledFixedDeltaTime;
+                TryRemember(previous, FrameCount);
+            }
+            // Whoever follows the vehicle follows it in the same step.
+            _dynamics.TryRaiseReplayEvent(isMoving ? EventType.ReplayMotionRead : EventType.ReplayMotionLockedRead,
+                isEventRaisedOnMainThread: false);
+            return isMoving;
+        }
+    }
+
+    public bool TryStop()
+    {
+        lock (_locker)
+        {
+            if (!IsReading) return false;
+            Stop();
+            return true;
+        }
+    }
+
+    /// <summary>When the vehicle will finish its race, or has finished it; false when nothing was played.</summary>
+    public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
+    {
+        expectedRaceTime = float.MaxValue;
+        if (FrameCount == 0f) return false;
+        float time = ScaledTime;
+        if (!_dynamics.IsRaceFinished)
+            time += MathF.Max(0f, _header.Duration - _time) * (_timeScale == 0f ? PausedTimeCoefficient : 1f / _timeScale);
+        expectedRaceTime = time * frameCount / FrameCount;
+        return true;
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        IsReading = false;
+        _reader.Close();
+        _checkpointFrameCounts = [];
+        base.Dispose(disposing);
+    }
+
+    /// <summary>Modes call it first, and read their own records when it answers true.</summary>
+    /// <param name="deltaFrameCount">Recorded frames.</param>
+    protected virtual bool TryReadMotion(float deltaFrameCount)
+    {
+        if (!IsReading) return false;
+        if (!_isInitialMotionRead) ReadInitialMotion();
+        if (!_dynamics.IsMotionLocked && !_dynamics.IsMotionLockedNextUpdate)
+        {
+            while (_isReadingLockedMotionSequence) ReadLockedMotion();
+            return true;
+        }
+        if (_isReadingLockedMotionSequence) MoveControls(deltaFrameCount);
+        return false;
+    }
+
+    protected virtual void _Start() => IsReading = true;
+
+    protected virtual void _Restart()
+    {
+        IsReading = true;
+        _reader.BaseStream.Position = _header.MotionPosition;
+        _isInitialMotionRead = false;
+        TryComputeExpectedRaceTime(FrameCount, out float expectedRaceTime);
+        PreviousTime = expectedRaceTime;
+        FrameCount = _time = _additionalFrameCount = 0f;
+        Rewinder?.Clear();
+        // The race begins anew: that concerns more than who listens to replays.
+        _dynamics.TryRaiseEvent(EventType.ReplayRestart, isEventRaisedOnMainThread: true);
+    }
+
+    /// <summary>Only a replay that has come to its end tells it.</summary>
+    protected void Stop()
+    {
+        IsReading = false;
+        if (BytesRemaining == 0) _dynamics.TryRaiseReplayEvent(EventType.ReplayStop, isEventRaisedOnMainThread: true);
+    }
+
+    private void ReadInitialMotion()
+    {
+        BaseMotion motion = _dynamics.CreateMotionInstance()!;
+        motion.Deserialize(_reader);
+        _previousLockedMotion.Set(motion);
+        _lockedMotion.Set(motion);
+        _dynamics.SetInitialMotion(motion, raiseEvent: true);
+        _dynamics.ForceState(DynamicsState.Activated, isStateLocked: false);
+        _isInitialMotionRead = true;
+        ReadLockedMotion();
+        _dynamics.TryRaiseReplayEvent(EventType.ReplayInitialized, isEventRaisedOnMainThread: true);
+    }
+
+    private void ReadLockedMotion()
+    {
+        _isReadingLockedMotionSequence = _reader.ReadBoolean();
+        if (!_isReadingLockedMotionSequence) return;
+        _nextLockedMotion.Deserialize(_reader);
+        _nextLockedMotionFrameIntervalSize = _reader.ReadByte();
+        _lockedMotionFrameCount = 0f;
+    }
+
+    private void MoveControls(float deltaFrameCount)
+    {
+        _lockedMotionFrameCount += deltaFrameCount;
+        if (_lockedMotionFrameCount < _nextLockedMotionFrameIntervalSize)
+        {
+            _lockedMotion.Lerp(_previousLockedMotion, _nextLockedMotion, _lockedMotionFrameCount / _nextLockedMotionFrameIntervalSize);
+            _dynamics.ApplLockedMotion(_lockedMotion);
+            return;
+        }
+        _dynamics.ApplLockedMotion(_nextLockedMotion);
+        (_previousLockedMotion, _nextLockedMotion) = (_nextLockedMotion, _previousLockedMotion);
+        if (BytesRemaining > 0) ReadLockedMotion();
+        else Stop();
+    }
 }

@@ -1,29 +1,258 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Vehicle;
 
-/// <summary>Records a vehicle.</summary>
-public abstract class BaseReplayWriter : IDisposable
+/// <summary>
+/// Records a vehicle while it is simulated: how it stood, what its driver did during the countdown, then the records of its mode.
+/// Behind them stand the frames at which it crossed checkpoints, and what others want to keep.
+/// </summary>
+public abstract partial class BaseReplayWriter : BaseReplay
 {
-    public abstract bool IsWriting { get; }
-    public abstract float FrameCount { get; set; }
-    public abstract float FrameCountAtStop { get; }
-    public abstract bool IsRewinding { get; set; }
-    public abstract float RewindCoefficient { get; set; }
-    public abstract Rewinder? Rewinder { get; }
+    public const int RewinderBufferSize = 132;
+
+    /// <summary>In metres of the race: a crossing before that is the one of the start line.</summary>
+    public const float MinDistanceToAddCheckpoint = 5f;
+
+    /// <summary>Frames between two records of a vehicle that waits for the start, unless its gear changes.</summary>
+    public const byte LockedMotionFrameIntervalSize = 2;
+
+    private const int InitialCapacity = 4096;
+    private const float MinRaceCompleteCoefficient = 0.1f;
+
+    protected readonly SerializationWriter _writer;
+
+    /// <summary>Frames since the last record that tells how many passed.</summary>
+    protected float _frameIntervalSize;
+
+    private readonly IReplayUserData[] _userData;
+    private readonly int _durationStreamPosition, _initialStreamPosition;
+    private readonly List<(int Key, float FrameCount)> _checkpointFrameCounts = new(64);
+    private LockedMotion _lockedMotion = new();
+    private GearBoxRatio _gearBoxRatioId = GearBoxRatio.Count;
+    private bool _isInitialMotionWritten, _isLockedMotionSequenceEnded;
+    private float _duration = -1f;
+    private float _raceCompleteCoefficientAtStop;
+
+    protected BaseReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData, int rewinderBufferSize,
+        IRewinderUserData[] rewinderUserData) : base(dynamics, rewinderBufferSize, rewinderUserData)
+    {
+        _writer = writer;
+        _userData = userData;
+        writer.Write(Replay.Version);
+        _durationStreamPosition = StreamPosition;
+        WriteHeaderEnd(duration: 0f, checkpointFrameCountsPosition: 0, userDataPosition: 0);
+        _initialStreamPosition = StreamPosition;
+    }
+
+    public bool IsWriting { get; private set; }
+    public float FrameCountAtStop { get; private set; }
+
+    /// <summary>Recorded seconds.</summary>
+    public float Time => FrameCount * FixedDeltaTime;
+
+    private int StreamPosition
+    {
+        get => (int)_writer.BaseStream.Position;
+        set => _writer.BaseStream.Position = value;
+    }
 
     /// <summary>None for a mode that no writer knows.</summary>
+    /// <param name="hasRewindMode">Keep a history, so that the player can go back while he is recorded.</param>
     public static BaseReplayWriter? CreateInstance(Dynamics dynamics, ReplayMode mode, IReplayUserData[] userData, bool hasRewindMode,
-        IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize) => null;
+        IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
+    {
+        if (mode is < 0 or >= ReplayMode.Count) return null;
+        SerializationWriter writer = SerializationWriter.CreateInstance(InitialCapacity, allowUpdateHeader: true, length: -1);
+        writer.Write((byte)mode);
+        return mode switch
+        {
+            ReplayMode.Determinist => new DeterministReplayWriter(dynamics, writer, userData, FrameSize(RewinderBufferSize), rewinderUserData),
+            ReplayMode.Keyframe => new KeyframeReplayWriter(dynamics, writer, userData,
+                FrameSize(KeyframeReplayWriter.RewinderBufferSize), rewinderUserData),
+            _ => new EmptyReplayWriter(dynamics, writer, userData, FrameSize(RewinderBufferSize), rewinderUserData),
+        };
 
-    public abstract void Start();
-    public abstract void Restart();
+        int FrameSize(int ownSize) => hasRewindMode ? rewinderUserDataBufferSize + ownSize : 0;
+    }
 
-    /// <summary>Writes frames while it is writing and not rewinding.</summary>
-    public abstract bool TryWrite(float deltaFrameCount);
+    public void Start()
+    {
+        lock (_locker) _Start();
+    }
 
-    public abstract bool TryStop(float duration, out byte[]? content);
-    public abstract bool TryRewind(float timeShift, bool updateGround);
-    public abstract bool TryAddCheckpoint(int checkpointKey, float distance);
-    public abstract float GetDeltaTime(float frameCount);
-    public abstract bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime);
-    public abstract void Dispose();
+    /// <summary>Throws the recording away and begins another.</summary>
+    public void Restart()
+    {
+        lock (_locker)
+        {
+            IsRewinding = false;
+            _Restart();
+        }
+    }
+
+    /// <summary>Records what a simulation update did. Nothing is counted before the vehicle may go, nor while it rewinds.</summary>
+    public bool TryWrite(float deltaFrameCount)
+    {
+        lock (_locker)
+        {
+            if (!IsWriting || IsRewinding || !TryWriteMotion(deltaFrameCount)) return false;
+            float previous = FrameCount;
+            FrameCount += deltaFrameCount;
+            TryRemember(previous, FrameCount);
+            return true;
+        }
+    }
+
+    /// <param name="checkpointKey">Each is recorded once.</param>
+    /// <param name="distance">In metres of the race.</param>
+    /// <returns>Whether it is the one that had to follow.</returns>
+    public bool TryAddCheckpoint(int checkpointKey, float distance)
+    {
+        if (distance < MinDistanceToAddCheckpoint) return false;
+        lock (_locker)
+        {
+            if (!IsCheckpointKnown(checkpointKey)) _checkpointFrameCounts.Add((checkpointKey, FrameCount));
+            return checkpointKey == _checkpointFrameCounts.Count;
+        }
+    }
+
+    /// <param name="duration">Of the race, in seconds.</param>
+    public bool TryStop(float duration, out byte[]? content)
+    {
+        lock (_locker)
+        {
+            content = null;
+            if (!IsWriting) return false;
+            IsRewinding = false;
+            _Stop(duration, out content);
+            return true;
+        }
+    }
+
+    /// <summary>When the vehicle will have finished, going by how much of the race it had done at that frame.</summary>
+    public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
+    {
+        float coefficient = IsWriting ? _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f : _raceCompleteCoefficientAtStop;
+        (float frames, float time) = IsWriting ? (FrameCount, Time) : (FrameCountAtStop, _duration);
+        bool isKnown = frames != 0f && coefficient > MinRaceCompleteCoefficient;
+        expectedRaceTime = isKnown ? frameCount / frames * (time / coefficient) : float.MaxValue;
+        return isKnown;
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        IsWriting = false;
+        _writer.Close();
+        _checkpointFrameCounts.Clear();
+        base.Dispose(disposing);
+    }
+
+    /// <summary>Writes how the vehicle is when the recording begins; answers false when that is done already.</summary>
+    protected virtual bool TryInitialize()
+    {
+        if (_isInitialMotionWritten) return false;
+        _dynamics.SerializeMotion(_writer);
+        _gearBoxRatioId = _dynamics.GearBox.RatioId;
+        return _isInitialMotionWritten = true;
+    }
+
+    /// <summary>Modes call it first, and add their own record when it answers true.</summary>
+    protected virtual bool TryWriteMotion(float deltaFrameCount)
+    {
+        if (_dynamics.IsRollingStartContextActive) return false;
+        bool isFirst = TryInitialize(), isLocked = _dynamics.IsMotionLocked;
+        // Who is held still later on, after the finish for example, has nothing to record.
+        if (_isLockedMotionSequenceEnded && isLocked) return false;
+        if (!isFirst) _frameIntervalSize += deltaFrameCount;
+        if (_isLockedMotionSequenceEnded) return true;
+        if (isLocked)
+        {
+            if (HasToWriteLockedMotion()) WriteLockedMotion();
+            return false;
+        }
+        if (!isFirst) WriteLockedMotion();
+        EndLockedMotionSequence();
+        return true;
+    }
+
+    protected virtual void _Start() => IsWriting = true;
+
+    protected virtual void _Restart()
+    {
+        _writer.BaseStream.SetLength(_initialStreamPosition);
+        StreamPosition = _initialStreamPosition;
+        FrameCount = FrameCountAtStop = _frameIntervalSize = _raceCompleteCoefficientAtStop = 0f;
+        _isInitialMotionWritten = _isLockedMotionSequenceEnded = false;
+        _duration = -1f;
+        _checkpointFrameCounts.Clear();
+        Rewinder?.Clear();
+        IsWriting = true;
+    }
+
+    /// <summary>Modes write their last record first.</summary>
+    protected virtual void _Stop(float duration, out byte[] content)
+    {
+        CompleteStart();
+        IsWriting = false;
+        int checkpointFrameCountsPosition = StreamPosition;
+        _writer.Write(_checkpointFrameCounts.ConvertAll(static checkpoint => checkpoint.FrameCount).ToArray());
+        int userDataPosition = StreamPosition;
+        foreach (IReplayUserData userData in _userData) userData.TryWriteReplayData(_writer);
+        // Behind the end may stand what was recorded before the player went back.
+        _writer.BaseStream.SetLength(StreamPosition);
+        _writer.UpdateHeader();
+        StreamPosition = _durationStreamPosition;
+        WriteHeaderEnd(duration, checkpointFrameCountsPosition, userDataPosition);
+        content = ((MemoryStream)_writer.BaseStream).ToArray();
+        _duration = duration;
+        FrameCountAtStop = FrameCount;
+        _raceCompleteCoefficientAtStop = _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f;
+    }
+
+    /// <summary>A recording that ends before the vehicle may go gets all that a reader looks for.</summary>
+    protected void CompleteStart()
+    {
+        TryInitialize();
+        if (!_isLockedMotionSequenceEnded) EndLockedMotionSequence();
+    }
+
+    /// <summary>Writes the whole frames since the last record. What is left of a frame counts for the next one.</summary>
+    protected void WriteFrameInterval()
+    {
+        byte frames = (byte)MathF.Min(_frameIntervalSize, byte.MaxValue);
+        _writer.Write(frames);
+        _frameIntervalSize -= frames;
+    }
+
+    private void WriteHeaderEnd(float duration, int checkpointFrameCountsPosition, int userDataPosition)
+    {
+        _writer.Write(duration);
+        _writer.Write((byte)0);
+        _writer.Write(checkpointFrameCountsPosition);
+        _writer.Write(userDataPosition);
+    }
+
+    private bool HasToWriteLockedMotion() => _frameIntervalSize >= LockedMotionFrameIntervalSize
+        || (_frameIntervalSize >= 1f && _dynamics.GearBox.RatioId != _gearBoxRatioId);
+
+    private void WriteLockedMotion()
+    {
+        _writer.Write(true);
+        _dynamics.SaveLockedMotion(ref _lockedMotion).Serialize(_writer);
+        WriteFrameInterval();
+        _gearBoxRatioId = _lockedMotion.GearBoxRatioId;
+    }
+
+    private void EndLockedMotionSequence()
+    {
+        _writer.Write(false);
+        _isLockedMotionSequenceEnded = true;
+    }
+
+    private bool IsCheckpointKnown(int checkpointKey)
+    {
+        foreach ((int key, _) in _checkpointFrameCounts)
+            if (key == checkpointKey) return true;
+        return false;
+    }
 }

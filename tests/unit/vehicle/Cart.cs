@@ -88,9 +88,6 @@ internal sealed class Cart : Dynamics
         if (!IsDeactivated) Velocity += Push * timeStep;
     }
 
-    protected override BaseReplayReader? CreateReplayReader(byte[] content, int contentIndex, int contentSize, bool hasRewindMode) =>
-        new FakeReplayReader(hasRewindMode ? ReplayMode.Determinist : ReplayMode.Keyframe);
-
     private void Note(string stage, Action work)
     {
         if (Stages.Count < 5) Stages.Add(stage);

@@ -8,47 +8,55 @@ public sealed class VehicleReplayTests : EngineTest
     [Fact]
     public void TheSameReplayIsRestartedAndAnotherOneReplacesIt()
     {
+        byte[] slow = Record(Vector3.Forward), fast = Record(Vector3.Forward * 9f);
         Cart cart = Cart.Make();
         Assert.False(cart.TryStartReadingReplay(false, null, false) || cart.TryStartReadingReplay(false, [], false));
-        Assert.True(cart.TryStartReadingReplay(false, [1, 2], false));
-        var first = (FakeReplayReader)cart.ReplayReader!;
-        StepFrames(2);
-        Assert.True(cart.TryStartReadingReplay(false, [1, 2], false));
-        Assert.Equal(["Start", "Read", "Read", "Read", "Restart", "Read"], first.Calls);
-        Assert.True(cart.TryStartReadingReplay(false, [1, 2, 3], false));
-        Assert.Equal("Dispose", first.Calls[^1]);
+        Assert.True(cart.TryStartReadingReplay(false, slow, false));
+        BaseReplayReader? first = cart.ReplayReader;
+        StepFrames(20);
+        float way = cart.Position.Z;
+        Assert.True(way > 0f && cart.TryStartReadingReplay(false, [.. slow], false));
+        Assert.Same(first, cart.ReplayReader);
+        Assert.Equal(0f, cart.Position.Z);
+        Assert.True(cart.TryStartReadingReplay(false, fast, false));
         Assert.NotSame(first, cart.ReplayReader);
-        Assert.True(cart.TryGetExpectedRaceTime(0f, out float time) && time == 42f);
+        StepFrames(20);
+        Assert.True(cart.Position.Z > 5f * way && cart.TryGetExpectedRaceTime(1f, out float time) && time > 0f);
     }
 
     [Fact]
     public void ABrokenReplayEndsWithOneWarning()
     {
+        // Only the vehicle itself can read what such a recording opens with.
+        byte[] content = Record(Vector3.Zero, ReplayMode.Determinist, frameCount: 2);
+        BitConverter.GetBytes(content.Length - 2).CopyTo(content, 22);
+        BitConverter.GetBytes(content.Length - 1).CopyTo(content, 26);
+        content[^2] = 128;
         Cart cart = Cart.Make();
-        cart.TryStartReadingReplay(false, [1], false);
         int warnings = 0, stops = 0;
         void Count(string message, string stack, LogLevel level) =>
             warnings += message.StartsWith("Dynamics - TryReadReplay exception") ? 1 : 0;
         Log.Written += Count;
         cart.ReplayEventHandler += (_, eventType) => stops += eventType == EventType.ReplayStop ? 1 : 0;
-        ((FakeReplayReader)cart.ReplayReader!).Failure = new EndOfStreamException();
+        Assert.True(cart.TryStartReadingReplay(false, content, false));
         int steps = cart.StepCount;
         StepFrames(30);
         Log.Written -= Count;
         Assert.Equal((1, 1, false), (warnings, stops, cart.IsReadingReplay));
-        Assert.Equal(steps + 29, cart.StepCount);
+        Assert.True(cart.StepCount > steps + 20);
     }
 
     [Fact]
     public void TimeStandsWhileAVehicleGoesBack()
     {
         Cart cart = Cart.Make();
-        cart.TryStartReadingReplay(false, [1], true);
+        cart.TryStartReadingReplay(false, Record(Vector3.Forward), true);
+        StepFrames(40);
         Assert.Equal(-1f, cart.RewindCoefficient);
         var heard = new List<EventType>();
         cart.EventHandler += (_, eventType) =>
         {
-            if (eventType is EventType.StartRewinding or EventType.StopRewinding) heard.Add(eventType);
+            if (eventType is EventType.StartRewinding or EventType.StopRewinding or EventType.Rewind) heard.Add(eventType);
         };
         cart.IsRewinding = true;
         cart.IsRewinding = true;
@@ -58,7 +66,7 @@ public sealed class VehicleReplayTests : EngineTest
         cart.PauseSimulation(false);
         cart.IsRewinding = false;
         Assert.False(cart.TryRewind(-0.5f, false));
-        Assert.Equal([EventType.StartRewinding, EventType.StopRewinding], heard);
+        Assert.Equal([EventType.StartRewinding, EventType.Rewind, EventType.StopRewinding], heard);
         Assert.False(cart.IsTimeLocked);
     }
 
@@ -76,5 +84,16 @@ public sealed class VehicleReplayTests : EngineTest
         Assert.True(other.TryReadRewindData(new SerializationReader(stream.ToArray()), 0f));
         Assert.Equal((90f, GearBoxRatio.Third, 0.5f, true),
             (other.FrameCount, other.GearBox.RatioId, other.BrakingControl.Position, other.IsOpponentCollisionIgnored));
+    }
+
+    private static byte[] Record(Vector3 push, ReplayMode mode = ReplayMode.Keyframe, int frameCount = 60)
+    {
+        Cart cart = Cart.Make();
+        cart.Push = push;
+        Assert.True(cart.TryStartWritingReplay(mode, hasRewindMode: false));
+        StepFrames(frameCount);
+        Assert.True(cart.TryStopWritingReplay(out byte[]? content, disposeReplayWriter: true));
+        EngineObject.DestroyNow(cart.SceneObject);
+        return content!;
     }
 }

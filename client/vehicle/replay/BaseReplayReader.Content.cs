@@ -1,0 +1,92 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+// What a recording holds, with or without a vehicle to play it. It is read through once before anything moves: afterwards nothing can fail.
+public abstract partial class BaseReplayReader
+{
+    public static int ReadVersion(byte[] content)
+    {
+        using SerializationReader reader = ReplayHeader.Open(content, 0, -1);
+        reader.ReadByte();
+        return reader.ReadInt32();
+    }
+
+    /// <summary>False for one old version that hides them.</summary>
+    public static bool TryReadCheckpointFrameCounts(byte[] content, out float[]? checkpointFrameCounts)
+    {
+        checkpointFrameCounts = null;
+        if (ReadVersion(content) == ReplayHeader.FirstWithUserData) return false;
+        using SerializationReader reader = ReplayHeader.Open(content, 0, -1);
+        checkpointFrameCounts = ReplayHeader.Read(reader, []).ReadCheckpointFrameCounts(reader);
+        return true;
+    }
+
+    /// <summary>Skips one record of the countdown. False at their end.</summary>
+    public static bool TrySeekNextLockedMotion(SerializationReader reader) =>
+        reader.ReadBoolean() && reader.TrySeek(LockedMotion.DataBufferSize + sizeof(byte));
+
+    public static void SeekAllNextLockedMotion(SerializationReader reader)
+    {
+        while (TrySeekNextLockedMotion(reader))
+        {
+        }
+    }
+
+    /// <summary>Reads over the mode's records.</summary>
+    protected virtual void CheckMotion()
+    {
+        CheckFullMotion();
+        while (_reader.ReadBoolean())
+        {
+            CheckNumbers(1);
+            CheckGear();
+            CheckNumbers(4);
+            _reader.ReadByte();
+        }
+    }
+
+    protected void CheckNumbers(int count)
+    {
+        for (int i = 0; i < count; i++) _reader.ReadFinite();
+    }
+
+    protected void CheckGear()
+    {
+        if (_reader.ReadByte() > (byte)GearBoxRatio.Count) throw new InvalidDataException("A recording with a gear that no car has");
+    }
+
+    protected void CheckLiteMotion()
+    {
+        CheckNumbers(9);
+        CheckRotation();
+    }
+
+    /// <summary>Engine, gear, place and speed, then pedals, steering and whatever else the kind of vehicle has.</summary>
+    protected void CheckFullMotion()
+    {
+        CheckNumbers(1);
+        CheckGear();
+        CheckNumbers(9);
+        CheckRotation();
+        CheckNumbers((_dynamics.GetMotionInstanceSize() - BaseMotion.DataBufferSize) / sizeof(float) + 4);
+    }
+
+    private void CheckRotation()
+    {
+        var rotation = new Quaternion(_reader.ReadFinite(), _reader.ReadFinite(), _reader.ReadFinite(), _reader.ReadFinite());
+        if (!rotation.GetNormalized().IsFinite()) throw new InvalidDataException("A recording with a rotation that is none");
+    }
+
+    private void ReadContent(IReplayUserData[] userData)
+    {
+        CheckMotion();
+        _checkpointFrameCounts = _header.ReadCheckpointFrameCounts(_reader);
+        if (Version >= ReplayHeader.FirstWithUserDataPosition)
+        {
+            _reader.BaseStream.Position = _header.UserDataPosition;
+            foreach (IReplayUserData data in userData) data.TryReadReplayData(_reader);
+        }
+        _reader.BaseStream.Position = _header.MotionPosition;
+    }
+}

@@ -1,0 +1,119 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Records where a vehicle is whenever its driver does something else, or after a while.</summary>
+public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData, int rewinderBufferSize,
+    IRewinderUserData[] rewinderUserData) : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)
+{
+    public new const int RewinderBufferSize = 138;
+
+    /// <summary>Frames between two records at the most.</summary>
+    public const byte MaxFrameIntervalSize = 20;
+
+    /// <summary>In metres: a vehicle that brakes hard must not be replayed farther than this from where it was.</summary>
+    private const float MaxDeviation = 0.2f;
+
+    private bool _isInitialMotionWritten;
+    private float _longitudinalVelocity;
+
+    // What the driver did at the last record.
+    private bool _isBrakingControlActive;
+    private GearBoxRatio _gearBoxRatioId = GearBoxRatio.Count;
+    private float _steeringControlPosition;
+
+    protected override bool TryInitialize()
+    {
+        if (!base.TryInitialize()) return false;
+        RememberControls();
+        return true;
+    }
+
+    protected override bool TryWriteMotion(float deltaFrameCount)
+    {
+        if (!base.TryWriteMotion(deltaFrameCount)) return false;
+        if (!_isInitialMotionWritten) WriteFirstKeyframe();
+        else if (HasToWriteKeyframe()) WriteKeyframe();
+        return true;
+    }
+
+    protected override void _Restart()
+    {
+        base._Restart();
+        _isInitialMotionWritten = false;
+    }
+
+    protected override void _Stop(float duration, out byte[] content)
+    {
+        CompleteStart();
+        if (!_isInitialMotionWritten) WriteFirstKeyframe();
+        WriteKeyframe();
+        base._Stop(duration, out content);
+    }
+
+    protected override void WriteRewindData()
+    {
+        base.WriteRewindData();
+        SerializationWriter frame = Rewinder!.Writer;
+        frame.Write(_isBrakingControlActive);
+        frame.Write((byte)_gearBoxRatioId);
+        frame.Write(_steeringControlPosition);
+    }
+
+    protected override void DeserializeRewindData(float timeOffset)
+    {
+        base.DeserializeRewindData(timeOffset);
+        SerializationReader frame = Rewinder!.Reader;
+        _isBrakingControlActive = frame.ReadBoolean();
+        _gearBoxRatioId = (GearBoxRatio)frame.ReadByte();
+        _steeringControlPosition = frame.ReadSingle();
+        _longitudinalVelocity = _dynamics.LongitudinalVelocity;
+        _dynamics.BrakingControl.Position = _isBrakingControlActive ? 1f : 0f;
+        _dynamics.GearBox.TryApplyRatioId(_gearBoxRatioId);
+        _dynamics.SteeringControl.PositionCommand = _steeringControlPosition;
+    }
+
+    /// <summary>The records count whole frames, so there is one between two of them at least.</summary>
+    private bool HasToWriteKeyframe() => _frameIntervalSize >= MaxFrameIntervalSize
+        || (_frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed() || GetDeviation() > MaxDeviation));
+
+    private bool HasDriverActed() => _dynamics.BrakingControl.IsActive != _isBrakingControlActive
+        || _dynamics.GearBox.RatioId != _gearBoxRatioId || _dynamics.SteeringControl.Position != _steeringControlPosition;
+
+    /// <summary>Halfway between two places, when the speed changes evenly but the way is replayed at one speed.</summary>
+    private float GetDeviation() =>
+        MathF.Abs(_dynamics.LongitudinalVelocity - _longitudinalVelocity) * _frameIntervalSize * FixedDeltaTime / 8f;
+
+    private void WriteFirstKeyframe()
+    {
+        WriteMotion();
+        _frameIntervalSize = 0f;
+        _isBrakingControlActive = _dynamics.BrakingControl.IsActive;
+        _gearBoxRatioId = _dynamics.GearBox.RatioId;
+        _isInitialMotionWritten = true;
+    }
+
+    private void WriteKeyframe()
+    {
+        WriteMotion();
+        WriteFrameInterval();
+        RememberControls();
+        _writer.Write(_isBrakingControlActive);
+        _writer.Write((byte)_gearBoxRatioId);
+        _writer.Write(_steeringControlPosition);
+    }
+
+    private void WriteMotion()
+    {
+        _writer.Write(_dynamics.RacingLineDistance);
+        _dynamics.SerializeLiteMotion(_writer);
+        _longitudinalVelocity = _dynamics.LongitudinalVelocity;
+    }
+
+    private void RememberControls()
+    {
+        _isBrakingControlActive = _dynamics.BrakingControl.IsActive;
+        _gearBoxRatioId = _dynamics.GearBox.RatioId;
+        _steeringControlPosition = _dynamics.SteeringControl.Position;
+    }
+}

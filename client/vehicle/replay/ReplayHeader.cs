@@ -1,0 +1,56 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// What stands in front of a recording and where its parts begin. Recordings come from other players too, so nothing is believed
+/// before it is checked.
+/// </summary>
+/// <param name="MotionPosition">All positions count from the recording's first byte. The motion ends where the checkpoints begin.</param>
+internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float Duration, int MotionPosition,
+    int CheckpointFrameCountsPosition, int UserDataPosition)
+{
+    // What changed with which version.
+    public const int FirstWithSingleFrameCounts = 2, FirstWithUserData = 3, FirstWithUserDataPosition = 4, FirstWithLiteKeyframes = 5,
+        FirstWithReservedByte = 6, FirstWithKeyframeControls = 7, FirstWithKeyframeSteering = 8;
+
+    /// <summary>Opens a recording, or a part of a larger array.</summary>
+    /// <param name="size">-1 for all the rest.</param>
+    public static SerializationReader Open(byte[] content, int index, int size)
+    {
+        var stream = new MemoryStream(content, index, size == -1 ? content.Length - index : size, writable: false);
+        var reader = new SerializationReader(stream, length: -1);
+        if (reader.BytesRemaining > stream.Length - stream.Position) throw new EndOfStreamException("A recording that was cut off");
+        return reader;
+    }
+
+    /// <summary>Leaves the reader at the motion.</summary>
+    /// <param name="userData">Reads what one old version keeps within the header.</param>
+    public static ReplayHeader Read(SerializationReader reader, IReplayUserData[] userData)
+    {
+        var mode = (ReplayMode)reader.ReadByte();
+        int version = reader.ReadInt32();
+        if (version is < 1 or > Replay.Version) throw new InvalidDataException($"A recording of the unknown version {version}");
+        float duration = reader.ReadFinite();
+        if (version >= FirstWithReservedByte) reader.ReadByte();
+        if (version == FirstWithUserData)
+            foreach (IReplayUserData data in userData) data.TryReadReplayData(reader);
+        int checkpoints = reader.ReadInt32(), end = (int)reader.BaseStream.Length;
+        int user = version >= FirstWithUserDataPosition ? reader.ReadInt32() : end;
+        int motion = (int)reader.BaseStream.Position;
+        if (checkpoints < motion || user < checkpoints || end < user)
+            throw new InvalidDataException($"A recording with its parts at {motion}, {checkpoints} and {user} of {end}");
+        return new ReplayHeader(mode, version, duration, motion, checkpoints, user);
+    }
+
+    /// <summary>The frames at which the vehicle crossed checkpoints, in order.</summary>
+    public float[] ReadCheckpointFrameCounts(SerializationReader reader)
+    {
+        reader.BaseStream.Position = CheckpointFrameCountsPosition;
+        float[] frameCounts = Version >= FirstWithSingleFrameCounts
+            ? reader.ReadSingleArray() ?? []
+            : Array.ConvertAll(reader.ReadInt32Array() ?? [], static frameCount => (float)frameCount);
+        return Array.TrueForAll(frameCounts, float.IsFinite) ? frameCounts
+            : throw new InvalidDataException("A recording with checkpoints at no time");
+    }
+}
