@@ -19,4 +19,6 @@ public sealed class DunvikTrackProxy : TrackProxy
         Log.Error($"Cannot find compiled version of {sceneObject.Name}");
         return null;
     }
+
+    public void GetBlockVisibilityCount(out int front, out int back) => (front, back) = (12, 8);
 }

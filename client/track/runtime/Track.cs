@@ -10,6 +10,8 @@ public partial class Track : TrackGraph, IAssetRefContainer
     [DtdSerializeField] private readonly TrackSettings _settings;
     [DtdSerializeField] private uint _currentUniqueId;
     private TrackDeformer? _deformer;
+    private TrackBlocksMerger? _blocksMerger;
+    private TrackVisibility? _visibility;
     private TrackProfile? _profile;
 
     public Track() => _settings = new TrackSettings(this);
@@ -30,6 +32,11 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public TrackSettings Settings => _settings;
     public TrackProfile Profile => _profile ??= FindProfile();
     public TrackDeformer Deformer => _deformer ??= GetOrAddComponent<TrackDeformer>();
+    public TrackBlocksMerger BlocksMerger => _blocksMerger ??= GetOrAddComponent<TrackBlocksMerger>();
+    public TrackVisibility Visibility => _visibility ??= TryAddComponent<TrackVisibility, BreadthTrackVisibility>();
+
+    /// <summary>None for a track without baked light.</summary>
+    public LightingManager? LightingManager => GetComponent<LightingManager>();
     public BlockFactory BlockFactory => new(this);
 
     public AssetRef<TrackEnvironment> RefEnvironment => _refEnvironment;
@@ -73,7 +80,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         base.OnDestroy();
         if (Current == this) Current = null;
-        _deformer = null;
+        (_deformer, _blocksMerger, _visibility) = (null, null, null);
     }
 
     /// <summary>Brings older data up to date. Tracks that never numbered their blocks do so now.</summary>

@@ -37,19 +37,43 @@ public sealed class TrackDeformer : TrackPartComponent
     {
         _isDeforming = true;
         _context = context.Clone();
-        _blockDeformers.Create(Track!, _context);
-        StaticPreDeformEvent?.Invoke(Track!, _context);
-        foreach (Block block in Track!.Blocks)
+        Track track = Track!;
+        _blockDeformers.Create(track, _context);
+        StaticPreDeformEvent?.Invoke(track, _context);
+        List<Block> blocks = track.Blocks.ToList();
+        blocks.RemoveAll(static block => !block.Enabled);
+        foreach (Block block in blocks)
         {
-            if (!block.Enabled) continue;
             block.Create(editor: false);
+            if (_context.CalculateLightmaps) block.InitializeDeform(_context);
             block.SetValid();
         }
+        track.BlocksMerger.CreateTopology();
+        if (_context.MergeBlock(track)) track.BlocksMerger.MergeBlocks(_context);
+        else BlockListDeformer.Deform(blocks, _context);
+        track.Visibility.Initialize();
+        ClearReferences(blocks);
         Deformed = true;
-        StaticPostDeformEvent?.Invoke(Track, _context);
+        StaticPostDeformEvent?.Invoke(track, _context);
+        foreach (Block block in blocks) block.Instances.Clear();
+        _context.ClearMeshData();
         _blockDeformers.ClearCache();
         _isDeforming = false;
         yield break;
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        _blockDeformers.Destroy();
+    }
+
+    /// <summary>A game builds its track once: the templates may go.</summary>
+    private void ClearReferences(List<Block> blocks)
+    {
+        if (TrackTools.EditorMode) return;
+        foreach (Block block in blocks) block.ClearReferences();
+        _blockDeformers.Destroy();
     }
 
     private void TryDeformOnActivation()

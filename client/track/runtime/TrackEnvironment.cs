@@ -3,9 +3,13 @@ namespace Zorvik.TrackNetwork;
 /// <summary>What the tracks of one setting have in common.</summary>
 public sealed class TrackEnvironment : DataAsset
 {
+    [Authored(Optional = true)] internal Material? _roadMaterial;
     [Authored] internal float _extrasWidth = 64f;
     [Authored] internal float _modelsMaxWidth = 250f;
     [Authored] internal List<TexturePatch> _texturePatchs = [];
+
+    /// <summary>What the road looks like; none leaves that to the templates.</summary>
+    public Material? RoadMaterial { get => _roadMaterial == null ? null : _roadMaterial; set => _roadMaterial = value; }
 
     /// <summary>How far beyond the sides of a block its extras stand, in metres.</summary>
     public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }

@@ -4,23 +4,9 @@ namespace Zorvik.Tests.Tracks;
 
 public class BlockTests : EngineTest
 {
-    /// <summary>Takes every model, as the deformers that draw do.</summary>
-    private sealed class TakesAll : BlockDeformer
-    {
-        public override bool TryAdd(BlockModel model, TrackNetwork.Track track, out bool addModel) => addModel = true;
-
-        public override void Deform()
-        {
-        }
-    }
-
     private readonly TrackNetwork.Track _track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
 
-    public BlockTests()
-    {
-        _track.Deformer.BlockDeformers.Create(_track, DeformContext.Default);
-        _track.Deformer.BlockDeformers.Add<TakesAll>();
-    }
+    public BlockTests() => _track.Deformer.BlockDeformers.Create(_track, DeformContext.Default);
 
     [Theory]
     [InlineData("ROADSIDE_LEFT", DeformPart.RoadSide, DeformLocation.Left, DeformFlags.None)]
@@ -99,7 +85,7 @@ public class BlockTests : EngineTest
         other.UpdateSubBlocks();
         block.ClearReferences();
         Assert.Null(block.Model);
-        Assert.Single(other.SubBlocks!.GetSubBlock(DeformPart.Road, DeformLocation.LeftRight).Models[0]);
+        Assert.Single(other.SubBlocks!.GetSubBlock(DeformPart.Road, DeformLocation.LeftRight).Models[1]);
 
         Vector3 Place(DeformPart part, DeformLocation location) =>
             subBlocks.GetTransform(Matrix4x4.Identity, part, location).MultiplyPoint3x4(Vector3.Forward * 10f);

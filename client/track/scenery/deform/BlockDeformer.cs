@@ -1,3 +1,5 @@
+using Zorvik.TrackCommon;
+
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Turns some kinds of models into what stands along a block: bends, places or colours them.</summary>
@@ -25,5 +27,62 @@ public abstract class BlockDeformer
     /// <summary>Answers whether the later deformers don't get the model any more.</summary>
     /// <param name="addModel">This one works on it.</param>
     public abstract bool TryAdd(BlockModel model, Track track, out bool addModel);
+
     public abstract void Deform();
+
+    /// <summary>An object that never moves.</summary>
+    public static SceneObject CreateNewSceneObject() => new() { IsStatic = true };
+
+    /// <summary>Where a model stands in the straight block.</summary>
+    protected Matrix4x4 GetLocalToWorldMatrix(BlockModel model) => model.GetLocalToWorldMatrix(Block);
+
+    /// <summary>Adds something to what the block shows.</summary>
+    protected BlockInstance CreateInstance(BlockModel model)
+    {
+        BlockInstance instance = FrameObjectPool<BlockInstance, Track>.New(frame: true);
+        instance.Model = model;
+        Block.Instances.Add(instance);
+        return instance;
+    }
+
+    /// <summary>Shows the mesh of a model as it is, at a place relative to the block.</summary>
+    protected BlockInstance CreateMeshInstance(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        MeshRendererData data = CreateRendererData(model);
+        data.LocalToWorld = Matrix4x4.Compose(position, rotation, scale);
+        Mesh mesh = GetMesh(model)!;
+        if (model.NotMergeable || !Block.Track!.Settings.MergeMeshes) data.Mesh = mesh;
+        else data.MeshData = Context.GetMeshData(mesh);
+        return Attach(model, data);
+    }
+
+    protected BlockInstance Attach(BlockModel model, MeshRendererData data)
+    {
+        BlockInstance instance = CreateInstance(model);
+        instance.MeshRendererData = data;
+        return instance;
+    }
+
+    /// <summary>A record with the light and the materials of the model's renderer.</summary>
+    protected MeshRendererData CreateRendererData(BlockModel model)
+    {
+        MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
+        data.LightmapTilingOffset = model.Renderer!.LightmapScaleOffset;
+        SetMaterials(model, data, model.RendererMaterials);
+        return data;
+    }
+
+    /// <summary>The road looks as the track's environment says, wherever its models come from.</summary>
+    protected void SetMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) => meshRenderer.Materials =
+        model.DeformPart != DeformPart.Road || model.Objects || model.NotDeformable ? materials : Deformers.RoadMaterials ?? materials;
+
+    protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
+
+    /// <summary>What cars touch isn't drawn.</summary>
+    protected static bool TryAddMesh(BlockModel model, out bool addModel)
+    {
+        bool isDrawn = model.Renderer != null && GetMesh(model) is not null;
+        addModel = isDrawn && model.GetComponent<MeshCollider>() is null;
+        return isDrawn;
+    }
 }

@@ -11,12 +11,25 @@ public sealed class BlockDeformers
     public List<BlockDeformer> Items { get; } = [];
     public DeformContext Context { get; private set; } = DeformContext.Default;
 
+    /// <summary>What all road of the track is made of, if that is settled.</summary>
+    public Material?[]? RoadMaterials { get; private set; }
+
     public void Create(Track track, DeformContext context)
     {
         _track = track;
         Context = context;
-        _patchedMaterials.Clear();
-        ClearCache();
+        Destroy();
+        UpdateRoadMaterials();
+        Add<MeshesPivotDeformer>();
+        Add<MeshesRendererDeformer>();
+        Add<LodGroupPivotDeformer>();
+    }
+
+    /// <summary>The track's second environment goes before the first.</summary>
+    public void UpdateRoadMaterials()
+    {
+        TrackEnvironment? environment = _track!.SubEnvironment ?? _track.Environment;
+        RoadMaterials = environment?.RoadMaterial is { } road ? [road] : null;
     }
 
     public T Add<T>() where T : BlockDeformer, new()

@@ -39,5 +39,8 @@ public sealed class DeformContext
         return data;
     }
 
+    /// <summary>Neighbouring blocks share their meshes.</summary>
+    public bool MergeBlock(Track track) => track.BlocksMerger.MergeBlocksEnabled;
+
     public void ClearMeshData() => _meshToData.Clear();
 }

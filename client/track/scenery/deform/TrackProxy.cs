@@ -8,6 +8,9 @@ public interface TrackProxy
 
     /// <summary>A template with all the templates that it is made of.</summary>
     SceneObject? GetCompiledObject(SceneObject? sceneObject);
+
+    /// <summary>How many blocks ahead of the camera and behind it are shown.</summary>
+    void GetBlockVisibilityCount(out int front, out int back);
 }
 
 /// <summary>Tells where on a track a point lies.</summary>

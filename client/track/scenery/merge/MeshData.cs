@@ -27,6 +27,26 @@ public sealed class MeshData : IResetable
         for (int i = 0; i < subMeshes.Length; i++) subMeshes[i] = mesh.GetTriangles(i);
     }
 
+    /// <summary>Shares the arrays of another. Replace what is to change.</summary>
+    public void CopyReferences(MeshData source)
+    {
+        vertexCount = source.vertexCount;
+        (vertices, normals, tangents, colors) = (source.vertices, source.normals, source.tangents, source.colors);
+        (uv, uv2, uv3, uv4) = (source.uv, source.uv2, source.uv3, source.uv4);
+        subMeshes = source.subMeshes;
+    }
+
+    public void ToMesh(Mesh mesh)
+    {
+        mesh.Clear();
+        mesh.Vertices = vertices;
+        (mesh.Normals, mesh.Tangents, mesh.Colors32) = (normals, tangents, colors);
+        (mesh.Uv, mesh.Uv2, mesh.Uv3, mesh.Uv4) = (uv, uv2, uv3, uv4);
+        mesh.SubMeshCount = subMeshes.Length;
+        for (int i = 0; i < subMeshes.Length; i++) mesh.SetTriangles(subMeshes[i], i, updateBounds: false);
+        mesh.RecalculateBounds();
+    }
+
     public void Reset()
     {
         vertexCount = 0;

@@ -1,0 +1,60 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+public sealed partial class Block
+{
+    /// <summary>Gives what belongs to landmarks its objects, below their handles.</summary>
+    public void CreateLandMarks(DeformContext context)
+    {
+        foreach (BlockInstance instance in _instances)
+        {
+            BlockModel model = instance.Model!;
+            if (model.LandMarkInstance == null || instance.MeshRendererData is not { } data) continue;
+            if (model.AmbiantOccluder && TrackTools.EditorMode) continue;
+            Transform handle = model.LandMarkInstance!.Transform;
+            SceneObject made = CreateMeshInstance(instance);
+            made.Transform.SetParent(handle, keepWorldPlace: false);
+            made.Transform.SetLocalMatrix(handle.GetLocalMatrix().Inverse * data.LocalToWorld);
+            if (context.LandmarkVisibility) made.AddComponent<MeshCollider>().Mesh = made.GetComponent<MeshFilter>()?.SharedMesh;
+        }
+    }
+
+    /// <summary>Gives an object to everything that isn't merged.</summary>
+    public void CreateRenderers()
+    {
+        bool merge = Track!.Settings.MergeMeshes;
+        foreach (BlockInstance instance in _instances)
+        {
+            // Meshes that only cast baked shadows are never seen.
+            BlockModel model = instance.Model!;
+            if (model.LandMarkInstance != null || model.AmbiantOccluder || (merge && !model.NotMergeable)) continue;
+            if (instance.MeshRendererData is not { } data) continue;
+            SceneObject made = CreateMeshInstance(instance);
+            made.Transform.SetLocalMatrix(Transform!.LocalToWorld * data.LocalToWorld);
+            made.Transform.SetParent(RootMesh!.Transform, keepWorldPlace: true);
+        }
+    }
+
+    /// <summary>An object that draws one thing. What has levels of detail is copied as a whole.</summary>
+    public SceneObject CreateMeshInstance(BlockInstance instance)
+    {
+        BlockModel model = instance.Model!;
+        if (model.LodGroup)
+        {
+            SceneObject copy = EngineObject.Clone(model.SceneObject!);
+            copy.IsStatic = true;
+            return copy;
+        }
+        SceneObject made = BlockDeformer.CreateNewSceneObject();
+        made.Name = model.Name;
+        MeshRendererData data = instance.MeshRendererData!;
+        var renderer = made.AddComponent<MeshRenderer>();
+        renderer.SharedMaterials = data.Materials ?? [];
+        (renderer.LightmapIndex, renderer.LightmapScaleOffset) = (data.LightmapIndex, data.LightmapTilingOffset);
+        Mesh? mesh = data.Mesh;
+        if (data.MeshData is { } bent) bent.ToMesh(mesh = new Mesh(made.Name));
+        made.AddComponent<MeshFilter>().SharedMesh = mesh;
+        return made;
+    }
+}

@@ -1,0 +1,89 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Shows a number of blocks ahead of the camera and fewer behind it.</summary>
+public sealed class BreadthTrackVisibility : TrackVisibility
+{
+    private Vector3 _cameraDirection;
+
+    /// <summary>For each root mesh whether it is to be seen.</summary>
+    private readonly List<bool> _activesRootMeshes = [];
+    private readonly UndirectedBreadthFirstSearch<Block> _visitor = new();
+
+    /// <summary>Which of the visited blocks lie ahead.</summary>
+    private readonly Dictionary<int, bool> _frontBlocks = [];
+    private int _frontCount, _backCount;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _activesRootMeshes.Clear();
+        for (int i = 0; i < Track!.BlocksMerger.RootMeshCount; i++) _activesRootMeshes.Add(false);
+
+        // A track may be built again.
+        _visitor.VisitNode -= OnVisitNode;
+        _visitor.VisitNode += OnVisitNode;
+        GetFrontAndBackVisibilityCount(out _frontCount, out _backCount);
+        _frontBlocks.EnsureCapacity(_frontCount + _backCount + 2);
+    }
+
+    public override void Update(Vector3 position, Vector3 forward)
+    {
+        base.Update(position, forward);
+        _cameraDirection = forward;
+        Block start = Track!.Blocks[CameraNearestBlockIndex];
+        GetFrontAndBackVisibilityCount(out _frontCount, out _backCount);
+        if (start.IsRoundAbout) _backCount = _frontCount;
+
+        for (int i = 0; i < _activesRootMeshes.Count; i++) _activesRootMeshes[i] = false;
+        _visitor.Visit(start);
+        _visitor.Clear();
+        _frontBlocks.Clear();
+
+        Transform roots = Track.BlocksMerger.RootBlockMeshes;
+        for (int i = 0; i < _activesRootMeshes.Count; i++)
+        {
+            SceneObject root = roots.GetChild(i).SceneObject;
+            if (root.ActiveSelf == _activesRootMeshes[i]) continue;
+            root.SetActive(_activesRootMeshes[i]);
+            NotifyVisibilityChanged(i, _activesRootMeshes[i]);
+        }
+    }
+
+    /// <summary>Never more than the track has.</summary>
+    public void GetFrontAndBackVisibilityCount(out int front, out int back)
+    {
+        TrackPlugin.Proxy.GetBlockVisibilityCount(out front, out back);
+        (front, back) = (Math.Min(front, Track!.Blocks.Count), Math.Min(back, Track.Blocks.Count));
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        _activesRootMeshes.Clear();
+        _visitor.VisitNode -= OnVisitNode;
+    }
+
+    private void OnVisitNode(Block block, VisitParameters parameters)
+    {
+        int depth = parameters.Depth;
+        bool isAhead = depth == 0 || (depth == 1 ? IsAhead(block) : _frontBlocks[_visitor.GetParentNode(block)!.Index]);
+        if (depth > 0) _frontBlocks[block.Index] = isAhead;
+        if ((isAhead ? _frontCount : _backCount) < depth) parameters.Stop(removeFromVisited: false);
+        else _activesRootMeshes[Track!.BlocksMerger.GetRootMeshIndex(block.Index)] = true;
+    }
+
+    /// <summary>A neighbour of the camera's block lies ahead when its road joins the end that the camera looks towards.</summary>
+    private bool IsAhead(Block block)
+    {
+        RoadArc road = Track!.RoadGraph.Arcs[CameraLocation.ArcIndex];
+        bool facing = Vector3.Dot(_cameraDirection, road.GetBezier().GetTangent(CameraLocation.BezierTime)) > 0f;
+        foreach (RoadArc arc in block.RoadArcs)
+        {
+            if (road.SourceNode.Arcs.Contains(arc)) return !facing;
+            if (road.TargetNode.Arcs.Contains(arc)) return facing;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,56 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+public delegate void BlockVisibilityDelegate(int blockIndex, bool visible);
+
+/// <summary>Follows the camera along the road and decides which blocks are shown.</summary>
+public abstract class TrackVisibility : TrackPartComponent
+{
+    private SplineLocation _cameraLocation;
+    private bool _enabled;
+    private BlockVisibilityDelegate? _visibilityChanged;
+
+    /// <summary>Tells of each block that appears or disappears. Holds no handler twice.</summary>
+    public event BlockVisibilityDelegate? VisibilityChanged
+    {
+        add => _visibilityChanged = _visibilityChanged - value + value;
+        remove => _visibilityChanged -= value;
+    }
+
+    /// <summary>Off until the track streams its blocks.</summary>
+    public bool Enabled { get => _enabled; set => _enabled = value; }
+
+    /// <summary>The place on the road nearest to the camera.</summary>
+    public SplineLocation CameraLocation => _cameraLocation;
+    public int CameraNearestBlockIndex => Track!.RoadGraph.Arcs[_cameraLocation.ArcIndex].ParentBlock!.Index;
+
+    /// <summary>The track has been built.</summary>
+    public virtual void Initialize()
+    {
+    }
+
+    public override void Update()
+    {
+        if (!_enabled || !TrackTools.IsPlaying || !Track!.Deformer.Deformed || Camera.Main is not { } camera) return;
+        Update(camera.Transform.Position, camera.Transform.Forward);
+    }
+
+    public virtual void Update(Vector3 position, Vector3 forward) =>
+        _cameraLocation = NearestSpline.GetNearest(Track!.RoadGraph, position, _cameraLocation);
+
+    public void ForceUpdate() => Update();
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        _visibilityChanged = null;
+    }
+
+    /// <summary>Tells of every block in a group.</summary>
+    protected void NotifyVisibilityChanged(int rootBlockIndex, bool visible)
+    {
+        if (_visibilityChanged is not { } changed) return;
+        foreach (Block block in Track!.BlocksMerger.Topologies[rootBlockIndex]) changed(block.Index, visible);
+    }
+}

@@ -1,0 +1,129 @@
+using Zorvik.Serialization;
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>
+/// Merges the meshes of up to four blocks in a row. Such a group, its root mesh, is also what is shown and hidden at once.
+/// </summary>
+public sealed class TrackBlocksMerger : TrackPartComponent
+{
+    public const string MergedBlocksName = "MergedBlocks";
+
+    [DtdSerializeField] private int _mergeBlocksCount = 4;
+    [DtdSerializeField] private bool _forceBlockMerge;
+    private readonly List<int> _rootMeshIndexs = [], _subBlockIndexs = [];
+    private readonly List<NodeLinkList<Block>> _topologies = [];
+
+    /// <summary>The most blocks that a group has.</summary>
+    public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
+    public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
+
+    /// <summary>Tools leave blocks apart unless they are told otherwise.</summary>
+    public bool MergeBlocksEnabled => TrackTools.IsPlaying || _forceBlockMerge;
+
+    /// <summary>The blocks of each group, one after the other.</summary>
+    public List<NodeLinkList<Block>> Topologies => _topologies;
+    public int RootMeshCount => _topologies.Count;
+    public Transform? MergedBlocks => Track!.Transform!.Find(MergedBlocksName);
+
+    /// <summary>Has a child for each group; where blocks stay apart, for each block.</summary>
+    public Transform RootBlockMeshes => MergeBlocksEnabled ? MergedBlocks! : Track!.Transform!;
+
+    public int GetRootMeshIndex(int blockIndex) => _rootMeshIndexs[blockIndex];
+
+    /// <summary>The block's place in its group.</summary>
+    public int GetSubBlockIndex(int blockIndex) => _subBlockIndexs[blockIndex];
+    public SceneObject GetRootSceneObject(int rootIndex) => RootBlockMeshes.GetChild(rootIndex).SceneObject;
+
+    public SceneObject? GetBlockRootMesh(int blockIndex) =>
+        MergeBlocksEnabled ? GetRootSceneObject(GetRootMeshIndex(blockIndex)) : Track!.Blocks[blockIndex].SceneObject;
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        ClearTopology();
+    }
+
+    /// <summary>Walks along the road from the first block. A group ends when it is full and where the walk jumps.</summary>
+    public void CreateTopology()
+    {
+        ClearTopology();
+        foreach (Block _ in Track!.Blocks)
+        {
+            _rootMeshIndexs.Add(0);
+            _subBlockIndexs.Add(0);
+        }
+        var search = new UndirectedDepthFirstSearch<Block>();
+        Block? previous = null;
+        search.VisitNode += (block, _) =>
+        {
+            if (previous is null || !previous.HasLink(block)) _topologies.Add(new NodeLinkList<Block>());
+            NodeLinkList<Block> group = _topologies[^1];
+            _rootMeshIndexs[block.Index] = _topologies.Count - 1;
+            _subBlockIndexs[block.Index] = group.Count;
+            group.Add(block);
+            previous = group.Count >= _mergeBlocksCount ? null : block;
+        };
+        foreach (Block block in Track.Blocks) search.Visit(block);
+    }
+
+    public void CreateMergedBlocksRootMeshes()
+    {
+        if (MergedBlocks is null)
+        {
+            var holder = new SceneObject(MergedBlocksName) { IsStatic = true, Tag = DontSave.TagName, HideFlags = HideFlags.DontSave };
+            holder.Transform.SetParent(Track!.Transform, keepWorldPlace: false);
+        }
+        Transform merged = MergedBlocks!;
+        merged.DestroyChildren();
+        for (int i = 0; i < RootMeshCount; i++)
+        {
+            var root = new SceneObject($"MergedBlock {i}") { IsStatic = true, Tag = DontSave.TagName };
+            root.Transform.SetParent(merged, keepWorldPlace: false);
+        }
+    }
+
+    /// <summary>Builds the whole track, group by group, so that only one group's meshes are in memory at a time.</summary>
+    public void MergeBlocks(DeformContext context)
+    {
+        CreateMergedBlocksRootMeshes();
+        for (int i = 0; i < RootMeshCount; i++)
+        {
+            List<Block> blocks = _topologies[i].ToList();
+            blocks.RemoveAll(static block => !block.Enabled);
+            BlockListDeformer.Deform(blocks, context);
+            MergeBlocks(blocks, GetRootSceneObject(i));
+            context.ClearMeshData();
+        }
+    }
+
+    public void MergeBlocks(IReadOnlyList<Block> blocks, SceneObject parent)
+    {
+        var operation = new MergeMeshesOperation(parent) { UploadMeshDataNoLongerReadable = true };
+        MergeBlocks(operation, blocks);
+        operation.Merge();
+    }
+
+    /// <summary>Takes what can be merged from the blocks.</summary>
+    public void MergeBlocks(MergeMeshesOperation operation, IReadOnlyList<Block> blocks)
+    {
+        foreach (Block block in blocks)
+        {
+            Matrix4x4 place = MergeBlocksEnabled ? block.Transform!.LocalToWorld : Matrix4x4.Identity;
+            foreach (BlockInstance instance in block.Instances)
+            {
+                if (instance.Model!.NotMergeable || instance.MeshRendererData is not { } data) continue;
+                operation.AddMeshRenderer(data, place);
+                instance.MeshRendererData = null;
+            }
+        }
+    }
+
+    private void ClearTopology()
+    {
+        _topologies.Clear();
+        _rootMeshIndexs.Clear();
+        _subBlockIndexs.Clear();
+    }
+}

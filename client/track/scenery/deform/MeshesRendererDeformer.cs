@@ -1,0 +1,42 @@
+using Zorvik.TrackCommon;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Bends meshes along the road.</summary>
+public sealed class MeshesRendererDeformer : BlockDeformer
+{
+    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    {
+        addModel = false;
+        return !model.Pivot && TryAddMesh(model, out addModel);
+    }
+
+    public override void Deform()
+    {
+        if (Models.Count == 0) return;
+        VerticesDeformerCache cache = Block.GetVerticesDeformer(Location);
+        foreach (BlockModel model in Models)
+        {
+            cache.Data.SetTransform(GetLocalToWorldMatrix(model), -Block.Transform!.Position);
+            MeshData source = Context.GetMeshData(GetMesh(model)!), bent = FrameObjectPool<MeshData, Track>.New(frame: true);
+            bent.CopyReferences(source);
+            Deform(cache, source, bent, model.Transition, model.Scale, Part);
+            MeshRendererData data = CreateRendererData(model);
+            data.LocalToWorld = Matrix4x4.Identity;
+            data.MeshData = bent;
+            Attach(model, data);
+        }
+    }
+
+    /// <summary>Gives the second mesh bent points and directions of its own.</summary>
+    public static void Deform(
+        VerticesDeformerCache deformerCache, MeshData meshData, MeshData instanceMeshData, bool transition, bool scale, DeformPart part)
+    {
+        int count = meshData.vertexCount;
+        instanceMeshData.vertices = FrameArrayPool<Vector3, Track>.NewFixed(count);
+        if (meshData.normals.Length > 0) instanceMeshData.normals = FrameArrayPool<Vector3, Track>.NewFixed(count);
+        if (meshData.tangents.Length > 0) instanceMeshData.tangents = FrameArrayPool<Vector4, Track>.NewFixed(count);
+        deformerCache.Data.Deform(count, part, transition, scale, meshData.vertices, instanceMeshData.vertices,
+            meshData.normals, instanceMeshData.normals, meshData.tangents, instanceMeshData.tangents);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Puts things beside the bent road without bending them.</summary>
+public abstract class PivotDeformer : BlockDeformer
+{
+    public override void Deform()
+    {
+        if (Models.Count == 0) return;
+        int count = Models.Count;
+        Vector3[] pivots = FrameArrayPool<Vector3, Track>.New(count), ups = FrameArrayPool<Vector3, Track>.New(count),
+            forwards = FrameArrayPool<Vector3, Track>.New(count);
+        for (int i = 0; i < count; i++)
+        {
+            pivots[i] = GetLocalToWorldMatrix(Models[i]).GetPosition();
+            (ups[i], forwards[i]) = (pivots[i] + Vector3.Up, pivots[i] + Vector3.Forward);
+        }
+        Block.GetVerticesDeformer(Location).Data.SetTransform(Matrix4x4.Identity, -Block.Transform!.Position);
+        (pivots, ups, forwards) = (DeformVertices(pivots, count), DeformVertices(ups, count), DeformVertices(forwards, count));
+
+        for (int i = 0; i < count; i++)
+        {
+            BlockModel model = Models[i];
+            Vector3 forward = (forwards[i] - pivots[i]).Normalized, up = model.LockY ? Vector3.Up : (ups[i] - pivots[i]).Normalized;
+            forward = Vector3.Cross(Vector3.Cross(up, forward).Normalized, up).Normalized;
+            Matrix4x4 place = GetLocalToWorldMatrix(model);
+            Deform(model, pivots[i], Quaternion.LookRotation(forward, up) * place.GetRotation(), place.GetScale());
+        }
+    }
+
+    /// <param name="position">Relative to the block.</param>
+    public abstract void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale);
+
+    /// <summary>Bends points of the straight block, or moves them with it when it is rigid.</summary>
+    protected Vector3[] DeformVertices(Vector3[] points, int count)
+    {
+        if (!Models[0].NotDeformable)
+            return Block.GetVerticesDeformer(Location).Data.Deform(points, count, Part, transition: false, scale: true);
+        Vector3[] moved = FrameArrayPool<Vector3, Track>.New(count);
+        Matrix4x4 place = Matrix4x4.Translate(-Block.Transform!.Position) * BlockGraphUpdater.GetModelLocalToWorld(Block);
+        for (int i = 0; i < count; i++) moved[i] = place.MultiplyPoint3x4(points[i]);
+        return moved;
+    }
+}
+
+/// <summary>Places meshes as a whole.</summary>
+public class MeshesPivotDeformer : PivotDeformer
+{
+    public override bool TryAdd(BlockModel model, Track track, out bool addModel)
+    {
+        addModel = false;
+        return model.Pivot && TryAddMesh(model, out addModel);
+    }
+
+    public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>
+        CreateMeshInstance(model, position, rotation, scale);
+}
+
+/// <summary>Places things that have levels of detail; the block copies them with all their objects.</summary>
+public sealed class LodGroupPivotDeformer : PivotDeformer
+{
+    public override bool TryAdd(BlockModel model, Track track, out bool addModel) => addModel = model.LodGroup;
+
+    public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        var data = FrameObjectPool<TrackCommon.MeshRendererData, Track>.New(frame: true);
+        data.LocalToWorld = Matrix4x4.Compose(position, rotation, scale);
+        Attach(model, data);
+    }
+}
