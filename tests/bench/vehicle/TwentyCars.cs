@@ -11,7 +11,7 @@ public sealed class TwentyCars : IMeasurement
 
     public IEnumerable<Figure> Measure()
     {
-        _race = new CircuitRace(Cars);
+        _race = CircuitRace.OnLarkmoor(Cars);
         double seconds = Measuring.ProcessorMilliseconds(Drive, times: 90) / 1000.0;
         yield return new Figure("Twenty cars: simulated", Cars / seconds, "car-seconds/s");
         yield return new Figure("Twenty cars: allocated by a step", Measuring.AllocatedBytes(Drive, times: 20) / StepsPerCall, "bytes");

@@ -29,6 +29,23 @@ public sealed class CarOnTheRoadTests : EngineTest
         Assert.True(car.LongitudinalVelocity < -2f && car.GearBox.RatioId == GearBoxRatio.Reverse);
     }
 
+    // All or nothing on every key, and still on the road, as fast as with a real wheel.
+    [Fact]
+    public void AKeyboardIsEnoughForACleanLap()
+    {
+        var race = CircuitRace.OnAPlain(cars: 1);
+        CircuitRace.Racer racer = race.Racers[0];
+        racer.Keys = new CircuitRace.KeyHands();
+        float aside = 0f, slide = 0f;
+        for (int i = 0; i < 50 * 60 && race.GetLaps(racer) < 1f; i++)
+        {
+            race.Step();
+            aside = MathF.Max(aside, race.GetDistanceFromMiddle(racer));
+            slide = MathF.Max(slide, MathF.Abs(racer.Car.SlipAngleInDeg));
+        }
+        Assert.True(race.GetLaps(racer) >= 1f && aside < 3f && slide < 20f, $"{race.GetLaps(racer)} laps, {aside} m aside, {slide} degrees");
+    }
+
     [Fact]
     public void WildDriversFindNoWayToBreakACar()
     {

@@ -6,22 +6,41 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Cars on the circuit of the test drive. Their drivers keep to the middle of the road and brake in time, no more.</summary>
+/// <summary>Cars on a closed road. Their drivers keep to the middle of the road and brake in time, no more.</summary>
 internal sealed class CircuitRace
 {
     /// <summary>Of what the tyres could do.</summary>
     private const float Caution = 0.85f;
 
-    private readonly Road _road = Larkmoor.LayRoad();
+    private readonly Road _road;
     private readonly float[] _velocities;
-    private readonly TrackMeshColliderToMaterial _track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
+    private readonly TrackMeshColliderToMaterial _track;
     private readonly Racer[] _racers;
 
-    public CircuitRace(int cars)
+    private CircuitRace(Road road, TrackMeshColliderToMaterial track, int cars)
     {
-        AddSurfaces(Larkmoor.Build(_road));
+        (_road, _track) = (road, track);
         _velocities = PlanVelocities();
         _racers = [.. Enumerable.Range(0, cars).Select(i => Place(i, _road.Count * i / cars))];
+    }
+
+    /// <summary>On the circuit of the test drive, with all that stands there.</summary>
+    public static CircuitRace OnLarkmoor(int cars)
+    {
+        Road road = Larkmoor.LayRoad();
+        return new CircuitRace(road, ReadSurfaces(Larkmoor.Build(road)), cars);
+    }
+
+    /// <summary>Straights, a hairpin, fast and slow corners to both sides, on a plain that is quickly made.</summary>
+    public static CircuitRace OnAPlain(int cars)
+    {
+        Road road = CircuitLayout.Lay(
+        [
+            Section.Straight(500f), Section.Corner(40f, 90f), Section.Straight(150f), Section.Corner(60f, -60f), Section.Straight(60f),
+            Section.Corner(60f, 60f), Section.Straight(100f), Section.Corner(110f, 90f), Section.Straight(300f), Section.Corner(26f, 150f),
+            Section.Straight(80f), Section.Corner(45f, -60f), Section.Straight(150f), Section.Corner(70f, 90f),
+        ], startLine: 0f, free: (0, 12));
+        return new CircuitRace(road, RoadCar.MakePlain(size: 4000f), cars);
     }
 
     public sealed class Racer(CarDynamics car, int point)
@@ -32,6 +51,31 @@ internal sealed class CircuitRace
         /// <summary>The place on the road, counted on over all laps.</summary>
         public int Point = point;
         public readonly int Start = point;
+
+        /// <summary>Set when the driver has a keyboard.</summary>
+        public KeyHands? Keys { get; set; }
+    }
+
+    /// <summary>Fingers on keys that are down or up. Taps keep the wheel near the place where it should be.</summary>
+    public sealed class KeyHands
+    {
+        private const float Sloppiness = 0.15f, ShortestTap = 0.06f, TurnIn = 4.2f, TurnInAtSpeed = 1.9f, Return = 5.5f;
+
+        private float _key, _wheel, _untilNext;
+
+        public void Press(Driver driver, float velocity)
+        {
+            float wanted = driver.Steering, side = MathF.Sign(wanted), missing = MathF.Abs(wanted) - _wheel * side;
+            _untilNext -= Clock.FixedStep;
+            float key = _key == 0f ? missing > Sloppiness ? side : 0f : _key != side || missing < -Sloppiness ? 0f : _key;
+            if (key != _key && _untilNext <= 0f) (_key, _untilNext) = (key, ShortestTap);
+            bool comesBack = _key * _wheel <= 0f && _wheel != 0f;
+            float pace = comesBack ? Return : Maths.Lerp(TurnIn, TurnInAtSpeed, Maths.Clamp01(velocity / 80f));
+            _wheel = Maths.MoveTowards(_wheel, comesBack ? 0f : _key, pace * Clock.FixedStep);
+            driver.Steering = _wheel;
+            driver.Throttle = driver.Throttle > 0.35f ? 1f : 0f;
+            driver.Brake = driver.Brake > 0.15f ? 1f : 0f;
+        }
     }
 
     public IReadOnlyList<Racer> Racers => _racers;
@@ -60,6 +104,7 @@ internal sealed class CircuitRace
         float missing = _velocities[_road.Wrap(racer.Point + 1)] - velocity;
         racer.Driver.Throttle = Maths.Clamp01(missing * 0.5f + 0.2f);
         racer.Driver.Brake = Maths.Clamp01(missing * -0.3f - 0.2f);
+        racer.Keys?.Press(racer.Driver, velocity);
     }
 
     private Racer Place(int number, int point)
@@ -90,15 +135,17 @@ internal sealed class CircuitRace
         return velocities;
     }
 
-    private void AddSurfaces(SceneObject scenery)
+    private static TrackMeshColliderToMaterial ReadSurfaces(SceneObject scenery)
     {
+        var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
         var surfaces = new Dictionary<Material, TrackMaterialData>();
         foreach (MeshCollider collider in scenery.GetComponentsInChildren<MeshCollider>(true))
         {
             Material material = collider.GetComponent<MeshRenderer>()!.SharedMaterial!;
             if (!surfaces.TryGetValue(material, out TrackMaterialData? surface)) surfaces[material] = surface = Read(material);
-            _track.AddMeshCollider(collider, surface);
+            track.AddMeshCollider(collider, surface);
         }
+        return track;
     }
 
     private static TrackMaterialData Read(Material material)
