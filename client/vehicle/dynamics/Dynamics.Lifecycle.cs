@@ -118,6 +118,14 @@ public abstract partial class Dynamics
         if (!IsRewinding) PauseSimulation(false);
     }
 
+    /// <summary>No step runs until the answer is disposed: for whoever changes several things of the vehicle at once.</summary>
+    public Lock.Scope HoldStill()
+    {
+        Lock.Scope scope = _simulationUpdateLocker.EnterScope();
+        FinishQueuedUpdate();
+        return scope;
+    }
+
     /// <summary>Lets go of everything. May run twice.</summary>
     public virtual void Destroy()
     {

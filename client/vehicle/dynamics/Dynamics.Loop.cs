@@ -194,9 +194,11 @@ public abstract partial class Dynamics
         _replayReader?.TryUpdateRewinder(frames);
         if (IsSimulationDisabled)
         {
+            CountTime(deltaTime);
             UpdateSlowness();
-            // Only this one notices that a vehicle has to be simulated here again.
+            // Only this one notices that a vehicle has to be simulated here again; the other ends what its player began.
             Simulate(RemoteControlLostContext, deltaTime);
+            Simulate(BackOnTrackContext, deltaTime);
         }
         else
         {

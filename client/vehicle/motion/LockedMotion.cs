@@ -34,6 +34,9 @@ public class LockedMotion
         SteeringControlPosition = motion.SteeringControlPosition;
     }
 
+    public bool IsValid() => float.IsFinite(EngineVelocity) && GearBoxRatioId <= GearBoxRatio.Count && float.IsFinite(EnginePosition)
+        && float.IsFinite(ClutchPosition) && float.IsFinite(BrakingControlPosition) && float.IsFinite(SteeringControlPosition);
+
     public virtual bool Equals(LockedMotion other) =>
         EngineVelocity == other.EngineVelocity && GearBoxRatioId == other.GearBoxRatioId && EnginePosition == other.EnginePosition
         && ClutchPosition == other.ClutchPosition && BrakingControlPosition == other.BrakingControlPosition

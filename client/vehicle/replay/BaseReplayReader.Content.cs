@@ -51,10 +51,7 @@ public abstract partial class BaseReplayReader
         for (int i = 0; i < count; i++) _reader.ReadFinite();
     }
 
-    protected void CheckGear()
-    {
-        if (_reader.ReadByte() > (byte)GearBoxRatio.Count) throw new InvalidDataException("A recording with a gear that no car has");
-    }
+    protected void CheckGear() => _reader.ReadId((int)GearBoxRatio.Count);
 
     protected void CheckLiteMotion()
     {

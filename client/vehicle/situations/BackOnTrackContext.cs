@@ -65,6 +65,9 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
         return true;
     }
 
+    /// <summary>Another player's car is where he put it already.</summary>
+    protected override bool IsFarEnough => !_dynamics.IsControlledRemotely;
+
     protected override void Relocate()
     {
         IsDoneSuccessfully = _dynamics.TryBackOnTrack(_initialLongitudinalVelocity);

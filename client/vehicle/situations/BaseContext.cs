@@ -101,6 +101,13 @@ public abstract class BaseContext(Dynamics dynamics)
     protected abstract void SimulateActivatedState(float deltaTime);
     protected abstract void SimulateDeactivationState(float deltaTime);
 
+    /// <summary>Without the ramp up. The ramp down is whole.</summary>
+    public bool TryActivateAtOnce()
+    {
+        EndRamp(timer: _deactivationTime, coefficient: 1f);
+        return TrySetState(ContextState.Activated);
+    }
+
     public bool TryActivate() => IsActivatable() && Switch(ContextState.Activation);
     public bool TryDeactivate() => IsDeactivatable() && Switch(ContextState.Deactivation);
 

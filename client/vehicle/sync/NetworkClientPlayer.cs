@@ -2,14 +2,168 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>A player of a race over the network, with the vehicle that shows him here.</summary>
-public abstract class NetworkClientPlayer(int id, bool isHero, bool isSimulatedLocally) : ClientPlayer(id, isHero, isSimulatedLocally)
+/// <summary>
+/// Keeps a vehicle of a duel the same on all devices. Where it is driven, this tells the others about it; elsewhere it moves the vehicle as
+/// they are told.
+/// </summary>
+public sealed partial class NetworkClientPlayer : ClientPlayer
 {
-    public abstract Dynamics? Dynamics { get; }
-    public abstract float MotionDamperPositionLerpCoefficient { set; }
-    public abstract float MotionDamperRotationLerpCoefficient { set; }
-    public abstract float MotionDamperCorrectionDeltaTime { set; }
-}
+    /// <summary>Of the last ones received, how far apart they came is remembered.</summary>
+    private const int IntervalCount = 10;
 
-/// <summary>Where another player's driver wants to go.</summary>
-public class NetworkClientPlayerTargetCommandMessage;
+    private readonly DynamicsMultiplayerSettings _settings;
+    private readonly ClientPlayerMessage _brokenPartMessage;
+    private readonly NetworkClientPlayerLockedMotionMessage _lockedMotionMessage;
+    private readonly NetworkClientPlayerMotionMessage _motionMessage;
+    private readonly NetworkClientPlayerMotionReinitializedMessage _motionReinitializedMessage;
+    private readonly NetworkClientPlayerBackOnTrackMessage _backOnTrackMessage;
+    private readonly NetworkClientPlayerTargetCommandMessage _targetCommandMessage;
+    private readonly NetworkClientPlayerRaceFinishedMessage _raceFinishedMessage;
+    private readonly NetworkClientPlayerLostPacketMessage _lostPacketMessage;
+    private readonly ValueRecorder _timeIntervalBetweenPacketsRecorder = new(IntervalCount);
+
+    private Dynamics? _dynamics;
+    private bool _isConnected = true;
+    private bool _useTargetCommandToSynchronizeRemotely;
+    private int _frameCount;
+
+    public NetworkClientPlayer(int id, bool isHero, bool isLocal, Dynamics dynamics, DynamicsMultiplayerSettings? dynamicsMultiplayerSettings)
+        : base(id, isHero, isLocal)
+    {
+        if (dynamicsMultiplayerSettings is null)
+            Logger.LogError(nameof(NetworkClientPlayer), $"_dynamicsMultiplayerSettings not set for NetworkClientPlayer:{id}");
+        _settings = dynamicsMultiplayerSettings ?? new DynamicsMultiplayerSettings();
+        _dynamics = dynamics;
+        _brokenPartMessage = new ClientPlayerMessage((byte)NetworkClientPlayerMessageType.BrokenPart, id, isReliable: true,
+            isTemporary: false, ClientPlayerMessage.DataBufferSize);
+        _lockedMotionMessage = new NetworkClientPlayerLockedMotionMessage(id);
+        _motionMessage = new NetworkClientPlayerMotionMessage(id);
+        _motionReinitializedMessage = new NetworkClientPlayerMotionReinitializedMessage(id);
+        _backOnTrackMessage = new NetworkClientPlayerBackOnTrackMessage(id);
+        _targetCommandMessage = new NetworkClientPlayerTargetCommandMessage(id, dynamics);
+        _raceFinishedMessage = new NetworkClientPlayerRaceFinishedMessage(id, isTemporary: false);
+        _lostPacketMessage = new NetworkClientPlayerLostPacketMessage(id, isTemporary: false);
+        dynamics.EventHandler += HandleDynamicsEvent;
+        dynamics.CheckpointCrossedEventHandler += HandleCheckpointCrossed;
+        ApplySimulationSide(dynamics);
+        if (dynamics.IsMotionInitialized) Initialize(dynamics);
+        DynamicsManager.Instance.TryAddNetworkClientPlayer(this);
+    }
+
+    /// <summary>None after the race.</summary>
+    public Dynamics? Dynamics => _dynamics;
+
+    /// <summary>The copies drive where their driver wants to go, instead of being moved.</summary>
+    public bool UseTargetCommandToSynchronizeRemotely
+    {
+        get => _useTargetCommandToSynchronizeRemotely;
+        set
+        {
+            _useTargetCommandToSynchronizeRemotely = value;
+            if (_dynamics is not null) _dynamics.IsSimulationDisabled = IsControlledRemotely && !value;
+        }
+    }
+
+    /// <summary>Least seconds between two messages.</summary>
+    public float MessageSentTimeInterval => _useTargetCommandToSynchronizeRemotely
+        ? _settings.TargetCommandMessageSentTimeInterval
+        : _settings.MotionMessageSentTimeInterval;
+
+    /// <summary>The player whose vehicle this one passes through; -1 for none. Set where this one is driven.</summary>
+    public sbyte DynamicsIdIgnoreCollision { get => _dynamicsIdIgnoreCollision; set => _dynamicsIdIgnoreCollision = value; }
+
+    private ClientPlayerMessage[] Messages =>
+    [
+        _brokenPartMessage, _lockedMotionMessage, _motionMessage, _motionReinitializedMessage, _backOnTrackMessage, _targetCommandMessage,
+        _raceFinishedMessage, _lostPacketMessage,
+    ];
+
+    public override void SetId(int id)
+    {
+        base.SetId(id);
+        foreach (ClientPlayerMessage message in Messages) message.SetId(id);
+    }
+
+    public override bool TrySetSimulationLocally(bool isSimulatedLocally)
+    {
+        if (!base.TrySetSimulationLocally(isSimulatedLocally)) return false;
+        if (_dynamics is not null) ApplySimulationSide(_dynamics);
+        return true;
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        if (_dynamics is not { } dynamics) return;
+        StopIgnoringCollision(dynamics);
+        DynamicsManager.Instance.TryRemoveNetworkClientPlayer(this);
+        // The next race is nobody's to slow down.
+        DynamicsManager.Instance.TimeScale = 1f;
+        dynamics.EventHandler -= HandleDynamicsEvent;
+        dynamics.CheckpointCrossedEventHandler -= HandleCheckpointCrossed;
+        foreach (ClientPlayerMessage message in Messages) message.Dispose();
+        _lagTimes.Clear();
+        _timeOffsets.Clear();
+        _motionDamper = null;
+        _isConnected = false;
+        _dynamics = null;
+    }
+
+    private void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        if (_dynamics is not { } dynamics) return;
+        switch (eventType)
+        {
+            case EventType.MotionInitialized:
+                Initialize(dynamics);
+                break;
+            case EventType.ValidSimulationUpdate:
+                Update(dynamics);
+                break;
+            case EventType.MotionReinitialized when IsTelling:
+                SendPlacement(dynamics, _motionReinitializedMessage);
+                break;
+            case EventType.BackOnTrack when IsTelling:
+                SendPlacement(dynamics, _backOnTrackMessage);
+                break;
+            case EventType.BrokenPart when IsTelling:
+                SendMessage(_brokenPartMessage);
+                break;
+        }
+    }
+
+    private void Initialize(Dynamics dynamics)
+    {
+        if (!IsHero)
+        {
+            dynamics.IsAutomatic = true;
+            dynamics.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+        }
+        LiteMotion motion = _motionMessage.LiteMotion;
+        dynamics.SaveLiteMotion(ref motion);
+        _motionDamper = new MotionDamper(_settings.MotionDamperOrder, motion);
+        DynamicsManager manager = DynamicsManager.Instance;
+        MotionDamperPositionLerpCoefficient = manager.MotionDamperPositionLerpCoefficient;
+        MotionDamperRotationLerpCoefficient = manager.MotionDamperRotationLerpCoefficient;
+        MotionDamperCorrectionDeltaTime = manager.MotionDamperCorrectionDeltaTime;
+    }
+
+    /// <summary>After each step of the vehicle, on whatever thread that ran.</summary>
+    private void Update(Dynamics dynamics)
+    {
+        if (!_isConnected) return;
+        if (IsSimulatedLocally) Tell(dynamics);
+        else if (!_useTargetCommandToSynchronizeRemotely) Follow(dynamics);
+        _frameCount = (int)dynamics.FrameCount;
+        _traffic.Update(dynamics.Time);
+        if (IsControlledRemotely) UpdateIgnoredCollision(dynamics);
+    }
+
+    private void ApplySimulationSide(Dynamics dynamics)
+    {
+        dynamics.IsControlledRemotely = IsControlledRemotely;
+        dynamics.IsRemoteControlLost = false;
+        dynamics.IsSimulationDisabled = IsControlledRemotely && !_useTargetCommandToSynchronizeRemotely;
+        dynamics.SteeringControl.VisualAngle = IsControlledRemotely ? 0f : float.MaxValue;
+        dynamics.DisableWallCollision(IsControlledRemotely && _settings.DisableWallCollisionForRemoteVehicle);
+    }
+}

@@ -119,35 +119,4 @@ public sealed class DriverControlTests : EngineTest
             return start >= aid.Length && float.TryParse(situation[start..].Split(',')[0], out float value) ? value : 0f;
         }
     }
-
-    private sealed class FakeAi : IAiBehaviour
-    {
-        public bool IsSilent;
-        public (float Preservation, bool HasRandomDeviation) Asked;
-
-        public float EnginePedalPosition { get; set; }
-        public float HandBrakePosition => 0f;
-        public float BrakingControlPedalPosition { get; set; }
-        public float SteeringControlPosition { get; set; }
-
-        public bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
-        {
-            Asked = (lateralDeviationPreservationCoefficient, hasRandomLateralDeviation);
-            return !IsSilent;
-        }
-
-        public void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
-        {
-        }
-
-        public void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
-        {
-        }
-
-        public float ComputeAnticipatedMaxVelocity(float deltaTime) => 0f;
-
-        public void Destroy()
-        {
-        }
-    }
 }

@@ -1,0 +1,128 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// Works out where another player's vehicle is now from the last motions that he sent: their mean, moved on by their mean age.
+/// More motions make it smoother and later.
+/// </summary>
+public sealed class MotionDamper
+{
+    /// <summary>Stands for the time between two motions that came in the wrong order.</summary>
+    public const float NoInterval = float.MinValue;
+
+    private const float AccelerationCoefficient = 1f;
+
+    private struct Sample
+    {
+        public float Time, YawVelocity;
+        public Vector3 Acceleration, Velocity, Position, Up, Forward;
+    }
+
+    // A ring without a count: it begins full of the motion that the vehicle had.
+    private Sample[] _samples = [];
+    private int _index;
+
+    public MotionDamper(int order, LiteMotion defaultLiteMotion)
+    {
+        Order = order;
+        Clear(defaultLiteMotion);
+    }
+
+    /// <summary>How many motions are kept.</summary>
+    public int Order
+    {
+        get => _samples.Length;
+        set => _samples = new Sample[Math.Max(1, value)];
+    }
+
+    /// <summary>Every motion in the ring was received.</summary>
+    public bool IsValid { get; private set; }
+
+    /// <summary>None was.</summary>
+    public bool IsEmpty => !IsValid && _index == 0;
+
+    public void Clear(LiteMotion defaultLiteMotion)
+    {
+        IsValid = false;
+        _index = 0;
+        Array.Fill(_samples, MakeSample(Vector3.Zero, defaultLiteMotion, time: 0f));
+    }
+
+    /// <summary>The vehicle was put elsewhere at once: of the old motions only their times are true.</summary>
+    public void MoveTo(LiteMotion motion)
+    {
+        foreach (ref Sample sample in _samples.AsSpan()) sample = MakeSample(Vector3.Zero, motion, sample.Time);
+    }
+
+    public void Destroy() => _samples = [];
+
+    /// <summary>Refuses a motion that is older than the last one.</summary>
+    /// <param name="time">When it was sent, on the sender's clock.</param>
+    public bool TryAddMotion(Vector3 acceleration, LiteMotion motion, float time, out float timeIntervalBetweenMotions)
+    {
+        timeIntervalBetweenMotions = time - _samples[_index].Time;
+        if (timeIntervalBetweenMotions < 0f)
+        {
+            timeIntervalBetweenMotions = NoInterval;
+            return false;
+        }
+        _index = (_index + 1) % _samples.Length;
+        _samples[_index] = MakeSample(acceleration, motion, time);
+        IsValid |= _index == 0;
+        return true;
+    }
+
+    /// <summary>Moves a motion to where the vehicle is at a time. Refuses when the motions are too old for that.</summary>
+    /// <param name="maxDeltaTime">The mean age in seconds from which on nobody can tell.</param>
+    /// <param name="positionLerpCoefficient">How far the motion moves there, from 0 to 1.</param>
+    public bool TryExtrapolateMotion(LiteMotion motion, float time, float maxDeltaTime, out float averageDeltaTime,
+        float positionLerpCoefficient, float rotationLerpCoefficient)
+    {
+        Sample sum = Sum(time);
+        float weight = 1f / _samples.Length;
+        averageDeltaTime = sum.Time * weight;
+        if (MathF.Abs(averageDeltaTime) >= maxDeltaTime || (time == 0f && averageDeltaTime < 0f)) return false;
+
+        float age = averageDeltaTime *= DynamicsManager.Instance.TimeScale, yawVelocity = sum.YawVelocity * weight;
+        Vector3 up = sum.Up.Normalized, forward = (sum.Forward - up * Vector3.Dot(sum.Forward, up)).Normalized;
+        Quaternion rotation = Quaternion.LookRotation(forward, up);
+        if (MathF.Abs(yawVelocity) > Constants.Epsilon)
+            rotation = Quaternion.AngleAxis(yawVelocity * age * Constants.RadToDeg, up) * rotation;
+        motion.Rotation = Quaternion.Slerp(motion.Rotation, rotation, rotationLerpCoefficient);
+        motion.AngularVelocity = up * yawVelocity;
+
+        Vector3 velocity = sum.Velocity * weight;
+        Vector3 position = sum.Position * weight + velocity * age
+            + sum.Acceleration * (weight * AccelerationCoefficient * Maths.Sign(age) * age * age);
+        motion.Position = Vector3.Lerp(motion.Position, position, positionLerpCoefficient);
+        motion.Velocity = velocity;
+        return true;
+    }
+
+    /// <summary>All samples together; as its time the sum of their ages.</summary>
+    private Sample Sum(float time)
+    {
+        var sum = new Sample();
+        foreach (ref readonly Sample sample in _samples.AsSpan())
+        {
+            sum.Time += time - sample.Time;
+            sum.YawVelocity += sample.YawVelocity;
+            sum.Acceleration += sample.Acceleration;
+            sum.Velocity += sample.Velocity;
+            sum.Position += sample.Position;
+            sum.Up += sample.Up;
+            sum.Forward += sample.Forward;
+        }
+        return sum;
+    }
+
+    private static Sample MakeSample(Vector3 acceleration, LiteMotion motion, float time) => new()
+    {
+        Time = time,
+        YawVelocity = motion.YawVelocity,
+        Acceleration = acceleration,
+        Velocity = motion.Velocity,
+        Position = motion.Position,
+        Up = motion.UpVector,
+        Forward = motion.ForwardVector,
+    };
+}

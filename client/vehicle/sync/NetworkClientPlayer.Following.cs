@@ -1,0 +1,132 @@
+namespace Zorvik.Vehicle;
+
+// Where the vehicle is moved as another device tells.
+public sealed partial class NetworkClientPlayer
+{
+    /// <summary>The share of the way to the steering that was told, in each step.</summary>
+    private const float SteeringShare = 0.3f;
+
+    private const int NoMotionError = 2, NoExtrapolationError = 3;
+    private const sbyte Nobody = -1;
+
+    private MotionDamper? _motionDamper;
+    private float _motionExtrapolationDeactivationTime;
+    private float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
+    private float _motionDamperCorrectionDeltaTime = 1f;
+    private float _steeringControlVisualAngle, _shownSteeringControlVisualAngle;
+    private sbyte _dynamicsIdIgnoreCollision = Nobody, _nextDynamicsIdIgnoreCollision = Nobody;
+
+    // Kept for those who tune them. The vehicle always goes all the way; its body follows gently.
+
+    public float MotionDamperPositionLerpCoefficient
+    {
+        get => _motionDamperPositionLerpCoefficient;
+        set => _motionDamperPositionLerpCoefficient = Maths.Clamp01(value);
+    }
+
+    public float MotionDamperRotationLerpCoefficient
+    {
+        get => _motionDamperRotationLerpCoefficient;
+        set => _motionDamperRotationLerpCoefficient = Maths.Clamp01(value);
+    }
+
+    /// <summary>In seconds: how long the vehicle takes to get from where it is to where it should be.</summary>
+    public float MotionDamperCorrectionDeltaTime
+    {
+        get => _motionDamperCorrectionDeltaTime;
+        set => _motionDamperCorrectionDeltaTime = MathF.Max(0f, value);
+    }
+
+    private void Follow(Dynamics dynamics)
+    {
+        if (_motionDamper is not { } damper || (DynamicsManager.Instance.OnlySynchronizeVillainRemotely && !dynamics.IsVillain)) return;
+        float time = ClockOwner._dynamics!.Time;
+        if (!damper.IsValid)
+        {
+            if (time > _settings.MaxTimeMotionExtrapolationFailureBeforeError) DispatchNetworkError(NoMotionError, dataInMilliseconds: -1);
+        }
+        else if (TryExtrapolate(dynamics, damper, time, out float averageDeltaTime))
+        {
+            _motionExtrapolationDeactivationTime = 0f;
+        }
+        else
+        {
+            _motionExtrapolationDeactivationTime += dynamics.TimeStep;
+            if (_motionExtrapolationDeactivationTime > _settings.MaxTimeMotionExtrapolationFailureBeforeError)
+                DispatchNetworkError(NoExtrapolationError, (int)(averageDeltaTime * 1000f));
+        }
+        _shownSteeringControlVisualAngle += (_steeringControlVisualAngle - _shownSteeringControlVisualAngle) * SteeringShare;
+        dynamics.SteeringControl.VisualAngle = _shownSteeringControlVisualAngle;
+    }
+
+    private bool TryExtrapolate(Dynamics dynamics, MotionDamper damper, float time, out float averageDeltaTime)
+    {
+        LiteMotion motion = dynamics.LiteMotion;
+        Vector3 position = motion.Position, forward = motion.ForwardVector;
+        if (!damper.TryExtrapolateMotion(motion, time, _settings.MaxDeltaTimeBeforeStoppingMotionExtrapolation, out averageDeltaTime,
+                positionLerpCoefficient: 1f, rotationLerpCoefficient: 1f))
+        {
+            if (!dynamics.IsRemoteControlLost)
+                Logger.LogError(nameof(NetworkClientPlayer),
+                    $"TryExtrapolateMotion failed for player: {Id}, AverageDeltaTime: {averageDeltaTime}");
+            dynamics.IsRemoteControlLost = true;
+            return false;
+        }
+        if (dynamics.IsRemoteControlLost)
+        {
+            if (MathF.Abs(averageDeltaTime) > _settings.MaxDeltaTimeToRestartMotionExtrapolation) return false;
+            dynamics.IsRemoteControlLost = false;
+        }
+        dynamics.UpdateGround(dynamics.TimeStep);
+        PutOnGround(motion, dynamics.Ground, dynamics.GroundClearance);
+        Correct(dynamics, motion, position, forward);
+        dynamics.SetLiteMotion(motion);
+        return true;
+    }
+
+    private static void PutOnGround(LiteMotion motion, Plane ground, float clearance)
+    {
+        motion.Position = ground.ClosestPoint(motion.Position) + ground.Normal * clearance;
+        Vector3 forward = motion.ForwardVector;
+        motion.Rotation = Quaternion.LookRotation((forward - ground.Normal * Vector3.Dot(forward, ground.Normal)).Normalized, ground.Normal);
+    }
+
+    /// <summary>What brings the vehicle from where it was to where it should be is told apart from its own speed.</summary>
+    private void Correct(Dynamics dynamics, LiteMotion motion, Vector3 position, Vector3 forward)
+    {
+        Vector3 up = dynamics.Ground.Normal, correction = Vector3.Zero, turnCorrection = Vector3.Zero;
+        if (_motionDamperCorrectionDeltaTime > 0f)
+        {
+            correction = (motion.Position - position) / _motionDamperCorrectionDeltaTime;
+            correction -= up * Vector3.Dot(correction, up);
+            if (forward.TryGetAngle(motion.ForwardVector, up, out float angle)) turnCorrection = up * (angle / _motionDamperCorrectionDeltaTime);
+        }
+        motion.Velocity += correction;
+        motion.AngularVelocity += turnCorrection;
+        dynamics.VelocityCorrection = correction;
+        dynamics.AngularVelocityCorrection = turnCorrection;
+    }
+
+    /// <summary>Where the vehicle is driven, it passes through another one, so it does here.</summary>
+    private void UpdateIgnoredCollision(Dynamics dynamics)
+    {
+        if (_nextDynamicsIdIgnoreCollision == _dynamicsIdIgnoreCollision) return;
+        if (FindDynamics(_dynamicsIdIgnoreCollision) is { } before) dynamics.EnableCollisionWith(before, this);
+        if (FindDynamics(_nextDynamicsIdIgnoreCollision) is { } next) dynamics.DisableCollisionWith(next, this);
+        _dynamicsIdIgnoreCollision = _nextDynamicsIdIgnoreCollision;
+    }
+
+    private void StopIgnoringCollision(Dynamics dynamics)
+    {
+        if (FindDynamics(_dynamicsIdIgnoreCollision) is { } other) dynamics.EnableCollisionWith(other, this);
+        _dynamicsIdIgnoreCollision = _nextDynamicsIdIgnoreCollision = Nobody;
+    }
+
+    private static Dynamics? FindDynamics(sbyte id) => id == Nobody ? null : DynamicsManager.Instance.TryGetClientPlayer(id)?.Dynamics;
+
+    /// <summary>Whoever hears it may end the race, so it waits until the vehicle's step is over.</summary>
+    private void DispatchNetworkError(int causeId, int dataInMilliseconds) => MainThread.Post(() =>
+    {
+        if (_dynamics is not null) NetworkError(causeId, dataInMilliseconds);
+    });
+}

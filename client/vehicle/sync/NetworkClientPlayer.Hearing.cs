@@ -1,0 +1,184 @@
+using Zorvik.Network;
+
+namespace Zorvik.Vehicle;
+
+// What other devices say. It is checked whole before the vehicle feels anything of it.
+public sealed partial class NetworkClientPlayer
+{
+    private const string LogTag = "Zorvik.Vehicle";
+
+    /// <summary>In intervals: what comes later than that tells that something is missing.</summary>
+    private const float LostPacketIntervals = 1.5f;
+
+    /// <summary>Bytes of each kind of message.</summary>
+    private static readonly int[] _messageSizes =
+    [
+        ClientPlayerMessage.DataBufferSize, NetworkClientPlayerLockedMotionMessage.DataBufferSize, NetworkClientPlayerMotionMessage.DataBufferSize,
+        NetworkClientPlayerPlacementMessage.DataBufferSize, NetworkClientPlayerPlacementMessage.DataBufferSize,
+        NetworkClientPlayerTargetCommandMessage.DataBufferSize, ClientPlayerMessage.DataBufferSize,
+        NetworkClientPlayerRaceFinishedMessage.DataBufferSize, ClientPlayerMessage.DataBufferSize,
+    ];
+
+    private bool _hasTargetCommand;
+    private float _targetCommandTime;
+
+    public override bool IsMessageTypeManaged(byte clientPlayerType) => clientPlayerType < (byte)NetworkClientPlayerMessageType.Count;
+
+    public override bool TryReceiveMessageFromServer(ClientPlayerMessage message)
+    {
+        if (!base.TryReceiveMessageFromServer(message)) return false;
+        if (_dynamics is not { } dynamics) return true;
+        _traffic.Received += message.Size;
+        try
+        {
+            if (message.Size != _messageSizes[message.ClientPlayerMessageType] || !float.IsFinite(message.Time)
+                || !float.IsFinite(message.UnscaledTime) || !float.IsFinite(message.LagTimeWithServer))
+                throw new InvalidDataException($"{message.Size} bytes: {message}");
+            if (IsSimulatedLocally) HandleLocally(message);
+            else HandleRemotely(dynamics, message);
+        }
+        catch (InvalidDataException error)
+        {
+            Logger.LogWarning(LogTag, $"A message about player {Id} makes no sense: {error.Message}");
+        }
+        return true;
+    }
+
+    /// <summary>Nobody tells this device about its own vehicles, only that the duel is over.</summary>
+    private void HandleLocally(ClientPlayerMessage message)
+    {
+        if ((NetworkClientPlayerMessageType)message.ClientPlayerMessageType != NetworkClientPlayerMessageType.Disconnection || !_isConnected)
+            return;
+        Disconnect();
+        if (IsHero)
+            SendMessage(new ClientPlayerMessage(message.ClientPlayerMessageType, Id, isReliable: true, isTemporary: true,
+                ClientPlayerMessage.DataBufferSize));
+        RaiseEvent(message);
+    }
+
+    private void HandleRemotely(Dynamics dynamics, ClientPlayerMessage message)
+    {
+        switch ((NetworkClientPlayerMessageType)message.ClientPlayerMessageType)
+        {
+            case NetworkClientPlayerMessageType.Disconnection:
+                LeaveToDriver(dynamics, message);
+                break;
+            case NetworkClientPlayerMessageType.LockedMotion:
+                _lockedMotionMessage.Set(message);
+                LockMotion(dynamics, true);
+                _steeringControlVisualAngle = _lockedMotionMessage.SteeringControlAngle;
+                dynamics.IsHonking = _lockedMotionMessage.IsHonking;
+                break;
+            case NetworkClientPlayerMessageType.Motion:
+                _motionMessage.Set(message);
+                HandleMotion(dynamics);
+                break;
+            case NetworkClientPlayerMessageType.MotionReinitialized:
+                _motionReinitializedMessage.Set(message);
+                PlaceAt(dynamics, _motionReinitializedMessage.LiteMotion);
+                _motionDamper?.MoveTo(_motionReinitializedMessage.LiteMotion);
+                StopIgnoringCollision(dynamics);
+                break;
+            case NetworkClientPlayerMessageType.BackOnTrack:
+                _backOnTrackMessage.Set(message);
+                dynamics.DisableOpponentCollision();
+                dynamics.BackOnTrack(_backOnTrackMessage.LiteMotion);
+                _motionDamper?.MoveTo(_backOnTrackMessage.LiteMotion);
+                dynamics.BackOnTrackContext.TryActivateAtOnce();
+                break;
+            case NetworkClientPlayerMessageType.TargetCommand:
+                _targetCommandMessage.Set(message);
+                HandleTargetCommand(dynamics);
+                break;
+            case NetworkClientPlayerMessageType.BrokenPart:
+                dynamics.IsBrakingControlForced = true;
+                break;
+            case NetworkClientPlayerMessageType.RaceFinished:
+                _raceFinishedMessage.Set(message);
+                HandleRaceFinished(dynamics);
+                break;
+        }
+    }
+
+    /// <summary>The vehicle of a player who has left drives on by itself.</summary>
+    private void LeaveToDriver(Dynamics dynamics, ClientPlayerMessage message)
+    {
+        if (!_isConnected) return;
+        dynamics.IsAutomatic = true;
+        TrySetSimulationLocally(true);
+        Disconnect();
+        StopIgnoringCollision(dynamics);
+        RaiseEvent(message);
+    }
+
+    private void Disconnect()
+    {
+        _isConnected = false;
+        ForgetClock();
+        DynamicsManager.Instance.TimeScale = 1f;
+    }
+
+    private void HandleMotion(Dynamics dynamics)
+    {
+        LockMotion(dynamics, false);
+        NetworkClientPlayerMotionMessage message = _motionMessage;
+        SynchronizeClock(dynamics, message.Time, message.LagTimeWithServer);
+        if (_motionDamper is not { } damper) return;
+        float interval;
+        using (dynamics.HoldStill())
+        {
+            if (damper.IsEmpty) PlaceAt(dynamics, message.LiteMotion);
+            if (!damper.TryAddMotion(message.Acceleration, message.LiteMotion, message.Time, out interval)) return;
+            _steeringControlVisualAngle = message.SteeringControlAngle;
+            dynamics.ForceGround(message.AverageGroundNormal, message.AverageGroundDistance);
+            dynamics.MaxLateralAcceleration = message.MaxLateralAcceleration;
+            dynamics.MinLongitudinalAcceleration = message.MinLongitudinalAcceleration;
+            dynamics.MaxLongitudinalAcceleration = message.MaxLongitudinalAcceleration;
+            dynamics.Engine.Velocity = message.EngineVelocity;
+            dynamics.GearBox.RatioId = message.GearBoxRatioId;
+            dynamics.BrakingControl.Position = message.IsBrakingControlActive ? 1f : 0f;
+            _nextDynamicsIdIgnoreCollision = message.DynamicsIdIgnoreCollision;
+        }
+        RecordInterval(interval);
+    }
+
+    private void HandleTargetCommand(Dynamics dynamics)
+    {
+        float interval = _targetCommandMessage.Time - _targetCommandTime;
+        bool hadTargetCommand = _hasTargetCommand;
+        (_hasTargetCommand, _targetCommandTime) = (_targetCommandMessage.IsValid, _targetCommandMessage.Time);
+        dynamics.AiBehaviour?.OnReceiveTargetCommandMessage(_targetCommandMessage);
+        if (hadTargetCommand) RecordInterval(interval);
+    }
+
+    private void HandleRaceFinished(Dynamics dynamics)
+    {
+        NetworkClientPlayerRaceFinishedMessage message = _raceFinishedMessage;
+        Logger.Log(LogTag, FormattableString.Invariant(
+            $"NetworkClientPlayer: {dynamics.Name} receive race finished message, UnscaledTime {message.UnscaledTime:0.000}, Time {message.Time:0.000}, ClientId {message.Id}, RaceTime {message.RaceTime:0.000}"));
+        RaiseEvent(message);
+        StopIgnoringCollision(dynamics);
+    }
+
+    private void RecordInterval(float interval)
+    {
+        if (interval > LostPacketIntervals * MessageSentTimeInterval)
+        {
+            _lostPacketMessage.TimeIntervalBetweenPackets = interval;
+            RaiseEvent(_lostPacketMessage);
+        }
+        _timeIntervalBetweenPacketsRecorder.AddValue(interval);
+    }
+
+    private static void LockMotion(Dynamics dynamics, bool isLocked)
+    {
+        using (dynamics.HoldStill()) dynamics.TryLockMotion(isLocked);
+    }
+
+    private static void PlaceAt(Dynamics dynamics, LiteMotion motion)
+    {
+        using Lock.Scope hold = dynamics.HoldStill();
+        dynamics.SetLiteMotion(motion);
+        dynamics.UpdateRigidBodyMotion(forceTransform: true);
+    }
+}

@@ -1,0 +1,115 @@
+using Zorvik.Network;
+
+namespace Zorvik.Vehicle;
+
+// Where the vehicle is driven.
+public sealed partial class NetworkClientPlayer
+{
+    private MessageTraffic _traffic;
+
+    /// <summary>When something was told last: on the vehicle's clock, and in real time while that one stands.</summary>
+    private float _messageSentTime, _lockedMessageSentTime;
+
+    /// <summary>Bytes in the last full second.</summary>
+    public int MessagesSentLastSecondSize => _traffic.SentLastSecond;
+    public int MessagesReceivedLastSecondSize => _traffic.ReceivedLastSecond;
+
+    private bool IsTelling => _isConnected && IsSimulatedLocally;
+
+    public override void SendMessage(ClientPlayerMessage message)
+    {
+        _traffic.Sent += message.Size;
+        base.SendMessage(message);
+    }
+
+    private void Tell(Dynamics dynamics)
+    {
+        if (_useTargetCommandToSynchronizeRemotely) TrySendTargetCommand(dynamics);
+        else if (DynamicsManager.Instance.OnlySynchronizeVillainRemotely && !dynamics.IsHero) return;
+        else if (dynamics.IsMotionLocked) TrySendLockedMotion(dynamics);
+        else TrySendMotion(dynamics);
+    }
+
+    private void TrySendMotion(Dynamics dynamics)
+    {
+        if (!IsMessageDue(dynamics)) return;
+        NetworkClientPlayerMotionMessage message = _motionMessage;
+        message.UnscaledTime = dynamics.UnscaledTime;
+        message.Time = _messageSentTime;
+        message.LagTimeWithServer = LagTimeWithServer;
+        message.SteeringControlAngle = dynamics.SteeringControl.Angle;
+        message.AverageGroundNormal = dynamics.Ground.Normal;
+        message.AverageGroundDistance = dynamics.Ground.Distance;
+        message.Acceleration = dynamics.Acceleration;
+        message.MaxLateralAcceleration = dynamics.MaxLateralAcceleration;
+        message.MinLongitudinalAcceleration = dynamics.MinLongitudinalAcceleration;
+        message.MaxLongitudinalAcceleration = dynamics.MaxLongitudinalAcceleration;
+        message.EngineVelocity = dynamics.Engine.Velocity;
+        message.GearBoxRatioId = dynamics.GearBox.RatioId;
+        message.IsBrakingControlActive = dynamics.BrakingControl.IsActive;
+        LiteMotion motion = message.LiteMotion;
+        dynamics.SaveLiteMotion(ref motion);
+        message.DynamicsIdIgnoreCollision = _dynamicsIdIgnoreCollision;
+        SendMessage(message);
+    }
+
+    /// <summary>The vehicle's own clock stands until the start.</summary>
+    private void TrySendLockedMotion(Dynamics dynamics)
+    {
+        float now = Clock.RealTime;
+        LockedMotion motion = _lockedMotionMessage.LockedMotion;
+        if (now - _lockedMessageSentTime < _settings.MotionMessageSentTimeInterval || !dynamics.TrySaveLockedMotion(ref motion)) return;
+        _lockedMessageSentTime = now;
+        _lockedMotionMessage.UnscaledTime = dynamics.UnscaledTime;
+        if (dynamics.StartContext is { } start) _lockedMotionMessage.CountDownTime = start.CountDownTime;
+        _lockedMotionMessage.SteeringControlAngle = dynamics.SteeringControl.Angle;
+        _lockedMotionMessage.IsHonking = dynamics.IsHonking;
+        SendMessage(_lockedMotionMessage);
+    }
+
+    private void TrySendTargetCommand(Dynamics dynamics)
+    {
+        if (dynamics.AiBehaviour is not { } driver || !IsMessageDue(dynamics)) return;
+        driver.UpdateTargetCommandMessage(_targetCommandMessage);
+        _targetCommandMessage.Time = _messageSentTime;
+        SendMessage(_targetCommandMessage);
+    }
+
+    /// <summary>Only what has moved since has anything to tell. A restart sets the clock back.</summary>
+    private bool IsMessageDue(Dynamics dynamics)
+    {
+        float now = dynamics.Time;
+        if (MathF.Abs(now - _messageSentTime) < MessageSentTimeInterval || (int)dynamics.FrameCount == _frameCount) return false;
+        _messageSentTime = now;
+        return true;
+    }
+
+    private void SendPlacement(Dynamics dynamics, NetworkClientPlayerPlacementMessage message)
+    {
+        LiteMotion motion = message.LiteMotion;
+        dynamics.SaveLiteMotion(ref motion);
+        SendMessage(message);
+    }
+
+    private void HandleCheckpointCrossed(object? sender, CheckpointCrossedEventArgs crossing)
+    {
+        if (IsTelling && crossing.IsRaceFinished)
+            SendMessage(new NetworkClientPlayerRaceFinishedMessage(Id, crossing.Time, isTemporary: true));
+    }
+
+    /// <summary>Bytes sent and received, in this second and in the last full one.</summary>
+    private struct MessageTraffic
+    {
+        public int Sent, SentLastSecond, Received, ReceivedLastSecond;
+        private float _beginning;
+
+        public void Update(float time)
+        {
+            if (time < _beginning) _beginning = time;
+            if (time < _beginning + 1f) return;
+            _beginning += 1f;
+            (SentLastSecond, ReceivedLastSecond) = (Sent, Received);
+            Sent = Received = 0;
+        }
+    }
+}

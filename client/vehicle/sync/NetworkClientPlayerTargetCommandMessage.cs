@@ -1,0 +1,74 @@
+using Zorvik.Network;
+using Zorvik.Serialization;
+
+namespace Zorvik.Vehicle;
+
+/// <summary>Where a computer-driven vehicle wants to go. Its copies elsewhere drive there themselves.</summary>
+public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dynamics) : ClientPlayerMessage(
+    (byte)NetworkClientPlayerMessageType.TargetCommand, id, isReliable: false, isTemporary: false, DataBufferSize)
+{
+    public new const int DataBufferSize = ClientPlayerMessage.DataBufferSize + 7 * sizeof(float) + sizeof(short);
+
+    private static readonly Vector3 _nowhere = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity);
+
+    public Vector3 TargetPosition { get; private set; } = _nowhere;
+
+    /// <summary>In m/s: how fast the vehicle is, and how fast it wants to be.</summary>
+    public float LongitudinalVelocity { get; private set; }
+    public float AnticipatedVelocity { get; private set; }
+
+    /// <summary>-1 for none.</summary>
+    public int RacingLineItemIndex { get; private set; } = -1;
+
+    /// <summary>From there, 0, to the next item, 1.</summary>
+    public float RacingLineLerpCoefficient { get; private set; }
+
+    /// <summary>A number that the driver's mind knows; -1 for none.</summary>
+    public short VehicleStatus { get; private set; } = -1;
+
+    /// <summary>There is a target.</summary>
+    public bool IsValid => !float.IsPositiveInfinity(TargetPosition.X) || !float.IsPositiveInfinity(TargetPosition.Y)
+        || !float.IsPositiveInfinity(TargetPosition.Z);
+
+    /// <summary>On the sender's clock.</summary>
+    public float FrameCount => Time / DynamicsManager.Instance.FixedDeltaTime;
+
+    public void Set(Vector3 targetPosition, float longitudinalVelocity, float anticipatedVelocity, int racingLineItemIndex,
+        float racingLineLerpCoefficient, short vehicleStatus)
+    {
+        TargetPosition = targetPosition;
+        LongitudinalVelocity = longitudinalVelocity;
+        AnticipatedVelocity = anticipatedVelocity;
+        RacingLineItemIndex = racingLineItemIndex;
+        RacingLineLerpCoefficient = Maths.Clamp01(racingLineLerpCoefficient);
+        VehicleStatus = vehicleStatus;
+    }
+
+    protected override void Serialize(SerializationWriter writer)
+    {
+        base.Serialize(writer);
+        TargetPosition.Serialize(writer);
+        writer.Write(LongitudinalVelocity);
+        writer.Write(AnticipatedVelocity);
+        writer.Write(RacingLineItemIndex);
+        writer.Write(RacingLineLerpCoefficient);
+        writer.Write(VehicleStatus);
+    }
+
+    protected override void Deserialize(SerializationReader reader)
+    {
+        base.Deserialize(reader);
+        var target = new Vector3();
+        target.Deserialize(reader);
+        // A driver without a target says so.
+        if (!target.IsFinite() && !target.Equals(_nowhere)) throw new InvalidDataException($"No target: {target}");
+        float velocity = reader.ReadNumber(), anticipatedVelocity = reader.ReadNumber();
+        int itemIndex = reader.ReadInt32();
+        if (itemIndex < -1 || itemIndex >= ItemCount) throw new InvalidDataException($"No place on the racing line: {itemIndex}");
+        Set(target, velocity, anticipatedVelocity, itemIndex, reader.ReadNumber(), reader.ReadInt16());
+    }
+
+    private int ItemCount => dynamics.RacingLineAnalyzer is { } line
+        ? Math.Max(line.RacingLine?.ItemCount ?? 0, line.ReversedRacingLine?.ItemCount ?? 0)
+        : 0;
+}

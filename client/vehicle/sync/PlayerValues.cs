@@ -1,0 +1,45 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>A number for each of the other players, and the extremes of all.</summary>
+internal sealed class PlayerValues
+{
+    private readonly Dictionary<int, float> _valuesById = [];
+
+    public float Min { get; private set; }
+    public float Max { get; private set; }
+    public bool IsEmpty => _valuesById.Count == 0;
+
+    public float Average
+    {
+        get
+        {
+            float sum = 0f;
+            foreach ((_, float value) in _valuesById) sum += value;
+            return sum / _valuesById.Count;
+        }
+    }
+
+    public void Set(int id, float value)
+    {
+        _valuesById[id] = value;
+        FindExtremes();
+    }
+
+    /// <summary>For a player who has left.</summary>
+    public void Remove(int id)
+    {
+        if (_valuesById.Remove(id)) FindExtremes();
+    }
+
+    public void Clear()
+    {
+        _valuesById.Clear();
+        FindExtremes();
+    }
+
+    private void FindExtremes()
+    {
+        (Min, Max) = IsEmpty ? (0f, 0f) : (float.MaxValue, float.MinValue);
+        foreach ((_, float value) in _valuesById) (Min, Max) = (MathF.Min(Min, value), MathF.Max(Max, value));
+    }
+}
