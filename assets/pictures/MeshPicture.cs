@@ -7,10 +7,10 @@ namespace Zorvik.Assets;
 public sealed class MeshPicture
 {
     /// <summary>Each pixel is the mean of this many rows and columns.</summary>
-    private const int Fineness = 3;
+    private const int Fineness = 2;
 
     /// <summary>Rows of the finished picture that are painted side by side.</summary>
-    private const int BandHeight = 24;
+    private const int BandHeight = 36;
 
     // Metres.
     private const float Near = 0.05f, Farthest = 5000f;

@@ -1,4 +1,6 @@
+using MessageBoard;
 using Zorvik.Common.Player;
+using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
 
@@ -14,6 +16,24 @@ public static partial class NetworkErrorHelper
     private const string StorePage = "https://www.kivo.invalid/download";
     private const string DevicesPage = "https://www.kivo.invalid/devices";
     private const string SupportAddress = "support@kivo.invalid";
+
+    /// <summary>Queues the dialog of an error. What content doesn't know is an unknown error.</summary>
+    public static ConfirmDialogData? ShowErrorDialog(NetworkError error, Action<MessageBoardButton>? callback)
+    {
+        ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
+        bool closes = error.Type is not (NetworkErrorType.NewClientVersionOnServer or NetworkErrorType.ObseletHardware
+            or NetworkErrorType.AccountDeactivated);
+        string dialogUID = dialogs.DialogDatabase.ContainsDialog(error.DialogUID) ? error.DialogUID : UnknownErrorDialog;
+        ConfirmDialogData? shown = dialogs.QueueDialog(dialogUID, callback, removeCloseButton: true, removeDefaultButton: true, closes);
+        if (shown is not null) FillPlaceholders(shown, error);
+        return shown;
+    }
+
+    public static void FillPlaceholders(ConfirmDialogData dialog, NetworkError error)
+    {
+        dialog.AddReplacementString(DialogTextPart.Body, "%%errorMessage%%", Label.WithoutTags(error.NetworkErrorMessage));
+        dialog.AddReplacementString(DialogTextPart.Body, "%%deviceModel%%", GetReadableDeviceModel());
+    }
 
     public static string GetReadableDeviceModel() => Device.Model;
 

@@ -39,11 +39,19 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     public NetworkError NetworkError { get; set; } = new();
 
     public RetryConnectionState RetryConnectionStateProp { get; set; }
+    /// <summary>What the framework's error handlers show.</summary>
+    public MessageBoardDialog? ErrorDialog { get; set; }
+    public MessageBoardDialog? WaitingDialog { get; set; }
+
+    /// <summary>Somebody waits on purpose, so a time-out is no error.</summary>
+    public bool IgnoreTimeOut { get; set; }
     public bool IsPaused { get; private set; }
     public bool Enabled { get; set; } = true;
 
     public NetworkErrorWeight CurrentErrorWeight =>
         NetworkError.Type == NetworkErrorType.None ? NetworkErrorWeight.None : NetworkError.ErrorWeight;
+
+    public bool IsErrorMessageOpenned() => ErrorDialog is not null || WaitingDialog is not null;
 
     public override void OnUpdate()
     {

@@ -114,8 +114,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     private void HandleFatalError()
     {
         GSManager.TryGetInstance?.Disconnect(clearRequestPool: false);
-        ShowDialog(NetworkError.DialogUID, OnFatalErrorButtonClicked, removeDefaultButton: false, closesAfterClick: false)?
-            .AddReplacementString(DialogTextPart.Body, "%%deviceModel%%", NetworkErrorHelper.GetReadableDeviceModel());
+        ShowDialog(NetworkError.DialogUID, OnFatalErrorButtonClicked, removeDefaultButton: false, closesAfterClick: false);
     }
 
     private void OnFatalErrorButtonClicked(MessageBoardButton button)
@@ -140,9 +139,14 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
     }
 
-    private static ConfirmDialogData? ShowDialog(
-        string dialogUID, Action<MessageBoardButton>? callback, bool removeDefaultButton, bool closesAfterClick) => Dialogs.UpdateTopDialog(
+    private ConfirmDialogData? ShowDialog(
+        string dialogUID, Action<MessageBoardButton>? callback, bool removeDefaultButton, bool closesAfterClick)
+    {
+        ConfirmDialogData? shown = Dialogs.UpdateTopDialog(
             dialogUID, callback, removeCloseButton: true, removeDefaultButton, closesAfterClick, allowNewDialogQueuing: true);
+        if (shown is not null) NetworkErrorHelper.FillPlaceholders(shown, NetworkError);
+        return shown;
+    }
 
     private static void Report(string message) => Logger.LogError(nameof(KivoErrorGameContext), message);
 }

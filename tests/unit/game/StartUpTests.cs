@@ -1,5 +1,6 @@
 using System.Net.Http;
 using MessageBoard;
+using Network;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Localization;
@@ -89,6 +90,33 @@ public sealed class StartUpTests : ShippedGameTest
             }, CancellationToken.None).Wait();
         Await(() => Dialog == "NETWORKERROR_ALREADYLOGGED", "the dialog");
         Forgive();
+    }
+
+    [Fact]
+    public void AFailedRequestWaitsForThePlayer()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.RaceDebug);
+        var handler = new Handler(ErrorContext);
+        handler.OnStart();
+        HttpErrorHandler errors = INetworkManager.Instance.HttpErrorHandler!;
+        errors.HandleError("upload", (uint)HttpStatus.RequestTimeOut, "too slow");
+        handler.OnUpdate();
+        Assert.Null(Dialog);
+        Manager.PlayerProfile!._MultiplayerState = IPlayerProfile.MultiplayerSigningState.Signed;
+        handler.OnUpdate();
+        Assert.Equal("NETWORKERROR_LIGHTSERVERERROR", Dialog);
+        Assert.False(errors.HasPendingError);
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Press(0);
+        Assert.Null(Dialog);
+        Assert.Equal(RetryConnectionState.Closed, ErrorContext.RetryConnectionStateProp);
+        Forgive();
+    }
+
+    private sealed class Handler(IErrorGameContext context) : IQuorLightErrorHandler(context)
+    {
+        public override void OnLightErrorMessageClicked(MessageBoardButton button) => CloseErrorMessage();
     }
 
     private static void Press(int button) => Scenes.FindComponent<UIMessageBoard>()!.OnButtonClicked(button);
