@@ -5,9 +5,20 @@ namespace Zorvik.Vehicle;
 // What a recording holds, with or without a vehicle to play it. It is read through once before anything moves: afterwards nothing can fail.
 public abstract partial class BaseReplayReader
 {
+    /// <summary>Opens a recording, or a part of a larger array.</summary>
+    /// <param name="contentSize">-1 for all the rest.</param>
+    public static SerializationReader CreateReaderInstance(byte[] content, int contentIndex, int contentSize)
+    {
+        if (contentSize == -1) contentSize = content.Length - contentIndex;
+        var stream = new MemoryStream(content, contentIndex, contentSize, writable: false);
+        var reader = new SerializationReader(stream, length: -1);
+        if (reader.BytesRemaining > stream.Length - stream.Position) throw new EndOfStreamException("A recording that was cut off");
+        return reader;
+    }
+
     public static int ReadVersion(byte[] content)
     {
-        using SerializationReader reader = ReplayHeader.Open(content, 0, -1);
+        using SerializationReader reader = CreateReaderInstance(content, 0, -1);
         reader.ReadByte();
         return reader.ReadInt32();
     }
@@ -17,7 +28,7 @@ public abstract partial class BaseReplayReader
     {
         checkpointFrameCounts = null;
         if (ReadVersion(content) == ReplayHeader.FirstWithUserData) return false;
-        using SerializationReader reader = ReplayHeader.Open(content, 0, -1);
+        using SerializationReader reader = CreateReaderInstance(content, 0, -1);
         checkpointFrameCounts = ReplayHeader.Read(reader, []).ReadCheckpointFrameCounts(reader);
         return true;
     }

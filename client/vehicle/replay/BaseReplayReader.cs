@@ -60,7 +60,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     {
         try
         {
-            SerializationReader reader = ReplayHeader.Open(content, contentIndex, contentSize);
+            SerializationReader reader = CreateReaderInstance(content, contentIndex, contentSize);
             ReplayHeader header = ReplayHeader.Read(reader, userData);
             BaseReplayReader? replay = header.Mode switch
             {

@@ -66,7 +66,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
         writer.Write((byte)mode);
         return mode switch
         {
-            ReplayMode.Determinist => new DeterministReplayWriter(dynamics, writer, userData, FrameSize(RewinderBufferSize), rewinderUserData),
+            ReplayMode.Determinist => new DeterministReplayWriter(dynamics, writer, userData,
+                FrameSize(RewinderBufferSize), rewinderUserData),
             ReplayMode.Keyframe => new KeyframeReplayWriter(dynamics, writer, userData,
                 FrameSize(KeyframeReplayWriter.RewinderBufferSize), rewinderUserData),
             _ => new EmptyReplayWriter(dynamics, writer, userData, FrameSize(RewinderBufferSize), rewinderUserData),
@@ -167,7 +168,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         if (_isLockedMotionSequenceEnded) return true;
         if (isLocked)
         {
-            if (HasToWriteLockedMotion()) WriteLockedMotion();
+            TryWriteLockedMotion();
             return false;
         }
         if (!isFirst) WriteLockedMotion();
@@ -232,8 +233,11 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _writer.Write(userDataPosition);
     }
 
-    private bool HasToWriteLockedMotion() => _frameIntervalSize >= LockedMotionFrameIntervalSize
-        || (_frameIntervalSize >= 1f && _dynamics.GearBox.RatioId != _gearBoxRatioId);
+    private void TryWriteLockedMotion()
+    {
+        if (_frameIntervalSize >= LockedMotionFrameIntervalSize
+            || (_frameIntervalSize >= 1f && _dynamics.GearBox.RatioId != _gearBoxRatioId)) WriteLockedMotion();
+    }
 
     private void WriteLockedMotion()
     {

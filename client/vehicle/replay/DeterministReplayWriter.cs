@@ -3,8 +3,9 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>Records what the driver does in each frame, and a vehicle's motion only where it touches something.</summary>
-public sealed class DeterministReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData, int rewinderBufferSize,
-    IRewinderUserData[] rewinderUserData) : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)
+public sealed class DeterministReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData,
+    int rewinderBufferSize, IRewinderUserData[] rewinderUserData)
+    : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)
 {
     private bool _areVariablesWritten;
 

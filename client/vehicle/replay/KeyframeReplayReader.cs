@@ -16,7 +16,7 @@ public sealed class KeyframeReplayReader : BaseKeyframeReplayReader<LiteMotion>
     /// <summary>The metres of the race at each recorded frame, without a vehicle.</summary>
     public static float[] ReadRacingLineDistances(byte[] content)
     {
-        using SerializationReader reader = ReplayHeader.Open(content, 0, -1);
+        using SerializationReader reader = CreateReaderInstance(content, 0, -1);
         ReplayHeader header = ReplayHeader.Read(reader, []);
         if (header is not { Mode: ReplayMode.Keyframe, Version: >= ReplayHeader.FirstWithLiteKeyframes })
             throw new InvalidDataException($"A recording without distances: {header.Mode}, version {header.Version}");

@@ -14,16 +14,6 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
     public const int FirstWithSingleFrameCounts = 2, FirstWithUserData = 3, FirstWithUserDataPosition = 4, FirstWithLiteKeyframes = 5,
         FirstWithReservedByte = 6, FirstWithKeyframeControls = 7, FirstWithKeyframeSteering = 8;
 
-    /// <summary>Opens a recording, or a part of a larger array.</summary>
-    /// <param name="size">-1 for all the rest.</param>
-    public static SerializationReader Open(byte[] content, int index, int size)
-    {
-        var stream = new MemoryStream(content, index, size == -1 ? content.Length - index : size, writable: false);
-        var reader = new SerializationReader(stream, length: -1);
-        if (reader.BytesRemaining > stream.Length - stream.Position) throw new EndOfStreamException("A recording that was cut off");
-        return reader;
-    }
-
     /// <summary>Leaves the reader at the motion.</summary>
     /// <param name="userData">Reads what one old version keeps within the header.</param>
     public static ReplayHeader Read(SerializationReader reader, IReplayUserData[] userData)

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Reads what other players say about their vehicles. Numbers that no vehicle could have throw, and the message is dropped.</summary>
+/// <summary>Reads what other players say about their vehicles. Numbers that no vehicle could have throw: the message is dropped.</summary>
 internal static class MessageReading
 {
     private const float LeastLength = 0.5f;

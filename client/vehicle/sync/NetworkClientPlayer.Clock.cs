@@ -13,45 +13,47 @@ public sealed partial class NetworkClientPlayer
     private const float MaxClockDrift = 5f;
 
     // Seconds, by player: how long news take, and how much this game is ahead.
-    private readonly PlayerValues _lagTimes = new(), _timeOffsets = new();
+    private readonly PlayerValues _lagTimesById = new(), _remotelyPlayerTimeOffsetsById = new();
 
     private static float LagTimeWithServer => SyncMultiplayerManager.Instance.LagTimeWithServer;
 
-    private NetworkClientPlayer ClockOwner => DynamicsManager.Instance.HeroNetworkClientPlayer is { _dynamics: not null } hero ? hero : this;
+    private NetworkClientPlayer ClockOwner =>
+        DynamicsManager.Instance.HeroNetworkClientPlayer is { _dynamics: not null } hero ? hero : this;
 
     public override bool TryGetAverageLagTimeWithClients(out float averageLagTime)
     {
-        averageLagTime = _lagTimes.IsEmpty ? -1f : _lagTimes.Average;
-        return !_lagTimes.IsEmpty;
+        averageLagTime = _lagTimesById.IsEmpty ? -1f : _lagTimesById.Average;
+        return !_lagTimesById.IsEmpty;
     }
 
     /// <param name="time">On the sender's clock, when he sent.</param>
     /// <param name="lagTime">From him to the server.</param>
-    private void SynchronizeClock(Dynamics dynamics, float time, float lagTime)
+    private void SynchronizeTimeline(Dynamics dynamics, float time, float lagTime)
     {
         // Without both ways nobody knows how old the news are.
         if (lagTime < 0f || LagTimeWithServer < 0f) return;
         lagTime += LagTimeWithServer;
         NetworkClientPlayer owner = ClockOwner;
         Dynamics clock = owner._dynamics!;
-        owner._lagTimes.Set(Id, lagTime);
-        owner._timeOffsets.Set(Id, clock.Time - time - lagTime);
-        dynamics.IsMovingIncoherently = owner._timeOffsets.Min > _settings.MaxTimeOffset;
+        owner._lagTimesById.Set(Id, lagTime);
+        owner._remotelyPlayerTimeOffsetsById.Set(Id, clock.Time - time - lagTime);
+        dynamics.IsMovingIncoherently = owner._remotelyPlayerTimeOffsetsById.Min > _dynamicsMultiplayerSettings.MaxTimeOffset;
         DynamicsManager.Instance.TimeScale = owner.GetTimeScale(clock);
         owner.TryCatchUp(clock);
     }
 
     private float GetTimeScale(Dynamics clock)
     {
-        float ahead = _timeOffsets.Min;
+        float ahead = _remotelyPlayerTimeOffsetsById.Min;
         if (ahead <= MinTimeOffsetToSlowDown || clock.UnscaledTime - clock.Time > MaxClockDrift) return 1f;
-        return Utils.ClampedIntervalLerp(ahead, MinTimeOffsetToSlowDown, _settings.MaxTimeOffset, 1f, _settings.MinTimeScale);
+        return Utils.ClampedIntervalLerp(ahead, MinTimeOffsetToSlowDown, _dynamicsMultiplayerSettings.MaxTimeOffset, 1f,
+            _dynamicsMultiplayerSettings.MinTimeScale);
     }
 
     private void TryCatchUp(Dynamics clock)
     {
-        float ahead = _timeOffsets.Max;
-        if (ahead >= 0f || ahead >= _settings.MinTimeOffset) return;
+        float ahead = _remotelyPlayerTimeOffsetsById.Max;
+        if (ahead >= 0f || ahead >= _dynamicsMultiplayerSettings.MinTimeOffset) return;
         float time = MathF.Min(clock.Time - ahead, clock.UnscaledTime + MaxClockDrift);
         if (time > clock.Time) DynamicsManager.Instance.SetFrameCount(time / DynamicsManager.Instance.FixedDeltaTime);
     }
@@ -60,7 +62,7 @@ public sealed partial class NetworkClientPlayer
     private void ForgetClock()
     {
         NetworkClientPlayer owner = ClockOwner;
-        owner._lagTimes.Remove(Id);
-        owner._timeOffsets.Remove(Id);
+        owner._lagTimesById.Remove(Id);
+        owner._remotelyPlayerTimeOffsetsById.Remove(Id);
     }
 }

@@ -43,7 +43,8 @@ public sealed partial class NetworkClientPlayer
         float time = ClockOwner._dynamics!.Time;
         if (!damper.IsValid)
         {
-            if (time > _settings.MaxTimeMotionExtrapolationFailureBeforeError) DispatchNetworkError(NoMotionError, dataInMilliseconds: -1);
+            if (time > _dynamicsMultiplayerSettings.MaxTimeMotionExtrapolationFailureBeforeError)
+                NetworkErrorDispatcher(NoMotionError, dataInMilliseconds: -1);
         }
         else if (TryExtrapolate(dynamics, damper, time, out float averageDeltaTime))
         {
@@ -52,8 +53,8 @@ public sealed partial class NetworkClientPlayer
         else
         {
             _motionExtrapolationDeactivationTime += dynamics.TimeStep;
-            if (_motionExtrapolationDeactivationTime > _settings.MaxTimeMotionExtrapolationFailureBeforeError)
-                DispatchNetworkError(NoExtrapolationError, (int)(averageDeltaTime * 1000f));
+            if (_motionExtrapolationDeactivationTime > _dynamicsMultiplayerSettings.MaxTimeMotionExtrapolationFailureBeforeError)
+                NetworkErrorDispatcher(NoExtrapolationError, (int)(averageDeltaTime * 1000f));
         }
         _shownSteeringControlVisualAngle += (_steeringControlVisualAngle - _shownSteeringControlVisualAngle) * SteeringShare;
         dynamics.SteeringControl.VisualAngle = _shownSteeringControlVisualAngle;
@@ -63,8 +64,9 @@ public sealed partial class NetworkClientPlayer
     {
         LiteMotion motion = dynamics.LiteMotion;
         Vector3 position = motion.Position, forward = motion.ForwardVector;
-        if (!damper.TryExtrapolateMotion(motion, time, _settings.MaxDeltaTimeBeforeStoppingMotionExtrapolation, out averageDeltaTime,
-                positionLerpCoefficient: 1f, rotationLerpCoefficient: 1f))
+        float maxDeltaTime = _dynamicsMultiplayerSettings.MaxDeltaTimeBeforeStoppingMotionExtrapolation;
+        if (!damper.TryExtrapolateMotion(motion, time, maxDeltaTime, out averageDeltaTime, positionLerpCoefficient: 1f,
+                rotationLerpCoefficient: 1f))
         {
             if (!dynamics.IsRemoteControlLost)
                 Logger.LogError(nameof(NetworkClientPlayer),
@@ -74,7 +76,7 @@ public sealed partial class NetworkClientPlayer
         }
         if (dynamics.IsRemoteControlLost)
         {
-            if (MathF.Abs(averageDeltaTime) > _settings.MaxDeltaTimeToRestartMotionExtrapolation) return false;
+            if (MathF.Abs(averageDeltaTime) > _dynamicsMultiplayerSettings.MaxDeltaTimeToRestartMotionExtrapolation) return false;
             dynamics.IsRemoteControlLost = false;
         }
         dynamics.UpdateGround(dynamics.TimeStep);
@@ -87,8 +89,7 @@ public sealed partial class NetworkClientPlayer
     private static void PutOnGround(LiteMotion motion, Plane ground, float clearance)
     {
         motion.Position = ground.ClosestPoint(motion.Position) + ground.Normal * clearance;
-        Vector3 forward = motion.ForwardVector;
-        motion.Rotation = Quaternion.LookRotation((forward - ground.Normal * Vector3.Dot(forward, ground.Normal)).Normalized, ground.Normal);
+        motion.Rotation = Quaternion.LookRotation(motion.ForwardVector.ProjectOnPlane(ground.Normal).Normalized, ground.Normal);
     }
 
     /// <summary>What brings the vehicle from where it was to where it should be is told apart from its own speed.</summary>
@@ -98,8 +99,9 @@ public sealed partial class NetworkClientPlayer
         if (_motionDamperCorrectionDeltaTime > 0f)
         {
             correction = (motion.Position - position) / _motionDamperCorrectionDeltaTime;
-            correction -= up * Vector3.Dot(correction, up);
-            if (forward.TryGetAngle(motion.ForwardVector, up, out float angle)) turnCorrection = up * (angle / _motionDamperCorrectionDeltaTime);
+            correction = correction.ProjectOnPlane(up);
+            if (forward.TryGetAngle(motion.ForwardVector, up, out float angle))
+                turnCorrection = up * (angle / _motionDamperCorrectionDeltaTime);
         }
         motion.Velocity += correction;
         motion.AngularVelocity += turnCorrection;
@@ -125,7 +127,7 @@ public sealed partial class NetworkClientPlayer
     private static Dynamics? FindDynamics(sbyte id) => id == Nobody ? null : DynamicsManager.Instance.TryGetClientPlayer(id)?.Dynamics;
 
     /// <summary>Whoever hears it may end the race, so it waits until the vehicle's step is over.</summary>
-    private void DispatchNetworkError(int causeId, int dataInMilliseconds) => MainThread.Post(() =>
+    private void NetworkErrorDispatcher(int causeId, int dataInMilliseconds) => MainThread.Post(() =>
     {
         if (_dynamics is not null) NetworkError(causeId, dataInMilliseconds);
     });

@@ -13,8 +13,9 @@ public sealed partial class NetworkClientPlayer
     /// <summary>Bytes of each kind of message.</summary>
     private static readonly int[] _messageSizes =
     [
-        ClientPlayerMessage.DataBufferSize, NetworkClientPlayerLockedMotionMessage.DataBufferSize, NetworkClientPlayerMotionMessage.DataBufferSize,
-        NetworkClientPlayerPlacementMessage.DataBufferSize, NetworkClientPlayerPlacementMessage.DataBufferSize,
+        ClientPlayerMessage.DataBufferSize, NetworkClientPlayerLockedMotionMessage.DataBufferSize,
+        NetworkClientPlayerMotionMessage.DataBufferSize, NetworkClientPlayerPlacementMessage.DataBufferSize,
+        NetworkClientPlayerPlacementMessage.DataBufferSize,
         NetworkClientPlayerTargetCommandMessage.DataBufferSize, ClientPlayerMessage.DataBufferSize,
         NetworkClientPlayerRaceFinishedMessage.DataBufferSize, ClientPlayerMessage.DataBufferSize,
     ];
@@ -28,7 +29,7 @@ public sealed partial class NetworkClientPlayer
     {
         if (!base.TryReceiveMessageFromServer(message)) return false;
         if (_dynamics is not { } dynamics) return true;
-        _traffic.Received += message.Size;
+        _messagesReceivedSize += message.Size;
         try
         {
             if (message.Size != _messageSizes[message.ClientPlayerMessageType] || !float.IsFinite(message.Time)
@@ -47,8 +48,7 @@ public sealed partial class NetworkClientPlayer
     /// <summary>Nobody tells this device about its own vehicles, only that the duel is over.</summary>
     private void HandleLocally(ClientPlayerMessage message)
     {
-        if ((NetworkClientPlayerMessageType)message.ClientPlayerMessageType != NetworkClientPlayerMessageType.Disconnection || !_isConnected)
-            return;
+        if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || !_isConnected) return;
         Disconnect();
         if (IsHero)
             SendMessage(new ClientPlayerMessage(message.ClientPlayerMessageType, Id, isReliable: true, isTemporary: true,
@@ -122,7 +122,7 @@ public sealed partial class NetworkClientPlayer
     {
         LockMotion(dynamics, false);
         NetworkClientPlayerMotionMessage message = _motionMessage;
-        SynchronizeClock(dynamics, message.Time, message.LagTimeWithServer);
+        SynchronizeTimeline(dynamics, message.Time, message.LagTimeWithServer);
         if (_motionDamper is not { } damper) return;
         float interval;
         using (dynamics.HoldStill())
@@ -155,7 +155,8 @@ public sealed partial class NetworkClientPlayer
     {
         NetworkClientPlayerRaceFinishedMessage message = _raceFinishedMessage;
         Logger.Log(LogTag, FormattableString.Invariant(
-            $"NetworkClientPlayer: {dynamics.Name} receive race finished message, UnscaledTime {message.UnscaledTime:0.000}, Time {message.Time:0.000}, ClientId {message.Id}, RaceTime {message.RaceTime:0.000}"));
+            $"NetworkClientPlayer: {dynamics.Name} receive race finished message, UnscaledTime {message.UnscaledTime:0.000}, ")
+            + FormattableString.Invariant($"Time {message.Time:0.000}, ClientId {message.Id}, RaceTime {message.RaceTime:0.000}"));
         RaiseEvent(message);
         StopIgnoringCollision(dynamics);
     }

@@ -5,20 +5,21 @@ namespace Zorvik.Vehicle;
 // Where the vehicle is driven.
 public sealed partial class NetworkClientPlayer
 {
-    private MessageTraffic _traffic;
+    // Bytes in this second and in the last full one.
+    private int _messagesSentSize, _messagesSentLastSecondSize, _messagesReceivedSize, _messagesReceivedLastSecondSize;
+    private float _messageSizeMeasuringTime;
 
     /// <summary>When something was told last: on the vehicle's clock, and in real time while that one stands.</summary>
     private float _messageSentTime, _lockedMessageSentTime;
 
-    /// <summary>Bytes in the last full second.</summary>
-    public int MessagesSentLastSecondSize => _traffic.SentLastSecond;
-    public int MessagesReceivedLastSecondSize => _traffic.ReceivedLastSecond;
+    public int MessagesSentLastSecondSize => _messagesSentLastSecondSize;
+    public int MessagesReceivedLastSecondSize => _messagesReceivedLastSecondSize;
 
     private bool IsTelling => _isConnected && IsSimulatedLocally;
 
     public override void SendMessage(ClientPlayerMessage message)
     {
-        _traffic.Sent += message.Size;
+        _messagesSentSize += message.Size;
         base.SendMessage(message);
     }
 
@@ -58,7 +59,8 @@ public sealed partial class NetworkClientPlayer
     {
         float now = Clock.RealTime;
         LockedMotion motion = _lockedMotionMessage.LockedMotion;
-        if (now - _lockedMessageSentTime < _settings.MotionMessageSentTimeInterval || !dynamics.TrySaveLockedMotion(ref motion)) return;
+        if (now - _lockedMessageSentTime < _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval) return;
+        if (!dynamics.TrySaveLockedMotion(ref motion)) return;
         _lockedMessageSentTime = now;
         _lockedMotionMessage.UnscaledTime = dynamics.UnscaledTime;
         if (dynamics.StartContext is { } start) _lockedMotionMessage.CountDownTime = start.CountDownTime;
@@ -97,19 +99,13 @@ public sealed partial class NetworkClientPlayer
             SendMessage(new NetworkClientPlayerRaceFinishedMessage(Id, crossing.Time, isTemporary: true));
     }
 
-    /// <summary>Bytes sent and received, in this second and in the last full one.</summary>
-    private struct MessageTraffic
+    private void UpdateMessageSizes(float time)
     {
-        public int Sent, SentLastSecond, Received, ReceivedLastSecond;
-        private float _beginning;
-
-        public void Update(float time)
-        {
-            if (time < _beginning) _beginning = time;
-            if (time < _beginning + 1f) return;
-            _beginning += 1f;
-            (SentLastSecond, ReceivedLastSecond) = (Sent, Received);
-            Sent = Received = 0;
-        }
+        // A restart sets the clock back.
+        if (time < _messageSizeMeasuringTime) _messageSizeMeasuringTime = time;
+        if (time < _messageSizeMeasuringTime + 1f) return;
+        _messageSizeMeasuringTime += 1f;
+        (_messagesSentLastSecondSize, _messagesReceivedLastSecondSize) = (_messagesSentSize, _messagesReceivedSize);
+        _messagesSentSize = _messagesReceivedSize = 0;
     }
 }

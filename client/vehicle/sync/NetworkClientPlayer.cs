@@ -11,7 +11,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
     /// <summary>Of the last ones received, how far apart they came is remembered.</summary>
     private const int IntervalCount = 10;
 
-    private readonly DynamicsMultiplayerSettings _settings;
+    private readonly DynamicsMultiplayerSettings _dynamicsMultiplayerSettings;
     private readonly ClientPlayerMessage _brokenPartMessage;
     private readonly NetworkClientPlayerLockedMotionMessage _lockedMotionMessage;
     private readonly NetworkClientPlayerMotionMessage _motionMessage;
@@ -27,12 +27,13 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
     private bool _useTargetCommandToSynchronizeRemotely;
     private int _frameCount;
 
-    public NetworkClientPlayer(int id, bool isHero, bool isLocal, Dynamics dynamics, DynamicsMultiplayerSettings? dynamicsMultiplayerSettings)
+    public NetworkClientPlayer(int id, bool isHero, bool isLocal, Dynamics dynamics,
+        DynamicsMultiplayerSettings? dynamicsMultiplayerSettings)
         : base(id, isHero, isLocal)
     {
         if (dynamicsMultiplayerSettings is null)
             Logger.LogError(nameof(NetworkClientPlayer), $"_dynamicsMultiplayerSettings not set for NetworkClientPlayer:{id}");
-        _settings = dynamicsMultiplayerSettings ?? new DynamicsMultiplayerSettings();
+        _dynamicsMultiplayerSettings = dynamicsMultiplayerSettings ?? new DynamicsMultiplayerSettings();
         _dynamics = dynamics;
         _brokenPartMessage = new ClientPlayerMessage((byte)NetworkClientPlayerMessageType.BrokenPart, id, isReliable: true,
             isTemporary: false, ClientPlayerMessage.DataBufferSize);
@@ -66,8 +67,8 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
 
     /// <summary>Least seconds between two messages.</summary>
     public float MessageSentTimeInterval => _useTargetCommandToSynchronizeRemotely
-        ? _settings.TargetCommandMessageSentTimeInterval
-        : _settings.MotionMessageSentTimeInterval;
+        ? _dynamicsMultiplayerSettings.TargetCommandMessageSentTimeInterval
+        : _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval;
 
     /// <summary>The player whose vehicle this one passes through; -1 for none. Set where this one is driven.</summary>
     public sbyte DynamicsIdIgnoreCollision { get => _dynamicsIdIgnoreCollision; set => _dynamicsIdIgnoreCollision = value; }
@@ -101,8 +102,8 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         dynamics.EventHandler -= HandleDynamicsEvent;
         dynamics.CheckpointCrossedEventHandler -= HandleCheckpointCrossed;
         foreach (ClientPlayerMessage message in Messages) message.Dispose();
-        _lagTimes.Clear();
-        _timeOffsets.Clear();
+        _lagTimesById.Clear();
+        _remotelyPlayerTimeOffsetsById.Clear();
         _motionDamper = null;
         _isConnected = false;
         _dynamics = null;
@@ -140,7 +141,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         }
         LiteMotion motion = _motionMessage.LiteMotion;
         dynamics.SaveLiteMotion(ref motion);
-        _motionDamper = new MotionDamper(_settings.MotionDamperOrder, motion);
+        _motionDamper = new MotionDamper(_dynamicsMultiplayerSettings.MotionDamperOrder, motion);
         DynamicsManager manager = DynamicsManager.Instance;
         MotionDamperPositionLerpCoefficient = manager.MotionDamperPositionLerpCoefficient;
         MotionDamperRotationLerpCoefficient = manager.MotionDamperRotationLerpCoefficient;
@@ -154,7 +155,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         if (IsSimulatedLocally) Tell(dynamics);
         else if (!_useTargetCommandToSynchronizeRemotely) Follow(dynamics);
         _frameCount = (int)dynamics.FrameCount;
-        _traffic.Update(dynamics.Time);
+        UpdateMessageSizes(dynamics.Time);
         if (IsControlledRemotely) UpdateIgnoredCollision(dynamics);
     }
 
@@ -164,6 +165,6 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         dynamics.IsRemoteControlLost = false;
         dynamics.IsSimulationDisabled = IsControlledRemotely && !_useTargetCommandToSynchronizeRemotely;
         dynamics.SteeringControl.VisualAngle = IsControlledRemotely ? 0f : float.MaxValue;
-        dynamics.DisableWallCollision(IsControlledRemotely && _settings.DisableWallCollisionForRemoteVehicle);
+        dynamics.DisableWallCollision(IsControlledRemotely && _dynamicsMultiplayerSettings.DisableWallCollisionForRemoteVehicle);
     }
 }

@@ -211,7 +211,11 @@ public sealed class ReplayTests : EngineTest
         Assert.Equal(15f, ghost.Position.Z, 0.01f);
         Assert.Equal(version == 3, !BaseReplayReader.TryReadCheckpointFrameCounts(content, out float[]? checkpoints));
         if (checkpoints is not null) Assert.Equal([7f], checkpoints!);
-        if (version >= 5) Assert.Equal([0f, 1f, 19f, 20f, 22f, 40f], ((int[])[0, 1, 19, 20, 21, 30]).Select(i => KeyframeReplayReader.ReadRacingLineDistances(content)[i]));
+        if (version >= 5)
+        {
+            float[] distances = KeyframeReplayReader.ReadRacingLineDistances(content);
+            Assert.Equal((31, 19f, 20f, 22f, 40f), (distances.Length, distances[19], distances[20], distances[21], distances[30]));
+        }
         else Assert.Throws<InvalidDataException>(() => KeyframeReplayReader.ReadRacingLineDistances(content));
         StepFrames(20);
         Assert.Equal((false, 40f), (ghost.IsReadingReplay, MathF.Round(ghost.ReplayReader!.RacingLineDistance)));
