@@ -56,20 +56,7 @@ public sealed class KivoNetworkManager : INetworkManager
         if (ErrorListFile != null) HttpErrorHandler.LoadErrors(ErrorListFile);
     }
 
-    protected override void CreateHttpClient()
-    {
-        if (!HttpClient.CanInstance)
-        {
-            Logger.LogError(nameof(KivoNetworkManager), "No Http Client found in the scene. Add one for the network to work correctly.");
-            return;
-        }
-        var client = (QuorHttpClient)HttpClient.Instance;
-        HttpClient = client;
-        client.AllowOfflineMode = AllowOfflineMode;
-        client.NetworkDebugMode = NetworkDebugMode;
-        client.BreakOnError = BreakOnError;
-        client.GenerateNewSecret();
-    }
+    protected override void CreateHttpClient() => HttpClient = QuorHttpClient.SetUp(this);
 
     protected override void CreateServices()
     {

@@ -9,12 +9,12 @@ public sealed class DatabaseStreamLoader(Action<bool, Database?>? callback, stri
     {
         if (callback is null) return;
         if (string.IsNullOrWhiteSpace(filePath) || catalogs is null or { Count: 0 }) callback(false, null);
-        else RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(filePath, (bytes, isSuccess) => OnBytesLoaded(isSuccess, bytes)));
+        else RoutineManager.Start(IFile._LoadStreamedFileAtPathAsync(filePath, OnBytesLoaded));
     }
 
-    private void OnBytesLoaded(bool isSuccess, byte[]? bytes)
+    private void OnBytesLoaded(bool isSuccess, byte[] bytes)
     {
-        if (isSuccess && bytes is not null) RoutineManager.Start(LoadDatabase(bytes));
+        if (isSuccess) RoutineManager.Start(LoadDatabase(bytes));
         else callback!(false, null);
     }
 

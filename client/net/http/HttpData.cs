@@ -1,12 +1,12 @@
 namespace Zorvik.Network;
 
-/// <summary>A text field of a request's form. Fields order by key, as the current culture orders texts.</summary>
+/// <summary>A text field of a request's form. Fields order by key, alike on every device: servers check signatures in this order.</summary>
 public sealed class HttpStringData(string key, string value) : IComparable<HttpStringData>
 {
     public string Key { get; } = key;
     public string Value { get; } = value;
 
-    public int CompareTo(HttpStringData? other) => other is null ? 1 : string.Compare(Key, other.Key, StringComparison.CurrentCulture);
+    public int CompareTo(HttpStringData? other) => other is null ? 1 : string.Compare(Key, other.Key, StringComparison.InvariantCulture);
 }
 
 /// <summary>A binary part of a request's form; ordered like the text fields.</summary>
@@ -17,5 +17,5 @@ public sealed class HttpBinaryData(string key, byte[] contents, string? fileName
     public string? FileName { get; } = fileName;
     public string? MimeType { get; } = mimeType;
 
-    public int CompareTo(HttpBinaryData? other) => other is null ? 1 : string.Compare(Key, other.Key, StringComparison.CurrentCulture);
+    public int CompareTo(HttpBinaryData? other) => other is null ? 1 : string.Compare(Key, other.Key, StringComparison.InvariantCulture);
 }

@@ -23,6 +23,22 @@ public class QuorHttpClient : HttpClient
     /// <summary>What the support desk knows the player by. The server gives it at login.</summary>
     public string SupportId { get; set; } = "";
 
+    /// <summary>Gives the scene's client its manager's settings and a new secret. None, with an error logged, when content forgot it.</summary>
+    public static QuorHttpClient? SetUp(INetworkManager manager)
+    {
+        if (!CanInstance)
+        {
+            Logger.LogError(manager.GetType().Name, "No Http Client found in the scene. Add one for the network to work correctly.");
+            return null;
+        }
+        var client = (QuorHttpClient)Instance;
+        client.AllowOfflineMode = manager.AllowOfflineMode;
+        client.NetworkDebugMode = manager.NetworkDebugMode;
+        client.BreakOnError = manager.BreakOnError;
+        client.GenerateNewSecret();
+        return client;
+    }
+
     /// <summary>Moves the requests on for tools that work while no game runs.</summary>
     public static void EditorUpdate()
     {

@@ -139,18 +139,9 @@ public class QuorNetworkManager : INetworkManager
 
     protected override void CreateHttpClient()
     {
-        if (!HttpClient.CanInstance)
-        {
-            Logger.LogError(GetType().Name, "No Http Client found in the scene. Add one for the network to work correctly.");
-            return;
-        }
-        var client = (QuorHttpClient)HttpClient.Instance;
+        if (QuorHttpClient.SetUp(this) is not { } client) return;
         HttpClient = client;
-        client.AllowOfflineMode = AllowOfflineMode;
-        client.NetworkDebugMode = NetworkDebugMode;
-        client.BreakOnError = BreakOnError;
         client.BaseEndPoint = QuorDefaultRestApiUrl;
-        client.GenerateNewSecret();
         client.ClientReadState = _clientReadState;
     }
 

@@ -42,6 +42,17 @@ public sealed partial class IFile
         }
     }
 
+    /// <summary>The routine that loads the bare bytes of an address. The callback hears whether that went well.</summary>
+    public static IEnumerator _LoadStreamedFileAtPathAsync(string filePath, Action<bool, byte[]>? callback)
+    {
+        if (callback is null) yield break;
+        WebTransfer transfer = WebTransfer.Get(filePath);
+        yield return transfer;
+        bool isLoaded = transfer.Error.Length == 0;
+        if (!isLoaded) Logger.LogWarning(nameof(IFile), $"Error in loading {filePath} - {transfer.Error}");
+        callback(isLoaded, transfer.Bytes);
+    }
+
     /// <summary>The routine that loads a container from an address.</summary>
     public static IEnumerator _LoadStreamedFileAtPathAsync(string filePath, FileProcessAsyncCallback? callback)
     {

@@ -90,11 +90,20 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void TimeStampsAreUniqueInEveryCulture()
+    public void SignaturesAndTimeStampsFollowNoCulture()
     {
+        Services.Add("/Users/Save", Keep);
         CultureInfo before = CultureInfo.CurrentCulture;
         try
         {
+            // Here capitals come first.
+            CultureInfo.CurrentCulture = new CultureInfo("en-US-POSIX");
+            TestRequest request = Signed();
+            request.SetParameter("p");
+            request.AddField("file_name", "f");
+            Finish(request);
+            Assert.Equal(SignatureOf("f\"p\""), _last!.Cookies["authSign"]);
+
             foreach (string culture in (string[])["th-TH", "ar-SA", "fi-FI"])
             {
                 CultureInfo.CurrentCulture = new CultureInfo(culture);

@@ -26,6 +26,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
         {
             if (Utils.IsActionValid(ref responseEvent))
                 responseEvent(isSuccess, request.HasUpdate, request.DatabaseVersion, request.UpdatedFiles);
+            else Logger.LogWarning(GetType().Name, "Unable to retrieve QuorFilesVersionEvent from request custom data.");
             DestroyRequest(request);
         };
         request.Perform(filesVersionID);

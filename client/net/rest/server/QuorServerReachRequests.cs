@@ -27,6 +27,12 @@ public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
         string trace = ResponseTrace();
         Logger.Log(GetType().Name, trace[..Math.Min(trace.Length, LongestTrace)]);
     }
+
+    protected override bool Read(HttpResponse response)
+    {
+        response.MultiPartParser?.DebugPrint();
+        return true;
+    }
 }
 
 /// <summary>Any question to any server, and its answer as a text.</summary>
