@@ -43,6 +43,18 @@ public sealed class LevelTests : GameFlowTest
         Forgive();
     }
 
+    [Fact]
+    public void BuildersOfLevelsHaveAButtonForEach()
+    {
+        var holder = new SceneObject("tools");
+        holder.SetActive(false);
+        holder.AddComponent<LevelUI>()._loadableLevels = [Race, Menu];
+        holder.SetActive(true);
+        holder.GetComponentsInChildren<Button>()[1].Clicked.Invoke();
+        Await(() => LevelManager.Instance.IsLevelLoaded(Menu) && !SceneManager.Instance.IsLoadingLevels);
+        Assert.False(LevelManager.Instance.IsLevelLoaded(Race));
+    }
+
     private static SceneObject Root(string level) => LevelManager.Instance.GetLevelRootSceneObject(level)!;
 
     private static void Load(List<string> levels, List<string> unneeded)
