@@ -40,7 +40,7 @@ public static class Picture
     public static SKPaint Stroke(Color color, float width) => new()
     {
         Color = color.ToSkia(), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeCap = SKStrokeCap.Round,
-            StrokeJoin = SKStrokeJoin.Round,
+        StrokeJoin = SKStrokeJoin.Round,
     };
 
     internal static SKBitmap Paint(int width, int height, Action<SKCanvas> draw)

@@ -103,13 +103,14 @@ internal sealed class Dialogs : ContentPiece
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make(name, body, buttons, "NETWORKERROR_TITLE");
 
-    private static MessageBoardDialog Make(
-        string name, string body, (DialogButtonResult Result, string Text)[] buttons, string title) => new()
+    private static MessageBoardDialog Make(string name, string body, (DialogButtonResult Result, string Text)[] buttons, string title)
     {
-        _dialogUID = name,
-        _localizedTitle = new LocalizedString(title),
-        _localizedBody = new LocalizedString(body),
-        _buttons = [.. buttons.Select(static button =>
-            new MessageBoardButton { _result = button.Result, _localizedText = new LocalizedString(button.Text) })],
-    };
+        var dialog = new MessageBoardDialog
+        {
+            _dialogUID = name, _localizedTitle = new LocalizedString(title), _localizedBody = new LocalizedString(body),
+        };
+        foreach ((DialogButtonResult result, string text) in buttons)
+            dialog._buttons.Add(new MessageBoardButton { _result = result, _localizedText = new LocalizedString(text) });
+        return dialog;
+    }
 }
