@@ -5,14 +5,13 @@ using Zorvik.Network;
 namespace Network;
 
 /// <summary>Logs the player in: fills the profile from the reply and tells the client what to sign with from now on.</summary>
-public partial class QuorLoginRestRequest : QuorHttpRestRequest
+public partial class QuorLoginRestRequest : QuorServiceRestRequest
 {
     /// <summary>The server has closed the account.</summary>
     public static readonly uint DeactivatedUserProfileCode = 1015;
 
-    public QuorLoginRestRequest() : base(ReadState.Read, Security.None, HttpTimeOut.Long)
-    {
-    }
+    public QuorLoginRestRequest() : base(ReadState.Read, Security.None, HttpTimeOut.Long) =>
+        ResponseEvent = isSuccess => LoginEvent?.Invoke(this, isSuccess);
 
     public QuorPlayerProfile? PlayerProfile { get; private set; }
 
@@ -39,41 +38,21 @@ public partial class QuorLoginRestRequest : QuorHttpRestRequest
         });
     }
 
-    public override bool Perform()
-    {
-        _baseEndPoint = ClientRoot;
-        _endPoint = QuorServer.EndPoints.AuthLoginEndPoint;
-        _servletAction = QuorServer.Actions.AuthLoginAction;
-        AddField(QuorServer.Actions.Action, _servletAction);
-        return Perform(null);
-    }
-
-    public override void OnHttpUploadProgress(HttpRequest request, float progress)
-    {
-    }
-
-    public override void OnHttpDownloadProgress(HttpRequest request, float progress)
-    {
-    }
+    public override bool Perform() =>
+        Perform(ClientRoot, QuorServer.EndPoints.AuthLoginEndPoint, QuorServer.Actions.AuthLoginAction);
 
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
-        if (httpSuccess)
-        {
-            PlayerProfile!._SetDeactivated(false);
-            if (!Read(httpResponse)) RegisterError(HttpStatus.ServerParsingError);
-            HandleError();
-        }
-        else if (httpResponse.ErrorCode == DeactivatedUserProfileCode) PlayerProfile!._SetDeactivated(true);
-        LoginEvent?.Invoke(this, httpResponse.IsSuccess());
+        if (httpSuccess || httpResponse.ErrorCode == DeactivatedUserProfileCode) PlayerProfile!._SetDeactivated(!httpSuccess);
+        base._OnHttpComplete(httpResponse, httpSuccess);
     }
 
     public bool ReadLoginData(HttpResponse httpResponse, JSONNode loginData) => SetProfilesFromJSON(PlayerProfile, loginData);
 
-    private bool Read(HttpResponse httpResponse)
+    protected override bool Read(HttpResponse response)
     {
-        if (JSONNode.Parse(httpResponse.Content) is not { } loginData) return false;
-        bool isRead = ReadRestSecurityInfo(httpResponse, loginData) && ReadLoginData(httpResponse, loginData);
+        if (JSONNode.Parse(response.Content) is not { } loginData) return false;
+        bool isRead = ReadRestSecurityInfo(response, loginData) && ReadLoginData(response, loginData);
         if (string.IsNullOrEmpty(HttpClient!.AuthLogin)) HttpClient.AuthLogin = PlayerProfile!.AuthLogin;
         return isRead;
     }

@@ -3,11 +3,10 @@ using Zorvik.Network;
 namespace Network;
 
 /// <summary>Tells the server that the player leaves.</summary>
-public class QuorLogoutRestRequest : QuorHttpRestRequest
+public class QuorLogoutRestRequest : QuorServiceRestRequest
 {
-    public QuorLogoutRestRequest() : base(ReadState.Read, Security.Sign, HttpTimeOut.Short)
-    {
-    }
+    public QuorLogoutRestRequest() : base(ReadState.Read, Security.Sign, HttpTimeOut.Short) =>
+        ResponseEvent = isSuccess => LogoutEvent?.Invoke(this, isSuccess);
 
     public QuorPlayerProfile? PlayerProfile { get; private set; }
 
@@ -16,22 +15,6 @@ public class QuorLogoutRestRequest : QuorHttpRestRequest
 
     public virtual void AttachPlayerProfile(QuorPlayerProfile playerProfile) => PlayerProfile = playerProfile;
 
-    public override bool Perform()
-    {
-        _baseEndPoint = ClientRoot;
-        _endPoint = QuorServer.EndPoints.AuthLogoutEndPoint;
-        _servletAction = QuorServer.Actions.AuthLogoutAction;
-        AddField(QuorServer.Actions.Action, _servletAction);
-        return Perform(null);
-    }
-
-    public override void OnHttpUploadProgress(HttpRequest request, float progress)
-    {
-    }
-
-    public override void OnHttpDownloadProgress(HttpRequest request, float progress)
-    {
-    }
-
-    public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess) => LogoutEvent?.Invoke(this, httpSuccess);
+    public override bool Perform() =>
+        Perform(ClientRoot, QuorServer.EndPoints.AuthLogoutEndPoint, QuorServer.Actions.AuthLogoutAction);
 }

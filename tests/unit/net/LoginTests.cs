@@ -80,6 +80,7 @@ public sealed class LoginTests : NetTest
     [InlineData("achievements", null, "No Achievements found")]
     [InlineData("", "vehicles", "Json for vehicles sent by server is malformed!")]
     [InlineData("", "challenges", "600")]
+    [InlineData("", "season!", "The reply can't be read : season")]
     public void SomePartsOfTheProfileAreNeeded(string missing, string? unreadable, string? error)
     {
         _profile.Unreadable = unreadable;

@@ -13,6 +13,8 @@ internal sealed class TestProfile : QuorPlayerProfile
 
     public List<string> Read { get; } = [];
     public bool IsDirty { get; set; }
+
+    /// <summary>A part that can't be read; with "!" behind it, reading throws.</summary>
     public string? Unreadable { get; set; }
     public override InventoryProfile InventoryProfile => _inventory;
     public override QuorMapProfile MapProfile => _map;
@@ -22,6 +24,7 @@ internal sealed class TestProfile : QuorPlayerProfile
     private bool Note(string part, JSONNode? json)
     {
         Read.Add(part);
+        if (Unreadable == part + "!") throw new FormatException(part);
         return json is not null && part != Unreadable;
     }
 
