@@ -84,7 +84,7 @@ public abstract partial class IPlayerProfile : ISavable
 
     /// <summary>The server asks for this player's log files.</summary>
     public bool DebugLog { get; set; }
-    public string DebugLogUrl { get; private set; } = "";
+    public string DebugLogUrl { get; internal set; } = "";
 
     public bool AnalyticsEnabled { get; set; }
     public bool AnalyticsDenied { get; set; }

@@ -106,7 +106,7 @@ public abstract class IInitializerGameContext : IGameContext
     }
 
     /// <summary>Sends what earlier launches logged, if the server wants it. Only what has arrived is deleted.</summary>
-    protected void SendLogFile(IPlayerProfile player)
+    protected internal void SendLogFile(IPlayerProfile player)
     {
         if (player.IsSigned() && player.DebugLog) Logger.EnableFileLog = true;
         if (player.DebugLogUrl.Length == 0 || !Logger.HasPendingLogFile()) return;

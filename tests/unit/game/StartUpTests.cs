@@ -93,6 +93,26 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
+    public void LogsAreKeptUntilTheServerHasThem()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.RaceDebug);
+        Directory.CreateDirectory(Path.Combine(DataFolder, "Logs"));
+        File.WriteAllText(Path.Combine(DataFolder, "Logs", "Log_yesterday.txt"), "something strange");
+        IPlayerProfile player = Manager.PlayerProfile!;
+        player.DebugLogUrl = $"{ServiceAddress.Root}/{ServerDirectory.StampFile}";
+        var initializer = Manager.GetGameContext<IInitializerGameContext>()!;
+        IsNetworkCut = true;
+        initializer.SendLogFile(player);
+        StepFrames(60);
+        Assert.True(Logger.HasPendingLogFile());
+        IsNetworkCut = false;
+        initializer.SendLogFile(player);
+        Await(() => !Logger.HasPendingLogFile(), "the upload");
+        Forgive();
+    }
+
+    [Fact]
     public void AFailedRequestWaitsForThePlayer()
     {
         Launch(termsAreAccepted: true);
