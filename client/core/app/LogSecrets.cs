@@ -5,9 +5,13 @@ namespace Zorvik.Common;
 /// <summary>Hides passwords, tokens and keys in texts that leave the device with a log file.</summary>
 public static partial class LogSecrets
 {
+    // Whoever knows a player's login can play as them. "Session" is also an everyday word, so there the quote counts.
+    private const string Names =
+        """password|passwd|secret|token|api_?key|private_?key|auth_?login|user_?name|session(?:_?id|(?=\\*["']))""";
+
     // A quoted value ends at its quote, whatever it holds, or with the line. JSON inside JSON has backslashes before its quotes.
     private const string Value =
-        """((?:password|passwd|secret|token|api_?key|private_?key|session_?id)(?:\\*["'])?\s*[:=]\s*)(?:(\\*["']).*?(?:(?<!\\)\2|(?=[\r\n]|$))|[^\s"'&;,}]+)""";
+        $$"""((?:{{Names}})(?:\\*["'])?\s*[:=]\s*)(?:(\\*["']).*?(?:(?<!\\)\2|(?=[\r\n]|$))|[^\s"'&;,}]+)""";
 
     private const string Header = """((?:authorization|cookies?)(?:\\*["'])?\s*[:=]\s*)[^\r\n]+""";
 

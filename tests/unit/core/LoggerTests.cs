@@ -72,9 +72,10 @@ public sealed class LoggerTests : EngineTest
     [InlineData("{\\\"authSecret\\\":\\\"a,b\\\",\\\"n\\\":1}", "{\\\"authSecret\\\":\\\"***\\\",\\\"n\\\":1}")]
     [InlineData("{\"token\":\"a\\\"b\",\"n\":1}", "{\"token\":\"***\",\"n\":1}")]
     [InlineData("{\"token\":\"\",\"n\":\"1\"}", "{\"token\":\"***\",\"n\":\"1\"}")]
+    [InlineData("{\"userName\":\"a\",\"session\":\"b\",\"n\":1}", "{\"userName\":\"***\",\"session\":\"***\",\"n\":1}")]
     [InlineData("{\"token\":\"cut o", "{\"token\":\"***\"")]
     [InlineData("SET-ZORVIK-COOKIES : authLogin=x;authToken=y\nnext : 1", "SET-ZORVIK-COOKIES : ***\nnext : 1")]
     [InlineData("auth-token : y\nnext : 1", "auth-token : ***\nnext : 1")]
-    [InlineData("Tokens are counted: 5", "Tokens are counted: 5")]
+    [InlineData("Tokens are counted: 5, in this session: 2", "Tokens are counted: 5, in this session: 2")]
     public void SecretsAreMasked(string text, string masked) => Assert.Equal(masked, LogSecrets.Mask(text));
 }
