@@ -27,6 +27,17 @@ public class PlainInputModule : PointerInputModule
         if (!ProcessTouches() && Input.HasMouse) ProcessMouse();
     }
 
+    private bool HasSelection => EventSystem.Selected != null && EventSystem.Selected!.ActiveInHierarchy;
+
+    /// <summary>Without a mouse the player needs something to begin with, also where content names nothing.</summary>
+    private void SelectFirst()
+    {
+        SceneObject? first = EventSystem.FirstSelected != null ? EventSystem.FirstSelected : null;
+        for (int i = 0; i < Selectable.All.Count && first is not { ActiveInHierarchy: true }; i++)
+            if (Selectable.All[i].IsInteractable()) first = Selectable.All[i].SceneObject;
+        EventSystem.Select(first, GetBaseEvent());
+    }
+
     /// <summary>A held direction moves at once, again after half a second, and then ten times a second.</summary>
     private bool SendMove()
     {
@@ -41,7 +52,7 @@ public class PlainInputModule : PointerInputModule
         float wait = _moveCount == 0 ? 0f : isSameWay && _moveCount == 1 ? FirstRepeatSeconds : RepeatSeconds;
         if (Clock.UnscaledTime <= _lastMoveTime + wait) return false;
 
-        if (EventSystem.Selected == null) EventSystem.Select(EventSystem.FirstSelected, GetBaseEvent());
+        if (!HasSelection) SelectFirst();
         else UiEvents.Execute(EventSystem.Selected, data, UiEvents.Move);
         _moveCount = isSameWay ? _moveCount + 1 : 1;
         _lastMoveTime = Clock.UnscaledTime;
@@ -52,7 +63,8 @@ public class PlainInputModule : PointerInputModule
     private void SendButtons()
     {
         EventData data = GetBaseEvent();
-        if (Input.IsSubmitPressed) UiEvents.Execute(EventSystem.Selected, data, UiEvents.Submit);
+        if (Input.IsSubmitPressed && HasSelection) UiEvents.Execute(EventSystem.Selected, data, UiEvents.Submit);
+        else if (Input.IsSubmitPressed) SelectFirst();
         if (Input.IsCancelPressed && !data.Used) UiEvents.ExecuteUpwards(EventSystem.Selected, data, UiEvents.Cancel);
     }
 }

@@ -180,4 +180,22 @@ public sealed class EventTests : UiTest
         _calls.Clear();
         return calls;
     }
+
+    [Fact]
+    public void AKeyFindsSomethingToBeginWith()
+    {
+        int pressed = 0;
+        var closed = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Button>();
+        closed.Interactable = false;
+        var open = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Button>();
+        open.Clicked.AddListener(() => pressed++);
+        Events.Select(closed.SceneObject);
+        closed.SceneObject.SetActive(false);
+        Input.Submit = true;
+        GameLoop.Step();
+        Assert.Same(open.SceneObject, Events.Selected);
+        Assert.Equal(0, pressed);
+        GameLoop.Step();
+        Assert.Equal(1, pressed);
+    }
 }
