@@ -96,6 +96,9 @@ public sealed partial class Block
 
     public VerticesDeformerCache GetVerticesDeformer(DeformLocation location) => _verticesDeformerCaches[(int)location];
 
+    /// <summary>Measures the straight templates. Running games take what is stored.</summary>
+    public void UpdateBounds() => _bounds.ComputeBound(this);
+
     /// <summary>Destroys everything that was made for the block.</summary>
     public void ClearDeform()
     {

@@ -37,12 +37,8 @@ public partial struct VerticesDeformer
 
     public void Create(Block block, DeformLocation location)
     {
+        if (!TrackTools.IsPlaying) block.UpdateBounds();
         BlockBounds bounds = block.Bounds;
-        if (!TrackTools.IsPlaying)
-        {
-            bounds.ComputeBound(block);
-            block.Bounds = bounds;
-        }
         zSize = block.LocalLength;
         (transform, bezierMatrix, translation) = (Matrix4x4.Identity, Matrix4x4.Identity, Vector3.Zero);
         (bezier, smoothBezier) = (block.GetBezier(), block.GetSmoothBezier());
