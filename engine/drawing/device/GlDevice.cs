@@ -16,7 +16,9 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         if (reportFaults) Listen();
         GraphicsCard.Name = gl.GetStringS(StringName.Renderer);
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
-        _mostAnisotropy = gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
+        // Drawing without a card takes minutes for a single picture that filters long slanted stretches of road this way.
+        _mostAnisotropy = GraphicsCard.Name.Contains("llvmpipe", StringComparison.Ordinal) ? 1f
+            : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
         gl.GetError();
         gl.FrontFace(FrontFaceDirection.CW);
         gl.Enable(EnableCap.ScissorTest);
