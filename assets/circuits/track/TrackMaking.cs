@@ -8,11 +8,15 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class TrackMaking(Road road, Roadside sides)
 {
+    /// <summary>Templates are made for a road and sides of these widths, in metres, and get as wide as the circuit is.</summary>
+    public const float TemplateHalfRoad = 6f, TemplateSide = 8f;
+
     private readonly Dictionary<int, RoadNode> _roadNodes = [];
 
     /// <summary>Puts the track on an object.</summary>
     /// <param name="blockPoints">How many of the road's points a block covers.</param>
-    public Track Build(SceneObject holder, int blockPoints)
+    /// <param name="pieces">The templates that every block bends; none where the scene has its road already.</param>
+    public Track Build(SceneObject holder, int blockPoints, BlockModels? pieces = null)
     {
         Track track = holder.Has<TrackComponent>().Instance!;
         int count = (road.Count + blockPoints - 1) / blockPoints;
@@ -37,6 +41,13 @@ internal sealed class TrackMaking(Road road, Roadside sides)
             block.RoadArcs.First.SourceNode.IsConnection = true;
         }
         for (int i = 0; i < count; i++) track.BlockLinkGraph.AddLink(track.Blocks[i], track.Blocks[(i + 1) % count]);
+        foreach (Block block in track.Blocks)
+        {
+            if (pieces is not null) block.SubBlockModels.CopyFrom(pieces);
+            block.UpdateSubBlocks();
+            block.UpdateBounds();
+            block.ComputeSmoothTangents();
+        }
         return track;
     }
 
@@ -71,10 +82,13 @@ internal sealed class TrackMaking(Road road, Roadside sides)
         return new TNode
         {
             Position = point.Position,
-            LeftRoadWidth = point.HalfWidth,
-            RightRoadWidth = point.HalfWidth,
-            LeftRoadSideWidth = sides.Barrier(number, -1),
-            RightRoadSideWidth = sides.Barrier(number, 1),
+            LeftRoadWidth = TemplateHalfRoad,
+            RightRoadWidth = TemplateHalfRoad,
+            RoadWidthRatio = point.HalfWidth / TemplateHalfRoad,
+            LeftRoadSideWidth = TemplateSide,
+            RightRoadSideWidth = TemplateSide,
+            LeftRoadSideWidthRatio = sides.Barrier(number, -1) / TemplateSide,
+            RightRoadSideWidthRatio = sides.Barrier(number, 1) / TemplateSide,
             RollAngle = MathF.Asin(point.Right.Y),
         };
     }
