@@ -6,6 +6,21 @@ namespace Zorvik.Analytics;
 public abstract class UserService
 {
     public abstract void SocialNetworkConnected(PlayerData player, SocialType network, SocialConnectionContext context);
+
+    /// <summary>The player has accepted the terms of use.</summary>
+    public abstract void AcceptEULA(PlayerData player);
+
+    public abstract void UserMessageOpened(PlayerData player, AnalyticsUserMessageParameters message);
+}
+
+/// <summary>A message to the player, and what the player did with it.</summary>
+public sealed record AnalyticsUserMessageParameters(string MessageName, UserMessageResponseType Response);
+
+public enum UserMessageResponseType
+{
+    /// <summary>The player followed its link.</summary>
+    Accepted = 0,
+    Closed = 1,
 }
 
 /// <summary>What a post was about, in the words of the analytics.</summary>

@@ -23,6 +23,11 @@ public sealed class SocialGameplayManager : Singleton<SocialGameplayManager>
 
     public bool IsConnected(SocialType socialType) => GetSocialAPI(socialType)?.IsConnected() == true;
 
+    /// <summary>
+    /// Called once networks have finished to connect by themselves. None does that here: the player connects them, so it is called at once.
+    /// </summary>
+    public static void AddAutoConnectListener(Action listener) => listener();
+
     public void Connect(SocialType socialType, Action<SocialType, Result> callback)
     {
         if (GetSocialAPI(socialType) is { } network) network.Connect(result => callback(socialType, result));

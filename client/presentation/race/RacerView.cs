@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 /// <summary>How many share the screen.</summary>
 public enum RacerViewType
 {
@@ -26,6 +28,9 @@ public class RacerView(Racer? racer)
     private readonly Racer? _racer = racer;
     private int _splitIndex = NoSplit;
     private Rect _splitViewport;
+
+    /// <summary>What the player reads while driving.</summary>
+    public BaseUIHandler? RaceHud { get; set; }
 
     /// <summary>The part of the screen that a view has, in shares of it, from the bottom left.</summary>
     public static Rect ComputeSplitViewport(RacerViewType viewType, int splitIndex) => viewType switch

@@ -1,2 +1,2 @@
 /// <summary>Drives a circuit alone, without rules: to try a track or a car.</summary>
-public sealed class RaceDebug : IGameMode;
+public sealed class RaceDebug : IRaceMode;

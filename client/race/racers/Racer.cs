@@ -5,4 +5,7 @@ public sealed class Racer(SceneObject racerSceneObject)
 
     /// <summary>Its cameras and controllers hang below this.</summary>
     public Transform Transform => _racerSceneObject.Transform;
+
+    /// <summary>None for those that no part of the screen follows.</summary>
+    public RacerView? View { get; set; }
 }

@@ -1,6 +1,12 @@
 using System.Collections;
+using SocialGameplay;
+using Support;
+using Zorvik.Analytics;
 using Zorvik.Core;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 
 /// <summary>Shows the terms of use, once.</summary>
@@ -13,26 +19,35 @@ public sealed class EULAPanel : Component
     [Authored] internal LocalizedString _eulaText1 = new();
     [Authored] internal LocalizedString _eulaText2 = new();
 
-    private LocalizedString[] Halves => [_eulaText1, _eulaText2];
-
     /// <summary>Whatever is stored counts.</summary>
     public static bool IsAccepted => Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY);
 
-    /// <summary>Bound to the button. Who has accepted before passes through.</summary>
+    private LocalizedString[] Halves => [_eulaText1, _eulaText2];
+
+    // Bound to the buttons.
+
+    /// <summary>Who has accepted before passes through.</summary>
     public void AcceptTermAndConditions()
     {
         HidePanel();
         RoutineManager.Start(DestroyCamera());
+        if (!IsAccepted)
+            AnalyticsManager.TryGetInstance?.GetService<UserService>()?.AcceptEULA(IPlayerProfileGameContext.GetAnalyticsPlayerData());
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Preferences.Save();
-        GameManager.Instance.PopCurrentGameMode();
+        if (TutorialManager.HasInstance) TutorialManager.AllowMatchMaking();
+        else GameManager.Instance.PopCurrentGameMode();
     }
+
+    public void OnTermsOfServiceButtonPressed() => OpenHelpSection(HelpDeskSection.TermsOfService);
+
+    public void OnPrivacyPolicyPressed() => OpenHelpSection(HelpDeskSection.PrivacyPolicy);
 
     protected override void OnFirstFrame()
     {
         _cameraRender.Enabled = true;
         HidePanel();
-        Initialize();
+        SocialGameplayManager.AddAutoConnectListener(Initialize);
     }
 
     protected override void OnDestroy()
@@ -51,6 +66,14 @@ public sealed class EULAPanel : Component
         _loader.SetActive(false);
         foreach (LocalizedString half in Halves) half.TextLoadedEvent += ShowText;
         ShowText("", "");
+        AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.OnboardingStep(
+            IPlayerProfileGameContext.GetAnalyticsPlayerData(), OnboardingStepTracking.DisplayEULA);
+    }
+
+    private static void OpenHelpSection(HelpDeskSection section)
+    {
+        if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(section, showInBrowser: true);
+        else Logger.Log(nameof(EULAPanel), $"No support manager found (section : {section})");
     }
 
     private void ShowText(string identifier, string text) => _text.Text = $"{_eulaText1.Text}\n\n{_eulaText2.Text}";

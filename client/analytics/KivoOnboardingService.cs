@@ -1,0 +1,16 @@
+using Zorvik.Analytics;
+
+namespace Zorvik.Kivo.Analytics;
+
+/// <summary>The steps that new players take.</summary>
+public enum OnboardingStepTracking
+{
+    /// <summary>The terms of use are on the screen.</summary>
+    DisplayEULA = 14,
+}
+
+/// <summary>Counts how far new players come.</summary>
+public abstract class KivoOnboardingService
+{
+    public abstract void OnboardingStep(PlayerData player, OnboardingStepTracking step);
+}

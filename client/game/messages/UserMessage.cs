@@ -1,0 +1,55 @@
+using System.Text;
+using Purchase;
+using Zorvik.UI;
+
+/// <summary>What a message to the player says.</summary>
+public sealed class UserMessageContainer
+{
+    private readonly string _localizedTitle, _localizedMessage, _iconID, _localizedButton, _actionURL;
+
+    /// <param name="localizedTitle">Names the text, like the ones after it.</param>
+    /// <param name="localizedMessage">The body.</param>
+    /// <param name="iconID">Empty for the usual picture.</param>
+    /// <param name="localizedButton">Empty for no button.</param>
+    /// <param name="actionURL">What the button opens. Tokens in it are replaced by what they stand for.</param>
+    public UserMessageContainer(string localizedTitle, string localizedMessage, string iconID, string localizedButton, string actionURL)
+    {
+        (_localizedTitle, _localizedMessage, _iconID, _localizedButton) = (localizedTitle, localizedMessage, iconID, localizedButton);
+        _actionURL = ReplaceReservedTokens(actionURL);
+    }
+
+    public string LocalizedTitle => _localizedTitle;
+    public string LocalizedMessage => _localizedMessage;
+    public string IconID => _iconID;
+    public string LocalizedButton => _localizedButton;
+    public string ActionURL => _actionURL;
+
+    public override string ToString() => new StringBuilder("UserMessage")
+        .Append($"\n LocalizedTitle: {_localizedTitle}")
+        .Append($"\n LocalizedMessage: {_localizedMessage}")
+        .Append($"\n IconID: {(_iconID.Length > 0 ? _iconID : "Use default icon")}")
+        .Append($"\n LocalizedButton: {(_localizedButton.Length > 0 ? _localizedButton : "No localizationID provided")}")
+        .Append($"\n ActionURL: {(_actionURL.Length > 0 ? _actionURL : "No URL provided")}")
+        .ToString();
+
+    /// <summary>Players are told apart by their id on the server; the login stays on this device.</summary>
+    private static string ReplaceReservedTokens(string link)
+    {
+        Zorvik.Common.Player.IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
+        return link
+            .Replace(UserMessagesManager.ZV_USER_ID, Uri.EscapeDataString(player?.ServerUID ?? ""))
+            .Replace(UserMessagesManager.ZV_DEVICE, Uri.EscapeDataString(Device.Model))
+            .Replace(UserMessagesManager.ZV_PAYER, PurchaseHelper.HasMadeRealPurchase(player) ? "true" : "false");
+    }
+}
+
+/// <summary>A message to the player, on its way to the screen.</summary>
+/// <param name="container">What it says.</param>
+/// <param name="messageClosedCallback">Told whether the player pressed its button, or else only closed it.</param>
+public sealed class UserMessage(
+    FullscreenMessageManager.MessageType messageType, UserMessageContainer? container, Action<bool>? messageClosedCallback)
+    : IFullscreenMessage(messageType, UIFullscreenMessage.DisplayMode.None)
+{
+    public UserMessageContainer? Container { get; } = container;
+    public Action<bool>? MessageClosedCallback { get; } = messageClosedCallback;
+}

@@ -1,0 +1,52 @@
+using Zorvik.UI;
+
+/// <summary>Title, text, picture and perhaps a button that opens a page.</summary>
+public sealed class UserMessageContent : IFullscreenMessageContent
+{
+    [Authored] internal LocalizedLabel _messageTitle = null!;
+    [Authored] internal LocalizedLabel _messageBody = null!;
+    [Authored] internal LocalizedLabel _messageButtonText = null!;
+    [Authored] internal Button _messageButton = null!;
+    [Authored] internal Image _messageIcon = null!;
+
+    private UserMessage? _message;
+
+    public override void InitializeContent(IFullscreenMessage message)
+    {
+        _message = message as UserMessage;
+        if (_message?.Container is not { } container)
+        {
+            FullscreenMessageManager.Instance.CloseMessage();
+            return;
+        }
+        _messageTitle.SetUniqueId(container.LocalizedTitle);
+        _messageBody.SetUniqueId(container.LocalizedMessage);
+        _messageButtonText.SetUniqueId(container.LocalizedButton);
+        _messageButton.SceneObject.SetActive(container.LocalizedButton.Length > 0 && container.ActionURL.Length > 0);
+        if (container.IconID.Length > 0) _messageIcon.Sprite = GetSpriteByID(container.IconID);
+    }
+
+    // Bound to the buttons.
+
+    public void OnCloseButtonPressed()
+    {
+        CloseContent();
+        FullscreenMessageManager.Instance.CloseMessage();
+    }
+
+    public void OnActionButtonPressed()
+    {
+        Device.OpenLink(_message!.Container!.ActionURL);
+        Tell(closedByAction: true);
+        FullscreenMessageManager.Instance.CloseMessage();
+    }
+
+    public override void CloseContent() => Tell(closedByAction: false);
+
+    private void Tell(bool closedByAction)
+    {
+        Action<bool>? callback = _message?.MessageClosedCallback;
+        if (Utils.IsActionValid(ref callback)) callback(closedByAction);
+        _message = null;
+    }
+}

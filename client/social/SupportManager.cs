@@ -1,0 +1,50 @@
+using Zorvik.Localization;
+
+namespace Support;
+
+/// <summary>Pages on which players find help.</summary>
+public enum HelpDeskSection
+{
+    TermsOfService = 0,
+    PrivacyPolicy = 1,
+    Credits = 2,
+    EliteResult = 3,
+    Recycle = 4,
+    SeasonTransition = 5,
+    Count = 6,
+}
+
+/// <summary>Opens the game's help pages, in the player's language.</summary>
+public sealed class SupportManager : Singleton<SupportManager>
+{
+    /// <summary>Seconds. A second press means the page that is already opening.</summary>
+    private const float ShortestPause = 1f;
+
+    /// <summary>Where the pages are.</summary>
+    [Authored] internal string _helpDesk = "";
+
+    private float _lastOpening = float.MinValue;
+
+    /// <param name="showInBrowser">The game has no view of its own for pages, so a browser shows them all.</param>
+    public void ShowSingleFAQ(HelpDeskSection section, bool showInBrowser)
+    {
+        if (section is < 0 or >= HelpDeskSection.Count)
+        {
+            Logger.LogError(nameof(SupportManager), "Provided section is invalid");
+            return;
+        }
+        if (Clock.RealTime - _lastOpening < ShortestPause)
+        {
+            Logger.Log(nameof(SupportManager), $"{section} is not opened: another page has just been");
+            return;
+        }
+        _lastOpening = Clock.RealTime;
+        Device.OpenLink($"{_helpDesk}/{section}?lang={LanguageManager.TryGetInstance?.SelectedLanguageCode}");
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+}

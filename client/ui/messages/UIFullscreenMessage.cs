@@ -1,0 +1,71 @@
+namespace Zorvik.UI;
+
+/// <summary>The frame of messages that cover the screen. What is in it depends on the kind of message.</summary>
+public sealed class UIFullscreenMessage : IMenu
+{
+    [Flags]
+    public enum DisplayMode
+    {
+        None = 0,
+        CloseButton = 1,
+        Background = 2,
+    }
+
+    /// <summary>The bundle of each kind's content, in the order of the kinds. Kinds without one can't be shown.</summary>
+    [Authored] internal string[] _contentPaths = [];
+    [Authored] internal UiRect _contentAnchor = null!;
+    [Authored] internal Image _background = null!;
+    [Authored] internal Button _closeButton = null!;
+
+    private Action? _onMessageClosed;
+    private IFullscreenMessage? _currentMessage;
+    private BundledMenuContainer<IFullscreenMessageContent>? _contentContainer;
+    private Action<IFullscreenMessageContent>? _messageContentLoaded;
+
+    public event Action<IFullscreenMessageContent> MessageContentLoaded
+    {
+        add => _messageContentLoaded = _messageContentLoaded - value + value;
+        remove => _messageContentLoaded -= value;
+    }
+
+    public UiRect ContentAnchor => _contentAnchor;
+
+    public void InitializeMenu(IFullscreenMessage message, Action? onMessageClosed)
+    {
+        _currentMessage = message;
+        _contentContainer?.Delete();
+        ShowParts(DisplayMode.None);
+        _onMessageClosed = onMessageClosed;
+        _contentContainer = new BundledMenuContainer<IFullscreenMessageContent>(
+            _contentAnchor, _contentPaths[(int)message.MessageType], OnContentLoaded);
+        _contentContainer.LoadMenu();
+    }
+
+    /// <summary>Bound to the button; going back does the same.</summary>
+    public void OnCloseButtonPressed()
+    {
+        if (_contentContainer?.ContainedMenu is { } content) content.CloseContent();
+        _onMessageClosed?.Invoke();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _contentContainer?.Delete();
+        _contentContainer = null;
+    }
+
+    private void OnContentLoaded(IFullscreenMessageContent content)
+    {
+        content.InitializeContent(_currentMessage!);
+        ShowParts(_currentMessage!.DisplayMode);
+        if (EventSystem.Current is { } events) events.Select(GetFirstSelectable());
+        if (Utils.IsActionValid(ref _messageContentLoaded)) _messageContentLoaded(content);
+    }
+
+    private void ShowParts(DisplayMode mode)
+    {
+        _closeButton.SceneObject.SetActive((mode & DisplayMode.CloseButton) != 0);
+        _background.Enabled = (mode & DisplayMode.Background) != 0;
+    }
+}
