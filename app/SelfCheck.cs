@@ -49,7 +49,7 @@ internal static partial class SelfCheck
         Try("accepting them loads the circuit", () =>
         {
             Press(Scenes.FindComponent<EULAPanel>()!.SceneObject);
-            Await("the loading screen", () => Scenes.FindComponent<UITransitionMenu>() is not null && Scenes.FindObject("Cover") is null);
+            Await("the loading screen", () => Scenes.FindComponent<TransitionContent>() is not null && Scenes.FindObject("Cover") is null);
             Keep("loading");
         });
         Try("there stands the car", () =>
@@ -78,6 +78,7 @@ internal static partial class SelfCheck
             Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
                 && Scenes.FindComponent<UIPauseMenu>() is null);
         });
+        VisitScreens();
         Try("the game ends", GameLoop.Stop);
     }
 

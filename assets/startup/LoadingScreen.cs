@@ -14,10 +14,10 @@ internal sealed class LoadingScreen : ContentPiece
     private const float BarHeight = 14f;
 
     /// <summary>What is shown on the way into each mode.</summary>
-    public static TransitionParameters Way(string name, DunvikGameModes mode, bool isRace = false)
+    public static TransitionParameters Way(string name, DunvikGameModes mode, string pictures = Pictures, bool isRace = false)
     {
         TransitionParameters way = isRace ? new CommonRaceTransitionParameters() : new TransitionParameters();
-        (way.Name, way._gameMode, way._isRaceParameter, way._defaultContentBundlePath) = (name, mode, isRace, Pictures);
+        (way.Name, way._gameMode, way._isRaceParameter, way._defaultContentBundlePath) = (name, mode, isRace, pictures);
         return way;
     }
 

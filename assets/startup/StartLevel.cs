@@ -1,11 +1,13 @@
 using MessageBoard;
 using Network;
 using SocialGameplay;
+using Support;
 using Transitions;
 using Zorvik.Analytics;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
 using Zorvik.Savegame;
@@ -43,6 +45,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<GSManager>();
         servers.AddComponent<NicknameManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
+        servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
 
         AddScreens(level, content);
         AddGame(Child(level, "Game"), content);
@@ -56,13 +59,24 @@ internal sealed class StartLevel : ContentPiece
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
         Child(level, "Events", typeof(EventSystem), typeof(PlainInputModule));
 
+        UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
+        messages.SceneObject.AddComponent<FullscreenMessageManager>()._fullscreenMessageMenuBundlePath = Messages.Menu;
+        messages.SceneObject.AddComponent<UserMessagesManager>();
+        messages.SceneObject.AddComponent<GamePriorityManager>();
+
         Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
         var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();
         transitions._launchParameters = LoadingScreen.Way("Launch", DunvikGameModes.None);
         transitions._defaultParameters = LoadingScreen.Way("Default", DunvikGameModes.None);
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
-            [LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug), LoadingScreen.Way("Terms", DunvikGameModes.EULA)];
+        [
+            LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug, RaceLoading.Single),
+            LoadingScreen.Way("Single race", DunvikGameModes.Single, RaceLoading.Single),
+            LoadingScreen.Way("Duel", DunvikGameModes.Duel, RaceLoading.Duel),
+            LoadingScreen.Way("Grand prix", DunvikGameModes.GrandPrix, RaceLoading.GrandPrix),
+            LoadingScreen.Way("Terms", DunvikGameModes.EULA),
+        ];
         transitions._crossfadeDuration = 0.8f;
 
         Canvas fades = Screen(level, "Fades", ScreenOrders.Fades);
@@ -84,6 +98,7 @@ internal sealed class StartLevel : ContentPiece
 
     private static void AddGame(SceneObject holder, ContentOutput content)
     {
+        holder.AddComponent<TutorialManager>();
         var start = holder.AddComponent<GameStartContextSelector>();
         (start._defaultStartContext._startScene, start._defaultStartContext._startMode) = ("TestDrive", DunvikGameModes.RaceDebug);
         (start._termsContext._startScene, start._termsContext._startMode) = ("TermsOfUse", DunvikGameModes.EULA);

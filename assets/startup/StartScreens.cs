@@ -29,9 +29,14 @@ internal sealed class StartScreens : ContentPiece
         (terms._eulaText1, terms._eulaText2) = (new LocalizedString("EULA_TEXT_1"), new LocalizedString("EULA_TEXT_2"));
         UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -72f, 60f, 360f, UiStyle.ButtonHeight).Says("EULA_ACCEPT")
             .Clicked.Bind(terms.AcceptTermAndConditions);
+        AddLink(panel, "EULA_READ_ALL", 72f, terms.OnTermsOfServiceButtonPressed);
+        AddLink(panel, "EULA_PRIVACY", 400f, terms.OnPrivacyPolicyPressed);
         terms._panel = panel.SceneObject;
         return level;
     }
+
+    private static void AddLink(Image panel, string text, float x, Action pressed) =>
+        UiKit.Button(panel, "").At(UiAnchor.BottomLeft, x, 66f, 304f, 64f).Says(text).Clicked.Bind(pressed);
 
     private static SceneObject SavingExplained()
     {

@@ -1,3 +1,6 @@
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.MainMenu.UI;
+
 namespace Zorvik.Assets.Texts;
 
 // The season: where its circuits lie, and what its things are called.
@@ -12,6 +15,7 @@ internal static partial class GameTexts
         new("TRACK_MIRAGEFLATS", "Kenya", "Kenya", "Kenia", "Kenia", "Kenya"),
         new("TRACK_HOLLOWSOUND", "New Zealand", "Nouvelle-Zélande", "Neuseeland", "Nueva Zelanda", "Nuova Zelanda"),
         new("TRACK_SKARFJALL", "Iceland", "Islande", "Island", "Islandia", "Islanda"),
+        .. SeriesCircuits.All.Select(static circuit => new GameText(MainMenuUITrackData.GetNameKey(circuit.Name), circuit.Name)),
         new("TYRE_SOFT", "Soft", "Tendre", "Weich", "Blando", "Morbida"),
         new("TYRE_MEDIUM", "Medium", "Medium", "Mittel", "Medio", "Media"),
         new("TYRE_HARD", "Hard", "Dur", "Hart", "Duro", "Dura"),

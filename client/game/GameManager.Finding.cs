@@ -1,8 +1,11 @@
+using Zorvik.Common.MainMenu;
+
 // Which component is which mode, and where to find it in a loaded level.
 public sealed partial class GameManager
 {
     internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = new()
     {
+        [DunvikGameModes.MainMenu] = typeof(MainMenu),
         [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
         [DunvikGameModes.SavegameExplanatory] = typeof(SavegameExplanatory),
         [DunvikGameModes.EULA] = typeof(EULAGameMode),

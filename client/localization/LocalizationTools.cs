@@ -113,7 +113,8 @@ public static partial class LocalizationTools
         return text;
     }
 
-    private static string GetText(string identifier) => Catalog?.GetString(identifier) ?? "";
+    /// <summary>Empty for texts that the player's language lacks.</summary>
+    public static string GetText(string identifier) => Catalog?.GetString(identifier) ?? "";
 
     private static string TextOf(LocalizedString? text, string otherwise) => text is null ? otherwise : text.Text;
 }

@@ -93,6 +93,7 @@ public abstract partial class IPlayerProfile : ISavable
     public virtual string NotificationToken { get; set; } = "";
 
     public WalletProfile WalletProfile { get; } = new();
+    public PreferencesProfile PreferencesProfile { get; } = new();
     public abstract InventoryProfile InventoryProfile { get; }
     public QuorABTestProfile ABTestProfile { get; set; } = new();
 

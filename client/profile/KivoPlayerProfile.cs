@@ -70,6 +70,7 @@ public sealed class KivoPlayerProfile : IPlayerProfile
             _CreationDate = GSExtensions.GetDate(playerJSON, Keys.Player.CreationDate.Value);
             _LastLoginDate = GSExtensions.GetDate(playerJSON, Keys.Player.LastLoginDate.Value);
             ServerUID = playerJSON[Keys.UID.Value].AsText;
+            if (playerJSON.HasKey(Keys.Player.Stats.Value)) KivoPlayerStats.SetFromJSON(playerJSON);
 
             // Who was never asked has not agreed.
             JSONNode? analytics = playerJSON[Keys.PlayerStats.AnalyticsProperties.Value];

@@ -10,6 +10,7 @@ public class KivoServer : Zorvik.Network.Server
         public static readonly Parameter Name = new("name");
         public static readonly Parameter JsonKey = new("jsonKey");
         public static readonly Parameter Offset = new("offset");
+        public static readonly Parameter Vip = new("vip");
 
         public static class Debug
         {
@@ -62,7 +63,17 @@ public class KivoServer : Zorvik.Network.Server
             public static readonly Parameter Inventory = new("inventory");
             public static readonly Parameter ServerMigrationHappened = new("serverMigrationHappened");
             public static readonly Parameter VipSubscriptionEndDate = new("vipSubscriptionEndDate");
+            public static readonly Parameter Stats = new("stats");
             public static readonly Parameter GetPlayerDataEventKey = new("DATA_GetPlayerData");
+        }
+
+        /// <summary>What the player has driven so far.</summary>
+        public static class Stats
+        {
+            public static readonly Parameter TracksRecords = new("tracksRecords");
+            public static readonly Parameter TrackUID = new("trackUID");
+            public static readonly Parameter LapTimeMS = new("lapTimeMS");
+            public static readonly Parameter TopSpeedKMH = new("topSpeedKMH");
         }
 
         public static class PlayerStats

@@ -22,8 +22,14 @@ public sealed class UserMessageContent : IFullscreenMessageContent
         _messageTitle.SetUniqueId(container.LocalizedTitle);
         _messageBody.SetUniqueId(container.LocalizedMessage);
         _messageButtonText.SetUniqueId(container.LocalizedButton);
-        _messageButton.SceneObject.SetActive(container.LocalizedButton.Length > 0 && container.ActionURL.Length > 0);
+        ShowButton();
         if (container.IconID.Length > 0) _messageIcon.Sprite = GetSpriteByID(container.IconID);
+    }
+
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (enable) ShowButton();
     }
 
     // Bound to the buttons.
@@ -42,6 +48,9 @@ public sealed class UserMessageContent : IFullscreenMessageContent
     }
 
     public override void CloseContent() => Tell(closedByAction: false);
+
+    private void ShowButton() =>
+        _messageButton.SceneObject.SetActive(_message?.Container is { LocalizedButton.Length: > 0, ActionURL.Length: > 0 });
 
     private void Tell(bool closedByAction)
     {

@@ -8,13 +8,14 @@ namespace RaceData;
 public class RaceModeData(
     IRace? race, SegmentType segmentType = SegmentType.RaceStart, GameDifficulty raceDifficulty = GameDifficulty.Medium) : IGameModeData
 {
-    private IRace? _race = race;
-
-    public IRace? Race => _race;
+    public IRace? Race { get; } = race;
     public SegmentType SegmentType { get; } = segmentType;
     public GameDifficulty RaceDifficulty { get; } = raceDifficulty;
 
     public virtual MultiPlayerMode GetMultiPlayerMode() => MultiPlayerMode.SinglePlayer;
 
-    public virtual void Delete() => _race = null;
+    /// <summary>The race belongs to its catalog.</summary>
+    public virtual void Delete()
+    {
+    }
 }

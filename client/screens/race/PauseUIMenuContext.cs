@@ -1,7 +1,64 @@
 using Zorvik.UI;
 
-/// <summary>The pause menu has the focus: going back means driving on.</summary>
-public sealed class PauseUIMenuContext(UIPauseMenu pauseMenu, MenuContext? ownerContext) : MenuContext(pauseMenu, ownerContext)
+/// <summary>
+/// The pause menu has the focus: going back means driving on. The menu itself may still be loading. A race that is over needs no pause.
+/// </summary>
+public sealed class PauseUIMenuContext : IRaceMenuContext
 {
-    protected override void _OnCancel(EventData data) => (Handler as UIPauseMenu)?.ResumeGame();
+    private RaceUIFlowManager? _uiFlowManager;
+
+    public PauseUIMenuContext(UIPauseMenu? pauseMenu, MenuContext? ownerContext) : base(pauseMenu, ownerContext) =>
+        _uiFlowManager = Scenes.FindComponent<RaceUIFlowManager>();
+
+    private static MenuContextManager Manager => MenuContextContainer.Instance.MenuContextManager;
+
+    public override void OnMenuHasFocus()
+    {
+        base.OnMenuHasFocus();
+        UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true }) Manager.SwitchContextBranch(ignoreModal: true);
+        else if (Handler is null) CheckHandler();
+    }
+
+    public override void OnMenuLostFocus()
+    {
+        UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        base.OnMenuLostFocus();
+    }
+
+    public override void OnRemove()
+    {
+        UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        if (_uiFlowManager?.PauseMenuUIContainer is { } container) container.ContainedMenuLoaded -= OnPauseMenuInstantiated;
+        _uiFlowManager = null;
+        base.OnRemove();
+    }
+
+    protected override void _OnCancel(EventData data) => (Handler as UIPauseMenu)?.ResumeGame(useResumeLogic: true);
+
+    protected override void OnGamePaused(bool paused)
+    {
+        base.OnGamePaused(paused);
+        if (!paused) Manager.SwitchContextBranch(ignoreModal: true);
+    }
+
+    private void CheckHandler()
+    {
+        if (_uiFlowManager?.PauseMenuUIContainer is not { } container) return;
+        if (container.ContainedMenu is { } menu) OnPauseMenuInstantiated(menu);
+        else container.ContainedMenuLoaded += OnPauseMenuInstantiated;
+    }
+
+    private void OnPauseMenuInstantiated(UIPauseMenu menu)
+    {
+        if (Handler is null) OnHandlerLoaded(menu);
+    }
+
+    /// <summary>Nothing else is to be pressed until the race runs.</summary>
+    private void OnResumeLogicStarted(bool started)
+    {
+        if (!started || GameManager.Instance.CurrentGameMode is not IRaceMode { MainRacer.View.RaceHud: { } hud }) return;
+        if (Handler is UIPauseMenu { ResumeLogic: { } countdown })
+            Manager.PushContext(new ResumeUIMenuContext(countdown, hud.MenuContext));
+    }
 }

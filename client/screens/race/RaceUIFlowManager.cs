@@ -6,10 +6,13 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     private const string _pauseMenuUIBundlePath = "GUI/Templates/Common/Pause/PauseMenuBundle";
 
     private BundledMenuContainer<UIPauseMenu>? _pauseMenuUIContainer;
+    private PauseUIMenuContext? _pauseContext;
+
+    public BundledMenuContainer<UIPauseMenu>? PauseMenuUIContainer => _pauseMenuUIContainer;
 
     protected override void OnWake()
     {
-        _pauseMenuUIContainer = new BundledMenuContainer<UIPauseMenu>(Transform.Parent, _pauseMenuUIBundlePath, OnPauseMenuLoaded);
+        _pauseMenuUIContainer = new BundledMenuContainer<UIPauseMenu>(Transform.Parent, _pauseMenuUIBundlePath);
         if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
     }
 
@@ -24,19 +27,26 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     protected override void OnDestroy()
     {
         if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        _pauseContext?.Remove();
         _pauseMenuUIContainer?.Delete();
+        _pauseMenuUIContainer = null;
         base.OnDestroy();
     }
 
-    private static void OnPauseMenuLoaded(UIPauseMenu menu) =>
-        MenuContextContainer.Instance.MenuContextManager.PushContext(new PauseUIMenuContext(menu, null));
-
     private void OnGamePaused(bool paused)
     {
-        if (paused != _pauseMenuUIContainer!.ContainedMenuEnabled)
+        if (paused == _pauseMenuUIContainer!.ContainedMenuEnabled) return;
+        if (paused)
         {
-            if (paused) _pauseMenuUIContainer.LoadMenu();
-            else _pauseMenuUIContainer.UnloadMenu(fade: false);
+            _pauseMenuUIContainer.LoadMenu();
+            _pauseContext = new PauseUIMenuContext(null, null);
+            MenuContextContainer.Instance.MenuContextManager.PushContext(_pauseContext);
+        }
+        else
+        {
+            _pauseContext?.Remove();
+            _pauseContext = null;
+            _pauseMenuUIContainer.UnloadMenu(fade: false);
         }
     }
 }

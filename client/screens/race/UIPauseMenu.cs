@@ -5,23 +5,77 @@ namespace Zorvik.UI;
 /// <summary>What a driver can do while the race waits.</summary>
 public sealed class UIPauseMenu : IMenu
 {
+    private const string MainMenuScene = "MainMenu";
+
+    /// <summary>Without one the race runs at once.</summary>
+    [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
+    [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
+
+    // Made when they are first needed, beside this menu.
+    private UIResumeLogic? _resumeLogic;
+    private UIGameParametersMenu? _gameParametersMenu;
+
+    /// <summary>None before the first countdown.</summary>
+    public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
+
     // Bound to the buttons.
 
-    public void ResumeGame()
-    {
-        if (!IsEnabled()) return;
-        Hide();
-        GameManager.Instance.ResumeGame();
-    }
+    public void Resume() => ResumeGame(useResumeLogic: true);
 
     /// <summary>Begins the same race anew.</summary>
     public void Retry()
     {
         GameManager game = GameManager.Instance;
         if (!IsEnabled() || game.StackedGameModes is not [var race, ..]) return;
-        ResumeGame();
-        game.ReplaceGameMode(race.RawSceneName, race.ModeType);
+        ResumeGame(useResumeLogic: false);
+        game.ReplaceGameMode(race.RawSceneName, race.ModeType, race.RuntimeData);
+    }
+
+    public void ShowGameParameters()
+    {
+        if (!IsEnabled() || _gameParametersMenuTemplate == null) return;
+        if (_gameParametersMenu == null) _gameParametersMenu = Clone(_gameParametersMenuTemplate!, Transform.Parent!);
+        _gameParametersMenu!.ShowInPlaceOf(this);
+        MenuContextContainer.Instance.MenuContextManager.PushContext(new GameParametersUIMenuContext(_gameParametersMenu, MenuContext));
+    }
+
+    /// <summary>Gives the race up.</summary>
+    public void GoToMainMenu()
+    {
+        if (!IsEnabled()) return;
+        ResumeGame(useResumeLogic: false);
+        GameManager.Instance.PopToSpecificMode(MainMenuScene, GameManager.DunvikGameModes.MainMenu);
     }
 
     public void QuitGame() => NetworkErrorHelper.QuitGame();
+
+    /// <param name="useResumeLogic">Gives the driver a moment first.</param>
+    public void ResumeGame(bool useResumeLogic)
+    {
+        if (!IsEnabled()) return;
+        Hide();
+        if (!useResumeLogic || _resumeLogicTemplate == null)
+        {
+            GameManager.Instance.ResumeGame();
+            return;
+        }
+        if (_resumeLogic == null) _resumeLogic = Clone(_resumeLogicTemplate!, Transform.Parent!);
+        UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
+        _resumeLogic!.StartLogic();
+    }
+
+    protected override void OnDestroy()
+    {
+        UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
+        if (_gameParametersMenu != null) Destroy(_gameParametersMenu!.SceneObject);
+        base.OnDestroy();
+    }
+
+    private void OnResumeLogicStarted(bool started)
+    {
+        if (started) return;
+        UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        GameManager.Instance.ResumeGame();
+    }
 }

@@ -22,6 +22,24 @@ public sealed class MenuContextManager
         static bool IsGameDriven(MenuContext context) => (context.Flags & MenuContext.ContextFlags.GameDriven) != 0;
     }
 
+    /// <summary>
+    /// Moves the focus to the next tree of contexts, and the one that had it to the end of the row. Answers whether there was another.
+    /// </summary>
+    public bool SwitchContextBranch(bool ignoreModal)
+    {
+        if (_contexts.Count == 0 || (_modals.Count > 0 && !ignoreModal)) return false;
+        MenuContext root = RootOf(_contexts[^1]);
+        List<MenuContext> branch = _contexts.FindAll(context => ReferenceEquals(RootOf(context), root));
+        if (branch.Count == _contexts.Count) return false;
+        MenuContext? old = GetLastContext();
+        _contexts.RemoveAll(branch.Contains);
+        _contexts.InsertRange(0, branch);
+        TellFocus(old);
+        return true;
+
+        static MenuContext RootOf(MenuContext context) => context.OwnerContext is { } owner ? RootOf(owner) : context;
+    }
+
     public void PopCurrentContext()
     {
         if (GetLastContext() is { } top) RemoveContext(top);

@@ -48,6 +48,12 @@ public sealed class UIFullscreenMessage : IMenu
         _onMessageClosed?.Invoke();
     }
 
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (enable) ShowParts(_contentContainer?.ContainedMenu is null ? DisplayMode.None : _currentMessage!.DisplayMode);
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -59,6 +65,8 @@ public sealed class UIFullscreenMessage : IMenu
     {
         content.InitializeContent(_currentMessage!);
         ShowParts(_currentMessage!.DisplayMode);
+        // Going back means the same wherever the focus is.
+        content.MenuContext = MenuContext;
         if (EventSystem.Current is { } events) events.Select(GetFirstSelectable());
         if (Utils.IsActionValid(ref _messageContentLoaded)) _messageContentLoaded(content);
     }

@@ -106,7 +106,12 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
 
     public virtual void OnSubmit(EventData data) => Show();
 
-    public virtual void OnCancel(EventData data) => Hide();
+    /// <summary>Closes the list. Without an open one, the screen around the control is meant.</summary>
+    public virtual void OnCancel(EventData data)
+    {
+        if (IsOpen) Hide();
+        else if (Transform.Parent is { } parent) UiEvents.ExecuteUpwards(parent.SceneObject, data, UiEvents.Cancel);
+    }
 
     public void Show()
     {

@@ -1,0 +1,51 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Transition.UI;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>A driver's card: helmet, flag, name and number, cups and safety.</summary>
+internal static class DriverCard
+{
+    public const float Width = 660f, Height = 176f;
+
+    public static LoadingScreenPlayerPresentation Add(Component parent, string name = "Driver")
+    {
+        Image panel = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: name);
+        var card = panel.SceneObject.AddComponent<LoadingScreenPlayerPresentation>();
+        (card._safetyGoodColor, card._safetyMiddleColor, card._safetyBadColor) = (UiStyle.Good, UiStyle.Gold, UiStyle.Accent);
+        card._safetyDarkTextColor = UiStyle.Ink;
+
+        Image bar = UiKit.Shape(panel, null, UiStyle.Accent, "Team").At(UiAnchor.MiddleLeft, 18f, 0f, 12f, Height);
+        bar.Slant = UiStyle.Slant;
+        card._separatorColor = bar.SceneObject.AddComponent<VIPImageMaterialChanger>();
+        (card._separatorColor._target, card._separatorColor._standardColor) = (bar, UiStyle.Accent);
+
+        card._helmetImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 48f, 0f, 146f, 146f);
+        card._playerNameText = Fitted(UiKit.Text(panel, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 216f, -18f, 330f, 52f);
+        card._racingNumberText = UiKit.Text(panel, new TypeStyle(UiStyle.Digits, 62f), "", UiStyle.Text.WithAlpha(0.9f), UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -34f, -12f, 120f, 66f);
+        card._flagImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopLeft, 216f, -76f, 45f, 30f);
+        card._shortNameText = UiKit.Text(panel, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 274f, -73f, 160f, 36f);
+
+        card._cupValueText = AddValue(panel, "LOADING_CUPS", 216f, 150f);
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 388f, 18f, 110f, 36f).Says("LOADING_SAFETY");
+        card._safetyBG = UiKit.Panel(panel, UiStyle.Good, UiStyle.Slant, name: "Safety").At(UiAnchor.BottomLeft, 506f, 18f, 78f, 38f);
+        card._safetyValueText = UiKit.Text(card._safetyBG, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
+        return card;
+    }
+
+    /// <summary>A number with its name before it.</summary>
+    private static Label AddValue(Image panel, string name, float x, float width)
+    {
+        HorizontalLayout row = UiKit.Row(panel, 10f).At(UiAnchor.BottomLeft, x, 18f, width, 38f);
+        UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet).Sized(66f, 38f).Says(name);
+        return UiKit.Text(row, UiStyle.Action, "", UiStyle.Gold).Sized(90f, 38f);
+    }
+
+    /// <summary>Long names are written smaller.</summary>
+    private static Label Fitted(Label label)
+    {
+        (label.SizesItself, label.MinSize, label.MaxSize) = (true, label.FontSize * 0.55f, label.FontSize);
+        return label;
+    }
+}

@@ -1,0 +1,44 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>Where the player chooses the next race.</summary>
+internal sealed class MainMenuScreen : ContentPiece
+{
+    public override void Build(ContentOutput content)
+    {
+        SceneObject level = LevelRoot.Make<MainMenu>("MainMenu");
+        LevelRoot.PlainCamera(level);
+        Canvas screen = LevelRoot.Screen(level);
+        var menu = screen.SceneObject.AddComponent<UIMainMenu>();
+        level.GetComponent<MainMenu>()!._mainMenu = menu;
+
+        UiRect box = UiKit.Box(screen, "Single race").Fill();
+        var panel = box.SceneObject.AddComponent<SinglePlayerMenuPanel>();
+        menu._initialPanel = panel;
+        (panel._raceContext._startScene, panel._raceContext._startMode) = ("TestDrive", GameManager.DunvikGameModes.RaceDebug);
+        panel._preview = LoadingPictures.Show(box, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
+        panel._trackData = TrackPanel.Add(box, out _);
+        UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -104f, 900f, 56f).Says("COMMON_GAME_MODE_SINGLE");
+        panel._player = DriverCard.Add(box).At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, 200f, DriverCard.Width, DriverCard.Height);
+
+        HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, 64f, 1100f, UiStyle.ButtonHeight);
+        Button race = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Says("MENU_RACE");
+        race.Clicked.Bind(panel.Race);
+        AddArrow(row, panel.ShowPrevious, turned: 180f);
+        AddArrow(row, panel.ShowNext, turned: 0f);
+        panel._defaultSelectable = race.SceneObject;
+        UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("COMMON_QUIT").Clicked.Bind(panel.Quit);
+        content.Scene("MainMenu", level);
+    }
+
+    private static void AddArrow(Component row, Action pressed, float turned)
+    {
+        Button button = UiKit.Button(row, "").Sized(110f, UiStyle.ButtonHeight);
+        button.Clicked.Bind(pressed);
+        UiKit.Shape(button, UiShapes.Next, UiStyle.Text, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 42f, 42f)
+            .Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
+    }
+}

@@ -1,0 +1,68 @@
+using SkiaSharp;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>The frame of messages that cover the screen, and what is in it.</summary>
+internal sealed class Messages : ContentPiece
+{
+    public const string Menu = "GUI/Prefabs/Common/FullscreenMessages/FullscreenMessagesMenuBundle";
+
+    private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage";
+    private const float Width = 1100f, Height = 640f;
+
+    public override void Build(ContentOutput content)
+    {
+        content.Bundle(Menu, Frame());
+        content.Bundle(UserMessage, ToThePlayer());
+    }
+
+    private static SceneObject Frame()
+    {
+        UiRect root = UiKit.Root("Message");
+        var frame = root.SceneObject.AddComponent<UIFullscreenMessage>();
+        frame._fadeDuration = 0.2f;
+        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.78f), "Shade").Fill().CatchesPointers = true;
+        frame._background = UiKit.Shape(root, null, UiStyle.Ink, "Background").Fill();
+        frame._contentAnchor = UiKit.Box(root, "Content").Fill();
+        Image cross = UiKit.Shape(root, UiShapes.Cross, UiStyle.Text, "Close").At(UiAnchor.TopRight, -48f, -48f, 56f, 56f);
+        cross.CatchesPointers = true;
+        frame._closeButton = cross.SceneObject.AddComponent<Button>();
+        frame._closeButton.TargetGraphic = cross;
+        frame._closeButton.Clicked.Bind(frame.OnCloseButtonPressed);
+
+        // Packs, announcements and news come with the screens that show them.
+        frame._contentPaths = new string[(int)FullscreenMessageManager.MessageType.Count];
+        Array.Fill(frame._contentPaths, "");
+        frame._contentPaths[(int)FullscreenMessageManager.MessageType.UserMessage] = UserMessage;
+        return root.SceneObject;
+    }
+
+    private static SceneObject ToThePlayer()
+    {
+        UiRect root = UiKit.Root("User message");
+        var message = root.SceneObject.AddComponent<UserMessageContent>();
+        (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
+        Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true).At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
+        message._messageIcon = UiKit.Shape(panel, DrawLetter(), Color.White, "Icon").At(UiAnchor.TopLeft, 64f, -60f, 112f, 112f);
+        message._messageTitle = UiKit.Text(panel, new TypeStyle(UiStyle.Display, 56f), "").At(UiAnchor.TopLeft, 208f, -70f, 828f, 84f)
+            .Says("MESSAGE_TITLE").GetComponent<LocalizedLabel>()!;
+        message._messageBody = UiKit.Paragraph(panel, new TypeStyle(UiStyle.Body, 30f)).At(UiAnchor.TopLeft, 64f, -212f, Width - 128f, 270f)
+            .Says("MESSAGE_BODY").GetComponent<LocalizedLabel>()!;
+        message._messageButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -64f, 56f, 400f, UiStyle.ButtonHeight).Says("MESSAGE_OPEN");
+        message._messageButton.Clicked.Bind(message.OnActionButtonPressed);
+        message._messageButtonText = message._messageButton.GetComponentInChildren<LocalizedLabel>(includeInactive: true)!;
+        UiKit.Button(panel, "").At(UiAnchor.BottomLeft, 64f, 56f, 300f, UiStyle.ButtonHeight).Says("MESSAGE_CLOSE")
+            .Clicked.Bind(message.OnCloseButtonPressed);
+        return root.SceneObject;
+    }
+
+    private static Sprite DrawLetter() => new SpriteAtlas("Letter", 256).Add("Letter", 128, 128, static canvas =>
+    {
+        using SKPaint paper = Picture.Fill(UiStyle.Gold), fold = Picture.Stroke(UiStyle.Ink, 7f);
+        canvas.DrawRoundRect(6f, 24f, 116f, 82f, 12f, 12f, paper);
+        canvas.DrawLine(12f, 32f, 64f, 74f, fold);
+        canvas.DrawLine(64f, 74f, 116f, 32f, fold);
+    }).Build()[0];
+}

@@ -1,0 +1,83 @@
+using Transitions;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Duel.UI;
+using Zorvik.Kivo.Transition.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>What the loading screen shows on the way to each kind of race.</summary>
+internal sealed class RaceLoading : ContentPiece
+{
+    public const string
+        Single = "GUI/Kivo/Transitions/SingleRace", Duel = "GUI/Kivo/Transitions/Duel", GrandPrix = "GUI/Kivo/Transitions/GrandPrix";
+
+    /// <summary>Above the progress bar.</summary>
+    private const float CardsBottom = 236f;
+
+    public override void Build(ContentOutput content)
+    {
+        content.Bundle(Single, SingleRace(content));
+        content.Bundle(Duel, DuelRace(content));
+        content.Bundle(GrandPrix, GrandPrixRace(content));
+    }
+
+    private static SceneObject SingleRace(ContentOutput content)
+    {
+        var race = Begin<KivoSingleTransitionContent>(content);
+        race._trackData = TrackPanel.Add(race, out VerticalLayout facts);
+        race._nbLaps = TrackPanel.AddFact(facts, "LOADING_LAPS");
+        race._Difficulty = TrackPanel.AddFact(facts, "LOADING_DIFFICULTY");
+        race._raceData = AddTitle(race);
+        race._playerPresenter = DriverCard.Add(race).At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
+        return race.SceneObject;
+    }
+
+    private static SceneObject DuelRace(ContentOutput content)
+    {
+        var race = Begin<KivoDuelTransitionContent>(content);
+        race._trackData = TrackPanel.Add(race, out _);
+        race._raceData = AddTitle(race);
+
+        UiRect duel = UiKit.Box(race, "Duel").Fill();
+        race._playerPresentation = DriverCard.Add(duel, "Player").At(UiAnchor.BottomRight, -UiStyle.Margin - 60f, CardsBottom + 210f, DriverCard.Width, DriverCard.Height);
+        race._opponentPresentation = DriverCard.Add(duel, "Rival").At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
+        race._duelSpecificPanel = duel.SceneObject;
+
+        Image lesson = UiKit.Panel(race, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Lesson")
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, 130f);
+        UiKit.Text(lesson, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 40f, -20f, 560f, 30f).Says("LOADING_TUTORIAL");
+        race._raceTutoStep = UiKit.Text(lesson, UiStyle.Heading, "").At(UiAnchor.BottomLeft, 40f, 20f, 560f, 52f).Says("LOADING_TUTORIAL_STEP")
+            .GetComponent<LocalizedLabel>()!;
+        race._tutorialSpecificPanel = lesson.SceneObject;
+        return race.SceneObject;
+    }
+
+    private static SceneObject GrandPrixRace(ContentOutput content)
+    {
+        var race = Begin<KivoGrandPrixTransitionContent>(content);
+        race._trackData = TrackPanel.Add(race, out _);
+        race._playerPresenter = DriverCard.Add(race).At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
+        return race.SceneObject;
+    }
+
+    /// <summary>The track's picture lies behind everything; the common ones stand in for it.</summary>
+    private static T Begin<T>(ContentOutput content) where T : TransitionContent, new()
+    {
+        UiRect root = UiKit.Root(typeof(T).Name);
+        var race = root.SceneObject.AddComponent<T>();
+        (race._defaultBehaviourOnEnable, race._contextLess) = (MenuEnableBehaviour.Show, true);
+        race._backgroundList = [.. LoadingPictures.All.Select(content.From<LoadingPictures, Sprite>)];
+        race._background = LoadingPictures.Show(root, race._backgroundList[0]);
+        return race;
+    }
+
+    private static DuelRaceDataUI AddTitle(Component race)
+    {
+        UiRect box = UiKit.Box(race, "Race").At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -72f, 1100f, 100f);
+        var title = box.SceneObject.AddComponent<DuelRaceDataUI>();
+        title._raceTitleText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, 0f, 1100f, 52f);
+        title._raceObjectiveText = UiKit.Text(box, UiStyle.Plain, "", UiStyle.Text).At(UiAnchor.TopLeft, -10f, -54f, 1100f, 40f);
+        return title;
+    }
+}

@@ -1,0 +1,77 @@
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.OnBoardingSettings;
+using Zorvik.Kivo.Duel.UI;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Transition.UI;
+
+/// <summary>On the way to a duel: both drivers, or the step of the tutorial that the duel is.</summary>
+public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionContent
+{
+    [Authored] internal SceneObject _duelSpecificPanel = null!;
+    [Authored] internal SceneObject _tutorialSpecificPanel = null!;
+    [Authored(Optional = true)] internal Image? _tutorialSpecificBackground;
+    [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!;
+    [Authored] internal LoadingScreenPlayerPresentation _opponentPresentation = null!;
+    [Authored] internal LocalizedLabel _raceTutoStep = null!;
+    [Authored] internal DuelRaceDataUI _raceData = null!;
+    [Authored(Optional = true)] internal Label? _personalBestLap;
+    [Authored(Optional = true)] internal Label? _personalTopSpeed;
+
+    private ResourceData? _tutorialPicture;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _playerPresentation.Initialize(GameManager.Instance.PlayerProfile as KivoPlayerProfile);
+        _opponentPresentation.Initialize(MatchMaker.TryGetInstance?.OpponentProfile);
+        if (Race is not null)
+        {
+            _raceData.Initialize(Segment, "COMMON_GAME_MODE_DUEL");
+            PersonalBest.Show(TrackUID, _personalBestLap, _personalTopSpeed);
+        }
+        if (TutorialManager.IsPlayerInTutorialLeague()) DisplayTutorialSpecificContent();
+        else HideTutorialSpecificContent();
+    }
+
+    protected override void OnDestroy()
+    {
+        _tutorialPicture?.Delete();
+        _tutorialPicture = null;
+        base.OnDestroy();
+    }
+
+    /// <summary>New players may race duels that aren't part of the tutorial.</summary>
+    private void DisplayTutorialSpecificContent()
+    {
+        KivoOnBoardingSettingsDescription? tutorial =
+            DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoOnBoardingSettings;
+        if (Race is null || tutorial?.FindOnBoardingRace(Race.UniqueID) is not { } step)
+        {
+            HideTutorialSpecificContent();
+            return;
+        }
+        _duelSpecificPanel.SetActive(false);
+        _tutorialSpecificPanel.SetActive(true);
+        _tutorialPicture = new ResourceData();
+        RoutineManager.Start(_tutorialPicture.LoadAssetRoutine<Sprite>(step.TrackPreviewPath, ShowTutorialBackground, null));
+        _raceTutoStep.AddReplacementString("%%count%%", $"{step.RaceIndex + 1}/{tutorial.OnBoardingRacesCount}");
+    }
+
+    private void HideTutorialSpecificContent()
+    {
+        _duelSpecificPanel.SetActive(true);
+        _tutorialSpecificPanel.SetActive(false);
+    }
+
+    private void ShowTutorialBackground(Sprite? picture, object? data)
+    {
+        if (picture == null || _tutorialSpecificBackground == null) return;
+        _tutorialSpecificBackground!.SceneObject.SetActive(true);
+        _tutorialSpecificBackground.Sprite = picture;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+using Zorvik.Kivo.Duel.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Transition.UI;
+
+/// <summary>On the way to a race against the computer.</summary>
+public sealed class KivoSingleTransitionContent : KivoTrackSpecificTransitionContent
+{
+    [Authored] internal LoadingScreenPlayerPresentation _playerPresenter = null!;
+    [Authored] internal Label _nbLaps = null!;
+    [Authored] internal Label _Difficulty = null!;
+    [Authored] internal DuelRaceDataUI _raceData = null!;
+    [Authored(Optional = true)] internal Label? _personalBestLap;
+    [Authored(Optional = true)] internal Label? _personalTopSpeed;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (GameManager.Instance.PlayerProfile is KivoPlayerProfile player) _playerPresenter.Initialize(player);
+        if (Race is null)
+        {
+            _raceData.Hide();
+            return;
+        }
+        _nbLaps.Text = Race.LapCount.ToString(CultureInfo.InvariantCulture);
+        _Difficulty.Text = LocalizationTools.GetLocalizedDifficulty(RaceData!.RaceDifficulty);
+        _raceData.Initialize(Segment, "COMMON_GAME_MODE_SINGLE");
+        PersonalBest.Show(TrackUID, _personalBestLap, _personalTopSpeed);
+    }
+}

@@ -1,0 +1,74 @@
+using RaceData;
+using Transitions;
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Kivo.Transition.UI;
+
+/// <summary>Shows the track of the race that is loading. On the way to something else it keeps to the common pictures.</summary>
+public abstract class KivoTrackSpecificTransitionContent : TransitionContent
+{
+    private const int NoTrack = -1;
+
+    [Authored] internal MainMenuUITrackData _trackData = null!;
+
+    private Sprite? _trackBackground;
+
+    public int TrackUID { get; private set; } = NoTrack;
+    public KivoTrack? Track { get; private set; }
+    public KivoRace? Race { get; private set; }
+    public SegmentType Segment { get; private set; } = SegmentType.NoSegment;
+    public ResourceData? TrackBackgroundResourceData { get; set; }
+
+    /// <summary>What the mode was asked to do.</summary>
+    protected RaceModeData? RaceData { get; private set; }
+
+    public override void Initialize()
+    {
+        FindTrackAndRace();
+        if (Track is not null && Race is not null)
+        {
+            InitializeBackground(Race, Track);
+            _trackData.Show();
+            _trackData.Initialize(Track);
+        }
+        else
+        {
+            _trackData.Hide();
+            base.Initialize();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        TrackBackgroundResourceData?.Delete();
+        (TrackBackgroundResourceData, _trackBackground, Track, Race, RaceData) = (null, null, null, null, null);
+        base.OnDestroy();
+    }
+
+    /// <summary>The lowest race on the stack of modes counts.</summary>
+    private void FindTrackAndRace()
+    {
+        RaceData = GameManager.Instance.StackedGameModes.Select(static entry => entry.RuntimeData).OfType<RaceModeData>().LastOrDefault();
+        if (RaceData?.Race is not KivoRace race) return;
+        (Race, Segment, TrackUID) = (race, RaceData.SegmentType, race.TrackUID);
+        Track = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(TrackUID);
+    }
+
+    private void InitializeBackground(KivoRace race, KivoTrack track)
+    {
+        if (_trackBackground != null) return;
+        TrackBackgroundResourceData = new ResourceData();
+        RoutineManager.Start(TrackBackgroundResourceData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(race.Weather), ShowBackground, null));
+    }
+
+    private void ShowBackground(Sprite? picture, object? data)
+    {
+        _trackBackground = picture;
+        if (picture == null || _background == null) return;
+        _background!.SceneObject.SetActive(true);
+        _background.Sprite = picture;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Kivo.Transition.UI;
+
+/// <summary>The names of both players of a duel, over its loading screen.</summary>
+public sealed class UIDuelTransitionMenu : Component
+{
+    private const string PlayerName = "Player1", UnknownRival = "???";
+
+    [Authored] internal Label _playerNameTxt = null!;
+    [Authored] internal Label _rivalNameTxt = null!;
+    [Authored] internal Label _playerCupTxt = null!;
+    [Authored(Optional = true)] internal List<SceneObject> _objectsToToggle = [];
+
+    public void SetupDuelData()
+    {
+        _playerNameTxt.Text = PlayerName;
+        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player)
+        {
+            Logger.LogError(nameof(UIDuelTransitionMenu), "Player profile cast failed");
+            return;
+        }
+        _playerCupTxt.Text = player.Ranking.CupsPoints.ToString(CultureInfo.InvariantCulture);
+        _rivalNameTxt.Text = MatchMaker.TryGetInstance is { Status: MatchMakerStatus.Found, OpponentProfile: { } opponent }
+            ? Label.WithoutTags(opponent.Nickname) : UnknownRival;
+        ToggleVisibility(visible: true);
+    }
+
+    public void ToggleVisibility(bool visible)
+    {
+        _playerNameTxt.SceneObject.SetActive(true);
+        _playerCupTxt.SceneObject.SetActive(true);
+        _rivalNameTxt.SceneObject.SetActive(visible);
+        foreach (SceneObject thing in _objectsToToggle) thing.SetActive(visible);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (MatchMaker.HasInstance) SetupDuelData();
+        else ToggleVisibility(visible: false);
+    }
+}

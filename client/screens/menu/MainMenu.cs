@@ -1,0 +1,108 @@
+using Network;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Network;
+
+namespace Zorvik.Common.MainMenu;
+
+/// <summary>
+/// The mode between the races. Each return asks the servers how the player stands now, and the loading screen waits for the answer; after
+/// the launch the login has just told it.
+/// </summary>
+public sealed class MainMenu : IGameMode
+{
+    private static bool _firstGameModePreStart = true;
+
+    [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
+
+    private bool _profileUpdated;
+    private Action? _playerProfileUpdated;
+
+    static MainMenu() => GameLoop.Ended += static () => (Current, _firstGameModePreStart) = (null, true);
+
+    public event Action PlayerProfileUpdated
+    {
+        add => _playerProfileUpdated = _playerProfileUpdated - value + value;
+        remove => _playerProfileUpdated -= value;
+    }
+
+    /// <summary>None outside of the main menu.</summary>
+    public static MainMenu? Current { get; set; }
+
+    public UIMainMenu? UIMainMenu => _mainMenu != null ? _mainMenu : null;
+
+    /// <summary>The player's standing is fresh.</summary>
+    public bool ProfileUpdated => _profileUpdated;
+
+    public MainMenuData? MainMenuData => Data as MainMenuData;
+
+    private bool IsCurrent => ReferenceEquals(GameManager.Instance.CurrentGameMode, this);
+
+    public void ExitMode()
+    {
+        if (IsCurrent) GameManager.Instance.PopCurrentGameMode();
+    }
+
+    public void TriggerPlayerProfileUpdatedEvent()
+    {
+        if (IsCurrent && Utils.IsActionValid(ref _playerProfileUpdated)) _playerProfileUpdated();
+    }
+
+    public void OnPlayerProfileUpdated(bool success)
+    {
+        GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
+        if (!success)
+        {
+            Logger.LogError(nameof(MainMenu), "Player profile update on main menu pre-start failed.");
+            return;
+        }
+        _profileUpdated = true;
+        if (Utils.IsActionValid(ref _playerProfileUpdated)) _playerProfileUpdated();
+    }
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        base.OnGameModePreStart(gameModeRequiredOperations);
+        ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) _firstGameModePreStart = false;
+        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) AskServers();
+        if (GameManager.Instance.ServerSettings is { } servers && INetworkManager.HasInstance
+            && INetworkManager.Instance is KivoNetworkManager network) network.GetAndApplyServer(servers, null, startServerConnection: false);
+        Current = this;
+        Data ??= new MainMenuData();
+    }
+
+    protected override void OnGameModeStart()
+    {
+        base.OnGameModeStart();
+        if (_firstGameModePreStart)
+        {
+            _firstGameModePreStart = false;
+            OnPlayerProfileUpdated(true);
+        }
+        // The map is no longer part of the menu.
+        GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu)?.AttachedScenes.Remove("Map");
+        if (_mainMenu != null) _mainMenu!.ShowInitialPanel();
+    }
+
+    protected override void OnGameModeStop()
+    {
+        GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
+        Current = null;
+        base.OnGameModeStop();
+    }
+
+    private void AskServers()
+    {
+        if (_firstGameModePreStart)
+        {
+            ZorvikTime.TryGetInstance?.UpdateServerTime();
+            return;
+        }
+        _profileUpdated = false;
+        GameManager game = GameManager.Instance;
+        if (game.PlayerProfile is not { } player) return;
+        game.AddEndTransitionPreventer(this);
+        RequestHelper.Instance.PerformUpdatePlayerProfile(player, OnPlayerProfileUpdated);
+    }
+}

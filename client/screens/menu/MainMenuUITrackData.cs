@@ -1,0 +1,52 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>What there is to know about a track, and the player's best there.</summary>
+public sealed class MainMenuUITrackData : Component
+{
+    private const float MetersPerKilometer = 1000f, MetersPerMile = 1609.344f;
+
+    /// <summary>In the order of the types.</summary>
+    private static readonly string[] TRACK_TYPE_LOCALIZATION_KEYS =
+        ["COMMON_TRACK_TYPE_BALANCED", "COMMON_TRACK_TYPE_SPEED", "COMMON_TRACK_TYPE_DOWNFORCE"];
+
+    private static readonly CultureInfo _english = CultureInfo.GetCultureInfo("en-US");
+
+    [Authored] internal SceneObject _panelRootObject = null!;
+    [Authored] internal Label _trackNameText = null!;
+    [Authored] internal Label _trackLocationText = null!;
+    [Authored] internal Label _trackLengthText = null!;
+    [Authored] internal Label _trackNumberOfTurns = null!;
+    [Authored(Optional = true)] internal Label? _trackLapRecord;
+    [Authored(Optional = true)] internal Label? _personalBestTopSpeed;
+    [Authored(Optional = true)] internal LocalizedLabel? _trackTypeText;
+    [Authored] internal Image _trackFlagImage = null!;
+    [Authored] internal Image _trackShapeImage = null!;
+
+    /// <summary>The text that names the track.</summary>
+    public static string GetNameKey(string track) => $"COMMON_{track.Replace(' ', '_').ToUpper(_english)}_TRACK_NAME";
+
+    public void Initialize(KivoTrack? track)
+    {
+        if (track is null) return;
+        _trackNameText.Text = LocalizationTools.GetText(GetNameKey(track.Name));
+        _trackLocationText.Text = (track.LocationKey?.Text ?? "").ToUpper(_english);
+        _trackLengthText.Text = FormatLength(track.LengthMeters);
+        _trackNumberOfTurns.Text = track.TurnsCount.ToString(_english);
+        PersonalBest.Show(track.UniqueID, _trackLapRecord, _personalBestTopSpeed);
+        UIHelpers.LoadImage(track.ShapeSpritePath, _trackShapeImage, null, typeof(MainMenuUITrackData));
+        UIHelpers.LoadImage(track.FlagSpritePath, _trackFlagImage, null, typeof(MainMenuUITrackData));
+        if (_trackTypeText != null) _trackTypeText!.SetUniqueId(TRACK_TYPE_LOCALIZATION_KEYS[(int)track.TrackType]);
+    }
+
+    public void Show() => _panelRootObject.SetActive(true);
+    public void Hide() => _panelRootObject.SetActive(false);
+
+    private static string FormatLength(float meters) => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue == SpeedUnit.MPH
+        ? string.Create(_english, $"{meters / MetersPerMile:0.00} mi") : string.Create(_english, $"{meters / MetersPerKilometer:0.00} km");
+}

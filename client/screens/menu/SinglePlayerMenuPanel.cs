@@ -1,0 +1,67 @@
+using RaceData;
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Transition.UI;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The player chooses a track, and off they go.</summary>
+public sealed class SinglePlayerMenuPanel : MainMenuPanel
+{
+    [Authored] internal MainMenuUITrackData _trackData = null!;
+    [Authored] internal LoadingScreenPlayerPresentation _player = null!;
+    [Authored] internal Image _preview = null!;
+
+    /// <summary>Where all tracks are driven until they have levels of their own.</summary>
+    [Authored] internal GameStartContext _raceContext = new();
+
+    private readonly ResourceData _previewData = new();
+    private List<KivoRace> _races = [];
+    private int _chosen;
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        _races = [.. DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.Races.Values
+            .Where(static race => race.GameMode == GameManager.DunvikGameModes.Single) ?? []];
+        _player.Initialize(GameManager.Instance.PlayerProfile as KivoPlayerProfile);
+        Choose(_chosen);
+    }
+
+    // Bound to the buttons.
+
+    public void ShowNext() => Choose(_chosen + 1);
+
+    public void ShowPrevious() => Choose(_chosen - 1);
+
+    public void Race()
+    {
+        if (_races.Count > 0)
+            GameManager.Instance.PushGameMode(_raceContext.StartScene, _raceContext.StartMode, new RaceModeData(_races[_chosen]));
+    }
+
+    public void Quit() => NetworkErrorHelper.QuitGame();
+
+    protected override void OnDestroy()
+    {
+        _previewData.Delete();
+        base.OnDestroy();
+    }
+
+    private void Choose(int index)
+    {
+        if (_races.Count == 0) return;
+        _chosen = (index + _races.Count) % _races.Count;
+        KivoTrack? track = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(_races[_chosen].TrackUID);
+        _trackData.Initialize(track);
+        if (track is not null)
+            RoutineManager.Start(_previewData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(_races[_chosen]), ShowPreview, null));
+    }
+
+    private void ShowPreview(Sprite? picture, object? data)
+    {
+        if (_preview != null) _preview.Sprite = picture;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Zorvik.UI;
+
+/// <summary>In which unit speeds are shown.</summary>
+public sealed class RaceOptionPanel : OptionPanel
+{
+    [Authored] internal DropDown _speedUnit = null!;
+
+    /// <summary>Bound to the drop-down, which lists the units in their order.</summary>
+    public void OnSpeedUnitChosen(int index)
+    {
+        if (PreferencesProfile is { } preferences) preferences.SpeedUnitValue = (SpeedUnit)index;
+    }
+
+    public override void InitializePanel() => _speedUnit.SetWithoutTelling((int)(PreferencesProfile?.SpeedUnitValue ?? SpeedUnit.KMH));
+
+    public override SceneObject GetFirstSelectable() => _speedUnit.SceneObject;
+}

@@ -1,0 +1,15 @@
+using Zorvik.UI;
+
+/// <summary>The game parameters lie over the pause menu: going back closes them.</summary>
+public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, MenuContext? ownerContext)
+    : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    protected override void _OnCancel(EventData data) => (Handler as UIGameParametersMenu)?.Hide();
+}
+
+/// <summary>So do the controls.</summary>
+public sealed class ControlUIMenuContext(IControlsMenu? menu, MenuContext? ownerContext)
+    : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    protected override void _OnCancel(EventData data) => (Handler as IControlsMenu)?.Hide();
+}

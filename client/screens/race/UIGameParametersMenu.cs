@@ -1,0 +1,27 @@
+namespace Zorvik.UI;
+
+/// <summary>How the game speaks and counts. Opened from the pause menu.</summary>
+public sealed class UIGameParametersMenu : ISubMenu
+{
+    [Authored(Optional = true)] internal List<OptionPanel> _panels = [];
+
+    public override void Show()
+    {
+        base.Show();
+        foreach (OptionPanel panel in _panels)
+        {
+            panel.ParentMenu = this;
+            panel.InitializePanel();
+        }
+    }
+
+    public override void Hide()
+    {
+        if (IsEnabled())
+            foreach (OptionPanel panel in _panels) panel.TerminatePanel();
+        base.Hide();
+    }
+}
+
+/// <summary>Shows how the game is driven.</summary>
+public abstract class IControlsMenu : ISubMenu;

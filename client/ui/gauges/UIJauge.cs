@@ -1,0 +1,26 @@
+namespace Zorvik.Kivo.UI;
+
+/// <summary>A needle on a dial.</summary>
+public sealed class UIJauge : Component
+{
+    // Degrees of the needle at 0 and at 1.
+    [Authored] internal float _startingAngle;
+    [Authored] internal float _angle;
+    [Authored] internal Transform _needleMarker = null!;
+    [Authored] internal bool _invertDirection;
+    [Authored(Optional = true)] internal Label? _valueDisplay;
+    [Authored] internal bool _isPercentage = true;
+
+    public void SetValue(float normalizedValue)
+    {
+        float way = (_angle - _startingAngle) * (_invertDirection ? -1f : 1f);
+        _needleMarker.LocalEulerAngles = new Vector3(0f, 0f, _startingAngle + way * normalizedValue);
+        if (_valueDisplay != null)
+            _valueDisplay!.Text = _isPercentage ? $"{normalizedValue * 100f}%" : normalizedValue.ToString("0.00");
+    }
+
+    public void SetTextColor(Color color)
+    {
+        if (_valueDisplay != null) _valueDisplay!.Color = color;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Zorvik.UI;
+
+/// <summary>A menu that takes the place of another until it is closed.</summary>
+public abstract class ISubMenu : IMenu
+{
+    private IMenu? _parentMenu;
+
+    public void ShowInPlaceOf(IMenu parentMenu)
+    {
+        _parentMenu = parentMenu;
+        parentMenu.SceneObject.EnableChildren(false);
+        Show();
+    }
+
+    /// <summary>Brings back the menu below.</summary>
+    public override void Hide()
+    {
+        bool wasShown = IsEnabled();
+        base.Hide();
+        if (!wasShown) return;
+        if (_parentMenu != null) _parentMenu!.SceneObject.EnableChildren(true);
+        _parentMenu = null;
+        MenuContext?.Remove();
+    }
+}

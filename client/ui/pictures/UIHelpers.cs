@@ -1,0 +1,21 @@
+namespace Zorvik.UI;
+
+/// <summary>Brings pictures onto screens.</summary>
+public static class UIHelpers
+{
+    /// <summary>Shows the picture at a path of the built-in resources. An image without one stays invisible.</summary>
+    /// <param name="classType">Who asks, for the log.</param>
+    public static void LoadImage(string path, Image? image, Action<Sprite?>? spriteLoadedEvent, Type classType)
+    {
+        if (image == null)
+        {
+            Logger.LogWarning(classType.Name, "Error loading Image, image is null");
+            return;
+        }
+        Sprite? sprite = Resources.Load<Sprite>(path);
+        if (sprite == null) Logger.LogWarning(classType.Name, $"There is no picture at {path}");
+        else image!.Sprite = sprite;
+        image!.Color = image.Color.WithAlpha(sprite == null ? 0f : 1f);
+        if (Utils.IsActionValid(ref spriteLoadedEvent)) spriteLoadedEvent(sprite);
+    }
+}
