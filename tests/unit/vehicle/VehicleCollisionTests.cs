@@ -54,6 +54,76 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.True(types.Count > 10 && types[^1] == CollisionType.Exit);
     }
 
+    // Speeds into the wall and along it, in km/h.
+    [Theory]
+    [InlineData(90f, 0f, 1f)]
+    [InlineData(30f, 90f, 0.316f)]
+    [InlineData(3f, 90f, 0.033f)]
+    public void AnImpactTellsHowHardItIs(float into, float along, float slowdown)
+    {
+        Cart cart = VehicleModel.MakeCart(Vector3.Zero);
+        AddWall(cart, PhysicsScene.Wall(z: 3.2f, half: 90f));
+        cart.AreFxEventsRaised = true;
+        (float Into, float Along, float Slowdown, bool IsFront)? told = null;
+        cart.FxEventHandler += (_, data) =>
+        {
+            if (data is CollisionEventArgs { CollisionType: CollisionType.Impact } hit)
+                told = (hit.NormalVelocityInKmph, hit.TangentialVelocityInKmph, hit.SlowdownCoefficient, hit.IsFrontCollision);
+        };
+        cart.Push = new Vector3(0f, 0f, 1f);
+        cart.Velocity = new Vector3(along, 0f, into) / 3.6f;
+        for (int i = 0; i < 120 && told is null; i++) StepFrames(1);
+        Assert.Equal(into, told!.Value.Into, 3f);
+        Assert.Equal(along, told.Value.Along, 3f);
+        Assert.Equal(slowdown, told.Value.Slowdown, 0.04f);
+        Assert.True(told.Value.IsFront);
+    }
+
+    // A car that jumps along a wall scrapes it; only after 0.2 s is the next touch another impact.
+    [Theory]
+    [InlineData(11, "Impact Friction")]
+    [InlineData(17, "Impact Exit Impact")]
+    public void AFlickeringTouchIsOneImpact(int stepsApart, string expected)
+    {
+        Cart cart = VehicleModel.MakeCart(Vector3.Zero);
+        var context = new CollisionContext(cart);
+        context.PostDeserializeDescription();
+        context.Start();
+        var told = new List<CollisionType>();
+        for (int step = 0; step <= stepsApart; step++)
+        {
+            if (step == 0 || step == stepsApart) context.TryAddCollision(Touch(cart, Vector3.Forward * 3f), null, null);
+            if (context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data)) told.Add(data!.CollisionType);
+            if (context.HasToBeSimulated()) context.Simulate(1f / 60f);
+        }
+        Assert.Equal(expected, string.Join(' ', told));
+    }
+
+    [Theory]
+    [InlineData(0.9f, 0f)]
+    [InlineData(1.1f, 0.55f)]
+    public void PointsOfATouchThatAreNearCountAsOne(float apart, float middle)
+    {
+        Cart cart = VehicleModel.MakeCart(Vector3.Zero);
+        var context = new CollisionContext(cart);
+        context.Start();
+        Vector3 point = new(0f, 0.5f, 5f);
+        context.TryAddCollision(Touch(cart, point, point + Vector3.Right * apart), null, null);
+        Assert.True(context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data));
+        // The front of the body stands 2.3 m ahead.
+        Assert.Equal(middle * 2.3f / 5f, data!.LocalPosition.X, 0.01f);
+        Assert.Equal(Vector3.Back, data.Normal);
+    }
+
+    private static ContactReport Touch(Cart cart, params Vector3[] points)
+    {
+        var report = new ContactReport(cart.Rigidbody!);
+        Collider own = cart.GetComponent<BoxCollider>()!;
+        report.Begin(own, step: 0);
+        foreach (Vector3 point in points) report.Add(new ContactPoint(point, Vector3.Back, 0f, own, own));
+        return report;
+    }
+
     [Fact]
     public void IgnoredWallsLetTheCarThroughButNotItsParts()
     {
