@@ -247,16 +247,7 @@ internal static class CarDescriber
         drift.AngleOffsetCoefficientAgainstVelocityInKmphCurve = AnimationCurve.Linear((0f, 0f), (30f, 0.6f), (80f, 1f));
         drift.AngleOffsetAgainstSlipAngleInDegCurve = AnimationCurve.Smooth((4f, 0f), (10f, 7f), (20f, 18f), (45f, 40f));
 
-        // A car that is pushed holds the road better: no knock ends a race.
-        car.CollisionInvolvingHeroContext.OpponentExtraFrictionScale = 0.2f;
-        car.CollisionInvolvingHeroContext.DeactivationTime = 0.3f;
-        car.CollisionInvolvingOpponentsContext.ExtraFrictionScale = 0.3f;
-        car.CollisionInvolvingOpponentsContext.DeactivationTime = 0.3f;
-
-        // Time to turn round by oneself, and to get out of the others' way.
-        car.BackOnTrackContext.ActivationTime = 1.5f;
-        car.BackOnTrackContext.DeactivationTime = 1f;
-        car.BackOnTrackContext.InitialLongitudinalVelocity = 70f * Constants.KmphToMps;
+        // Moments in which one way to simulate a car gives way to another.
         car.RemoteControlLostContext.ActivationTime = 0.3f;
         car.FakeSimulationContext.DeactivationTime = 0.2f;
     }

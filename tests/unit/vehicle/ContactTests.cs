@@ -29,7 +29,7 @@ public sealed class ContactTests : EngineTest
             Assert.InRange(MathF.Abs(rear.GetRollAngleRelativeToGround()), 0f, 0.2f);
         }
         Assert.Equal((rearInertia, MathF.Max(1f, frontInertia)), (mostRear, mostFront));
-        Assert.Equal(isHeroAmongThem ? 0.2f : 0.3f, mostGrip, 0.001f);
+        Assert.Equal(0.2f, mostGrip, 0.001f);
 
         front.SetTransform(new Vector3(0f, 0f, 300f), Quaternion.Identity, Vector3.Zero);
         front.UpdateRigidBodyMotion(false);

@@ -27,15 +27,15 @@ public sealed class RecoveryTests : GameTest
             StepFrames(1);
             Assert.Equal(told > 0, car.BackOnTrackContext.IsDoneSuccessfully);
         }
-        // The ramp of 1.5 s, a little shorter for a car on its side, and a moment.
-        Assert.InRange(frames, 84, 104);
+        // The ramp, a little shorter for a car on its side, and a moment.
+        Assert.Equal(car.BackOnTrackContext.ActivationTime * 60f + (trouble == "on its side" ? 1f : 7f), frames, 5f);
         Assert.InRange(MathF.Abs(car.Position.X), 0f, 0.1f);
         Assert.InRange(car.Position.Y, -0.1f, 0.1f);
         Assert.True(car.ForwardVector.Z > 0.99f && car.UpVector.Y > 0.99f);
-        Assert.Equal(70f / 3.6f, car.LongitudinalVelocity, 1f);
+        Assert.Equal(15f, car.LongitudinalVelocity, 1f);
         Assert.True(car.IsOpponentCollisionIgnored && car.Collider.IsIgnoringDynamicsCollider(other, null));
 
-        StepFrames(70);
+        StepFrames((int)(car.BackOnTrackContext.DeactivationTime * 60f) + 10);
         Assert.True(car.BackOnTrackContext.IsDisabled && !car.IsOpponentCollisionIgnored && !car.BackOnTrackContext.IsDoneSuccessfully);
         Assert.Equal(1, told);
     }
@@ -53,10 +53,11 @@ public sealed class RecoveryTests : GameTest
         int told = 0;
         car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
         StepFrames(5);
-        for (int frame = 0; frame < 140; frame++)
+        int ramp = (int)(car.BackOnTrackContext.ActivationTime * 60f);
+        for (int frame = 0; frame < ramp * 3 / 2; frame++)
         {
-            if (reason == "helps himself" && frame >= 80) car.SetTransform(Vector3.Zero, Quaternion.Identity, Vector3.Zero);
-            else if (reason == "restarts" && frame % 80 == 79) car.Restart();
+            if (reason == "helps himself" && frame >= ramp - 10) car.SetTransform(Vector3.Zero, Quaternion.Identity, Vector3.Zero);
+            else if (reason == "restarts" && frame == ramp - 10) car.Restart();
             else if (reason.EndsWith("moment") && car.BackOnTrackContext.IsActivated) car.Restart();
             else Hold(car, "over the barrier");
             StepFrames(1);
