@@ -8,6 +8,9 @@ internal sealed class Barriers(Road road, Roadside sides)
 
     private const float FenceHeight = 3.4f;
 
+    /// <summary>A steel beam is folded into four bands of this height.</summary>
+    private const float FoldHeight = 0.085f;
+
     private static readonly Color _steel = Color.FromHex(0xB9C0C8), _post = Color.FromHex(0x7B828C), _concrete = Color.FromHex(0xD6D3CA);
 
     public Mesh Build(int from, int to)
@@ -56,6 +59,17 @@ internal sealed class Barriers(Road road, Roadside sides)
         return mesh.Build("Fence");
     }
 
+    /// <summary>Hold the wire.</summary>
+    public Mesh FencePosts(int from, int to, Func<int, int, bool> isNeeded)
+    {
+        var mesh = new MeshBuilder { Color = _post };
+        for (int side = -1; side <= 1; side += 2)
+            for (int i = from; i < to; i += 2)
+                if (isNeeded(i, side)) mesh.Add(Shapes.Box(0.09f, FenceHeight + 0.3f, 0.09f),
+                    Matrix4x4.Translate(sides.Ground(i, side, sides.Barrier(i, side) + 0.56f) + Vector3.Up * (FenceHeight * 0.5f)));
+        return mesh.Build("Fence posts");
+    }
+
     public TrackSurface KindAt(int number, int side)
     {
         if (side > 0 && sides.IsPitWall(number)) return TrackSurface.Concrete;
@@ -78,12 +92,12 @@ internal sealed class Barriers(Road road, Roadside sides)
                 mesh.Color = _post;
                 mesh.Add(Shapes.Box(0.1f, 1.1f, 0.14f), Matrix4x4.Translate(foot + Vector3.Up * 0.4f));
             }
-            for (int rail = 0; rail < 3; rail++)
+            foreach (float low in (ReadOnlySpan<float>)[0.2f, 0.62f])
             {
-                float low = 0.12f + rail * 0.3f;
-                Upright(mesh, from, to, side, 0f, 0.05f, low, low + 0.12f, _steel);
-                Upright(mesh, from, to, side, 0.05f, 0f, low + 0.12f, low + 0.25f, _steel);
-                Upright(mesh, from, to, side, 0.06f, 0.06f, low + 0.25f, low, _post);
+                for (int fold = 0; fold < 4; fold++)
+                    Upright(mesh, from, to, side, fold % 2 == 0 ? 0.07f : 0f, fold % 2 == 0 ? 0f : 0.07f,
+                        low + fold * FoldHeight, low + (fold + 1) * FoldHeight, _steel);
+                Upright(mesh, from, to, side, 0.08f, 0.08f, low + 4f * FoldHeight, low, _post);
             }
         }
     }

@@ -18,7 +18,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land)
     public Mesh Kerbs(int from, int to)
     {
         var mesh = new MeshBuilder();
-        for (int side = -1; side <= 1; side += 2) Band(mesh, from, to, side, i => sides.Kerb(i, side), KerbRow);
+        for (int side = -1; side <= 1; side += 2) Tiles(mesh, from, to, side, sides.Kerb, KerbRow);
         return mesh.Build("Kerbs");
     }
 
@@ -44,8 +44,8 @@ internal sealed class Ground(Road road, Roadside sides, Land land)
     public Mesh RunOff(int from, int to)
     {
         var mesh = new MeshBuilder();
-        for (int side = -1; side <= 1; side += 2) Band(mesh, from, to, side, i => sides.Paved(i, side), (i, way) => RunOffRow(i, way, 0f,
-            sides.Paved(i, way), PavedColor(i)));
+        for (int side = -1; side <= 1; side += 2) Tiles(mesh, from, to, side, sides.Paved, (i, tile, way) =>
+            RunOffRow(i, way, 0f, sides.Paved(i, way), PavedColor(tile)));
         return mesh.Build("Run-off");
     }
 
@@ -61,6 +61,19 @@ internal sealed class Ground(Road road, Roadside sides, Land land)
             int start = i;
             while (i < to && (shareAt(i) > 0f || shareAt(i + 1) > 0f)) i++;
             mesh.Ribbons(start, i, number => rowAt(number, side));
+        }
+    }
+
+    /// <summary>The same, piece by piece, so that colours end sharply.</summary>
+    /// <param name="rowAt">A row by its number, the number of the piece that it bounds, and the side.</param>
+    private static void Tiles(
+        MeshBuilder mesh, int from, int to, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
+    {
+        for (int i = from; i < to; i++)
+        {
+            if (shareAt(i, side) <= 0f && shareAt(i + 1, side) <= 0f) continue;
+            int tile = i;
+            mesh.Ribbons(i, i + 1, number => rowAt(number, tile, side));
         }
     }
 
@@ -89,10 +102,10 @@ internal sealed class Ground(Road road, Roadside sides, Land land)
     }
 
     /// <summary>Rises from the road, and falls off steeply behind.</summary>
-    private Spot[] KerbRow(int number, int side)
+    private Spot[] KerbRow(int number, int tile, int side)
     {
         float width = Roadside.KerbWidth * sides.Kerb(number, side), high = 0.06f * MathF.Min(1f, width * 2f);
-        Color color = road.Wrap(number) % 2 == 0 ? Palette.Signal : Palette.Paper;
+        Color color = road.Wrap(tile) % 2 == 0 ? Palette.Signal : Palette.Paper;
         Vector3 up = road[number].Up;
         Spot[] row =
         [

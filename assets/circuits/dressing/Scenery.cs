@@ -83,6 +83,7 @@ internal sealed partial class Scenery
         Show(extra, _extras[number].Crowd.Build("Crowd"), _materials.Matt);
         Show(extra, _extras[number].Written.Build("Signs"), _signs.Material);
         Show(extra, _extras[number].Plants.Build("Plants"), _materials.Matt);
+        Show(extra, _barriers.FencePosts(from, to, NeedsFence), _materials.Matt);
         Show(extra, _barriers.Fence(from, to, NeedsFence), _materials.Fence);
 
         void Add(Mesh mesh, Material look, TrackSurface surface)
