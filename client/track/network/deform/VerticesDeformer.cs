@@ -17,8 +17,12 @@ public partial struct VerticesDeformer
 
     /// <summary>Added to every point.</summary>
     public Vector3 translation;
-    public CubicBezier smoothBezier;
-    public CubicBezier bezier;
+    private CubicBezier smoothBezier;
+    private CubicBezier bezier;
+
+    /// <summary>Both curves at the time that was asked for last: the points of a cross-section follow one another.</summary>
+    private float _sampledTime;
+    private Vector3 _roadPoint, _roadForward, _smoothPoint, _smoothForward;
 
     /// <summary>The frame of the point that was placed last.</summary>
     public Matrix4x4 bezierMatrix;
@@ -41,7 +45,7 @@ public partial struct VerticesDeformer
         BlockBounds bounds = block.Bounds;
         zSize = block.LocalLength;
         (transform, bezierMatrix, translation) = (Matrix4x4.Identity, Matrix4x4.Identity, Vector3.Zero);
-        (bezier, smoothBezier) = (block.GetBezier(), block.GetSmoothBezier());
+        (bezier, smoothBezier, _sampledTime) = (block.GetBezier(), block.GetSmoothBezier(), float.NaN);
 
         BlockSplineNode start = block.VertexIn, end = block.VertexOut;
         (twist0, twistLength) = (start.RollAngle, end.RollAngle - start.RollAngle);
@@ -75,16 +79,17 @@ public partial struct VerticesDeformer
 
     public void ComputeBezierMatrix(float t)
     {
-        bezier.GetTransform(ref bezierMatrix, t);
-        bezierMatrix.AddPosition(translation);
+        Sample(t);
+        bezierMatrix.SetLookAt(_roadForward, _roadPoint + translation);
     }
 
     /// <summary>At the road's edge the frame is the road's, far out it is that of the smooth curve.</summary>
     public void ComputeSmoothBezierMatrix(float x, float t)
     {
+        Sample(t);
         float k = Maths.Clamp01(MathF.Abs((x - roadWidth) / (modelWidth0 + modelWidthLength * t)));
-        Vector3 forward = Vector3.Lerp(bezier.GetTangent(t), smoothBezier.GetTangent(t), k);
-        bezierMatrix.SetLookAt(forward, Vector3.Lerp(bezier.GetPosition(t), smoothBezier.GetPosition(t), k) + translation);
+        bezierMatrix.SetLookAt(
+            Vector3.Lerp(_roadForward, _smoothForward, k), Vector3.Lerp(_roadPoint, _smoothPoint, k) + translation);
     }
 
     /// <summary>Moves a point as the banked road does at a distance from its middle.</summary>
@@ -105,6 +110,14 @@ public partial struct VerticesDeformer
 
     /// <summary>What stands further out keeps its shape and moves with the strip's outer edge.</summary>
     public Vector3 DeformSide(Vector3 position, float t) => Place(Piece.Side, position, t, out _);
+
+    private void Sample(float t)
+    {
+        if (t == _sampledTime) return;
+        _sampledTime = t;
+        (_roadPoint, _roadForward) = (bezier.GetPosition(t), bezier.GetTangent(t));
+        (_smoothPoint, _smoothForward) = (smoothBezier.GetPosition(t), smoothBezier.GetTangent(t));
+    }
 }
 
 /// <summary>Keeps a deformer in its block, where each model changes it in place.</summary>
