@@ -1,4 +1,5 @@
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Transition.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
 using static GameManager;
@@ -34,8 +35,7 @@ internal static partial class SelfCheck
         Try("the race that loads is shown", () =>
         {
             Press("MENU_RACE");
-            Await("the race's picture", () => Scenes.FindComponent<Zorvik.Kivo.Transition.UI.KivoSingleTransitionContent>() is not null);
-            RunFor(0.6);
+            Await("the race's picture", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null && Scenes.FindObject("Cover") is null);
             Keep("race-loading");
             AwaitMode(DunvikGameModes.RaceDebug);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);

@@ -79,6 +79,9 @@ internal sealed class StartLevel : ContentPiece
         ];
         transitions._crossfadeDuration = 0.8f;
 
+        // A duel asks while it loads.
+        DeckChoice.Add(Screen(level, "Decks", ScreenOrders.Decks));
+
         Canvas fades = Screen(level, "Fades", ScreenOrders.Fades);
         var fader = UiKit.Box(fades, "Fades").Fill().SceneObject.AddComponent<FadeManager>();
         fader._fullScreenQuad = Cover(fader);

@@ -66,7 +66,8 @@ public sealed class KivoPlayerProfile : IPlayerProfile
             Helmet = playerJSON[Keys.Player.Helmet.Value].AsInt;
             GamerTagBannerUID = playerJSON[Keys.Player.GamertagBanner.Value].AsInt;
             GamerTagBadgeUID = playerJSON[Keys.Player.GamertagBadge.Value].AsInt;
-            FlagCountryCode = playerJSON[Keys.Player.FlagCountryCode.Value].AsText;
+            // Servers that know no flag yet leave the one that was chosen here.
+            if (playerJSON[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 } flag) FlagCountryCode = flag;
             _CreationDate = GSExtensions.GetDate(playerJSON, Keys.Player.CreationDate.Value);
             _LastLoginDate = GSExtensions.GetDate(playerJSON, Keys.Player.LastLoginDate.Value);
             ServerUID = playerJSON[Keys.UID.Value].AsText;

@@ -49,7 +49,7 @@ public sealed class KivoDeckSelector : Component
         if (GameManager.TryGetInstance is { } game) game.GameModePreStartOperationsQueued -= OnPrestartQueued;
     }
 
-    private void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations) => _duel = gameMode as DuelRaceMode;
+    internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations) => _duel = gameMode as DuelRaceMode;
 
     private void UpdateRemainingTime(float remainingTime)
     {

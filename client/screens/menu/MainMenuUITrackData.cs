@@ -28,12 +28,15 @@ public sealed class MainMenuUITrackData : Component
     [Authored] internal Image _trackFlagImage = null!;
     [Authored] internal Image _trackShapeImage = null!;
 
+    private KivoTrack? _track;
+
     /// <summary>The text that names the track.</summary>
     public static string GetNameKey(string track) => $"COMMON_{track.Replace(' ', '_').ToUpper(_english)}_TRACK_NAME";
 
     public void Initialize(KivoTrack? track)
     {
         if (track is null) return;
+        _track = track;
         _trackNameText.Text = LocalizationTools.GetText(GetNameKey(track.Name));
         _trackLocationText.Text = (track.LocationKey?.Text ?? "").ToUpper(_english);
         _trackLengthText.Text = FormatLength(track.LengthMeters);
@@ -46,6 +49,18 @@ public sealed class MainMenuUITrackData : Component
 
     public void Show() => _panelRootObject.SetActive(true);
     public void Hide() => _panelRootObject.SetActive(false);
+
+    protected override void OnEnable()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+    }
+
+    private void OnLanguageChanged(string languageCode) => Initialize(_track);
 
     private static string FormatLength(float meters) => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue == SpeedUnit.MPH
         ? string.Create(_english, $"{meters / MetersPerMile:0.00} mi") : string.Create(_english, $"{meters / MetersPerKilometer:0.00} km");

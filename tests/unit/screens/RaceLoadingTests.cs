@@ -1,0 +1,117 @@
+using Database;
+using RaceData;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.OnBoardingSettings;
+using Zorvik.Kivo.Duel.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Transition.UI;
+using Zorvik.Tests.Game;
+using Zorvik.Tests.Localization;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Screens;
+
+public sealed class RaceLoadingTests : GameFlowTest
+{
+    private const int Lesson = 71, OrdinaryRace = 72;
+
+    private readonly KivoGameSettingsDescription _settings = new(1);
+
+    public RaceLoadingTests()
+    {
+        TestTexts.Load(("STEP", "Race %%count%%"));
+        var catalog = DataAsset.Create<KivoGameSettingsCatalog>();
+        catalog.SetDescription(_settings);
+        DatabaseManager.Instance.Catalogs.Add(catalog);
+        DatabaseManager.Instance.Catalogs.Add(DataAsset.Create<KivoRacesCatalog>());
+        _settings._kivoOnBoardingSettings._onBoardingRacesSettings.AddRange(
+        [
+            new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings { RaceIndex = 0, RaceUID = 70 },
+            new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings { RaceIndex = 1, RaceUID = Lesson },
+        ]);
+    }
+
+    [Theory]
+    [InlineData(0.73f, "3.6", 1)]
+    [InlineData(0.4f, "2.0", 1)]
+    [InlineData(0.39f, "1.9", 0)]
+    [InlineData(0.8f, "4.0", 2)]
+    public void SafetyIsNeverRoundedUpAndItsLimitsCountAsBetter(float rating, string shown, int color)
+    {
+        (_settings._kivoDuelSettings._badSafetyRatingThreshold, _settings._kivoDuelSettings._goodSafetyRatingThreshold) = (0.4f, 0.8f);
+        LoadingScreenPlayerPresentation card = MakeCard();
+        card._safetyValueText = Make<Label>();
+        card._safetyBG = Make<Image>();
+        card.SetSafety(rating);
+        Assert.Equal(shown, card._safetyValueText.Text);
+        Assert.Equal(new[] { card._safetyBadColor, card._safetyMiddleColor, card._safetyGoodColor }[color], card._safetyBG.Color);
+    }
+
+    [Fact]
+    public void NamesCannotFormatTheCard()
+    {
+        LoadingScreenPlayerPresentation card = MakeCard();
+        card.SetPlayerName("<size=900>X");
+        Assert.DoesNotContain('<', card._playerNameText!.Text);
+        card.Initialize((KivoPublicPlayerProfile?)null);
+        Assert.Equal("Player 1.", card._playerNameText.Text);
+    }
+
+    /// <summary>New players may be sent into duels that the tutorial doesn't know.</summary>
+    [Theory]
+    [InlineData(Lesson, true)]
+    [InlineData(OrdinaryRace, false)]
+    [InlineData(null, false)]
+    public void OnlyDuelsOfTheTutorialShowTheirStep(int? race, bool isLesson)
+    {
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug, race is { } id ? new RaceModeData(new KivoRace(id), SegmentType.Overtaking) : null);
+        var duel = Make<KivoDuelTransitionContent>();
+        duel._trackData = Make<MainMenuUITrackData>();
+        duel._trackData._panelRootObject = new SceneObject("track");
+        (duel._duelSpecificPanel, duel._tutorialSpecificPanel) = (new SceneObject("duel"), new SceneObject("lesson"));
+        (duel._playerPresentation, duel._opponentPresentation) = (MakeCard(), MakeCard());
+        duel._raceData = Make<DuelRaceDataUI>();
+        duel._raceData._raceTitleText = Make<Label>();
+        duel._raceTutoStep = Make<Label>().SceneObject.AddComponent<LocalizedLabel>();
+        duel._raceTutoStep.SetUniqueId("STEP");
+        duel.Initialize();
+        Assert.Equal((isLesson, !isLesson), (duel._tutorialSpecificPanel.ActiveSelf, duel._duelSpecificPanel.ActiveSelf));
+        if (isLesson) Assert.Equal("Race 2/2", duel._raceTutoStep.GetComponent<Label>()!.Text);
+        Forgive();
+    }
+
+    [Fact]
+    public void TheDeckIsChosenWhileTheDuelWaits()
+    {
+        var selector = Make<KivoDeckSelector>();
+        (selector._selectedLabel, selector._remainingTimeLabel, selector._root) = (Make<Label>(), Make<Label>(), new SceneObject("root"));
+        StepFrames(1);
+        Assert.False(selector._root.ActiveSelf);
+        Assert.Equal("Selected : none", selector._selectedLabel.Text);
+        selector.SelectDeck2();
+        Assert.Equal("Selected : Deck #2", selector._selectedLabel.Text);
+
+        var duel = Make<DuelRaceMode>();
+        duel.DeckSelectionOperation = new DeckSelectionAsyncOperation(4.2f);
+        selector.OnPrestartQueued(duel, new QueuedAsyncOperations());
+        duel.DeckSelectionOperation.Execute();
+        StepFrames(1);
+        Assert.True(selector._root.ActiveSelf);
+        Assert.Equal("5s", selector._remainingTimeLabel.Text);
+        for (int i = 0; i < 12; i++) GameLoop.Step(0.5);
+        Assert.False(selector._root.ActiveSelf);
+    }
+
+    private static LoadingScreenPlayerPresentation MakeCard()
+    {
+        var card = Make<LoadingScreenPlayerPresentation>();
+        card._playerNameText = Make<Label>();
+        return card;
+    }
+
+    private static T Make<T>() where T : Component, new() => new SceneObject(typeof(T).Name, typeof(UiRect)).AddComponent<T>();
+}

@@ -1,0 +1,120 @@
+using Network;
+using Zorvik.Common.MainMenu;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Tests.Game;
+using Zorvik.Tests.Localization;
+using static GameManager;
+
+namespace Zorvik.Tests.Screens;
+
+public sealed class StartScreenTests : GameFlowTest
+{
+    [Fact]
+    public void AnEarlyPressStartsTheGameOnceItIsReady()
+    {
+        int starts = 0;
+        Manager.GameStartAsked += () => starts++;
+        StartScreen screen = MakeStartScreen();
+        screen.OnStartPressed();
+        StepFrames(2);
+        Assert.Equal(0, starts);
+        Assert.False(screen._button.SceneObject.ActiveSelf);
+        Manager.SetGameReadyToStart();
+        screen.OnStartPressed();
+        Assert.Equal(1, starts);
+        AwaitMode(DunvikGameModes.EULA, Start);
+    }
+
+    [Fact]
+    public void AcceptedTermsAreRememberedWithoutATutorialToo()
+    {
+        TestTexts.Load();
+        Manager.StartGame();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        var terms = new SceneObject("terms").AddComponent<EULAPanel>();
+        (terms._loader, terms._panel) = (new SceneObject("loader"), new SceneObject("panel"));
+        terms._text = new SceneObject("text", typeof(UiRect)).AddComponent<Label>();
+        terms._cameraRender = new SceneObject("eye").AddComponent<Camera>();
+        StepFrames(2);
+        Assert.True(terms._panel.ActiveSelf);
+        Assert.False(EULAPanel.IsAccepted);
+        terms.AcceptTermAndConditions();
+        Assert.Equal(1, Preferences.GetInt(KivoConstants.EULA_ACCEPTED_KEY));
+        StepFrames(3);
+        Assert.True(terms._cameraRender == null);
+    }
+
+    [Fact]
+    public void TheMainMenuAsksForThePlayerOnEveryReturn()
+    {
+        var server = new PlayerServer();
+        RequestHelper.Implementation = server;
+        Manager._gameContexts.Add(new IPlayerProfileGameContext(Manager));
+        int updates = 0;
+
+        // The login has just told how the player stands.
+        Visit(() => updates++);
+        Assert.Equal((0, 1), (server.Requests, updates));
+
+        MainMenu menu = Visit(() => updates++);
+        Assert.Equal((1, 1), (server.Requests, updates));
+        Assert.False(menu.ProfileUpdated);
+        server.Reply(true);
+        Assert.Equal(2, updates);
+        Assert.True(menu.ProfileUpdated);
+
+        menu = Visit(() => updates++);
+        server.Reply(false);
+        Assert.Equal((2, false), (updates, menu.ProfileUpdated));
+        ExpectError("Player profile update on main menu pre-start failed.");
+    }
+
+    private MainMenu Visit(Action onUpdated)
+    {
+        var menu = new SceneObject("menu").AddComponent<MainMenu>();
+        menu.PlayerProfileUpdated += onUpdated;
+        var work = new QueuedAsyncOperations();
+        menu.PreStartGameMode(new GameModeRuntimeData(Menu, DunvikGameModes.MainMenu), ref work);
+        Assert.Same(menu, MainMenu.Current);
+        Assert.NotNull(menu.MainMenuData);
+        menu.StartGameMode();
+        return menu;
+    }
+
+    private static StartScreen MakeStartScreen()
+    {
+        var holder = new SceneObject("start");
+        holder.SetActive(false);
+        var screen = holder.AddComponent<StartScreen>();
+        screen._pressStartText = Child<Label>(holder);
+        screen._button = Child<Button>(holder);
+        screen._loadingAnimationTarget = Child<Image>(holder).UiRect;
+        holder.SetActive(true);
+        return screen;
+    }
+
+    private static T Child<T>(SceneObject parent) where T : Component, new()
+    {
+        var child = new SceneObject(typeof(T).Name, typeof(UiRect));
+        child.Transform.SetParent(parent.Transform, keepWorldPlace: false);
+        return child.AddComponent<T>();
+    }
+
+    private sealed class PlayerServer() : ForwardingRequestHelper(null!), IRequestHelper
+    {
+        private Action<bool>? _callback;
+
+        public int Requests { get; private set; }
+
+        public void Reply(bool isSuccess) => _callback!(isSuccess);
+
+        void IRequestHelper.PerformUpdatePlayerProfile(Zorvik.Common.Player.IPlayerProfile profile, Action<bool>? callback) =>
+            (Requests, _callback) = (Requests + 1, callback);
+
+        void IRequestHelper.PerformLogout(Zorvik.Common.Player.IPlayerProfile profile, TimeSpan? delay)
+        {
+        }
+    }
+}
