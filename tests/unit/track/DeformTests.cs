@@ -86,6 +86,22 @@ public class DeformTests : EngineTest
     }
 
     [Fact]
+    public void LandmarksKeepTheirShapeAndPlace()
+    {
+        Bend(static _ => { });
+        Block block = _track.Blocks[1];
+        var landmark = new BlockLandmark { Transform = Matrix4x4.Translate(new Vector3(20f, 3f, 30f)) };
+        landmark.RefModel.Versionning(Piece("Tower", _wall, -2f, 2f, to: 8f, height: 5f));
+        block.LandMarks.Add(landmark);
+        Vector3 foot = (BlockGraphUpdater.GetModelLocalToWorld(block) * landmark.Transform).GetPosition();
+        StepFrames(1);
+        Bounds shown = Assert.Single(block.RootMesh!.GetComponentsInChildren<MeshRenderer>()).Bounds;
+        Assert.Equal((foot.Y, 5f), (shown.Min.Y, shown.Size.Y));
+        Assert.True(shown.Contains(foot + Vector3.Up * 2.5f));
+        Assert.True(MathF.Max(shown.Size.X, shown.Size.Z) < 9f);
+    }
+
+    [Fact]
     public void RoadsAndVergesGetAsWideAsTheirNodesSay()
     {
         Bend(static _ => { });

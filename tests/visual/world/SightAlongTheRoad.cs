@@ -33,7 +33,9 @@ public sealed class SightAlongTheRoad : VisualScene
             Color color = block.Index < end ? Palette.Leaf : block.Index == end ? Palette.Signal : Palette.Asphalt;
             Add("Road", Shapes.Plane(10f, (to - from).Length - 2f), Paint(color), (from + to) * 0.5f);
         }
-        Daylight.Create(45f, 210f).Apply();
+        Daylight daylight = Daylight.Create(45f, 210f);
+        (daylight.FogStart, daylight.FogEnd) = (400f, 2000f);
+        daylight.Apply();
         Add("Eye", Shapes.Sphere(2.5f), Paint(Palette.Sea), eye);
         AddCamera(new Vector3(75f, 60f, -70f), new Vector3(0f, 0f, 110f));
     }
