@@ -93,8 +93,9 @@ public sealed class BentBlocks : VisualScene
     private static Mesh Verge()
     {
         var mesh = new MeshBuilder();
+        Color mown = Color.Lerp(Palette.Grass, Palette.Leaf, 0.35f);
         for (float z = 0f; z < Length; z += Step)
-            Strip(mesh, z, z < Length / 2f ? Palette.Grass : Color.Lerp(Palette.Grass, Palette.Leaf, 0.35f), (0f, 0f), (Side / 2f, -0.05f), (Side, 0f));
+            Strip(mesh, z, z < Length / 2f ? Palette.Grass : mown, (0f, 0f), (Side / 2f, -0.05f), (Side, 0f));
         return mesh.Build("Verge");
     }
 

@@ -50,7 +50,8 @@ public partial struct VerticesDeformer
         BlockSplineNode start = block.VertexIn, end = block.VertexOut;
         (twist0, twistLength) = (start.RollAngle, end.RollAngle - start.RollAngle);
         (vertex0WidthRatio, vertexWidthRatioLength) = (start.RoadWidthRatio, end.RoadWidthRatio - start.RoadWidthRatio);
-        (modelWidth0, modelWidthLength) = (block.Track!.Environment is { } environment ? environment.ModelsMaxWidth : DefaultModelsWidth, 0f);
+        modelWidth0 = block.Track!.Environment is { } environment ? environment.ModelsMaxWidth : DefaultModelsWidth;
+        modelWidthLength = 0f;
 
         bool isLeft = location == DeformLocation.Left;
         float startEdge = Edge(bounds.road0), endEdge = Edge(bounds.road1);

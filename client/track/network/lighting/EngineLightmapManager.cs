@@ -56,7 +56,7 @@ public sealed class EngineLightmapManager : LightingManager
         Engine.Lightmaps.All = [];
     }
 
-    /// <summary>Things without light of their own are told by name: nothing hidden, no shadow casters, nothing that is only touched.</summary>
+    /// <summary>Lightmaps cover what is drawn: nothing hidden, no mere shadow casters, nothing that is only touched.</summary>
     public static LightingMode ComputeLightingMode(BlockInstance instance)
     {
         BlockModel model = instance.Model!;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Measures how far one sees along the road from a place, by moving a thing along it. For tools: it draws hundreds of pictures.</summary>
+/// <summary>
+/// Measures how far one sees along the road from a place, by moving a thing along it. For tools: it draws hundreds of pictures.
+/// </summary>
 public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, RoadArc>
 {
     private readonly List<int> _endBlocksIndex = [];

@@ -7,7 +7,8 @@ public sealed class VisibilityRequest
 
     private readonly Camera _camera;
     private readonly RenderTexture _renderTexture = new(Size, Size, depthBits: 24);
-    private readonly Material _white = new(BuiltInShaders.Unlit) { Color = Color.White }, _black = new(BuiltInShaders.Unlit) { Color = Color.Black };
+    private readonly Material _white = new(BuiltInShaders.Unlit) { Color = Color.White };
+    private readonly Material _black = new(BuiltInShaders.Unlit) { Color = Color.Black };
 
     public VisibilityRequest()
     {
