@@ -35,7 +35,8 @@ internal static partial class SelfCheck
         Try("the race that loads is shown", () =>
         {
             Press("MENU_RACE");
-            Await("the race's picture", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null && Scenes.FindObject("Cover") is null);
+            Await("the race's picture", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null
+                && Scenes.FindObject("Cover") is null);
             Keep("race-loading");
             AwaitMode(DunvikGameModes.RaceDebug);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);

@@ -12,7 +12,8 @@ internal sealed class CircuitPictures : ContentPiece
     /// <summary>Metres that the map of a circuit covers each way; the course lies in its middle.</summary>
     private const float MapExtent = 1500f, CourseExtent = 950f;
 
-    private sealed record Land(Color High, Color Low, Color Ground, Color Patches, Color Trees, Color Hills, int TreeCount, float HillHeight);
+    private sealed record Land(
+        Color High, Color Low, Color Ground, Color Patches, Color Trees, Color Hills, int TreeCount, float HillHeight);
 
     private static readonly Dictionary<string, Land> _lands = new()
     {
@@ -28,7 +29,8 @@ internal sealed class CircuitPictures : ContentPiece
     public override void Build(ContentOutput content)
     {
         var shapes = new SpriteAtlas("Track shapes", 1024);
-        foreach (CircuitPlan circuit in SeriesCircuits.All) shapes.Add(circuit.Name, ShapeSize, ShapeSize, canvas => DrawShape(canvas, circuit));
+        foreach (CircuitPlan circuit in SeriesCircuits.All)
+            shapes.Add(circuit.Name, ShapeSize, ShapeSize, canvas => DrawShape(canvas, circuit));
         Sprite[] sprites = shapes.Build();
         for (int i = 0; i < sprites.Length; i++)
         {
@@ -103,7 +105,8 @@ internal sealed class CircuitPictures : ContentPiece
             if (!IsMeadow(ColorAt(map, place, land), land)) continue;
             trees.Color = Color.Lerp(land.Trees, land.Ground, random.NextSingle() * 0.35f);
             float height = 12f + random.NextSingle() * 16f;
-            trees.Add(Shapes.Cylinder(height * 0.42f, height, 6, 0.1f, smooth: false), Matrix4x4.Translate(place + Vector3.Up * (height / 2f)));
+            trees.Add(Shapes.Cylinder(height * 0.42f, height, 6, 0.1f, smooth: false),
+                Matrix4x4.Translate(place + Vector3.Up * (height / 2f)));
         }
         Color[] roofs = [Palette.Paper, Palette.Signal, Palette.Sea, Palette.Sun];
         for (int i = 0; i < 70; i++)
@@ -127,7 +130,8 @@ internal sealed class CircuitPictures : ContentPiece
         picture.Add(hills.Build("Hills"), Matrix4x4.Identity, 0f, throwsShadow: false);
     }
 
-    private static bool IsMeadow(Color color, Land land) => IsNear(color, land.Ground) || IsNear(color, Color.Lerp(land.Ground, land.Patches, 0.55f));
+    private static bool IsMeadow(Color color, Land land) => IsNear(color, land.Ground)
+        || IsNear(color, Color.Lerp(land.Ground, land.Patches, 0.55f));
 
     private static bool IsNear(Color a, Color b) => MathF.Abs(a.R - b.R) + MathF.Abs(a.G - b.G) + MathF.Abs(a.B - b.B) < 0.08f;
 

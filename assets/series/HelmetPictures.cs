@@ -57,7 +57,8 @@ internal sealed class HelmetPictures : ContentPiece
             // Light from above, shade below.
             using SKPaint light = Picture.Fill(Color.White);
             light.Shader = SKShader.CreateLinearGradient(new SKPoint(70f, 10f), new SKPoint(110f, 190f),
-                [SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0), SKColors.Black.WithAlpha(110)], [0f, 0.4f, 1f], SKShaderTileMode.Clamp);
+                [SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0), SKColors.Black.WithAlpha(110)], [0f, 0.4f, 1f],
+                    SKShaderTileMode.Clamp);
             canvas.DrawPaint(light);
         }
         using SKPaint frame = Picture.Stroke(Palette.Night, 9f), glass = Picture.Fill(Color.White);

@@ -10,7 +10,8 @@ internal static class DeckChoice
     {
         UiRect holder = UiKit.Box(screen, "Deck choice").Fill();
         var selector = holder.SceneObject.AddComponent<KivoDeckSelector>();
-        Image panel = UiKit.Panel(holder, UiStyle.Ink.WithAlpha(0.94f), UiStyle.Slant, throwsShadow: true, name: "Decks").At(UiAnchor.MiddleCenter, 0f, -60f, 900f, 240f);
+        Image panel = UiKit.Panel(holder, UiStyle.Ink.WithAlpha(0.94f), UiStyle.Slant, throwsShadow: true, name: "Decks")
+            .At(UiAnchor.MiddleCenter, 0f, -60f, 900f, 240f);
         selector._root = panel.SceneObject;
         selector._selectedLabel = UiKit.Text(panel, UiStyle.Heading, "").At(UiAnchor.TopLeft, 64f, -32f, 600f, 56f);
         selector._remainingTimeLabel = UiKit.Text(panel, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleRight)

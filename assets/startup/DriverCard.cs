@@ -22,15 +22,16 @@ internal static class DriverCard
 
         card._helmetImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 48f, 0f, 146f, 146f);
         card._playerNameText = Fitted(UiKit.Text(panel, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 216f, -18f, 330f, 52f);
-        card._racingNumberText = UiKit.Text(panel, new TypeStyle(UiStyle.Digits, 62f), "", UiStyle.Text.WithAlpha(0.9f), UiAnchor.MiddleRight)
+        card._racingNumberText = UiKit
+            .Text(panel, new TypeStyle(UiStyle.Digits, 62f), "", UiStyle.Text.WithAlpha(0.9f), UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, -34f, -12f, 120f, 66f);
         card._flagImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopLeft, 216f, -76f, 45f, 30f);
         card._shortNameText = UiKit.Text(panel, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 274f, -73f, 160f, 36f);
 
         card._cupValueText = AddValue(panel, "LOADING_CUPS", 216f, 150f);
         UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 388f, 18f, 110f, 36f).Says("LOADING_SAFETY");
-        card._safetyBG = UiKit.Panel(panel, UiStyle.Good, UiStyle.Slant, name: "Safety").At(UiAnchor.BottomLeft, 506f, 18f, 78f, 38f);
-        card._safetyValueText = UiKit.Text(card._safetyBG, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
+        card._safetyBG = UiKit.Panel(panel, UiStyle.Quiet, UiStyle.Slant, name: "Safety").At(UiAnchor.BottomLeft, 506f, 18f, 78f, 38f);
+        card._safetyValueText = UiKit.Text(card._safetyBG, UiStyle.Action, "?", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
         return card;
     }
 

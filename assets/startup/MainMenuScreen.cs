@@ -21,7 +21,8 @@ internal sealed class MainMenuScreen : ContentPiece
         (panel._raceContext._startScene, panel._raceContext._startMode) = ("TestDrive", GameManager.DunvikGameModes.RaceDebug);
         panel._preview = LoadingPictures.Show(box, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
         panel._trackData = TrackPanel.Add(box, out _);
-        UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -104f, 900f, 56f).Says("COMMON_GAME_MODE_SINGLE");
+        UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -104f, 900f, 56f)
+            .Says("COMMON_GAME_MODE_SINGLE");
         panel._player = DriverCard.Add(box).At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, 200f, DriverCard.Width, DriverCard.Height);
 
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, 64f, 1100f, UiStyle.ButtonHeight);
@@ -30,7 +31,8 @@ internal sealed class MainMenuScreen : ContentPiece
         AddArrow(row, panel.ShowPrevious, turned: 180f);
         AddArrow(row, panel.ShowNext, turned: 0f);
         panel._defaultSelectable = race.SceneObject;
-        UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("COMMON_QUIT").Clicked.Bind(panel.Quit);
+        UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("COMMON_QUIT")
+            .Clicked.Bind(panel.Quit);
         content.Scene("MainMenu", level);
     }
 

@@ -50,7 +50,8 @@ internal sealed class Messages : ContentPiece
             .Says("MESSAGE_TITLE").GetComponent<LocalizedLabel>()!;
         message._messageBody = UiKit.Paragraph(panel, new TypeStyle(UiStyle.Body, 30f)).At(UiAnchor.TopLeft, 64f, -212f, Width - 128f, 270f)
             .Says("MESSAGE_BODY").GetComponent<LocalizedLabel>()!;
-        message._messageButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -64f, 56f, 400f, UiStyle.ButtonHeight).Says("MESSAGE_OPEN");
+        message._messageButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -64f, 56f, 400f, UiStyle.ButtonHeight)
+            .Says("MESSAGE_OPEN");
         message._messageButton.Clicked.Bind(message.OnActionButtonPressed);
         message._messageButtonText = message._messageButton.GetComponentInChildren<LocalizedLabel>(includeInactive: true)!;
         UiKit.Button(panel, "").At(UiAnchor.BottomLeft, 64f, 56f, 300f, UiStyle.ButtonHeight).Says("MESSAGE_CLOSE")

@@ -29,7 +29,8 @@ internal sealed class RaceLoading : ContentPiece
         race._nbLaps = TrackPanel.AddFact(facts, "LOADING_LAPS");
         race._Difficulty = TrackPanel.AddFact(facts, "LOADING_DIFFICULTY");
         race._raceData = AddTitle(race);
-        race._playerPresenter = DriverCard.Add(race).At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
+        race._playerPresenter = DriverCard.Add(race)
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
         return race.SceneObject;
     }
 
@@ -40,14 +41,17 @@ internal sealed class RaceLoading : ContentPiece
         race._raceData = AddTitle(race);
 
         UiRect duel = UiKit.Box(race, "Duel").Fill();
-        race._playerPresentation = DriverCard.Add(duel, "Player").At(UiAnchor.BottomRight, -UiStyle.Margin - 60f, CardsBottom + 210f, DriverCard.Width, DriverCard.Height);
-        race._opponentPresentation = DriverCard.Add(duel, "Rival").At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
+        race._playerPresentation = DriverCard.Add(duel, "Player")
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 60f, CardsBottom + 196f, DriverCard.Width, DriverCard.Height);
+        race._opponentPresentation = DriverCard.Add(duel, "Rival")
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
         race._duelSpecificPanel = duel.SceneObject;
 
         Image lesson = UiKit.Panel(race, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Lesson")
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, 130f);
         UiKit.Text(lesson, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 40f, -20f, 560f, 30f).Says("LOADING_TUTORIAL");
-        race._raceTutoStep = UiKit.Text(lesson, UiStyle.Heading, "").At(UiAnchor.BottomLeft, 40f, 20f, 560f, 52f).Says("LOADING_TUTORIAL_STEP")
+        race._raceTutoStep = UiKit.Text(lesson, UiStyle.Heading, "").At(UiAnchor.BottomLeft, 40f, 20f, 560f, 52f)
+            .Says("LOADING_TUTORIAL_STEP")
             .GetComponent<LocalizedLabel>()!;
         race._tutorialSpecificPanel = lesson.SceneObject;
         return race.SceneObject;
@@ -57,7 +61,8 @@ internal sealed class RaceLoading : ContentPiece
     {
         var race = Begin<KivoGrandPrixTransitionContent>(content);
         race._trackData = TrackPanel.Add(race, out _);
-        race._playerPresenter = DriverCard.Add(race).At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
+        race._playerPresenter = DriverCard.Add(race)
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
         return race.SceneObject;
     }
 

@@ -42,6 +42,7 @@ public static class KivoPlayerStats
     }
 
     private static KivoTrackRecords? Read(JSONNode? track) =>
-        track?[Keys.Stats.TrackUID.Value] is { } id && track[Keys.Stats.LapTimeMS.Value] is { } lap && track[Keys.Stats.TopSpeedKMH.Value] is { } speed
+        track?[Keys.Stats.TrackUID.Value] is { } id && track[Keys.Stats.LapTimeMS.Value] is { } lap
+            && track[Keys.Stats.TopSpeedKMH.Value] is { } speed
             ? new KivoTrackRecords(id.AsInt, lap.AsInt, speed.AsInt) : null;
 }

@@ -10,6 +10,7 @@ public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransition
     public override void Initialize()
     {
         base.Initialize();
-        if (_playerPresenter != null && GameManager.Instance.PlayerProfile is KivoPlayerProfile player) _playerPresenter!.Initialize(player);
+        if (_playerPresenter != null && GameManager.Instance.PlayerProfile is KivoPlayerProfile player)
+            _playerPresenter!.Initialize(player);
     }
 }

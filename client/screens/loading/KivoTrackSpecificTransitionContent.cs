@@ -60,8 +60,11 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     private void InitializeBackground(KivoRace race, KivoTrack track)
     {
         if (_trackBackground != null) return;
+        // Rather none than that of another place.
+        if (_background != null) _background!.SceneObject.SetActive(false);
         TrackBackgroundResourceData = new ResourceData();
-        RoutineManager.Start(TrackBackgroundResourceData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(race.Weather), ShowBackground, null));
+        ResourcePath picture = track.GetTrackPreviewPath(race.Weather);
+        RoutineManager.Start(TrackBackgroundResourceData.LoadAssetRoutine<Sprite>(picture, ShowBackground, null));
     }
 
     private void ShowBackground(Sprite? picture, object? data)

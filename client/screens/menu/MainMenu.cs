@@ -67,7 +67,8 @@ public sealed class MainMenu : IGameMode
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) _firstGameModePreStart = false;
         if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) AskServers();
         if (GameManager.Instance.ServerSettings is { } servers && INetworkManager.HasInstance
-            && INetworkManager.Instance is KivoNetworkManager network) network.GetAndApplyServer(servers, null, startServerConnection: false);
+            && INetworkManager.Instance is KivoNetworkManager network)
+            network.GetAndApplyServer(servers, null, startServerConnection: false);
         Current = this;
         Data ??= new MainMenuData();
     }
@@ -81,7 +82,8 @@ public sealed class MainMenu : IGameMode
             OnPlayerProfileUpdated(true);
         }
         // The map is no longer part of the menu.
-        GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu)?.AttachedScenes.Remove("Map");
+        GameModeRule? rule = GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu);
+        rule?.AttachedScenes.Remove("Map");
         if (_mainMenu != null) _mainMenu!.ShowInitialPanel();
     }
 

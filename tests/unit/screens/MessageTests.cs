@@ -59,8 +59,8 @@ public sealed class MessageTests : EngineTest
     {
         var message = new UserMessageContainer("T", "M", "", "", "https://x.invalid/?d=[ZV_DEVICE]&p=[ZV_PAYER]&u=[ZV_USER_ID]");
         Assert.Equal($"https://x.invalid/?d={Uri.EscapeDataString(Device.Model)}&p=false&u=", message.ActionURL);
-        Assert.Equal("UserMessage\n LocalizedTitle: T\n LocalizedMessage: M\n IconID: Use default icon\n LocalizedButton: No localizationID provided"
-            + $"\n ActionURL: {message.ActionURL}", message.ToString());
+        Assert.Equal("UserMessage\n LocalizedTitle: T\n LocalizedMessage: M\n IconID: Use default icon"
+            + $"\n LocalizedButton: No localizationID provided\n ActionURL: {message.ActionURL}", message.ToString());
     }
 
     [Fact]

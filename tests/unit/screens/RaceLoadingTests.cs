@@ -68,7 +68,8 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(null, false)]
     public void OnlyDuelsOfTheTutorialShowTheirStep(int? race, bool isLesson)
     {
-        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug, race is { } id ? new RaceModeData(new KivoRace(id), SegmentType.Overtaking) : null);
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug, race is { } id
+            ? new RaceModeData(new KivoRace(id), SegmentType.Overtaking) : null);
         var duel = Make<KivoDuelTransitionContent>();
         duel._trackData = Make<MainMenuUITrackData>();
         duel._trackData._panelRootObject = new SceneObject("track");
