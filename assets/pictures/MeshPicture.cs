@@ -17,7 +17,28 @@ public sealed class MeshPicture
 
     private static readonly Vector3 _toSun = new Vector3(-0.45f, 0.75f, 0.5f).Normalized;
 
-    private sealed record Shape(Vector3[] Vertices, Vector3[]? Shadows, Color32[] Colors, int[][] Parts, float Gloss);
+    private sealed record Shape(
+        Vector3[] Vertices, Vector3[]? Shadows, Vector3[] Normals, Vector2[] Places, Color32[] Colors, Part[] Parts, float Gloss);
+
+    private sealed record Part(int[] Corners, Paint Paint);
+
+    /// <summary>One colour, or a texture that colours it.</summary>
+    private sealed record Paint(Color Color, Color32[]? Pixels = null, int Width = 0, int Height = 0)
+    {
+        public static readonly Paint Plain = new(Color.White);
+
+        public static Paint Of(Material? material) => material is null ? Plain : material.MainTexture is { } texture
+            ? new Paint(material.Color, texture.GetPixels32(), texture.Width, texture.Height) : new Paint(material.Color);
+
+        public Color At(float u, float v)
+        {
+            if (Pixels is null) return Color;
+            int x = (int)(Maths.Repeat(u, 1f) * Width), y = (int)(Maths.Repeat(v, 1f) * Height);
+            return Color * Pixels[Math.Min(y, Height - 1) * Width + Math.Min(x, Width - 1)];
+        }
+    }
+
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector2 OnPaint);
 
     private readonly int _width, _height;
     private readonly Matrix4x4 _camera, _view;
@@ -53,12 +74,20 @@ public sealed class MeshPicture
     }
 
     /// <param name="throwsShadow">Darkens the ground.</param>
-    public MeshPicture Add(Mesh mesh, Matrix4x4 place, float gloss = 0.35f, bool throwsShadow = true)
+    public MeshPicture Add(Mesh mesh, Matrix4x4 place, float gloss = 0.35f, bool throwsShadow = true) =>
+        Add(mesh, [], place, gloss, throwsShadow);
+
+    /// <summary>A template as it is seen from near.</summary>
+    public MeshPicture Add(SceneObject template, Matrix4x4 place, float gloss = 0.35f)
     {
-        Vector3[] vertices = [.. mesh.Vertices.Select(place.MultiplyPoint)];
-        Vector3[]? shadows = throwsShadow ? [.. vertices.Select(static point => point - _toSun * (point.Y / _toSun.Y))] : null;
-        int[][] parts = [.. Enumerable.Range(0, mesh.SubMeshCount).Select(mesh.GetTriangles)];
-        _shapes.Add(new Shape(vertices, shadows, mesh.Colors32, parts, gloss));
+        Lod[] levels = template.GetComponent<LodGroup>()?.GetLods() ?? [];
+        HashSet<Renderer> hidden = [.. levels.Skip(1).SelectMany(static level => level.Renderers)];
+        if (levels.Length > 0) hidden.ExceptWith(levels[0].Renderers);
+        foreach (MeshRenderer renderer in template.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (hidden.Contains(renderer) || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
+            Add(mesh, renderer.SharedMaterials, place * renderer.Transform.LocalToWorld, gloss, throwsShadow: true);
+        }
         return this;
     }
 
@@ -69,6 +98,17 @@ public sealed class MeshPicture
         var texture = new Texture(_width, _height) { Name = name };
         texture.SetPixels(pixels);
         return texture;
+    }
+
+    private MeshPicture Add(Mesh mesh, Material?[] materials, Matrix4x4 place, float gloss, bool throwsShadow)
+    {
+        Vector3[] vertices = [.. mesh.Vertices.Select(place.MultiplyPoint)];
+        Vector3[]? shadows = throwsShadow ? [.. vertices.Select(static point => point - _toSun * (point.Y / _toSun.Y))] : null;
+        Vector3[] normals = [.. mesh.Normals.Select(normal => place.MultiplyVector(normal).Normalized)];
+        Part[] parts = [.. Enumerable.Range(0, mesh.SubMeshCount).Select(part =>
+            new Part(mesh.GetTriangles(part), Paint.Of(part < materials.Length ? materials[part] : null)))];
+        _shapes.Add(new Shape(vertices, shadows, normals, mesh.Uv, mesh.Colors32, parts, gloss));
+        return this;
     }
 
     private Color Hazy(Color color, float distance) => Color.Lerp(_haze, color, MathF.Pow(0.5f, distance / _halfAfter));
@@ -111,13 +151,17 @@ public sealed class MeshPicture
             PaintBackground();
             foreach (Shape shape in _picture._shapes)
             {
-                foreach (int[] corners in shape.Parts)
+                foreach (Part part in shape.Parts)
                 {
+                    int[] corners = part.Corners;
                     for (int i = 0; shape.Shadows is { } fallen && i < corners.Length; i += 3)
-                        Fill(fallen[corners[i]], fallen[corners[i + 1]], fallen[corners[i + 2]], null, 0f);
-                    Vector3[] points = shape.Vertices;
+                        Fill(new(fallen[corners[i]], default, default), new(fallen[corners[i + 1]], default, default),
+                            new(fallen[corners[i + 2]], default, default), null, default, 0f);
                     for (int i = 0; i < corners.Length; i += 3)
-                        Fill(points[corners[i]], points[corners[i + 1]], points[corners[i + 2]], shape.Colors[corners[i]], shape.Gloss);
+                    {
+                        Color32 tint = shape.Colors.Length > 0 ? shape.Colors[corners[i]] : new Color32(255, 255, 255, 255);
+                        Fill(At(shape, corners[i]), At(shape, corners[i + 1]), At(shape, corners[i + 2]), part.Paint, tint, shape.Gloss);
+                    }
                 }
             }
             Span<Color32> finished = pixels.AsSpan(_firstRow * _picture._width);
@@ -141,12 +185,15 @@ public sealed class MeshPicture
             }
         }
 
-        /// <summary>Without a colour, a shadow.</summary>
-        private void Fill(Vector3 a, Vector3 b, Vector3 c, Color? color, float gloss)
+        private static Corner At(Shape shape, int vertex) =>
+            new(shape.Vertices[vertex], shape.Normals[vertex], shape.Places.Length > 0 ? shape.Places[vertex] : default);
+
+        /// <summary>Without paint, a shadow.</summary>
+        private void Fill(in Corner a, in Corner b, in Corner c, Paint? paint, Color tint, float gloss)
         {
-            Vector3 normal = Vector3.Cross(b - a, c - a).Normalized, toEye = (_picture._eye - a).Normalized;
-            if (color is not null && Vector3.Dot(normal, toEye) <= 0f) return;
-            (Vector3 pa, Vector3 pb, Vector3 pc) = (_picture.Project(a), _picture.Project(b), _picture.Project(c));
+            Vector3 toEye = (_picture._eye - a.Place).Normalized;
+            if (paint is not null && Vector3.Dot(Vector3.Cross(b.Place - a.Place, c.Place - a.Place), toEye) <= 0f) return;
+            (Vector3 pa, Vector3 pb, Vector3 pc) = (_picture.Project(a.Place), _picture.Project(b.Place), _picture.Project(c.Place));
             float area = (pb.X - pa.X) * (pc.Y - pa.Y) - (pb.Y - pa.Y) * (pc.X - pa.X);
             if (MathF.Min(pa.Z, MathF.Min(pb.Z, pc.Z)) < Near || MathF.Abs(area) < 1e-6f) return;
 
@@ -154,21 +201,24 @@ public sealed class MeshPicture
             int high = Math.Min(_height - 1, (int)MathF.Max(pa.Y, MathF.Max(pb.Y, pc.Y)) + 1 - _bottom);
             int left = Math.Max(0, (int)MathF.Min(pa.X, MathF.Min(pb.X, pc.X)));
             int right = Math.Min(_width - 1, (int)MathF.Max(pa.X, MathF.Max(pb.X, pc.X)) + 1);
-            if (low > high || left > right) return;
-            Color shade = color is { } paint ? Light(paint, normal, toEye, gloss) : default;
             for (int y = low; y <= high; y++)
             {
                 for (int x = left; x <= right; x++)
                 {
                     float px = x + 0.5f, py = y + _bottom + 0.5f;
-                    float wa = ((pb.X - px) * (pc.Y - py) - (pb.Y - py) * (pc.X - px)) / area;
-                    float wb = ((pc.X - px) * (pa.Y - py) - (pc.Y - py) * (pa.X - px)) / area;
-                    float wc = 1f - wa - wb;
+                    float wa = ((pb.X - px) * (pc.Y - py) - (pb.Y - py) * (pc.X - px)) / area / pa.Z;
+                    float wb = ((pc.X - px) * (pa.Y - py) - (pc.Y - py) * (pa.X - px)) / area / pb.Z;
+                    float wc = (1f - wa * pa.Z - wb * pb.Z) / pc.Z;
                     if (wa < 0f || wb < 0f || wc < 0f) continue;
-                    float depth = 1f / (wa / pa.Z + wb / pb.Z + wc / pc.Z);
+                    float depth = 1f / (wa + wb + wc);
                     int at = y * _width + x;
-                    if (color is null) Darken(at, depth);
-                    else if (depth < _depths[at]) (_depths[at], _colors[at]) = (depth, _picture.Hazy(shade, depth));
+                    if (paint is null) Darken(at, depth);
+                    if (paint is null || depth >= _depths[at]) continue;
+                    (wa, wb, wc) = (wa * depth, wb * depth, wc * depth);
+                    Vector2 place = a.OnPaint * wa + b.OnPaint * wb + c.OnPaint * wc;
+                    Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
+                    Color lit = Light(paint.At(place.X, place.Y) * tint, normal, toEye, gloss);
+                    (_depths[at], _colors[at]) = (depth, _picture.Hazy(lit, depth));
                 }
             }
         }

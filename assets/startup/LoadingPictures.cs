@@ -1,3 +1,4 @@
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Startup;
@@ -54,20 +55,20 @@ internal sealed class LoadingPictures : ContentPiece
     {
         MeshPicture grid = Frame(_day, new(-4.6f, 1.15f, 6.4f), new(0.9f, 0.75f, -0.6f), 34f, 2f);
         Scenery(grid);
-        Put(grid, Palette.Signal, Palette.Paper, 0.2f, 0f);
-        Put(grid, Palette.Sea, Palette.Sun, 3.9f, -8f);
-        Put(grid, Palette.Plum, Palette.Paper, 0.2f, -16f);
-        Put(grid, Palette.Sun, Palette.Night, 3.9f, -24f);
+        Put(content, grid, "signal", 0.2f, 0f);
+        Put(content, grid, "sea", 3.9f, -8f);
+        Put(content, grid, "plum", 0.2f, -16f);
+        Put(content, grid, "signal", 3.9f, -24f);
 
         MeshPicture chase = Frame(_day, new(3.9f, 2.3f, -7.2f), new(-0.2f, 0.4f, 3f), 44f, -4f);
         Scenery(chase);
-        Put(chase, Palette.Sea, Palette.Sun, 1.2f, 0f, -4f);
-        Put(chase, Palette.Signal, Palette.Paper, -2.4f, 9f, 3f);
+        Put(content, chase, "sea", 1.2f, 0f, -4f);
+        Put(content, chase, "signal", -2.4f, 9f, 3f);
 
-        MeshPicture dusk = Frame(_evening, new(-3.1f, 0.45f, 4.4f), new(0.6f, 0.72f, -0.8f), 40f, 5f);
+        MeshPicture dusk = Frame(_evening, new(-3.5f, 0.5f, 5.1f), new(0.3f, 0.68f, -0.6f), 41f, 5f);
         Scenery(dusk);
-        Put(dusk, Palette.Plum, Palette.Sun, 0f, 0f);
-        Put(dusk, Palette.Signal, Palette.Paper, 3.4f, -9f, -2f);
+        Put(content, dusk, "plum", 0f, 0f);
+        Put(content, dusk, "signal", 3.4f, -9f, -2f);
 
         foreach ((string name, MeshPicture picture) in new[] { (Grid, grid), (Chase, chase), (Dusk, dusk) })
         {
@@ -80,9 +81,12 @@ internal sealed class LoadingPictures : ContentPiece
     private static MeshPicture Frame(Weather weather, Vector3 from, Vector3 to, float fieldOfView, float lean) =>
         new MeshPicture(Width, Height, from, to, fieldOfView, lean).Haze(weather.Low, 190f).Behind(weather.Sky, weather.Ground);
 
-    private static void Put(MeshPicture picture, Color paint, Color trim, float x, float z, float turned = 0f) => picture.Add(
-        SingleSeater.Body(paint, trim).Build("Car"),
-        Matrix4x4.Compose(new Vector3(x, 0f, z), Quaternion.Euler(0f, turned, 0f), Vector3.One));
+    private static void Put(ContentOutput content, MeshPicture picture, string car, float x, float z, float turned = 0f)
+    {
+        var place = Matrix4x4.Compose(new Vector3(x, 0f, z), Quaternion.Euler(0f, turned, 0f), Vector3.One);
+        picture.Add(content.From<VehicleModels, SceneObject>(car), place);
+        picture.Add(content.From<CarDriver, SceneObject>("pilot_anim"), place * Matrix4x4.Translate(CarDriver.Seat));
+    }
 
     /// <summary>A stand with its crowd on one side, trees and hills on the other.</summary>
     private static void Scenery(MeshPicture picture)
