@@ -10,10 +10,10 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
 
     private static readonly Color _glass = Color.FromHex(0x3F5A78), _white = Color.FromHex(0xF1F0EC), _lane = Color.FromHex(0x6B7078);
 
-    /// <summary>Where a car stands on the grid, first place 0; it looks along the road.</summary>
+    /// <summary>The line that a car's front touches on the grid, first place 0. It looks along the road.</summary>
     public static (Vector3 Position, Quaternion Rotation) GridPlace(Road road, int place)
     {
-        RoadPoint point = road.At(-GridFront - 2.8f - place * GridSpacing);
+        RoadPoint point = road.At(-GridFront - 0.3f - place * GridSpacing);
         return (point.Beside(place % 2 == 0 ? -GridSide : GridSide), Quaternion.LookRotation(point.Forward, point.Up));
     }
 

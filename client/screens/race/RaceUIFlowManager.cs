@@ -19,8 +19,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     protected override void OnFrame()
     {
         // Over a running race no menu has the focus that could hear the key.
-        GameManager game = GameManager.Instance;
-        if (Keyboard.WentDown(Key.Escape) && game.CurrentGameLoopState == GameManager.GameLoopState.Running
+        if (Keyboard.WentDown(Key.Escape) && GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game
             && !MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) game.PauseGame();
     }
 

@@ -1,7 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Knows the surface of every mesh collider of a track, by the collider's physics material.</summary>
-public sealed class TrackMeshColliderToMaterial : Engine.Component
+public sealed partial class TrackMeshColliderToMaterial : Engine.Component
 {
     private readonly Dictionary<PhysicsMaterial, TrackMaterialData> _physicMaterialToMaterialData = new(capacity: 50);
 

@@ -138,30 +138,8 @@ internal sealed class CircuitRace
     private static TrackMeshColliderToMaterial ReadSurfaces(SceneObject scenery)
     {
         var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
-        var surfaces = new Dictionary<Material, TrackMaterialData>();
         foreach (MeshCollider collider in scenery.GetComponentsInChildren<MeshCollider>(true))
-        {
-            Material material = collider.GetComponent<MeshRenderer>()!.SharedMaterial!;
-            if (!surfaces.TryGetValue(material, out TrackMaterialData? surface)) surfaces[material] = surface = Read(material);
-            track.AddMeshCollider(collider, surface);
-        }
+            track.TryAddMaterial(collider, collider.GetComponent<MeshRenderer>()!.SharedMaterial);
         return track;
-    }
-
-    private static TrackMaterialData Read(Material material)
-    {
-        bool isGround = material.GetFloat("IsGround") > 0f;
-        float grip = material.GetFloat("ExtraLateralFrictionScale");
-        return new TrackMaterialData
-        {
-            MaterialName = material.Name,
-            MaterialCategory = !isGround ? TrackMaterialCategory.Wall : grip < 0f ? TrackMaterialCategory.RoadSide : TrackMaterialCategory.Road,
-            PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
-            IsGround = isGround,
-            FrontAxleExtraLateralFrictionScale = grip, FrontAxleExtraLongitudinalFrictionScale = grip,
-            RearAxleExtraLateralFrictionScale = grip, RearAxleExtraLongitudinalFrictionScale = grip,
-            DampingCoefficientAtMaxCurvatureRadius = material.GetFloat("DampingCoefficient"),
-            LateralDampingCoefficient = material.GetFloat("LateralDampingCoefficient"),
-        };
     }
 }

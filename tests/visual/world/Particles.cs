@@ -9,6 +9,7 @@ public sealed class Particles : VisualScene
     private const float LaneWidth = 4.4f, Turn = 70f, Seconds = 2.6f;
 
     public override string Shows => "tyre smoke, dust, sparks and grass, lit by the afternoon";
+    public override bool NeedsContent => true;
     public override float PictureTime => Seconds;
 
     public override void Build()
@@ -18,19 +19,19 @@ public sealed class Particles : VisualScene
         camera.NeedsDepthTexture = true;
         camera.FieldOfView = 44f;
         Add("Meadow", Shapes.Plane(900f, 900f), Paint(Palette.Grass, shine: 0f), new Vector3(0f, -0.06f, 0f));
-        Lane(0, Palette.Grass, Palette.Signal, 9f, 4.5f, ParticleRecipes.Grass("Grass", Palette.Grass));
-        Lane(1, Palette.Asphalt, Palette.Sea, 12f, 1.5f, ParticleRecipes.TyreSmoke("Smoke", new Color(0.88f, 0.89f, 0.92f)));
-        Lane(2, Palette.Sand, Palette.Plum, 11f, -1f, ParticleRecipes.Dust("Dust", Palette.Sand));
-        Lane(3, Palette.Asphalt, Palette.Sun, 14f, -3f, ParticleRecipes.Sparks("Sparks", Color.FromHex(0xFFC46B)));
+        Lane(0, Palette.Grass, "signal", 9f, 4.5f, ParticleRecipes.Grass("Grass", Palette.Grass));
+        Lane(1, Palette.Asphalt, "sea", 12f, 1.5f, ParticleRecipes.TyreSmoke("Smoke", new Color(0.88f, 0.89f, 0.92f)));
+        Lane(2, Palette.Sand, "plum", 11f, -1f, ParticleRecipes.Dust("Dust", Palette.Sand));
+        Lane(3, Palette.Asphalt, "signal", 14f, -3f, ParticleRecipes.Sparks("Sparks", Color.FromHex(0xFFC46B)));
     }
 
     /// <summary>A strip of ground with a car that passes the given place when the picture is taken.</summary>
-    private static void Lane(int number, Color ground, Color paint, float speed, float place, ParticleSystem effect)
+    private static void Lane(int number, Color ground, string team, float speed, float place, ParticleSystem effect)
     {
         float z = -6f + number * LaneWidth;
         Add("Ground", Shapes.Plane(400f, LaneWidth - 0.3f), Paint(ground, shine: 0.03f), new Vector3(0f, -0.03f, z));
-        SceneObject car = Add("Car", SingleSeater.Body(paint, Palette.Paper).Build("Car"), Paint(Color.White, 0.75f, 0.4f),
-            new Vector3(place - speed * Seconds, 0f, z));
+        SceneObject car = EngineObject.Clone(LoadShipped<SceneObject>($"vehicles/models/{team}"));
+        car.Transform.Position = new Vector3(place - speed * Seconds, 0f, z);
         car.Transform.Rotation = Quaternion.Euler(0f, 90f, 0f);
         car.AddComponent<Run>().Speed = speed;
         foreach (float side in (ReadOnlySpan<float>)[-0.8f, 0.8f])

@@ -1,0 +1,113 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Driving;
+
+namespace Zorvik.Assets;
+
+/// <summary>What the test drive writes on the screen: the display while driving, the choice of a car and the pause.</summary>
+internal static class DriveScreens
+{
+    private const int Lights = 15;
+
+    public static DriveHud Hud(SceneObject root)
+    {
+        var hud = root.Has<DriveHud>();
+        Canvas screen = Canvas(root, "HUD", order: 0);
+        hud._root = screen.SceneObject;
+
+        Image lap = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Lap").At(UiAnchor.TopCenter, 0f, -34f, 420f, 112f);
+        UiKit.Text(lap, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopCenter, -38f, -10f, 110f, 30f).Says(DriveTexts.Lap);
+        hud._lap = UiKit.Text(lap, UiStyle.Small, "", UiStyle.Text).At(UiAnchor.TopCenter, 80f, -10f, 110f, 30f);
+        hud._time = Digits(lap, 56f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 400f, 66f);
+        hud._last = Row(screen, DriveTexts.Last, UiStyle.Text, 0);
+        hud._best = Row(screen, DriveTexts.Best, UiStyle.Gold, 1);
+
+        Image dash = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Dash").At(UiAnchor.BottomRight, -60f, 48f, 500f, 190f);
+        hud._gear = Digits(dash, 150f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 20f, -16f, 150f, 150f);
+        hud._speed = Digits(dash, 96f, UiAnchor.BottomRight).At(UiAnchor.BottomRight, -110f, 24f, 220f, 100f);
+        hud._unit = UiKit.Text(dash, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.BottomLeft).At(UiAnchor.BottomRight, -30f, 34f, 72f, 36f);
+        hud._manual = UiKit.Panel(dash, UiStyle.Accent, UiStyle.Slant, name: "Manual").At(UiAnchor.BottomRight, -58f, 96f, 34f, 34f);
+        UiKit.Text(hud._manual, UiStyle.Small, "M", alignment: UiAnchor.MiddleCenter).Fill();
+        (hud._lights, hud._lightColors, hud._dark) = (new Image[Lights], new Color[Lights], UiStyle.Line.WithAlpha(0.6f));
+        for (int i = 0; i < Lights; i++)
+        {
+            hud._lights[i] = UiKit.Panel(dash, hud._dark, UiStyle.Slant, name: "Light").At(UiAnchor.TopLeft, 34f + i * 29.4f, -16f, 23f,
+                20f);
+            hud._lightColors[i] = i < 6 ? UiStyle.Good : i < 11 ? UiStyle.Gold : UiStyle.Accent;
+        }
+
+        var map = UiKit.Box(screen, "Map").SceneObject.AddComponent<RawImage>();
+        hud._map = map.At(UiAnchor.BottomLeft, 48f, 40f, 270f, 270f);
+        hud._place = (UiRect)UiKit.Shape(map, UiShapes.Disc, UiStyle.Accent, "Place").Transform;
+        hud._place.Set(Vector2.Zero, Vector2.Zero, Vector2.Zero, new Vector2(22f, 22f));
+
+        hud._messages = [.. new[] { DriveTexts.WrongWay, DriveTexts.BackOnTrack, DriveTexts.BestLap }.Select(text => Message(screen, text))];
+        screen.SceneObject.SetActive(false);
+        return hud;
+    }
+
+    public static CarChoice Choice(SceneObject root, TestDrive drive, Camera camera)
+    {
+        var choice = root.Has<CarChoice>();
+        choice._camera = camera;
+        Canvas screen = Canvas(root, "Choice", order: 1);
+        choice._screen = screen.SceneObject;
+        UiKit.Shape(screen, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.82f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1100f, 1200f)
+            .Transform.LocalScale = new Vector3(-1f, 1f, 1f);
+        UiKit.Text(screen, UiStyle.Title, "KIVO RACING").At(UiAnchor.TopLeft, 110f, -110f, 900f, 100f);
+        UiKit.Text(screen, UiStyle.Heading, "", UiStyle.Accent).At(UiAnchor.TopLeft, 112f, -205f, 700f, 50f).Says(DriveTexts.Title);
+        UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 112f, 130f, 500f, 30f).Says(DriveTexts.ChooseCar);
+        Arrow(screen, drive.ChoosePrevious, 110f, turned: 180f);
+        Arrow(screen, drive.ChooseNext, 506f, turned: 0f);
+        choice._name = UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleLeft, 204f, 64f, 292f, UiStyle.ButtonHeight);
+        Button begin = UiKit.Button(screen, "", isMain: true).At(UiAnchor.MiddleLeft, 104f, -34f, 486f, UiStyle.ButtonHeight + 10f);
+        begin.Says(DriveTexts.Begin).Clicked.Bind(drive.Begin);
+        choice._begin = begin;
+        for (int i = 0; i < DriveTexts.Controls.Length; i++)
+        {
+            float y = 64f + (DriveTexts.Controls.Length - 1 - i) * 34f;
+            UiKit.Text(screen, UiStyle.Small, DriveTexts.Controls[i].Keys).At(UiAnchor.BottomLeft, 112f, y, 140f, 30f);
+            UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 250f, y, 440f, 30f).Says(DriveTexts.Controls[i].Meaning);
+        }
+        screen.SceneObject.SetActive(false);
+        return choice;
+    }
+
+    private static void Arrow(Canvas screen, Action pressed, float x, float turned)
+    {
+        Button button = UiKit.Button(screen, "").At(UiAnchor.MiddleLeft, x, 64f, 84f, UiStyle.ButtonHeight);
+        button.Clicked.Bind(pressed);
+        UiKit.Shape(button, UiShapes.Next, UiStyle.Text, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 36f, 36f)
+            .Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
+    }
+
+    private static Label Message(Canvas screen, GameText text)
+    {
+        Label message = UiKit.Text(screen, new TypeStyle(UiStyle.Display, 72f), "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, -210f, 1200f, 90f).Says(text);
+        message.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(3f, -3f);
+        message.SceneObject.SetActive(false);
+        return message;
+    }
+
+    private static Canvas Canvas(SceneObject root, string name, int order)
+    {
+        Canvas screen = UiKit.Screen(name, order);
+        screen.Transform.SetParent(root.Transform, keepWorldPlace: false);
+        return screen;
+    }
+
+    private static Label Digits(Component parent, float size, UiAnchor alignment) =>
+        UiKit.Text(parent, new TypeStyle(UiStyle.Digits, size), "", alignment: alignment);
+
+    private static Label Row(Canvas screen, GameText name, Color color, int row)
+    {
+        Image panel = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: name.English).At(UiAnchor.TopRight, -60f - row * 12f,
+            -34f - row * 58f, 320f, 52f);
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet).Fill(26f).Says(name);
+        Label time = Digits(panel, 32f, UiAnchor.MiddleRight).Fill(right: 26f);
+        time.Color = color;
+        return time;
+    }
+}

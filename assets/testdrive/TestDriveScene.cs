@@ -1,0 +1,35 @@
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
+using Zorvik.Driving;
+using Zorvik.UI;
+
+namespace Zorvik.Assets;
+
+/// <summary>The level of the test drive: a circuit, a few cars to choose from, and the road.</summary>
+internal sealed class TestDriveScene : ContentPiece
+{
+    /// <summary>Menus lie over what the driver reads.</summary>
+    private const int MenuOrder = 5;
+
+    public override void Build(ContentOutput content)
+    {
+        SceneObject level = LevelRoot.Make<RaceDebug>("TestDrive");
+        level.Child("Daylight", turned: new Vector3(38f, 118f, 0f)).With<Light>()
+            .With<Daylight>(light => (light._fogStart, light._fogEnd) = (260f, 2600f));
+        SceneObject eye = level.Child("Main camera").Tagged(Camera.MainTag);
+        Camera camera = eye.Has<Camera>();
+        camera._far = 3600f;
+        eye.With<SunShadows>(shadows => (shadows._distance, shadows._resolution) = (95f, 2048)).With<SoundListener>();
+
+        SceneObject driving = level.Child("Driving");
+        var drive = driving.Has<TestDrive>();
+        drive._cars = [.. VehicleModels.Cars.Select(static car => car.Name)];
+        drive._circuit = "Larkmoor";
+        drive._controls = driving.Has<DriveControls>();
+        drive._camera = eye.Has<DriveCamera>();
+        drive._hud = DriveScreens.Hud(driving);
+        drive._choice = DriveScreens.Choice(driving, drive, camera);
+        UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
+        content.Scene("TestDrive", level);
+    }
+}

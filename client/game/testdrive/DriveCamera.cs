@@ -1,0 +1,144 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Driving;
+
+/// <summary>Where the player watches from.</summary>
+public enum DriveView
+{
+    Chase,
+    Far,
+    Cockpit,
+    Nose,
+    Roof,
+}
+
+/// <summary>
+/// Follows a car as on a soft rope: it lags in corners, looks ahead into them, widens with speed and trembles a little when the car does.
+/// From within the car it sways as a head does.
+/// </summary>
+[FrameOrder(100)]
+public sealed class DriveCamera : Component
+{
+    private const float FullSpeed = 90f;
+
+    /// <summary>From the car's middle: back, up, and the angles of view standing and at full speed.</summary>
+    private static readonly (float Back, float Up, float SlowAngle, float FastAngle) _near = (5.6f, 1.75f, 52f, 70f), _far =
+        (8.2f, 2.7f, 50f, 64f);
+
+    private readonly Dictionary<DriveView, Transform> _mounts = [];
+    private Camera _camera = null!;
+    private CarDynamics? _car;
+    private DriveControls? _controls;
+    private Transform? _guard, _helmet;
+    private Vector3 _heading = Vector3.Forward, _sway, _swayVelocity;
+    private float _speed, _pull, _turn, _ground, _shake;
+    private bool _isFresh = true;
+
+    public DriveView View { get; private set; }
+    public bool IsInside => View is DriveView.Cockpit or DriveView.Nose or DriveView.Roof;
+
+    /// <summary>Takes a car's places for cameras from its model.</summary>
+    public void Follow(CarDynamics? car, DriveControls? controls)
+    {
+        (_car, _controls, _isFresh) = (car, controls, true);
+        _mounts.Clear();
+        _guard = _helmet = null;
+        if (car is null) return;
+        foreach ((DriveView view, string node) in (ReadOnlySpan<(DriveView, string)>)[
+            (DriveView.Cockpit, "H_Cam_Cockpit"), (DriveView.Nose, "H_Cam_Bumper"), (DriveView.Roof, "H_Cam_Interior")])
+            if (car.Transform.FindChildRecursively(node, false) is { } mount) _mounts[view] = mount;
+        _guard = car.Transform.FindChildRecursively("H_Roof", false);
+        _helmet = car.Transform.FindChildRecursively("helmet_pilote", false);
+        ShowWhatHidesTheView();
+    }
+
+    public void NextView()
+    {
+        do View = (DriveView)(((int)View + 1) % 5);
+        while (IsInside && !_mounts.ContainsKey(View));
+        _isFresh = true;
+        ShowWhatHidesTheView();
+    }
+
+    /// <summary>The car was put elsewhere; there is nothing to swing after.</summary>
+    public void Jump() => _isFresh = true;
+
+    protected override void OnWake() => _camera = GetComponent<Camera>()!;
+
+    protected override void OnLateFrame()
+    {
+        if (_car is null || _car.IsSimulationPaused) return;
+        float seconds = MathF.Max(Clock.FrameTime, 1e-4f);
+        Vector3 velocity = _car.Velocity;
+        _speed = Soften(_speed, velocity.Length, 0.35f, seconds);
+        float share = Maths.Clamp01(_speed / FullSpeed);
+        Tremble(share, seconds);
+        if (IsInside) Ride(share, seconds);
+        else Chase(View == DriveView.Chase ? _near : _far, share, velocity, seconds);
+        _isFresh = false;
+    }
+
+    private void Chase((float Back, float Up, float SlowAngle, float FastAngle) set, float share, Vector3 velocity, float seconds)
+    {
+        Transform car = _car!.Transform;
+        Vector3 forward = car.Forward;
+        // A sliding car is seen a little from the side, a reversing one still from behind.
+        Vector3 way = _car.LongitudinalVelocity > 4f ? (forward + velocity.Normalized * 0.6f).Normalized : forward;
+        if (_isFresh) (_heading, _ground, _pull, _turn) = (way, car.Position.Y, 0f, 0f);
+        _heading = Vector3.Lerp(_heading, way, 1f - MathF.Exp(-seconds * Maths.Lerp(5f, 9f, share))).Normalized;
+        _pull = Soften(_pull, Maths.Clamp(_car.LocalAccelerationAverage.Z * 0.022f, -0.7f, 0.45f), 0.25f, seconds);
+        _turn = Soften(_turn, Maths.Clamp(_car.AngularVelocity.Y, -1.2f, 1.2f), 0.3f, seconds);
+        // Kerbs and bumps move the car, not the eye.
+        _ground = Soften(_ground, car.Position.Y, 0.07f, seconds);
+
+        Vector3 at = car.Position with { Y = _ground }, flat = new Vector3(_heading.X, _heading.Y * 0.75f, _heading.Z).Normalized;
+        bool looksBack = _controls is { LooksBack: true };
+        if (looksBack) flat = -flat;
+        Vector3 eye = at - flat * (set.Back + _pull + share * 0.5f) + Vector3.Up * set.Up;
+        if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + 0.7f);
+        Vector3 aside = looksBack ? Vector3.Zero : Vector3.Cross(Vector3.Up, flat) * (_turn * 1.5f);
+        Vector3 target = at + flat * (3.5f + share * 5f) + aside + Vector3.Up * (set.Up * 0.55f);
+        Transform.Position = eye + Vector3.Up * (_shake * 0.5f);
+        Transform.LookAt(target);
+        Transform.Rotation *= Quaternion.Euler(_shake * 0.6f, 0f, _turn * -1.2f + _shake);
+        _camera.FieldOfView = Maths.Lerp(set.SlowAngle, set.FastAngle, share) - _pull * 3f;
+        _camera.NearPlane = 0.3f;
+    }
+
+    private void Ride(float share, float seconds)
+    {
+        Transform mount = _mounts[View];
+        bool isHead = View == DriveView.Cockpit, looksBack = _controls is { LooksBack: true };
+        Vector3 push = _car!.LocalAccelerationAverage * (isHead ? -0.0011f : -0.0003f);
+        push = Vector3.Min(Vector3.Max(push, new Vector3(-0.04f, -0.02f, -0.05f)), new Vector3(0.04f, 0.02f, 0.05f));
+        if (_isFresh) (_sway, _swayVelocity) = (push, Vector3.Zero);
+        // A spring that has almost come to rest after one swing.
+        _swayVelocity += ((push - _sway) * 160f - _swayVelocity * 17f) * seconds;
+        _sway += _swayVelocity * seconds;
+        _turn = Soften(_turn, _controls?.Steering ?? 0f, 0.16f, seconds);
+        Transform.Position = mount.TransformPoint(_sway + new Vector3(0f, _shake * 0.012f, 0f));
+        float pitch = (isHead ? 5f : 2f) + _sway.Z * 25f + _shake * 0.35f, yaw = isHead ? _turn * 7f : _turn * 2f;
+        Transform.Rotation = mount.Rotation * Quaternion.Euler(pitch, looksBack ? 180f : yaw, _sway.X * -40f + _shake * 0.3f);
+        _camera.FieldOfView = Maths.Lerp(isHead ? 62f : 56f, isHead ? 70f : 74f, share);
+        _camera.NearPlane = 0.05f;
+    }
+
+    /// <summary>Speed alone shakes little; grass, gravel and kerbs more.</summary>
+    private void Tremble(float share, float seconds)
+    {
+        float rough = MathF.Abs(_car!.PitchAngleInDeg) + MathF.Abs(_car.RollAngleInDeg);
+        float strength = share * share * 0.16f + Maths.Clamp(rough, 0f, 1f) * share * 1.1f, time = Clock.GameTime;
+        float wave = MathF.Sin(time * 61f) * 0.6f + MathF.Sin(time * 97f + 1f) * 0.4f;
+        _shake = Soften(_shake, wave * strength, 0.02f, seconds);
+    }
+
+    /// <summary>Seen from inside, the driver's own helmet would be in the way, and on the nose the guard behind isn't missed.</summary>
+    private void ShowWhatHidesTheView()
+    {
+        if (_helmet != null) _helmet!.SceneObject.SetActive(View != DriveView.Cockpit);
+        if (_guard != null) _guard!.SceneObject.SetActive(View != DriveView.Nose);
+    }
+
+    private static float Soften(float value, float target, float time, float seconds) => value
+        + (target - value) * (1f - MathF.Exp(-seconds / time));
+}

@@ -1,0 +1,104 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Driving;
+
+/// <summary>
+/// Turns keys, gamepad and mouse into feet and hands. Keys know only all or nothing, so they move the wheel at a pace that suits the speed.
+/// The mouse drives while one of its buttons is held: left for the throttle, right for the brakes, its place for the wheel.
+/// </summary>
+[FrameOrder(-100)]
+public sealed class DriveControls : Component, IInputs
+{
+    /// <summary>Full turns of the wheel a second, standing and at full speed.</summary>
+    private const float SlowTurn = 4.2f, FastTurn = 1.9f, Return = 5.5f;
+    private const float FullSpeed = 80f, StickRest = 0.12f, MouseReach = 0.35f;
+
+    private readonly Gamepads _pads = new();
+
+    private float _throttle, _brake, _steering, _handBrake;
+    private bool _shiftsUp, _shiftsDown;
+
+    /// <summary>What the wheel's pace depends on; none lets everything rest.</summary>
+    public CarDynamics? Car { get; set; }
+
+    /// <summary>The driver chooses the gears.</summary>
+    public bool IsManual { get; set; }
+    public float Steering => _steering;
+
+    /// <summary>Seen for one frame.</summary>
+    public bool WantsRestart { get; private set; }
+    public bool WantsReset { get; private set; }
+    public bool WantsNextView { get; private set; }
+    public bool LooksBack { get; private set; }
+
+    protected override void OnFrame()
+    {
+        _pads.Read();
+        WantsRestart = Keyboard.WentDown(Key.Backspace);
+        WantsReset = Keyboard.WentDown(Key.R) || _pads.WentDown(PadButton.North);
+        WantsNextView = Keyboard.WentDown(Key.C) || _pads.WentDown(PadButton.East);
+        LooksBack = Keyboard.IsHeld(Key.B) || _pads.IsHeld(PadButton.RightStick);
+        if (Keyboard.WentDown(Key.G) || _pads.WentDown(PadButton.Back)) IsManual = !IsManual;
+        // A press lasts until a step has seen it.
+        _shiftsUp |= Keyboard.WentDown(Key.E) || Keyboard.WentDown(Key.LeftShift) || _pads.WentDown(PadButton.RightShoulder);
+        _shiftsDown |= Keyboard.WentDown(Key.Q) || Keyboard.WentDown(Key.LeftControl) || _pads.WentDown(PadButton.LeftShoulder);
+        if (Car is not null) Drive(Clock.FrameTime);
+    }
+
+    private void Drive(float seconds)
+    {
+        bool mouseDrives = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
+        float throttle = MathF.Max(Held(Key.UpArrow, Key.W), mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
+        float brake = MathF.Max(Held(Key.DownArrow, Key.S), mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : 0f);
+        _throttle = MathF.Max(throttle, _pads.Throttle);
+        _brake = MathF.Max(brake, _pads.Brake);
+        _handBrake = Keyboard.IsHeld(Key.Space) || _pads.IsHeld(PadButton.West) ? 1f : 0f;
+
+        float stick = Rested(_pads.Steering);
+        if (mouseDrives)
+        {
+            float aside = (Mouse.Position.X / Screen.Width - 0.5f) / MouseReach;
+            _steering = Maths.MoveTowards(_steering, Curved(Maths.Clamp(aside, -1f, 1f)), SlowTurn * 2f * seconds);
+        }
+        else if (stick != 0f) _steering = Maths.MoveTowards(_steering, Curved(stick), SlowTurn * 2f * seconds);
+        else TurnByKeys(Held(Key.RightArrow, Key.D) - Held(Key.LeftArrow, Key.A), seconds);
+    }
+
+    private void TurnByKeys(float wanted, float seconds)
+    {
+        float speed = Maths.Clamp01(MathF.Abs(Car!.LongitudinalVelocity) / FullSpeed);
+        // Letting go, and turning the other way, is quicker than turning in.
+        bool comesBack = wanted * _steering <= 0f && _steering != 0f;
+        float pace = comesBack ? Return : Maths.Lerp(SlowTurn, FastTurn, speed);
+        _steering = Maths.MoveTowards(_steering, comesBack ? 0f : wanted, pace * seconds);
+    }
+
+    private static float Held(Key one, Key other) => Keyboard.IsHeld(one) || Keyboard.IsHeld(other) ? 1f : 0f;
+
+    private static float Rested(float stick) =>
+        MathF.Abs(stick) <= StickRest ? 0f : MathF.Sign(stick) * (MathF.Abs(stick) - StickRest) / (1f - StickRest);
+
+    /// <summary>Fine around the middle.</summary>
+    private static float Curved(float way) => way * (0.45f + 0.55f * MathF.Abs(way));
+
+    bool IInputs.IsEngineControlEnabled() => true;
+    float IInputs.GetEnginePedalPosition() => _throttle;
+    bool IInputs.IsEngineAutomaticallyControlled() => false;
+    bool IInputs.IsBrakingControlEnabled() => true;
+    float IInputs.GetBrakingControlPedalPosition() => _brake;
+    float IInputs.GetHandBrakePosition() => _handBrake;
+    float IInputs.GetSteeringControlPosition() => _steering;
+    bool IInputs.IsGearBoxControlEnabled() => true;
+    GearBoxType IInputs.GetGearBoxType() => IsManual ? GearBoxType.SemiAutomatic : GearBoxType.Automatic;
+    bool IInputs.ShiftDown() => Take(ref _shiftsDown);
+    bool IInputs.ShiftUp() => Take(ref _shiftsUp);
+    GearBoxRatio IInputs.ShiftTo() => GearBoxRatio.Neutral;
+    float IInputs.GetClutchPosition() => 0f;
+
+    private static bool Take(ref bool press)
+    {
+        bool was = press;
+        press = false;
+        return was;
+    }
+}

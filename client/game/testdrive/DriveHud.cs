@@ -1,0 +1,141 @@
+using System.Globalization;
+using Zorvik.Localization;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Driving;
+
+/// <summary>What the driver is told for a moment.</summary>
+public enum DriveMessage
+{
+    WrongWay,
+    BackOnTrack,
+    BestLap,
+}
+
+/// <summary>Speed, gear, revs and lap times while driving.</summary>
+public sealed class DriveHud : Component
+{
+    private const float MessageSeconds = 2.2f, WrongWayMetres = 30f;
+
+    /// <summary>The share of the highest revs at which the first light comes on.</summary>
+    private const float FirstLight = 0.5f;
+
+    [Authored] internal SceneObject _root = null!;
+    [Authored] internal Label _speed = null!;
+    [Authored] internal Label _gear = null!;
+    [Authored] internal Label _unit = null!;
+    [Authored] internal Label _lap = null!;
+
+    /// <summary>Lit while the driver shifts himself.</summary>
+    [Authored] internal Image _manual = null!;
+    [Authored] internal Label _time = null!;
+    [Authored] internal Label _last = null!;
+    [Authored] internal Label _best = null!;
+
+    /// <summary>In the order of their kinds.</summary>
+    [Authored] internal Label[] _messages = [];
+    [Authored] internal Image[] _lights = [];
+    [Authored] internal Color[] _lightColors = [];
+    [Authored] internal Color _dark;
+    [Authored] internal RawImage _map = null!;
+    [Authored] internal UiRect _place = null!;
+
+    private readonly char[] _letters = new char[32];
+    private CarDynamics? _car;
+    private LapTimer? _timer;
+    private CircuitLine _line = null!;
+    private DriveControls _controls = null!;
+    private SpeedUnit? _speedUnit;
+    private float _messageLeft;
+    private int _litBefore = -1;
+
+    public void Show(CarDynamics car, LapTimer timer, CircuitLine line, DriveControls controls)
+    {
+        (_car, _timer, _line, _controls, _litBefore) = (car, timer, line, controls, -1);
+        timer.LapFinished += OnLapFinished;
+        _map.Texture = line.Map;
+        _root.SetActive(true);
+    }
+
+    public void Tell(DriveMessage message)
+    {
+        for (int i = 0; i < _messages.Length; i++) _messages[i].SceneObject.SetActive(i == (int)message);
+        _messageLeft = MessageSeconds;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_car is null || _timer is null) return;
+        WriteSpeed(MathF.Abs(_car.LongitudinalVelocity) * Constants.MpsToKmph);
+        _gear.Text = NameOf(_car.GearBox.RatioId);
+        _manual.Enabled = _controls.IsManual;
+        LightRevs(_car.Engine.RpmFiltered / _car.Engine.MaxRpm);
+        Write(_lap, _timer.Lap);
+        WriteTime(_time, _timer.Time);
+        WriteTime(_last, _timer.LastTime);
+        WriteTime(_best, _timer.BestTime);
+
+        if (_timer.Backwards > WrongWayMetres && _car.LongitudinalVelocity > 3f) Tell(DriveMessage.WrongWay);
+        _messageLeft -= Clock.FrameTime;
+        foreach (Label message in _messages) message.Color = message.Color.WithAlpha(Maths.Clamp01(_messageLeft * 3f));
+        Vector2 at = _line.OnMap(_car.Position), size = _map.UiRect.Rect.Size;
+        _place.AnchoredPosition = new Vector2(at.X * size.X, at.Y * size.Y);
+    }
+
+    private static string NameOf(GearBoxRatio gear) => gear switch
+    {
+        GearBoxRatio.Reverse => "R",
+        GearBoxRatio.Neutral => "N",
+        GearBoxRatio.First => "1",
+        GearBoxRatio.Second => "2",
+        GearBoxRatio.Third => "3",
+        GearBoxRatio.Fourth => "4",
+        GearBoxRatio.Fifth => "5",
+        GearBoxRatio.Sixth => "6",
+        GearBoxRatio.Seventh => "7",
+        _ => "8",
+    };
+
+    /// <summary>One light after the other; at the limit all of them flash.</summary>
+    private void LightRevs(float share)
+    {
+        int lit = (int)(Maths.Clamp01((share - FirstLight) / (0.985f - FirstLight)) * _lights.Length);
+        if (lit == _lights.Length && (int)(Clock.GameTime * 18f) % 2 == 0) lit = 0;
+        if (lit == _litBefore) return;
+        _litBefore = lit;
+        for (int i = 0; i < _lights.Length; i++) _lights[i].Color = i < lit ? _lightColors[i] : _dark;
+    }
+
+    private void OnLapFinished(float time)
+    {
+        if (time <= _timer!.BestTime) Tell(DriveMessage.BestLap);
+    }
+
+    /// <summary>In the unit that the player has chosen.</summary>
+    private void WriteSpeed(float kmph)
+    {
+        SpeedUnit unit = GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
+        if (unit != _speedUnit) _unit.Text = LocalizationTools.GetSpeedUnit(unit);
+        _speedUnit = unit;
+        Write(_speed, (int)MathF.Round(unit == SpeedUnit.MPH ? kmph * Constants.KmphToMph : kmph));
+    }
+
+    private void Write(Label label, int number)
+    {
+        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{number}", out int length);
+        label.SetText(_letters.AsSpan(0, length));
+    }
+
+    private void WriteTime(Label label, float seconds)
+    {
+        if (seconds <= 0f)
+        {
+            label.Text = "-:--.---";
+            return;
+        }
+        int thousandths = (int)(seconds * 1000f);
+        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture,
+            $"{thousandths / 60_000}:{thousandths / 1000 % 60:00}.{thousandths % 1000:000}", out int length);
+        label.SetText(_letters.AsSpan(0, length));
+    }
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Driving;
+
+/// <summary>One car alone on a circuit: the player chooses it on the grid and drives as long as he likes.</summary>
+public sealed partial class TestDrive : Engine.Component, IPausable
+{
+    private enum State
+    {
+        Loading,
+        Choosing,
+        Driving,
+    }
+
+    [Authored] internal string _circuit = "";
+    [Authored] internal string[] _cars = [];
+    [Authored] internal DriveControls _controls = null!;
+    [Authored] internal DriveCamera _camera = null!;
+    [Authored] internal DriveHud _hud = null!;
+    [Authored] internal CarChoice _choice = null!;
+
+    private readonly List<IAsyncRef> _models = [], _data = [];
+    private CircuitLine _line = null!;
+    private TrackMeshColliderToMaterial _surfaces = null!;
+    private DrivenCar? _car;
+    private LapTimer? _timer;
+    private State _state;
+    private int _chosen;
+
+    /// <summary>The car on the grid or on the road; none while things load.</summary>
+    public DrivenCar? Car => _car;
+    public LapTimer? Timer => _timer;
+    public bool IsDriving => _state == State.Driving;
+    public bool IsPaused { get; private set; }
+
+    public void OnGamePaused() => IsPaused = true;
+    public void OnGameResumed() => IsPaused = false;
+
+    protected override void OnFirstFrame()
+    {
+        StaticConstructorAttribute.Initialize();
+        PauseManager.Instance.RegisterPausable(this);
+        // The loading screen stays until there is something to see.
+        GameManager.TryGetInstance?.AddEndTransitionPreventer(this);
+        StartRoutine(LoadAll());
+    }
+
+    protected override void OnFrame()
+    {
+        if (_state != State.Driving || IsPaused) return;
+        _timer!.Update(_car!.Dynamics.Position, Clock.FrameTime);
+        if (_controls.WantsRestart) Restart();
+        else if (_controls.WantsReset || IsLost()) PutBack();
+        if (_controls.WantsNextView) _camera.NextView();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();
+    }
+
+    private IEnumerator LoadAll()
+    {
+        SceneLoading circuit = Scenes.LoadInBackground(_circuit, additive: true);
+        foreach (string car in _cars)
+        {
+            _models.Add(new IAsyncRef { FilePath = $"vehicles/models/{car}" });
+            _data.Add(new IAsyncRef { FilePath = $"vehicles/data/{car}" });
+        }
+        foreach (IAsyncRef part in _models.Concat(_data)) RoutineManager.Start(part.LoadAsync());
+        while (!circuit.IsDone) yield return null;
+        Enter(circuit.Scene ?? throw new InvalidOperationException($"There is no circuit {_circuit}"));
+        foreach (IAsyncRef part in _models.Concat(_data))
+            while (part.Resource is not { Status: AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed }) yield return null;
+        _state = State.Choosing;
+        Choose(0);
+        GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
+    }
+
+    /// <summary>Takes the circuit into this level, so that both sleep and end together.</summary>
+    private void Enter(Scene circuit)
+    {
+        SceneObject root = circuit.Roots[0];
+        root.Transform.SetParent(Transform.Parent, keepWorldPlace: true);
+        Scenes.Unload(circuit);
+        _line = root.GetComponentInChildren<CircuitLine>()!;
+        _surfaces = root.GetComponentInChildren<TrackMeshColliderToMaterial>() ?? root.AddComponent<TrackMeshColliderToMaterial>();
+        foreach (MeshCollider collider in root.GetComponentsInChildren<MeshCollider>())
+            _surfaces.TryAddMaterial(collider, collider.GetComponent<Renderer>()?.SharedMaterial);
+    }
+}
