@@ -58,6 +58,7 @@ internal static partial class SelfCheck
             Keep("driving");
         });
         Try("keys and clicks arrive", UseRealDevices);
+        Drive();
         Try("Escape pauses", () =>
         {
             InputDriver.Tap(Key.Escape);
@@ -140,7 +141,8 @@ internal static partial class SelfCheck
         && float.Parse(File.ReadAllText("/proc/loadavg").Split(' ')[0], CultureInfo.InvariantCulture) > Environment.ProcessorCount;
 
     private static void AwaitMode(DunvikGameModes mode) => Await($"{mode}", () => GameManager.HasInstance
-        && GameManager.Instance.CurrentGameModeType == mode && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !TransitionManager.Instance.IsInTransition);
+        && GameManager.Instance.CurrentGameModeType == mode && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
+            && !TransitionManager.Instance.IsInTransition);
 
     private static void Await(string what, Func<bool> isThere, double seconds = 40.0)
     {
