@@ -28,6 +28,7 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         {
             LoadedAssets.Clear();
             AssetHome.Clear();
+            Resources.Close();
         }
 
         if (_built.Count + gone.Length > 0) WriteManifest();

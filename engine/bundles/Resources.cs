@@ -48,9 +48,11 @@ public static class Resources
             if (ContentBundle.Open(file) is { } bundle) _bundles.Add(bundle);
     }
 
-    private static void Close()
+    /// <summary>Whoever asks next looks at the files anew.</summary>
+    internal static void Close()
     {
         StandIns.Clear();
+        foreach (ContentBundle bundle in _bundles) bundle.Close(destroyLoaded: false);
         _bundles.Clear();
         _isOpen = false;
     }

@@ -123,6 +123,17 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Same(Resources.Load<Palette>("Look/Palette"), painted.Palette);
     }
 
+    /// <summary>The game builds its content and starts in the same breath.</summary>
+    [Fact]
+    public void WhatIsMadeIsThereAtOnce()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
+        Assert.False(Resources.Exists("Look/Palette"));
+        AssetsBuilder.Build(_folder, [typeof(Look)]);
+        Assert.NotNull(Resources.Load<Palette>("Look/Palette"));
+    }
+
     [Fact]
     public void SharedAssetsAreStoredOnce()
     {
