@@ -210,6 +210,8 @@ public abstract partial class Dynamics
     private void DropEventsAndBrokenParts()
     {
         _aeroEventArgs.Clear();
+        // The tuning outlives starts.
+        if (IsInitialized) TellAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();
     }

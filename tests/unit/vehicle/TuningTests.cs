@@ -30,6 +30,15 @@ public sealed class TuningTests : EngineTest
     }
 
     [Fact]
+    public void TheSoundOfTheAirKnowsTheTuningAfterAStart()
+    {
+        CarDynamics car = RoadCar.MakeUnplaced();
+        car.DynamicSettings = new DynamicSettings(0.5f) { AeroLoadLevel = 0.25f };
+        car.TryStart();
+        Assert.Equal((0.5f, 0.25f), (car.AeroEventArgs.DampingLevel, car.AeroEventArgs.LoadLevel));
+    }
+
+    [Fact]
     public void SettingsAreKeysByTheirLevels()
     {
         var settings = new DynamicSettings(0.25f) { MassLevel = 2f, KersLevel = -1f };

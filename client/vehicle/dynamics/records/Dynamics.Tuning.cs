@@ -173,10 +173,7 @@ public abstract partial class Dynamics
         MaxVelocityLevel = 0f;
         _engine.SetDynamicSettings(settings);
         _gearBox.SetDynamicSettings(settings);
-        _aeroEventArgs.DampingLevel = settings.AeroDampingLevel;
-        _aeroEventArgs.LateralDampingLevel = settings.AeroLateralDampingLevel;
-        _aeroEventArgs.LoadLevel = settings.AeroLoadLevel;
-        _aeroEventArgs.GroundLoadLevel = settings.AeroGroundLoadLevel;
+        TellAeroLevels(settings);
     }
 
     /// <summary>What tuning can make of this vehicle.</summary>
@@ -198,4 +195,12 @@ public abstract partial class Dynamics
     }
 
     public virtual float ComputeAeroLoadInKg(float velocityInKmph) => 0f;
+
+    private void TellAeroLevels(DynamicSettings settings)
+    {
+        _aeroEventArgs.DampingLevel = settings.AeroDampingLevel;
+        _aeroEventArgs.LateralDampingLevel = settings.AeroLateralDampingLevel;
+        _aeroEventArgs.LoadLevel = settings.AeroLoadLevel;
+        _aeroEventArgs.GroundLoadLevel = settings.AeroGroundLoadLevel;
+    }
 }
