@@ -63,11 +63,16 @@ public sealed class DriveCamera : Component
     /// <summary>The car was put elsewhere; there is nothing to swing after.</summary>
     public void Jump() => _isFresh = true;
 
-    protected override void OnWake() => _camera = GetComponent<Camera>()!;
+    protected override void OnWake()
+    {
+        _camera = GetComponent<Camera>()!;
+        // Smoke fades where it meets the ground.
+        _camera.NeedsDepthTexture = true;
+    }
 
     protected override void OnLateFrame()
     {
-        if (_car is null || _car.IsSimulationPaused) return;
+        if (_car is null) return;
         float seconds = MathF.Max(Clock.FrameTime, 1e-4f);
         Vector3 velocity = _car.Velocity;
         _speed = Soften(_speed, velocity.Length, 0.35f, seconds);

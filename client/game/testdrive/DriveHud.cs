@@ -68,7 +68,7 @@ public sealed class DriveHud : Component
         if (_car is null || _timer is null) return;
         WriteSpeed(MathF.Abs(_car.LongitudinalVelocity) * Constants.MpsToKmph);
         _gear.Text = NameOf(_car.GearBox.RatioId);
-        _manual.Enabled = _controls.IsManual;
+        if (_manual.SceneObject.ActiveSelf != _controls.IsManual) _manual.SceneObject.SetActive(_controls.IsManual);
         LightRevs(_car.Engine.RpmFiltered / _car.Engine.MaxRpm);
         Write(_lap, _timer.Lap);
         WriteTime(_time, _timer.Time);

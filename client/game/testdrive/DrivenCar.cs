@@ -34,6 +34,8 @@ public sealed class DrivenCar
         var driven = new DrivenCar(dynamics);
         driven.Place(line.Position, line.Rotation, isStart: true);
         car.AddComponent<DriverHands>().Car = dynamics;
+        car.AddComponent<CarSounds>();
+        car.AddComponent<WheelEffects>();
         return driven;
     }
 

@@ -14,6 +14,7 @@ public sealed partial class TestDrive
         _timer = new LapTimer(_line, _car!.Dynamics.Position);
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;
+        _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
         _camera.Follow(_car.Dynamics, _controls);
         _hud.Show(_car.Dynamics, _timer, _line, _controls);
         _choice.Hide();

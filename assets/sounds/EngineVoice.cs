@@ -1,0 +1,57 @@
+namespace Zorvik.Assets.Sounds;
+
+/// <summary>
+/// The sound of a six-cylinder engine at steady revs: each stroke knocks on an exhaust that rings at its own pitches, whatever the revs.
+/// The clip is a whole number of turns long and runs in circles without a seam.
+/// </summary>
+internal static class EngineVoice
+{
+    private const int Cylinders = 6;
+
+    /// <summary>
+    /// When each cylinder fires, as a share of a cycle of two turns. The banks are a little apart, which makes the engine growl.
+    /// </summary>
+    private static readonly float[] _strokes = [0f, 0.158f, 1f / 3f, 0.491f, 2f / 3f, 0.825f];
+
+    /// <summary>What the pipes ring at: frequency, sharpness, strength under load and without.</summary>
+    private static readonly (float Frequency, float Sharpness, float Loaded, float Free)[] _pipes =
+    [
+        (140f, 1.2f, 0.5f, 0.6f), (420f, 2.2f, 1f, 0.7f), (880f, 3f, 0.85f, 0.35f), (1700f, 3.5f, 0.5f, 0.12f), (3100f, 4f, 0.3f, 0.04f),
+    ];
+
+    public static Wave Make(float rpm, bool isLoaded)
+    {
+        int cycle = (int)MathF.Round(Wave.Rate * 120f / rpm), cycles = (int)MathF.Ceiling(1.3f * Wave.Rate / cycle), length =
+            cycle * cycles;
+        float[] knocks = Knock(cycle, cycles, isLoaded, new Random((int)rpm + (isLoaded ? 1 : 0)));
+        float[] sound = new float[length];
+        foreach ((float frequency, float sharpness, float loaded, float free) in _pipes)
+        {
+            // Twice around, so that the end has the ringing that the beginning expects.
+            float[] ringing = [.. new Wave([.. knocks, .. knocks]).BandPass(frequency, sharpness).Samples[length..]];
+            for (int i = 0; i < length; i++) sound[i] += ringing[i] * (isLoaded ? loaded : free);
+        }
+        return new Wave(sound).Normalize().Drive(isLoaded ? 2.2f : 1.2f).Normalize(0.8f);
+    }
+
+    private static float[] Knock(int cycle, int cycles, bool isLoaded, Random random)
+    {
+        float[] knocks = new float[cycle * cycles];
+        // Every cylinder is a little different, and no stroke is quite like the last.
+        float[] own = [.. Enumerable.Range(0, Cylinders).Select(_ => 0.85f + random.NextSingle() * 0.3f)];
+        float roughness = isLoaded ? 0.16f : 0.45f;
+        int width = Math.Max(6, cycle / 40);
+        for (int turn = 0; turn < cycles; turn++)
+            for (int cylinder = 0; cylinder < Cylinders; cylinder++)
+            {
+                int start = turn * cycle + (int)(_strokes[cylinder] * cycle);
+                float strength = own[cylinder] * (1f - roughness * random.NextSingle());
+                for (int i = 0; i < width * 3; i++)
+                {
+                    float t = (float)i / width, hiss = (random.NextSingle() - 0.5f) * (isLoaded ? 0.5f : 0.3f);
+                    knocks[(start + i) % knocks.Length] += strength * MathF.Exp(-t * 1.6f) * (MathF.Min(1f, t * 4f) + hiss);
+                }
+            }
+        return knocks;
+    }
+}

@@ -1,0 +1,129 @@
+namespace Engine;
+
+/// <summary>Plays events by their names, each with its own parameters. Setting these costs little, so it may happen every step.</summary>
+public sealed class SoundEventPlayer : Component
+{
+    private const float Inaudible = 0.001f;
+
+    /// <summary>An event on this object. Its sources are made when it first plays.</summary>
+    private sealed class Channel(SoundEvent sound)
+    {
+        public readonly SoundEvent Sound = sound;
+        public readonly string[] Parameters = [.. sound.Layers
+            .SelectMany(static layer => layer._volumes.Concat(layer._pitches)).Select(static curve => curve.Parameter).Distinct()];
+        public readonly float[] Values = new float[16];
+        public SoundSource[] Sources = [];
+        public float Volume = 1f, Pitch = 1f;
+        public bool IsOn;
+
+        public float Follow(List<SoundCurve> curves)
+        {
+            float product = 1f;
+            for (int i = 0; i < curves.Count; i++) product *= curves[i].Curve.Evaluate(Values[Array.IndexOf(Parameters,
+                curves[i].Parameter)]);
+            return product;
+        }
+    }
+
+    [Authored] internal List<SoundEvent> _events = [];
+
+    private readonly Dictionary<string, Channel> _channels = [];
+    private float _volume = 1f;
+
+    /// <summary>Over all events of this object.</summary>
+    public float Volume { get => _volume; set => _volume = Maths.Clamp01(value); }
+
+    public void Add(SoundEvent sound)
+    {
+        _events.Add(sound);
+        _channels[sound.Name] = new Channel(sound);
+    }
+
+    /// <summary>Starts an event, or starts it again. False when there is none of that name.</summary>
+    public bool Play(string name)
+    {
+        if (!_channels.TryGetValue(name, out Channel? channel)) return false;
+        if (channel.Sources.Length == 0) channel.Sources = [.. channel.Sound.Layers.Select(layer => Prepare(layer, channel.Sound))];
+        channel.IsOn = true;
+        Shape(channel);
+        foreach (SoundSource source in channel.Sources) source.Play();
+        return true;
+    }
+
+    /// <summary>Starts an event unless it plays.</summary>
+    public void Keep(string name)
+    {
+        if (!IsActive(name)) Play(name);
+    }
+
+    public void Stop(string name)
+    {
+        if (!_channels.TryGetValue(name, out Channel? channel) || !channel.IsOn) return;
+        channel.IsOn = false;
+        foreach (SoundSource source in channel.Sources) source.Stop();
+    }
+
+    public void StopAll()
+    {
+        foreach (string name in _channels.Keys) Stop(name);
+    }
+
+    /// <summary>It was started, and what it plays hasn't ended by itself.</summary>
+    public bool IsActive(string name)
+    {
+        if (!_channels.TryGetValue(name, out Channel? channel) || !channel.IsOn) return false;
+        foreach (SoundSource source in channel.Sources)
+            if (source.IsPlaying) return true;
+        return channel.IsOn = false;
+    }
+
+    /// <summary>Parameters that no layer follows are ignored.</summary>
+    public void Set(string name, string parameter, float value)
+    {
+        if (!_channels.TryGetValue(name, out Channel? channel)) return;
+        int place = Array.IndexOf(channel.Parameters, parameter);
+        if (place >= 0) channel.Values[place] = value;
+    }
+
+    public void SetVolume(string name, float volume)
+    {
+        if (_channels.TryGetValue(name, out Channel? channel)) channel.Volume = volume;
+    }
+
+    public void SetPitch(string name, float pitch)
+    {
+        if (_channels.TryGetValue(name, out Channel? channel)) channel.Pitch = pitch;
+    }
+
+    protected override void OnWake()
+    {
+        foreach (SoundEvent sound in _events) _channels[sound.Name] = new Channel(sound);
+    }
+
+    protected override void OnDisable() => StopAll();
+
+    protected override void OnLateFrame()
+    {
+        foreach (Channel channel in _channels.Values)
+            if (channel.IsOn) Shape(channel);
+    }
+
+    private void Shape(Channel channel)
+    {
+        for (int i = 0; i < channel.Sources.Length; i++)
+        {
+            SoundLayer layer = channel.Sound._layers[i];
+            float volume = layer._volume * channel.Volume * _volume * channel.Follow(layer._volumes);
+            channel.Sources[i].Volume = volume < Inaudible ? 0f : volume;
+            if (volume >= Inaudible) channel.Sources[i].Pitch = channel.Pitch * channel.Follow(layer._pitches);
+        }
+    }
+
+    private SoundSource Prepare(SoundLayer layer, SoundEvent sound)
+    {
+        SoundSource source = SceneObject.AddComponent<SoundSource>();
+        (source.PlaysOnWake, source.Clip, source.Loops, source.Group) = (false, layer.Clip, layer.Loops, sound._group == null ? null
+            : sound._group);
+        return source;
+    }
+}
