@@ -32,7 +32,8 @@ internal sealed class LoadingScreen : ContentPiece
         UiRect root = UiKit.Root("Loading");
         UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().CatchesPointers = true;
         var menu = root.SceneObject.AddComponent<KivoUITransitionMenu>();
-        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        // It comes while the screen turns black.
+        menu._fadeDuration = 0.8f;
         menu._contentAnchor = UiKit.Box(root, "Pictures").Fill();
 
         UiRect foot = UiKit.Box(root, "Foot");

@@ -71,6 +71,7 @@ internal static class DrawingStage
         Shader.Globals.Clear();
         Shader.GlobalKeywords.Clear();
         QualitySettings.Reset();
+        Camera.IsScreenCovered = false;
         Lightmaps.All = [];
         GraphicsDevice.Current.Close();
         GraphicsDevice.Current = new RecordingDevice();
@@ -85,6 +86,7 @@ internal static class DrawingStage
         for (int i = 0; i < all.Count; i++)
         {
             Camera camera = all[i];
+            if (Camera.IsScreenCovered && camera.Target.IsScreen) continue;
             int place = _cameras.Count;
             while (place > 0 && _cameras[place - 1].Depth > camera.Depth) place--;
             _cameras.Insert(place, camera);

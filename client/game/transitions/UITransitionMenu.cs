@@ -30,11 +30,19 @@ public partial class UITransitionMenu : IMenu
     public UiRect ContentAnchor => _contentAnchor;
     public TransitionParameters? CurrentParameters => _currentParameters;
 
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (!enable) Camera.IsScreenCovered = false;
+    }
+
     public void InitializeTransition(TransitionParameters parameters)
     {
         _duringTransition = true;
         _currentParameters = parameters;
         Show();
+        // Nobody sees what is loaded below.
+        Camera.IsScreenCovered = true;
         DisplayBottomInformation(BottomInformation.None);
         RetrieveAdequateTip();
         LoadTransitionContent();

@@ -63,6 +63,11 @@ public sealed partial class Camera : Component
         }
     }
 
+    /// <summary>
+    /// Set while something opaque lies over the whole screen, such as a loading screen: cameras that would draw below it rest.
+    /// </summary>
+    public static bool IsScreenCovered { get; set; }
+
     /// <summary>The camera that is drawing right now.</summary>
     public static Camera? Current { get; internal set; }
 

@@ -62,6 +62,22 @@ public class CameraTests : EngineTest
         Assert.False(tower.IsVisible);
     }
 
+    [Fact]
+    public void NothingIsDrawnBelowWhatCoversTheScreen()
+    {
+        Put("car", Vector3.Forward * 5f);
+        Eye();
+        Camera mirror = Eye(1f);
+        mirror.TargetTexture = new RenderTexture(64, 64);
+        Camera.IsScreenCovered = true;
+        StepFrames(1);
+        Assert.Equal(["car"], Drawn());
+        Assert.Equal(["car"], Drawn(mirror));
+        Camera.IsScreenCovered = false;
+        StepFrames(1);
+        Assert.Equal(["car", "car"], Drawn());
+    }
+
     private sealed class Hooks : Component, ICameraHooks, IDrawHook
     {
         public Action<Camera>? Cull, Render, After, Draw;
