@@ -154,6 +154,18 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.True(!cart.HasBrokenPart && box.Enabled);
     }
 
+    [Fact]
+    public void ACarWithoutLoosePartsCanLoseAWheel()
+    {
+        Cart cart = VehicleModel.MakeCart(Vector3.Zero, hasParts: false);
+        var wheel = new LiteDynamics("Wheel", cart, new SceneObject("Wheel").Transform, Vector3.Zero);
+        _ = new CylinderGeometry(wheel, Axis.Lateral, 0.3f, 0.2f);
+        Assert.True(cart.TryBreakDamageablePart(wheel));
+        cart.HasCollision = false;
+        cart.HasCollision = true;
+        Assert.True(cart.HasRigidBodyCollision);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

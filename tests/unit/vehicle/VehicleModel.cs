@@ -6,7 +6,7 @@ internal static class VehicleModel
     public const string Wing = "FrontWing";
 
     /// <summary>A cart with a body that hits things, free to go.</summary>
-    public static Cart MakeCart(Vector3 position, Quaternion? rotation = null, bool isSimplified = false)
+    public static Cart MakeCart(Vector3 position, Quaternion? rotation = null, bool isSimplified = false, bool hasParts = true)
     {
         Cart cart = Cart.Make(isReady: false);
         cart.Transform.SetPositionAndRotation(position, rotation ?? Quaternion.Identity);
@@ -14,7 +14,7 @@ internal static class VehicleModel
         bundle.Transform.SetParent(cart.Transform, false);
         AddBox(bundle, "Body_LOD0", new Vector3(0f, 0.6f, 0f), new Vector3(2f, 1f, 4.6f));
         AddBox(bundle, Wing, new Vector3(0f, 0.3f, 2.5f), new Vector3(1.8f, 0.2f, 0.4f));
-        cart.Initialize(isSimplified, [Wing, "NoSuchPart"]);
+        cart.Initialize(isSimplified, hasParts ? [Wing, "NoSuchPart"] : null);
         cart.HasCollision = true;
         cart.StartMass = cart.EndMass = 750f;
         cart.StartInertiaTensorSize = cart.EndInertiaTensorSize = new Vector3(2f, 1f, 4.6f);

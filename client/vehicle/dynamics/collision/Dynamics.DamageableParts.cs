@@ -92,9 +92,9 @@ public abstract partial class Dynamics
         return parts;
     }
 
+    /// <summary>Wheels break off too, also from a vehicle without any such parts.</summary>
     private bool IsBroken(Collider collider) =>
-        _brokenParts.Count > 0 && _damageablePartDynamicsByColliders!.TryGetValue(collider, out LiteDynamics? part)
-            && _brokenParts.Contains(part);
+        _damageablePartDynamicsByColliders is { } parts && parts.TryGetValue(collider, out LiteDynamics? part) && _brokenParts.Contains(part);
 
     private void DestroyDamageableParts()
     {
