@@ -1,8 +1,211 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The two wheels of a motorcycle.</summary>
-public sealed class TwoWheelElement(Dynamics dynamics)
+public enum TwoWheel
 {
-    public Wheel FrontWheel { get; } = new(dynamics);
-    public Wheel RearWheel { get; } = new(dynamics);
+    Front = 0,
+    Rear = 1,
+    Count = 2,
+}
+
+/// <summary>The chassis of a motorcycle: two wheels in line, and the one contact frame that both make together.</summary>
+public sealed class TwoWheelElement
+{
+    /// <summary>Of the tyres lengthwise, on a dry road.</summary>
+    private const float LongitudinalFriction = 1f;
+
+    /// <summary>What the full brake brings the wheels to.</summary>
+    private const float BrakingSlipRatio = -0.2f;
+
+    private Dynamics _dynamics;
+    private readonly Wheel[] _wheelArray = new Wheel[(int)TwoWheel.Count];
+    private float _wheelBase = 2.77f;
+
+    public TwoWheelElement(Dynamics dynamics)
+    {
+        _dynamics = dynamics;
+        for (int i = 0; i < _wheelArray.Length; i++)
+        {
+            _wheelArray[i] = new Wheel(dynamics) { IsBrakingControlEnabled = true, BrakingSlipRatio = BrakingSlipRatio };
+            _wheelArray[i].SetDirection(true);
+        }
+        FrontWheel.IsFront = true;
+        RearWheel.IsRear = true;
+        ClearContact();
+    }
+
+    public Wheel FrontWheel => _wheelArray[0];
+    public Wheel RearWheel => _wheelArray[1];
+    public Wheel GetWheel(TwoWheel wheel) => _wheelArray[(int)wheel];
+    public int GetWheelCount() => _wheelArray.Length;
+
+    public bool IsFrontWheelOnGround => FrontWheel.IsOnGround;
+    public bool IsRearWheelOnGround => RearWheel.IsOnGround;
+    public bool IsOnGround => IsFrontWheelOnGround && IsRearWheelOnGround;
+    public bool IsOnAir => !IsFrontWheelOnGround && !IsRearWheelOnGround;
+    public bool IsGroundForced { get => FrontWheel.IsGroundForced; set => FrontWheel.IsGroundForced = RearWheel.IsGroundForced = value; }
+    public int GetWheelOnGroundCount() => (IsFrontWheelOnGround ? 1 : 0) + (IsRearWheelOnGround ? 1 : 0);
+    public int GetWheelFarFromGroundCount() => (FrontWheel.IsFarFromGround ? 1 : 0) + (RearWheel.IsFarFromGround ? 1 : 0);
+    public bool AllWheelsFarFromGround() => FrontWheel.IsFarFromGround && RearWheel.IsFarFromGround;
+    public bool NoWheelFarFromGround() => !FrontWheel.IsFarFromGround && !RearWheel.IsFarFromGround;
+    public bool AllDrivenWheelsOnGround() =>
+        (FrontWheel.IsFree || IsFrontWheelOnGround) && (RearWheel.IsFree || IsRearWheelOnGround);
+
+    /// <summary>Between the wheels, in metres.</summary>
+    public float WheelBase
+    {
+        get => _wheelBase;
+        set
+        {
+            value = MathF.Max(0f, value);
+            if (_wheelBase == value) return;
+            _wheelBase = value;
+            UpdateLocalCenterOfMass();
+        }
+    }
+
+    /// <summary>The share of the weight on the front wheel.</summary>
+    internal float LoadDistribution { get; set; } = 0.5f;
+
+    /// <summary>How far the front wheel stands before the vehicle's origin, in metres.</summary>
+    public float FrontWheelLocalPosition =>
+        FrontWheel.Transform is { } wheel ? _dynamics.Transform.InverseTransformPoint(wheel.Position).Z : 0f;
+
+    public float SteeringAngle => _dynamics.SteeringControl.Angle;
+
+    // Where and how the vehicle stands on the ground: that of both wheels, or of the one that touches.
+
+    public Vector3 ContactLateral { get; private set; }
+    public Vector3 ContactLocalLateral { get; private set; }
+    public Vector3 ContactNormal { get; private set; }
+    public Vector3 ContactLocalNormal { get; private set; }
+    public Vector3 ContactLongitudinal { get; private set; }
+    public Vector3 ContactLocalLongitudinal { get; private set; }
+    public Vector3 ContactPosition { get; private set; }
+    public Vector3 ContactLocalAnchor { get; private set; }
+
+    /// <summary>Takes the geometry from the model. False, with the missing node named in the log, for a model that is no motorcycle.</summary>
+    public bool Initialize()
+    {
+        if (!TryInitializeWheel(FrontWheel, "F", out float front) || !TryInitializeWheel(RearWheel, "R", out float rear)) return false;
+        WheelBase = front - rear;
+        UpdateSpringForceAtRest();
+        FrontWheel.InitializeTransform();
+        RearWheel.InitializeTransform();
+        return true;
+    }
+
+    public void Start()
+    {
+        ClearContact();
+        foreach (Wheel wheel in _wheelArray)
+        {
+            if (wheel.IsFree) wheel.StartRec();
+            wheel.LongitudinalFriction = LongitudinalFriction;
+        }
+    }
+
+    /// <summary>The springs at rest carry the weight.</summary>
+    public void UpdateSpringForceAtRest()
+    {
+        float weight = MathF.Abs(_dynamics.Weight.Y);
+        FrontWheel.SpringForceAtRest = weight * LoadDistribution;
+        RearWheel.SpringForceAtRest = weight * (1f - LoadDistribution);
+    }
+
+    public void PreSimulationUpdate()
+    {
+        if (_dynamics.IsSimulationModeNormal && !IsGroundForced) _dynamics.GroundProbe.Follow(_dynamics.Position, _dynamics.Velocity);
+        FrontWheel.PreSimulationUpdate();
+        RearWheel.PreSimulationUpdate();
+    }
+
+    public void UpdateGround(float deltaTime, DynamicsSimulationMode mode)
+    {
+        FrontWheel.UpdateGround(deltaTime, mode);
+        RearWheel.UpdateGround(deltaTime, mode);
+    }
+
+    public void ForceGround(Vector3 normal, float distance)
+    {
+        FrontWheel.ForceGround(normal, distance);
+        RearWheel.ForceGround(normal, distance);
+    }
+
+    public void PreSimulate(float deltaTime)
+    {
+        FrontWheel.PreSimulate(deltaTime);
+        RearWheel.PreSimulate(deltaTime);
+        UpdateContactPose();
+    }
+
+    public void Simulate(float deltaTime)
+    {
+        FrontWheel.SetSteeringAngle(SteeringAngle);
+        FrontWheel.Simulate(deltaTime);
+        RearWheel.Simulate(deltaTime);
+    }
+
+    public void UpdateTransform()
+    {
+        FrontWheel.TryUpdateTransform();
+        RearWheel.TryUpdateTransform();
+    }
+
+    public void Destroy()
+    {
+        FrontWheel.DestroyRec();
+        RearWheel.DestroyRec();
+        _dynamics = null!;
+    }
+
+    private bool TryInitializeWheel(Wheel wheel, string place, out float localPosition)
+    {
+        localPosition = 0f;
+        Transform model = _dynamics.Transform;
+        Transform? hotSpot = model.Find($"H_Wheel{place}"), node = model.Find($"Wheel{place}");
+        if (hotSpot == null || node == null)
+        {
+            Log.Error($"{nameof(TwoWheelElement)} - {_dynamics.Name} has no {(hotSpot == null ? "H_Wheel" : "Wheel")}{place}");
+            return false;
+        }
+        wheel.Transform = node;
+        if (!wheel.TryInitialize(areDamagesEnabled: false))
+        {
+            Log.Error($"{nameof(TwoWheelElement)} - {_dynamics.Name} has no rotor in Wheel{place}");
+            return false;
+        }
+        // The wheel hangs on the vehicle itself, so only the place of its mount is told, not the mount.
+        wheel.HotSpotLocalPosition = hotSpot.LocalPosition;
+        localPosition = hotSpot.LocalPosition.Z;
+        return true;
+    }
+
+    private void UpdateLocalCenterOfMass()
+    {
+        Vector3 center = _dynamics.LocalCenterOfMass;
+        center.Z = FrontWheelLocalPosition - _wheelBase * (1f - LoadDistribution);
+        _dynamics.LocalCenterOfMass = center;
+    }
+
+    private void ClearContact()
+    {
+        ContactLateral = ContactLocalLateral = Vector3.Right;
+        ContactNormal = ContactLocalNormal = Vector3.Up;
+        ContactLongitudinal = ContactLocalLongitudinal = Vector3.Forward;
+        ContactPosition = ContactLocalAnchor = Vector3.Zero;
+    }
+
+    private void UpdateContactPose()
+    {
+        bool areAlike = IsFrontWheelOnGround == IsRearWheelOnGround;
+        Wheel first = areAlike || IsFrontWheelOnGround ? FrontWheel : RearWheel, second = areAlike ? RearWheel : first;
+        ContactLateral = (first.ContactLateral + second.ContactLateral).Normalized;
+        ContactLocalLateral = (first.ContactLocalLateral + second.ContactLocalLateral).Normalized;
+        ContactNormal = (first.ContactNormal + second.ContactNormal).Normalized;
+        ContactLocalNormal = (first.ContactLocalNormal + second.ContactLocalNormal).Normalized;
+        ContactLongitudinal = (first.ContactLongitudinal + second.ContactLongitudinal).Normalized;
+        ContactLocalLongitudinal = (first.ContactLocalLongitudinal + second.ContactLocalLongitudinal).Normalized;
+        ContactPosition = (first.ContactPosition + second.ContactPosition) * 0.5f;
+        ContactLocalAnchor = (first.ContactLocalAnchor + second.ContactLocalAnchor) * 0.5f;
+    }
 }

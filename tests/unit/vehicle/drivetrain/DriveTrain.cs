@@ -29,7 +29,7 @@ internal sealed class DriveTrain
     {
         Cart.OnGround = true;
         Cart.IsFlying = false;
-        Describe(type);
+        Describe(Cart, type);
         Roller = new Roller(Cart, load);
         if (hasDifferential)
         {
@@ -83,32 +83,33 @@ internal sealed class DriveTrain
         }
     }
 
-    private void Describe(GearBoxType type)
+    public static void Describe(Dynamics vehicle, GearBoxType type)
     {
-        Engine.TorqueCurve = AnimationCurve.Constant(Torque);
-        Engine.NoThrottleTorqueCurve = AnimationCurve.Constant(Drag);
-        Engine.StarterTorqueCurve = AnimationCurve.Constant(20f);
-        Engine.PedalPressingTimeCurve = AnimationCurve.Constant(0.5f);
-        Engine.DescribedIdleVelocity = 100f;
-        Engine.DescribedRedLine = 1000f;
-        Engine.DescribedMaxVelocity = 1100f;
-        Engine.Deceleration = -500f;
-        Engine.Acceleration = 2000f;
-        Engine.StartingTime = 0.5f;
-        Engine.StallingTime = 0.5f;
-        Engine.DriveShaftAnchor.Inertia = EngineInertia;
-        Clutch.EngagingTime = Clutch.DisengagingTime = 0.1f;
-        GearBox.Type = type;
-        GearBox.StartEfficiency = GearBox.EndEfficiency = 0.9f;
-        GearBox.StartShiftTimeDown = GearBox.StartShiftTimeUp = 0.1f;
-        GearBox.ReverseTime = 0.5f;
-        GearBox.MaxRatioId = GearBoxRatio.Fourth;
+        (Engine engine, Clutch clutch, GearBox gearBox) = (vehicle.Engine, vehicle.Clutch, vehicle.GearBox);
+        engine.TorqueCurve = AnimationCurve.Constant(Torque);
+        engine.NoThrottleTorqueCurve = AnimationCurve.Constant(Drag);
+        engine.StarterTorqueCurve = AnimationCurve.Constant(20f);
+        engine.PedalPressingTimeCurve = AnimationCurve.Constant(0.5f);
+        engine.DescribedIdleVelocity = 100f;
+        engine.DescribedRedLine = 1000f;
+        engine.DescribedMaxVelocity = 1100f;
+        engine.Deceleration = -500f;
+        engine.Acceleration = 2000f;
+        engine.StartingTime = 0.5f;
+        engine.StallingTime = 0.5f;
+        engine.DriveShaftAnchor.Inertia = EngineInertia;
+        clutch.EngagingTime = clutch.DisengagingTime = 0.1f;
+        gearBox.Type = type;
+        gearBox.StartEfficiency = gearBox.EndEfficiency = 0.9f;
+        gearBox.StartShiftTimeDown = gearBox.StartShiftTimeUp = 0.1f;
+        gearBox.ReverseTime = 0.5f;
+        gearBox.MaxRatioId = GearBoxRatio.Fourth;
         ReadOnlySpan<float> ratios = [-3f, 0f, 3f, 2f, 1.5f, 1f];
-        for (int i = 0; i < ratios.Length; i++) GearBox.SetRatioRange((GearBoxRatio)i, ratios[i], ratios[i] * 0.5f);
-        GearBox.SetRatioRange(GearBoxRatio.Final, 4f, 4f);
+        for (int i = 0; i < ratios.Length; i++) gearBox.SetRatioRange((GearBoxRatio)i, ratios[i], ratios[i] * 0.5f);
+        gearBox.SetRatioRange(GearBoxRatio.Final, 4f, 4f);
         foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
-            GearBox.SetGearInertia(gear, 0.01f);
-        Clutch.SetInertia(ClutchGear.Input, 0.05f);
-        Clutch.SetInertia(ClutchGear.Output, 0.05f);
+            gearBox.SetGearInertia(gear, 0.01f);
+        clutch.SetInertia(ClutchGear.Input, 0.05f);
+        clutch.SetInertia(ClutchGear.Output, 0.05f);
     }
 }

@@ -1,0 +1,147 @@
+namespace Zorvik.Vehicle;
+
+/// <summary>
+/// How a motorcycle leans. Slowly it follows its handlebar, fast it follows its rider. Angles are in radians, positive to the right.
+/// </summary>
+public partial class MotorCycleDynamics
+{
+    /// <summary>In radians: an upright vehicle begins to lean as fast as one that leans that far.</summary>
+    private const float MinLeanForRate = 0.5f;
+
+    /// <summary>In m/s.</summary>
+    private const float MinVelocityToSteer = 0.001f;
+
+    // Over the speed in km/h.
+    private readonly AnimationCurve _gyroscopicEffectCurve = new(new Keyframe(0f, 15f), new Keyframe(300f, 30f));
+    private readonly AnimationCurve _maxLateralLeanVelocityCurve = new(new Keyframe(0f, 4f), new Keyframe(300f, 8f));
+    private readonly AnimationCurve _maxRiderLieDownOffsetCurve = AnimationCurve.Constant(0.5f);
+    private readonly AnimationCurve _maxRiderSitUpOffsetCurve = AnimationCurve.Constant(0.5f);
+    private readonly AnimationCurve _maxLateralLeanAngleCurve = new(new Keyframe(0f, Constants.Pi_4), new Keyframe(300f, Constants.Pi_2));
+
+    private float _velocityInKmphForBlendingCoefficientToZero = 10f, _velocityInKmphForBlendingCoefficientToOne = 50f;
+    private float _gyroscopicEffect = 5f;
+    private float _maxLateralLeanVelocity = 2f, _maxLateralLeanAngle = Constants.Pi_4;
+    private float _maxRiderLieDownOffset = 0.5f, _maxRiderSitUpOffset = 0.5f;
+    private Vector3 _riderLocalPosition;
+
+    /// <summary>0 while the handlebar decides the lean, 1 when the rider does.</summary>
+    public float BlendingCoefficient { get; private set; }
+
+    public float VelocityInKmphForBlendingCoefficientToZero
+    {
+        get => _velocityInKmphForBlendingCoefficientToZero;
+        set => _velocityInKmphForBlendingCoefficientToZero = MathF.Max(0f, value);
+    }
+
+    public float VelocityInKmphForBlendingCoefficientToOne
+    {
+        get => _velocityInKmphForBlendingCoefficientToOne;
+        set => _velocityInKmphForBlendingCoefficientToOne = MathF.Max(0f, value);
+    }
+
+    public float GyroscopicEffect { get => _gyroscopicEffect; set => _gyroscopicEffect = MathF.Max(0f, value); }
+
+    /// <summary>In radians per second.</summary>
+    public float MaxLateralLeanVelocity { get => _maxLateralLeanVelocity; set => _maxLateralLeanVelocity = MathF.Max(0f, value); }
+    public float MaxLateralLeanAngle { get => _maxLateralLeanAngle; set => _maxLateralLeanAngle = MathF.Max(0f, value); }
+    public float MaxRiderLieDownOffset { get => _maxRiderLieDownOffset; set => _maxRiderLieDownOffset = Maths.Clamp01(value); }
+    public float MaxRiderSitUpOffset { get => _maxRiderSitUpOffset; set => _maxRiderSitUpOffset = Maths.Clamp01(value); }
+
+    /// <summary>What the rider wants: x to the side, as the steering says; z down on the tank, or up when negative.</summary>
+    public Vector3 RiderLocalPosition { get => _riderLocalPosition; set => _riderLocalPosition = value; }
+    public float RiderLateralPosition { get => _riderLocalPosition.X; set => _riderLocalPosition.X = value; }
+    public float RiderLongitudinalPosition { get => _riderLocalPosition.Z; set => _riderLocalPosition.Z = value; }
+
+    /// <summary>Where the rider's body is, from its seat.</summary>
+    public Vector3 RiderLocalOffset { get; set; }
+
+    public override float GetCurvatureRadiusFromSteeringAngle(float steeringAngle)
+    {
+        float tangent = MathF.Tan(steeringAngle);
+        return MathF.Abs(tangent) > Constants.Epsilon ? TwoWheelElement.WheelBase / tangent : float.MaxValue;
+    }
+
+    public float GetLateralLeanAngleFromSteeringAngle()
+    {
+        float radius = GetCurvatureRadiusFromSteeringAngle(SteeringControl.Angle) * Constants.G;
+        return MathF.Abs(radius) <= Constants.Epsilon
+            ? 0f
+            : 0.7f * MathF.Atan(LongitudinalVelocity.Square() / radius) - 0.05f * TwoWheelElement.RearWheel.LateralVelocity;
+    }
+
+    /// <summary>The largest number for a straight line. Positive to the left.</summary>
+    public float GetCurvatureRadiusFromLateralLeanAngle()
+    {
+        float lean = TwoWheelElement.RearWheel.LateralLeanAngle, pull = Constants.G * MathF.Sin(lean);
+        return MathF.Abs(pull) > Constants.Epsilon ? -LongitudinalVelocity.Square() * MathF.Cos(lean) / pull : float.MaxValue;
+    }
+
+    public float GetNormalAngularVelocityFromLateralLeanAngle()
+    {
+        float radius = GetCurvatureRadiusFromLateralLeanAngle();
+        return radius != float.MaxValue && MathF.Abs(radius) > Constants.Epsilon ? -LongitudinalVelocity / radius : 0f;
+    }
+
+    public float GetSteeringAngleFromLateralLeanAngle()
+    {
+        float radius = GetCurvatureRadiusFromLateralLeanAngle();
+        return MathF.Abs(radius) <= Constants.Epsilon
+            ? 0f
+            : Maths.Clamp(MathF.Atan(TwoWheelElement.WheelBase / radius), -Constants.Pi_4, Constants.Pi_4);
+    }
+
+    /// <summary>Turns the handlebar to where the front wheel is going. For the main thread.</summary>
+    public void UpdateSteeringPosition()
+    {
+        Vector3 anchor = GetVector(new Vector3(0f, 0f, TwoWheelElement.FrontWheelLocalPosition));
+        Vector3 velocity = GetLocalVector(GetVelocityAtAnchor(anchor));
+        SteeringControl.UpdatePositionFromAngle(MathF.Abs(velocity.Z) > MinVelocityToSteer ? MathF.Atan(velocity.X / velocity.Z) : 0f);
+    }
+
+    private void SimulateEmpirically()
+    {
+        float velocityInKmph = MathF.Abs(LongitudinalVelocity) * Constants.MpsToKmph;
+        BlendingCoefficient = Utils.ClampedIntervalLerp(velocityInKmph, _velocityInKmphForBlendingCoefficientToZero,
+            _velocityInKmphForBlendingCoefficientToOne, 0f, 1f);
+        GyroscopicEffect = _gyroscopicEffectCurve.Evaluate(velocityInKmph);
+        MaxLateralLeanVelocity = _maxLateralLeanVelocityCurve.Evaluate(velocityInKmph);
+        MaxRiderLieDownOffset = _maxRiderLieDownOffsetCurve.Evaluate(velocityInKmph);
+        MaxRiderSitUpOffset = _maxRiderSitUpOffsetCurve.Evaluate(velocityInKmph);
+        MaxLateralLeanAngle = _maxLateralLeanAngleCurve.Evaluate(velocityInKmph);
+        RiderLateralPosition = SteeringControl.Position;
+        UpdateRiderLocalOffset();
+        ReviseAngularVelocityEmpirically();
+    }
+
+    /// <summary>The rider lies down only while the engine pulls, and sits up as hard as he brakes.</summary>
+    private void UpdateRiderLocalOffset()
+    {
+        float wanted = RiderLongitudinalPosition;
+        float share = wanted > 0f ? (Engine.IsActive ? _maxRiderLieDownOffset : 0f) : BrakingControl.Position * _maxRiderSitUpOffset;
+        RiderLocalOffset = new Vector3(0f, 0f, wanted * share);
+    }
+
+    private void ReviseAngularVelocityEmpirically()
+    {
+        float blend = BlendingCoefficient;
+        Vector3 normal = GetVector(TwoWheelElement.ContactLocalNormal), longitudinal = GetVector(TwoWheelElement.ContactLocalLongitudinal);
+        Vector3 turn = AngularVelocity;
+        if (_gyroscopicEffect > 0f)
+        {
+            float wanted = _gyroscopicEffect * GetNormalAngularVelocityFromLateralLeanAngle();
+            turn += normal * (blend * (wanted - Vector3.Dot(turn, normal)));
+        }
+        float lean = (1f - blend) * GetLateralLeanAngleFromSteeringAngle() + blend * RiderLateralPosition * _maxLateralLeanAngle;
+        float rate = GetLeanRate(Maths.Clamp(lean, -_maxLateralLeanAngle, _maxLateralLeanAngle), TwoWheelElement.RearWheel.LateralLeanAngle);
+        AngularVelocity = turn + longitudinal * (rate - Vector3.Dot(turn, longitudinal));
+    }
+
+    /// <summary>About the axis that points forwards, so a lean to the right is negative.</summary>
+    internal float GetLeanRate(float wantedLean, float lean)
+    {
+        float most = _maxLateralLeanAngle;
+        if (most == 0f) return 0f;
+        float way = (wantedLean - lean) * MathF.Max(MathF.Abs(lean), MinLeanForRate) / most;
+        return -Utils.ClampedIntervalLerp(way, -most, most, -_maxLateralLeanVelocity, _maxLateralLeanVelocity);
+    }
+}

@@ -1,0 +1,133 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>A motorcycle of 250 kg with its rider, on a level road.</summary>
+public sealed class MotorCycleTests : EngineTest
+{
+    [Fact]
+    public void AMotorCycleStandsLeansIntoBendsAndBrakes()
+    {
+        var driver = new Driver();
+        MotorCycleDynamics bike = Make(driver);
+        StepFrames(60);
+        Assert.True(bike.GetWheelOnGroundCount() == 2 && Lean(bike) is > -1f and < 1f, Describe(bike));
+
+        driver.Throttle = 1f;
+        StepFrames(240);
+        Assert.True(bike.LongitudinalVelocity > 12f && Lean(bike) is > -1f and < 1f, Describe(bike));
+
+        driver.Throttle = 0.2f;
+        foreach (float side in (float[])[1f, -1f])
+        {
+            float heading = Heading(bike);
+            driver.Steering = 0.5f * side;
+            StepFrames(60);
+            float turned = Maths.DeltaAngle(heading, Heading(bike));
+            Assert.True(Lean(bike) * side is > 10f and < 60f && turned * side is > 5f and < 120f && bike.IsOnGround,
+                $"{side}: turned {turned}; {Describe(bike)}");
+        }
+
+        (driver.Steering, driver.Throttle, driver.Brake) = (0f, 0f, 1f);
+        StepFrames(150);
+        Assert.True(MathF.Abs(bike.LongitudinalVelocity) < 1f && Lean(bike) is > -3f and < 3f, Describe(bike));
+    }
+
+    // Nothing holds it up there: it goes on turning over as it left the road.
+    [Fact]
+    public void InTheAirNothingRightsAMotorCycle()
+    {
+        MotorCycleDynamics bike = Make(new Driver());
+        bike.SetMotion(Vector3.Up * 30f, Quaternion.Identity, false, false, Vector3.Zero, true, 0f, 0, -1);
+        bike.ForceState(DynamicsState.Activated, isStateLocked: false);
+        StepFrames(2);
+        bike.AngularVelocity = new Vector3(0f, 0f, -1f);
+        StepFrames(60);
+        Assert.True(bike.IsOnAir && Lean(bike) is > 45f and < 65f && bike.AngularVelocity.Z < -0.9f, Describe(bike));
+    }
+
+    [Fact]
+    public void AStepAllocatesNothing()
+    {
+        MotorCycleDynamics bike = Make(new Driver { Throttle = 1f, Steering = 0.3f });
+        StepFrames(120);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) bike.SimulateStep();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void TheLeanRateGrowsWithTheWayToGo()
+    {
+        MotorCycleDynamics bike = Make(new Driver());
+        (bike.MaxLateralLeanAngle, bike.MaxLateralLeanVelocity) = (MathF.PI / 4f, 2f);
+        Assert.Equal(-1.273f, bike.GetLeanRate(MathF.PI / 4f, 0f), 0.001f);
+        Assert.Equal(0f, bike.GetLeanRate(0.3f, 0.3f), 0.001f);
+        bike.MaxLateralLeanAngle = 0f;
+        Assert.Equal(0f, bike.GetLeanRate(1f, 0f));
+    }
+
+    private static float Lean(Dynamics bike) => -MathF.Asin(bike.RightVector.Y) * 57.29578f;
+    private static float Heading(Dynamics bike) => MathF.Atan2(bike.ForwardVector.X, bike.ForwardVector.Z) * 57.29578f;
+
+    private static string Describe(Dynamics bike) => $"lean {Lean(bike)}, at {bike.Position}, velocity {bike.Velocity}, "
+        + $"turning {bike.AngularVelocity}, {bike.GetWheelOnGroundCount()} wheels on the ground, {bike.State}";
+
+    private static MotorCycleDynamics Make(Driver driver)
+    {
+        RoadCar.MakePlain();
+        var model = new SceneObject("Bike");
+        foreach (string place in (string[])["F", "R"])
+        {
+            var center = new Vector3(0f, 0.3f, place == "F" ? 0.7f : -0.7f);
+            AddNode(model.Transform, $"H_Wheel{place}", center);
+            AddBox(AddNode(AddNode(model.Transform, $"Wheel{place}", center), "Stator", Vector3.Zero), "Rotor_RES", new Vector3(0.15f, 0.6f, 0.6f));
+        }
+        AddBox(AddNode(model.Transform, "Bundle", new Vector3(0f, 0.8f, 0f)), "Body", new Vector3(0.4f, 0.6f, 1.6f));
+        model.AddComponent<RigidBody>();
+        var bike = model.AddComponent<MotorCycleDynamics>();
+        bike.InstantiateComponents(isHero: false);
+        (bike.StartMaxVelocityInKmph, bike.MinVelocityInKmph) = (300f, -10f);
+        bike.LocalCenterOfMass = new Vector3(0f, 0.5f, 0f);
+        bike.SteeringControl.MaxVelocityCurve = AnimationCurve.Constant(4f);
+        bike.SteeringControl.MaxAngleInDegCurve = AnimationCurve.Linear((0f, 30f), (20f, 14f), (50f, 3.5f), (75f, 1.8f), (150f, 0.45f), (300f, 0.1f));
+        foreach (Wheel wheel in (Wheel[])[bike.TwoWheelElement.FrontWheel, bike.TwoWheelElement.RearWheel])
+        {
+            wheel.Mass = 12f;
+            (wheel.SpringStiffnessAtRest, wheel.BumpDamping, wheel.ReboundDamping) = (25000f, 1500f, 2000f);
+            (wheel.LowerStop, wheel.UpperStop, wheel.MaxNormalVelocity) = (-0.1f, 0.1f, 10f);
+        }
+        bike.StartMass = bike.EndMass = 250f;
+        bike.StartInertiaTensorSize = bike.EndInertiaTensorSize = new Vector3(0.6f, 1.2f, 1.8f);
+        DriveTrain.Describe(bike, GearBoxType.Automatic);
+        bike.Engine.IsValid = bike.Clutch.IsValid = bike.GearBox.IsValid = bike.TwoWheelElement.RearWheel.IsValid = true;
+        bike.Engine.PostDeserializeDescriptionRec();
+        bike.Initialize(isColliderSimplified: false, damageablePartNames: null);
+        Assert.True(bike.IsInitialized);
+        bike.Inputs = driver;
+        bike.DisableGroundCollision();
+        bike.TryStart();
+        bike.SetMotion(Vector3.Zero, Quaternion.Identity, true, true, Vector3.Zero, true, 0f, 50, -1);
+        bike.TryLockMotion(false);
+        return bike;
+    }
+
+    private static Transform AddNode(Transform parent, string name, Vector3 localPosition)
+    {
+        var node = new SceneObject(name);
+        node.Transform.SetParent(parent, false);
+        node.Transform.LocalPosition = localPosition;
+        return node.Transform;
+    }
+
+    private static void AddBox(Transform parent, string name, Vector3 size)
+    {
+        SceneObject part = AddNode(parent, name, Vector3.Zero).SceneObject;
+        part.AddComponent<MeshFilter>().SharedMesh = new Mesh
+        {
+            Vertices = [size * -0.5f, new Vector3(size.X, -size.Y, size.Z) * 0.5f, size * 0.5f],
+            Triangles = [0, 1, 2],
+        };
+        part.AddComponent<MeshRenderer>();
+    }
+}
