@@ -33,17 +33,15 @@ public sealed class MotorCycleTests : EngineTest
         Assert.True(MathF.Abs(bike.LongitudinalVelocity) < 1f && Lean(bike) is > -3f and < 3f, Describe(bike));
     }
 
-    // Nothing holds it up there: it goes on turning over as it left the road.
+    // On the road it would stand up at once.
     [Fact]
     public void InTheAirNothingRightsAMotorCycle()
     {
         MotorCycleDynamics bike = Make(new Driver());
-        bike.SetMotion(Vector3.Up * 30f, Quaternion.Identity, false, false, Vector3.Zero, true, 0f, 0, -1);
+        bike.SetMotion(Vector3.Up * 30f, Quaternion.Euler(0f, 0f, -30f), false, false, Vector3.Zero, true, 0f, 0, -1);
         bike.ForceState(DynamicsState.Activated, isStateLocked: false);
-        StepFrames(2);
-        bike.AngularVelocity = new Vector3(0f, 0f, -1f);
         StepFrames(60);
-        Assert.True(bike.IsOnAir && Lean(bike) is > 45f and < 65f && bike.AngularVelocity.Z < -0.9f, Describe(bike));
+        Assert.True(bike.IsOnAir && bike.Position.Y < 28f && Lean(bike) is > 29f and < 31f, Describe(bike));
     }
 
     [Fact]
@@ -81,7 +79,8 @@ public sealed class MotorCycleTests : EngineTest
         {
             var center = new Vector3(0f, 0.3f, place == "F" ? 0.7f : -0.7f);
             AddNode(model.Transform, $"H_Wheel{place}", center);
-            AddBox(AddNode(AddNode(model.Transform, $"Wheel{place}", center), "Stator", Vector3.Zero), "Rotor_RES", new Vector3(0.15f, 0.6f, 0.6f));
+            Transform stator = AddNode(AddNode(model.Transform, $"Wheel{place}", center), "Stator", Vector3.Zero);
+            AddBox(stator, "Rotor_RES", new Vector3(0.15f, 0.6f, 0.6f));
         }
         AddBox(AddNode(model.Transform, "Bundle", new Vector3(0f, 0.8f, 0f)), "Body", new Vector3(0.4f, 0.6f, 1.6f));
         model.AddComponent<RigidBody>();

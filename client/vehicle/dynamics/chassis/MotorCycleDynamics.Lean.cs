@@ -132,7 +132,8 @@ public partial class MotorCycleDynamics
             turn += normal * (blend * (wanted - Vector3.Dot(turn, normal)));
         }
         float lean = (1f - blend) * GetLateralLeanAngleFromSteeringAngle() + blend * RiderLateralPosition * _maxLateralLeanAngle;
-        float rate = GetLeanRate(Maths.Clamp(lean, -_maxLateralLeanAngle, _maxLateralLeanAngle), TwoWheelElement.RearWheel.LateralLeanAngle);
+        lean = Maths.Clamp(lean, -_maxLateralLeanAngle, _maxLateralLeanAngle);
+        float rate = GetLeanRate(lean, TwoWheelElement.RearWheel.LateralLeanAngle);
         AngularVelocity = turn + longitudinal * (rate - Vector3.Dot(turn, longitudinal));
     }
 

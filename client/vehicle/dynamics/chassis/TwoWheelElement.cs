@@ -83,7 +83,7 @@ public sealed class TwoWheelElement
     public Vector3 ContactPosition { get; private set; }
     public Vector3 ContactLocalAnchor { get; private set; }
 
-    /// <summary>Takes the geometry from the model. False, with the missing node named in the log, for a model that is no motorcycle.</summary>
+    /// <summary>Takes the geometry from the model. False, with what is missing named in the log, for one that is no motorcycle.</summary>
     public bool Initialize()
     {
         if (!TryInitializeWheel(FrontWheel, "F", out float front) || !TryInitializeWheel(RearWheel, "R", out float rear)) return false;
