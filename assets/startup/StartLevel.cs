@@ -40,7 +40,10 @@ internal sealed class StartLevel : ContentPiece
         network._errorListFile = ServerErrors.Table;
         // A player who waits for the network shouldn't wait much longer than it takes.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
-        var live = new BackendServerSettings { _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version] };
+        var live = new BackendServerSettings
+        {
+            _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version],
+        };
         network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", settings => settings._serversSettings = [live]);
         servers.AddComponent<GSManager>();
         servers.AddComponent<NicknameManager>();

@@ -57,7 +57,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         if (Utils.IsActionValid(ref _levelStatusChangedEvent)) _levelStatusChangedEvent(level);
     }
 
-    /// <summary>The one root that a level may have; objects of tools don't count. None, with an error, when there are more or none.</summary>
+    /// <summary>The one root that a level may have; objects of tools don't count. Any other number is an error.</summary>
     public static SceneObject? GetMainRoot(Scene scene)
     {
         const HideFlags tools = HideFlags.HideInHierarchy | HideFlags.DontSave | HideFlags.DontUnload;
