@@ -14,14 +14,15 @@ public sealed class DrivenCar
     public SceneObject SceneObject => Dynamics.SceneObject;
 
     /// <param name="line">The car's front stands on it.</param>
-    public static DrivenCar Build(SceneObject model, byte[] description, TrackMeshColliderToMaterial surfaces, Transform line)
+    /// <param name="isHero">The player's own; others are silent and stir up no dust.</param>
+    public static DrivenCar Build(SceneObject model, byte[] description, TrackMeshColliderToMaterial surfaces, Transform line, bool isHero = true)
     {
         SceneObject car = EngineObject.Clone(model);
         if (car.Transform.FindChildRecursively("H_Pilot", false) is { } seat && Resources.Load<SceneObject>(Driver) is { } driver)
             EngineObject.Clone(driver, seat);
         car.AddComponent<RigidBody>();
         var dynamics = car.AddComponent<CarDynamics>();
-        dynamics.InstantiateComponents(isHero: true);
+        dynamics.InstantiateComponents(isHero);
         if (!dynamics.TryDeserializeDescription(model.Name, description, out _))
             throw new InvalidDataException($"The simulation can't read the car {model.Name}");
         dynamics.Initialize(isColliderSimplified: false, damageablePartNames: null);
@@ -34,6 +35,7 @@ public sealed class DrivenCar
         var driven = new DrivenCar(dynamics);
         driven.Place(line.Position, line.Rotation, isStart: true);
         car.AddComponent<DriverHands>().Car = dynamics;
+        if (!isHero) return driven;
         car.AddComponent<CarSounds>();
         car.AddComponent<WheelEffects>();
         return driven;

@@ -12,6 +12,7 @@ public sealed partial class TestDrive
         if (_state != State.Choosing || IsPaused) return;
         _state = State.Driving;
         _timer = new LapTimer(_line, _car!.Dynamics.Position);
+        _ghost = new LapGhost(_car.Dynamics, Build(isHero: false).Dynamics, _timer);
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;
         _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
@@ -34,9 +35,15 @@ public sealed partial class TestDrive
         if (_state != State.Choosing || IsPaused) return;
         _chosen = (number + _cars.Length) % _cars.Length;
         if (_car is not null) DestroyNow(_car.SceneObject);
-        byte[] description = _data[_chosen].Resource!.LoadAssetFromAssetBundle<TextAsset>("description")!.Bytes;
-        _car = DrivenCar.Build((SceneObject)_models[_chosen].Asset!, description, _surfaces, _line.Grid.GetChild(0));
-        _car.SceneObject.Transform.SetParent(Transform, keepWorldPlace: true);
+        _car = Build(isHero: true);
         _choice.Show(_cars[_chosen], _car.SceneObject.Transform);
+    }
+
+    private DrivenCar Build(bool isHero)
+    {
+        byte[] description = _data[_chosen].Resource!.LoadAssetFromAssetBundle<TextAsset>("description")!.Bytes;
+        DrivenCar car = DrivenCar.Build((SceneObject)_models[_chosen].Asset!, description, _surfaces, _line.Grid.GetChild(0), isHero);
+        car.SceneObject.Transform.SetParent(Transform, keepWorldPlace: true);
+        return car;
     }
 }

@@ -25,12 +25,14 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     private TrackMeshColliderToMaterial _surfaces = null!;
     private DrivenCar? _car;
     private LapTimer? _timer;
+    private LapGhost? _ghost;
     private State _state;
     private int _chosen;
 
     /// <summary>The car on the grid or on the road; none while things load.</summary>
     public DrivenCar? Car => _car;
     public LapTimer? Timer => _timer;
+    public LapGhost? Ghost => _ghost;
     public bool IsDriving => _state == State.Driving;
     public bool IsPaused { get; private set; }
 
@@ -50,6 +52,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         if (_state != State.Driving || IsPaused) return;
         _timer!.Update(_car!.Dynamics.Position, Clock.FrameTime);
+        _ghost!.Update();
         if (_controls.WantsRestart) Restart();
         else if (_controls.WantsReset || IsLost()) PutBack();
         if (_controls.WantsNextView) _camera.NextView();

@@ -49,6 +49,14 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Transparent }],
     });
 
+    /// <summary>Drawn with glass of the same shape, it hides what lies behind the nearest pane.</summary>
+    public static Shader Hull { get; } = Shader.Define(Surface.Sheet with
+    {
+        Name = "Engine/Hull",
+        Queue = RenderQueue.Transparent - 1,
+        Passes = [new("Main") { Defines = _depth.Defines, State = _depth.State }],
+    });
+
     /// <summary>Texture times colour, without light.</summary>
     public static Shader Unlit { get; } = Shader.Define(new ShaderSheet("Engine/Unlit", "unlit.glsl")
     {

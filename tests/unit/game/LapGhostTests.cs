@@ -1,0 +1,51 @@
+using Zorvik.Assets;
+using Zorvik.Driving;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The test drive as it ships: a whole lap is driven, and driven again by its ghost.</summary>
+public sealed class LapGhostTests : EngineTest
+{
+    private static readonly string _folder = Path.Combine(AppContext.BaseDirectory, "shipped");
+
+    [Fact]
+    public void TheGhostIsWhereTheCarWasALapAgo()
+    {
+        AssetsBuilder.Build(_folder);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
+        Scenes.Load("TestDrive");
+        var drive = Scenes.FindComponent<TestDrive>()!;
+        for (int i = 0; i < 600 && drive.Car is null; i++) GameLoop.Step();
+        drive.Begin();
+        CarDynamics car = drive.Car!.Dynamics;
+        var pilot = new LinePilot(car, Scenes.FindComponent<CircuitLine>()!);
+        car.Inputs = pilot;
+        var way = new List<Vector3>();
+        while (drive.Timer!.Lap < 2)
+        {
+            Step();
+            if (drive.Timer.Lap == 1) way.Add(car.Position);
+            Assert.False(drive.Ghost!.IsVisible && drive.Timer.Lap < 2);
+        }
+        Assert.True(drive.Ghost!.IsVisible);
+        float worst = 0f;
+        int frame = 0;
+        for (; drive.Timer.Lap == 2 && drive.Ghost.IsVisible; frame++)
+        {
+            worst = MathF.Max(worst, (drive.Ghost.Car.Position - way[frame]).Length);
+            Step();
+        }
+        // The second lap begins at speed, so the car is home before its ghost.
+        Assert.InRange(frame, way.Count * 9 / 10, way.Count);
+        Assert.InRange(worst, 0f, 0.5f);
+
+        void Step()
+        {
+            pilot.Think();
+            GameLoop.Step();
+        }
+    }
+}
