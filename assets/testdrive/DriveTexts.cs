@@ -22,6 +22,7 @@ internal static class DriveTexts
         ("SPACE", new("", "hand brake", "frein à main", "Handbremse", "freno de mano", "freno a mano")),
         ("G, Q, E", new("", "shift yourself", "passer les vitesses", "selbst schalten", "cambiar a mano", "cambio manuale")),
         ("C, B", new("", "view, look back", "vue, regard arrière", "Ansicht, Blick zurück", "vista, mirar atrás", "vista, guarda indietro")),
+        ("T", new("", "ghost on, off", "fantôme oui, non", "Geist an, aus", "fantasma sí, no", "fantasma sì, no")),
         ("R", new("", "back on track", "retour en piste", "zurück auf die Strecke", "volver a la pista", "torna in pista")),
         ("ESC", new("", "pause", "pause", "Pause", "pausa", "pausa")),
     ];

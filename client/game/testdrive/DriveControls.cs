@@ -29,6 +29,7 @@ public sealed class DriveControls : Component, IInputs
     public bool WantsRestart { get; private set; }
     public bool WantsReset { get; private set; }
     public bool WantsNextView { get; private set; }
+    public bool WantsGhost { get; private set; }
     public bool LooksBack { get; private set; }
 
     protected override void OnFrame()
@@ -37,6 +38,7 @@ public sealed class DriveControls : Component, IInputs
         WantsRestart = Keyboard.WentDown(Key.Backspace);
         WantsReset = Keyboard.WentDown(Key.R) || _pads.WentDown(PadButton.North);
         WantsNextView = Keyboard.WentDown(Key.C) || _pads.WentDown(PadButton.East);
+        WantsGhost = Keyboard.WentDown(Key.T);
         LooksBack = Keyboard.IsHeld(Key.B) || _pads.IsHeld(PadButton.RightStick);
         if (Keyboard.WentDown(Key.G) || _pads.WentDown(PadButton.Back)) IsManual = !IsManual;
         // A press lasts until a step has seen it.

@@ -12,6 +12,7 @@ public sealed class LapGhost
     private readonly LapTimer _timer;
     private byte[]? _best;
     private int _lap;
+    private bool _isWanted = true;
 
     /// <param name="ghost">The same car once more. It hits nothing.</param>
     public LapGhost(CarDynamics car, CarDynamics ghost, LapTimer timer)
@@ -27,14 +28,19 @@ public sealed class LapGhost
     public CarDynamics Car => _ghost;
     public bool IsVisible => _ghost.SceneObject.ActiveSelf;
 
-    /// <summary>The player wants to see it.</summary>
-    public bool IsWanted { get; set; } = true;
-
     /// <summary>Once a frame, after the timer.</summary>
     public void Update()
     {
         if (_timer.Lap != _lap) BeginLap();
-        if (IsVisible && !(IsWanted && _ghost.IsReadingReplay)) Hide();
+        if (IsVisible && !_ghost.IsReadingReplay) Hide();
+    }
+
+    /// <summary>The player wants to see it, or to be alone. Called back in the middle of a lap, it is where it would be.</summary>
+    public void Toggle()
+    {
+        _isWanted = !_isWanted;
+        if (_isWanted) TryShow();
+        else Hide();
     }
 
     public void Destroy() => EngineObject.DestroyNow(_ghost.SceneObject);
@@ -43,16 +49,25 @@ public sealed class LapGhost
     {
         bool isLapDone = _timer.Lap == _lap + 1 && _lap > 0;
         _lap = _timer.Lap;
-        if (_car.TryStopWritingReplay(out byte[]? lap, disposeReplayWriter: false) && isLapDone && _timer.LastTime == _timer.BestTime) _best = lap;
-        if (_lap == 0)
-        {
-            Hide();
-            return;
-        }
+        bool isRecorded = _car.TryStopWritingReplay(out byte[]? lap, disposeReplayWriter: false);
+        if (isRecorded && isLapDone && _timer.LastTime == _timer.BestTime) _best = lap;
+        Hide();
+        if (_lap == 0) return;
         _car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: false);
-        if (_best is null || !IsWanted) return;
+        TryShow();
+    }
+
+    private void TryShow()
+    {
+        if (_best is null || _lap == 0 || !_isWanted) return;
         _ghost.SceneObject.SetActive(true);
-        _ghost.TryStartReadingReplay(isMotionLocked: false, _best, hasRewindMode: false);
+        if (!_ghost.TryStartReadingReplay(isMotionLocked: false, _best, hasRewindMode: false)) return;
+        using Lock.Scope hold = _ghost.HoldStill();
+        BaseReplayReader reader = _ghost.ReplayReader!;
+        // The first frame only places it; then it catches up with the lap.
+        if (reader.FrameCount == 0f) reader.TryRead(1f);
+        int frames = (int)(_timer.Time / DynamicsManager.Instance.FixedDeltaTime + 0.01f);
+        if (frames > 0) reader.TryRead(frames);
     }
 
     private void Hide()

@@ -56,6 +56,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         if (_controls.WantsRestart) Restart();
         else if (_controls.WantsReset || IsLost()) PutBack();
         if (_controls.WantsNextView) _camera.NextView();
+        if (_controls.WantsGhost) _ghost.Toggle();
     }
 
     protected override void OnDestroy()

@@ -33,9 +33,12 @@ public sealed class LapGhostTests : EngineTest
         Assert.True(drive.Ghost!.IsVisible);
         float worst = 0f;
         int frame = 0;
-        for (; drive.Timer.Lap == 2 && drive.Ghost.IsVisible; frame++)
+        for (; drive.Timer.Lap == 2; frame++)
         {
-            worst = MathF.Max(worst, (drive.Ghost.Car.Position - way[frame]).Length);
+            // Sent away and called back, it is where it would have been.
+            if (frame is 1000 or 1300) InputDriver.Tap(Key.T);
+            if (drive.Ghost.IsVisible) worst = MathF.Max(worst, (drive.Ghost.Car.Position - way[frame]).Length);
+            else Assert.InRange(frame, 1000, 1305);
             Step();
         }
         // The second lap begins at speed, so the car is home before its ghost.
