@@ -13,9 +13,11 @@ public sealed class DrivenCar
     public CarDynamics Dynamics { get; }
     public SceneObject SceneObject => Dynamics.SceneObject;
 
+    /// <param name="racingLines">What the car follows its way on.</param>
     /// <param name="line">The car's front stands on it.</param>
     /// <param name="isHero">The player's own; others are silent and stir up no dust.</param>
-    public static DrivenCar Build(SceneObject model, byte[] description, TrackMeshColliderToMaterial surfaces, Transform line, bool isHero = true)
+    public static DrivenCar Build(SceneObject model, byte[] description, TrackMeshColliderToMaterial surfaces,
+        RacingLineComponent racingLines, Transform line, bool isHero = true)
     {
         SceneObject car = EngineObject.Clone(model);
         if (car.Transform.FindChildRecursively("H_Pilot", false) is { } seat && Resources.Load<SceneObject>(Driver) is { } driver)
@@ -32,6 +34,8 @@ public sealed class DrivenCar
         dynamics.DisableGroundCollision();
         dynamics.AreFxEventsRaised = true;
         dynamics.TryStart();
+        dynamics.Analyzer.CreateRacingLineAnalyzer(racingLines.RacingLine, racingLines.ReversedRacingLine, cloneRacingLines: false,
+            noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
         var driven = new DrivenCar(dynamics);
         driven.Place(line.Position, line.Rotation, isStart: true);
         car.AddComponent<DriverHands>().Car = dynamics;

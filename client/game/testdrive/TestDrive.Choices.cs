@@ -42,7 +42,8 @@ public sealed partial class TestDrive
     private DrivenCar Build(bool isHero)
     {
         byte[] description = _data[_chosen].Resource!.LoadAssetFromAssetBundle<TextAsset>("description")!.Bytes;
-        DrivenCar car = DrivenCar.Build((SceneObject)_models[_chosen].Asset!, description, _surfaces, _line.Grid.GetChild(0), isHero);
+        DrivenCar car = DrivenCar.Build((SceneObject)_models[_chosen].Asset!, description, _surfaces, _racingLines, _line.Grid.GetChild(0),
+            isHero);
         car.SceneObject.Transform.SetParent(Transform, keepWorldPlace: true);
         return car;
     }

@@ -22,6 +22,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
 
     private readonly List<IAsyncRef> _models = [], _data = [];
     private CircuitLine _line = null!;
+    private RacingLineComponent _racingLines = null!;
     private TrackMeshColliderToMaterial _surfaces = null!;
     private DrivenCar? _car;
     private LapTimer? _timer;
@@ -76,6 +77,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         foreach (IAsyncRef part in _models.Concat(_data)) RoutineManager.Start(part.LoadAsync());
         while (!circuit.IsDone) yield return null;
         Enter(circuit.Scene ?? throw new InvalidOperationException($"There is no circuit {_circuit}"));
+        yield return _racingLines.InitializeOrComputeRacingLineRoutine();
         foreach (IAsyncRef part in _models.Concat(_data))
             while (part.Resource is not { Status: AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed }) yield return null;
         _state = State.Choosing;
@@ -90,6 +92,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         root.Transform.SetParent(Transform.Parent, keepWorldPlace: true);
         Scenes.Unload(circuit);
         _line = root.GetComponentInChildren<CircuitLine>()!;
+        _racingLines = root.GetComponentInChildren<RacingLineComponent>()!;
         _surfaces = root.GetComponentInChildren<TrackMeshColliderToMaterial>() ?? root.AddComponent<TrackMeshColliderToMaterial>();
         foreach (MeshCollider collider in root.GetComponentsInChildren<MeshCollider>())
             _surfaces.TryAddMaterial(collider, collider.GetComponent<Renderer>()?.SharedMaterial);
