@@ -13,7 +13,7 @@ internal sealed class CarModel(string name, CarShape shape, Livery livery, Conte
 
     private static readonly string[] _needed =
     [
-        "Bundle", "Bundle/Frame", "Bundle/Frame/SteeringWheel", "Bundle/H_Roof", "Bundle/H_Pilot",
+        "Bundle", "Bundle/Frame", "Bundle/Frame/SteeringWheel/H_SteeringWheel", "Bundle/H_Roof", "Bundle/H_Pilot",
         "Bundle/H_FrontBumperLeft/FrontBumperLeft", "Bundle/H_FrontBumperMiddle/FrontBumperMiddle",
         "Bundle/H_FrontBumperRight/FrontBumperRight",
         "Bundle/H_Cam_Race", "Bundle/H_Cam_Bumper", "Bundle/H_Cam_Interior", "Bundle/H_Cam_Cockpit", "Bundle/H_Cam_Rear",
@@ -34,6 +34,7 @@ internal sealed class CarModel(string name, CarShape shape, Livery livery, Conte
         SceneObject steering = frame.Child("SteeringWheel", CarDriver.SteeringWheel, new Vector3(CarDriver.WheelLean, 0f, 0f));
         steering.Shows(SteeringWheel(), content.From<VehicleMaterials, Material>(VehicleMaterials.SteeringWheel));
         _levels[0].Add(steering.GetComponent<Renderer>()!);
+        steering.Child("H_SteeringWheel", new Vector3(0f, 0.02f, -0.0215f));
 
         Show(bundle.Child("H_Roof"), "Roof", CarWings.HeadGuard, _bare);
         Show(bundle.Child("H_FrontBumperLeft").Child("FrontBumperLeft"), "Bumper", level => CarWings.FrontHalf(shape, livery.Pattern, -1f,
@@ -114,7 +115,7 @@ internal sealed class CarModel(string name, CarShape shape, Livery livery, Conte
             wheel.Add(Shapes.Cylinder(0.011f, 0.012f, 10), Matrix4x4.Compose(new Vector3(side * 0.07f, -0.03f, -0.018f),
                 Quaternion.Euler(90f, 0f, 0f), Vector3.One));
         }
-        wheel.Color = Color.FromHex(0x8FE3F5);
+        wheel.Color = Color.FromHex(0x05070B);
         wheel.Add(Shapes.Box(0.1f, 0.055f, 0.006f, 0.002f), Matrix4x4.Translate(new Vector3(0f, 0.02f, -0.017f)));
         return wheel.Build("Steering wheel");
     }

@@ -43,7 +43,23 @@ internal static class DriveScreens
 
         hud._messages = [.. new[] { DriveTexts.WrongWay, DriveTexts.BackOnTrack, DriveTexts.BestLap }.Select(text => Message(screen, text))];
         screen.SceneObject.SetActive(false);
+        AddDisplay(root, hud);
         return hud;
+    }
+
+    /// <summary>As large as the place for it on a steering wheel: ten centimetres.</summary>
+    private static void AddDisplay(SceneObject root, DriveHud hud)
+    {
+        var display = new SceneObject("Display") { Layer = Layers.Ui }.AddComponent<Canvas>();
+        display.Mode = CanvasMode.World;
+        display.Transform.SetParent(root.Transform, keepWorldPlace: false);
+        display.Transform.LocalScale = Vector3.One * 0.0005f;
+        ((UiRect)display.Transform).SizeDelta = new Vector2(200f, 110f);
+        hud._display = display;
+        hud._displayGear = Digits(display, 96f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 6f, 0f, 86f, 100f);
+        hud._displaySpeed = Digits(display, 46f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -10f, 0f, 110f, 60f);
+        hud._displayGear.Color = UiStyle.Gold;
+        display.SceneObject.SetActive(false);
     }
 
     public static CarChoice Choice(SceneObject root, TestDrive drive, Camera camera)

@@ -13,7 +13,7 @@ public sealed class BundleWriter(string name) : IAddressBook
     /// <summary>
     /// Raise it when the engine writes the same objects, pictures or meshes in another way: then all content is built again.
     /// </summary>
-    public const int Version = 1;
+    public const int Version = 2;
 
     private static readonly DateTimeOffset _date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
     private static readonly string[] _packedKinds = ["png", "jpg", "ogg"];

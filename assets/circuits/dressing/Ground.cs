@@ -136,12 +136,15 @@ internal sealed class Ground(Road road, Roadside sides, Land land)
     /// <summary>Lies on the grass, from a line beside the road towards the barrier.</summary>
     private Spot[] RunOffRow(int number, int side, float from, float share, Color color)
     {
-        float to = Maths.Lerp(from, sides.Barrier(number, side) - 0.8f, share);
-        var row = new Spot[5];
+        const float edge = 0.3f;
+        float to = Maths.Lerp(from, sides.Barrier(number, side) - 0.8f, share), high = share > 0f ? 0.03f : -0.02f;
+        // Its edge goes down to the grass, so that nothing shows beneath it.
+        float[] away = [from, from + edge, .. Enumerable.Range(1, 4).Select(i => Maths.Lerp(from + edge, MathF.Max(to, from + edge),
+            i / 4f))];
+        var row = new Spot[away.Length];
         for (int i = 0; i < row.Length; i++)
         {
-            Vector3 at = sides.Ground(number, side, Maths.Lerp(from, to, i / (row.Length - 1f))) + Vector3.Up * (share > 0f ? 0.03f
-                : -0.02f);
+            Vector3 at = sides.Ground(number, side, away[i]) + Vector3.Up * (i == 0 ? MathF.Min(high, 0.004f) : high);
             row[i] = new Spot(at, color, new Vector2(at.X, at.Z) / 9f);
         }
         return side > 0 ? row : [.. row.Reverse()];

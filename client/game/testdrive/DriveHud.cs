@@ -40,6 +40,11 @@ public sealed class DriveHud : Component
     [Authored] internal RawImage _map = null!;
     [Authored] internal UiRect _place = null!;
 
+    /// <summary>On the steering wheel.</summary>
+    [Authored] internal Canvas _display = null!;
+    [Authored] internal Label _displayGear = null!;
+    [Authored] internal Label _displaySpeed = null!;
+
     private readonly char[] _letters = new char[32];
     private CarDynamics? _car;
     private LapTimer? _timer;
@@ -55,6 +60,9 @@ public sealed class DriveHud : Component
         timer.LapFinished += OnLapFinished;
         _map.Texture = line.Map;
         _root.SetActive(true);
+        if (car.Transform.FindChildRecursively("H_SteeringWheel", false) is not { } wheel) return;
+        _display.Transform.SetParent(wheel, keepWorldPlace: false);
+        _display.SceneObject.SetActive(true);
     }
 
     public void Tell(DriveMessage message)
@@ -67,7 +75,7 @@ public sealed class DriveHud : Component
     {
         if (_car is null || _timer is null) return;
         WriteSpeed(MathF.Abs(_car.LongitudinalVelocity) * Constants.MpsToKmph);
-        _gear.Text = NameOf(_car.GearBox.RatioId);
+        _gear.Text = _displayGear.Text = NameOf(_car.GearBox.RatioId);
         if (_manual.SceneObject.ActiveSelf != _controls.IsManual) _manual.SceneObject.SetActive(_controls.IsManual);
         LightRevs(_car.Engine.RpmFiltered / _car.Engine.MaxRpm);
         Write(_lap, _timer.Lap);
@@ -117,7 +125,9 @@ public sealed class DriveHud : Component
         SpeedUnit unit = GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
         if (unit != _speedUnit) _unit.Text = LocalizationTools.GetSpeedUnit(unit);
         _speedUnit = unit;
-        Write(_speed, (int)MathF.Round(unit == SpeedUnit.MPH ? kmph * Constants.KmphToMph : kmph));
+        int speed = (int)MathF.Round(unit == SpeedUnit.MPH ? kmph * Constants.KmphToMph : kmph);
+        Write(_speed, speed);
+        Write(_displaySpeed, speed);
     }
 
     private void Write(Label label, int number)

@@ -30,6 +30,16 @@ internal sealed class Gamepads
     public bool IsHeld(PadButton button) => _held[(int)button];
     public bool WentDown(PadButton button) => _held[(int)button] && !_before[(int)button];
 
+    /// <summary>For one frame: the heavy motor and the light one, 0 to 1.</summary>
+    public static void Shake(float heavy, float light)
+    {
+        for (int pad = 1; pad <= Joysticks.Names.Count; pad++)
+        {
+            Joysticks.SetRumble(pad, Joysticks.LeftMotor, heavy);
+            Joysticks.SetRumble(pad, Joysticks.RightMotor, light);
+        }
+    }
+
     public void Read()
     {
         _held.CopyTo(_before, 0);

@@ -16,6 +16,7 @@ public sealed partial class TestDrive
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;
         _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
+        _car.SceneObject.AddComponent<PadRumble>();
         _camera.Follow(_car.Dynamics, _controls);
         _hud.Show(_car.Dynamics, _timer, _line, _controls);
         _choice.Hide();

@@ -20,7 +20,7 @@ public sealed class MeshBuilder
     {
         if (reverse) (b, d) = (d, b);
         // By its diagonals, since two corners may be one.
-        Vector3 normal = Vector3.Cross(c - a, d - b).Normalized;
+        Vector3 normal = NormalOf(c - a, d - b);
         return Quad(a, b, c, d, normal, normal, normal, normal);
     }
 
@@ -36,7 +36,7 @@ public sealed class MeshBuilder
 
     public MeshBuilder Triangle(Vector3 a, Vector3 b, Vector3 c)
     {
-        Vector3 normal = Vector3.Cross(b - a, c - a).Normalized;
+        Vector3 normal = NormalOf(b - a, c - a);
         int at = Add(a, normal, default);
         Add(b, normal, Vector2.Up);
         Add(c, normal, Vector2.One);
@@ -82,6 +82,9 @@ public sealed class MeshBuilder
         mesh.RecalculateBounds();
         return mesh;
     }
+
+    /// <summary>Also of faces so small that the product of two sides counts as nothing.</summary>
+    private static Vector3 NormalOf(Vector3 side, Vector3 other) => Vector3.Cross(side.Normalized, other.Normalized).Normalized;
 
     private List<int> Indices
     {

@@ -26,6 +26,10 @@ public class MeshTests : EngineTest
     }
 
     [Fact]
+    public void SmallestBevelsHaveNormals() =>
+        Assert.All(Shapes.Box(0.02f, 0.02f, 0.02f, bevel: 0.001f).Normals, static normal => Assert.Equal(1f, normal.Length, 3));
+
+    [Fact]
     public void PooledArraysLeaveNoGiantBounds()
     {
         var mesh = new Mesh("pooled") { Vertices = [default, Vector3.Up, Vector3.Right, new Vector3(900f, 900f, 900f)] };

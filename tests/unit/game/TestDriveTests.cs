@@ -52,11 +52,19 @@ public sealed class TestDriveTests : EngineTest
     {
         _drive.Begin();
         CarDynamics car = _drive.Car!.Dynamics;
+        InputDriver.PlugIn(1);
         InputDriver.Press(Key.W);
         StepFrames(180);
         Assert.True(car.LongitudinalVelocity > 25f, $"{car.LongitudinalVelocity} m/s");
+        Assert.Equal(0f, Joysticks.GetRumble(1).X);
         InputDriver.Press(Key.D);
-        StepFrames(150);
+        float shaken = 0f;
+        for (int i = 0; i < 150; i++)
+        {
+            GameLoop.Step();
+            shaken = MathF.Max(shaken, Joysticks.GetRumble(1).X);
+        }
+        Assert.True(shaken > 0.2f, $"On grass the pad shakes by {shaken}");
         InputDriver.Release(Key.D);
         InputDriver.Release(Key.W);
         StepFrames(60);
