@@ -13,7 +13,13 @@ public abstract partial class Dynamics
 
     public bool IsDestroyed => _isDestroyed;
 
-    protected override void OnWake() => TryRaiseEvent(EventType.Awake, true);
+    protected override void OnWake()
+    {
+        // The very first vehicle is told about at once, too.
+        Common.Initialize();
+        TryRaiseEvent(EventType.Awake, true);
+    }
+
     protected override void OnEnable() => Common.Initialize();
     protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
 
