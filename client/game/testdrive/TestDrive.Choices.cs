@@ -15,6 +15,7 @@ public sealed partial class TestDrive
         _ghost = new LapGhost(_car.Dynamics, Build(isHero: false).Dynamics, _timer);
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;
+        _car.Dynamics.EventHandler += OnCarEvent;
         _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
         _car.SceneObject.AddComponent<PadRumble>();
         _camera.Follow(_car.Dynamics, _controls);

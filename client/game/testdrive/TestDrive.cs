@@ -55,7 +55,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         _timer!.Update(_car!.Dynamics.Position, Clock.FrameTime);
         _ghost!.Update();
         if (_controls.WantsRestart) Restart();
-        else if (_controls.WantsReset || IsLost()) PutBack();
+        else if (_controls.WantsReset) AskForRescue();
         if (_controls.WantsNextView) _camera.NextView();
         if (_controls.WantsGhost) _ghost.Toggle();
     }

@@ -73,8 +73,22 @@ public sealed class TestDriveTests : EngineTest
 
         InputDriver.Tap(Key.R);
         StepFrames(20);
-        Assert.True(Away(car, line) < 0.5f && MathF.Abs(car.LongitudinalVelocity) < 0.5f);
+        Assert.Equal(15f, car.LongitudinalVelocity, 1f);
         Assert.True(Vector3.Dot(car.ForwardVector, line.DirectionAt(line.Find(car.Position))) > 0.99f);
+
+        // Nobody has to ask who can't go on: beyond the barrier, and on the roof.
+        foreach ((float aside, float roll) in (ReadOnlySpan<(float, float)>)[(40f, 0f), (0f, 180f)])
+        {
+            StepFrames(120);
+            int point = line.Find(car.Position);
+            Vector3 there = line.PointAt(point) + line.RotationAt(point) * new Vector3(aside, 0f, 0f);
+            Assert.True(Physics.RayCast(there + Vector3.Up * 20f, Vector3.Down, 40f, out RayHit ground));
+            car.SetTransform(ground.Point + Vector3.Up, line.RotationAt(point) * Quaternion.Euler(0f, 0f, roll), Vector3.Zero);
+            car.ClearVelocity();
+            car.UpdateRigidBodyMotion(true);
+            StepFrames(240);
+            Assert.True(Away(car, line) < 8f && car.UpVector.Y > 0.9f && car.LongitudinalVelocity > 5f);
+        }
 
         PauseManager.Instance.PauseGame();
         StepFrames(2);
