@@ -157,6 +157,13 @@ public sealed class LightBodyTests : EngineTest
         Assert.Equal(0f, front.ImpulseNorm, 0.01f);
         Assert.Equal(1000f, rear.ImpulseNorm, 0.01f);
 
+        // So heavy that the product of both answers is hardly a number any more.
+        cart.Mass = 1e21f;
+        cart.InertiaTensor = new Vector3(1e21f, 1e21f, 1e21f);
+        rear.DistanceOffset = 0.1f;
+        Assert.False(front.TryCompute(rear) || rear.IsValid);
+        Assert.True(float.IsFinite(front.ImpulseNorm) && float.IsFinite(rear.ImpulseErrorNorm));
+
         JointConstraint Make(Vector3 anchor) =>
             new(cart, null) { Vector = Vector3.Right, FirstAnchor = anchor, VelocityOffset = 1f, MaxImpulse = 1e6f };
     }

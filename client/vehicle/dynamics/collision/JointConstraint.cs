@@ -6,6 +6,9 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDynamics) : IJoint
 {
+    /// <summary>A body that answers an impulse with less doesn't answer at all. What is divided by it would soon be no number.</summary>
+    private const float MinResponse = 1e-30f;
+
     private float _bouncinessCoefficient;
     private float _maxImpulse;
 
@@ -42,7 +45,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public bool TryCompute()
     {
         float response = GetResponse(this, this);
-        IsValid = MathF.Abs(response) >= Constants.Epsilon;
+        IsValid = MathF.Abs(response) >= MinResponse;
         if (!IsValid) return false;
         ImpulseNorm = Limit((1f + _bouncinessCoefficient) * VelocityOffset / response);
         ImpulseErrorNorm = DistanceOffset / FirstDynamics.TimeStep / response;
@@ -58,7 +61,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
         float own = GetResponse(this, this), other = GetResponse(otherConstraint, otherConstraint);
         float cross = GetResponse(otherConstraint, this);
         float determinant = cross * cross + own * other;
-        IsValid = otherConstraint.IsValid = MathF.Abs(determinant) >= Constants.Epsilon;
+        IsValid = otherConstraint.IsValid = MathF.Abs(determinant) >= MinResponse;
         if (!IsValid) return false;
 
         float scale = (1f + _bouncinessCoefficient) / determinant;
