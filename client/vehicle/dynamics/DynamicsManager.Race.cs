@@ -20,16 +20,7 @@ public sealed partial class DynamicsManager
     public void HandleDynamicsEvent(object sender, EventType eventType)
     {
         if (eventType is not (EventType.RaceDataInitialized or EventType.RaceRankingInitialized)) return;
-        lock (_locker)
-        {
-            if (!IsRaceInitializable()) return;
-            _dynamicsList.Sort(static (a, b) =>
-                a.RacingLineAnalyzer!.InitialRaceRanking.CompareTo(b.RacingLineAnalyzer!.InitialRaceRanking));
-            UpdateOpponents();
-            foreach (Dynamics dynamics in _dynamicsList) dynamics.EventHandler -= HandleDynamicsEvent;
-            UpdateNetworkClientPlayerSimulatedLocallyCount();
-            _isRaceInitialized = true;
-        }
+        lock (_locker) TryInitializeRace();
     }
 
     public bool CanUpdateRelativeRaceData() => _isRaceInitialized && _isCollisionBetweenVehiclesEnabled;
@@ -53,6 +44,17 @@ public sealed partial class DynamicsManager
         foreach (ref OpponentRaceData opponent in opponents.AsSpan()) dynamics.TryComputeRelativeRaceData(ref opponent);
     }
 
+    private bool TryInitializeRace()
+    {
+        if (_dynamicsList.Count == 0 || !IsRaceInitializable()) return false;
+        _dynamicsList.Sort(static (a, b) =>
+            a.RacingLineAnalyzer!.InitialRaceRanking.CompareTo(b.RacingLineAnalyzer!.InitialRaceRanking));
+        UpdateOpponents();
+        foreach (Dynamics dynamics in _dynamicsList) dynamics.EventHandler -= HandleDynamicsEvent;
+        UpdateNetworkClientPlayerSimulatedLocallyCount();
+        return _isRaceInitialized = true;
+    }
+
     /// <summary>Each vehicle's table has the others in the order of the list.</summary>
     private void UpdateOpponents()
     {
@@ -63,5 +65,13 @@ public sealed partial class DynamicsManager
             for (int j = 0; j < _dynamicsList.Count; j++)
                 if (j != i) analyzer.OpponentRaceDataArray[j < i ? j : j - 1].Dynamics = _dynamicsList[j];
         }
+    }
+
+    /// <summary>Before the tables are made anew.</summary>
+    private void ForgetOpponent(Dynamics dynamics)
+    {
+        foreach (Dynamics other in _dynamicsList)
+            foreach (ref OpponentRaceData opponent in other.Analyzer.OpponentRaceDataArray.AsSpan())
+                if (ReferenceEquals(opponent.Dynamics, dynamics)) opponent = OpponentRaceData.Null;
     }
 }

@@ -32,6 +32,9 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         {
             Physics.IgnoreLayers(DynamicsCollisionLayer, DynamicsCollisionLayer, !value);
             _isCollisionBetweenVehiclesEnabled = value;
+            // From now on nobody looks for overlaps.
+            if (value) return;
+            foreach (Dynamics dynamics in _dynamicsList) dynamics.IsOverlappingOpponent = false;
         }
     }
 
@@ -91,6 +94,8 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
             RemoveBodyOf(dynamics);
             foreach (Dynamics other in _dynamicsList) other.Collider.ForgetDynamics(dynamics);
             if (_isRaceInitialized) UpdateOpponents();
+            // The others may have waited for this one alone.
+            else if (!TryInitializeRace()) ForgetOpponent(dynamics);
         }
         dynamics.EventHandler -= HandleDynamicsEvent;
         return true;

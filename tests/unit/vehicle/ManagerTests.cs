@@ -43,6 +43,11 @@ public sealed class ManagerTests : EngineTest
         Assert.False(Manager.TryAddDynamics(late) || Manager.IsRaceInitialized);
         late.TryRaiseEvent(EventType.RaceDataInitialized, true);
         Assert.Equal([1, 2, 4], Rivals(late));
+
+        // Who joins and leaves before he is ready doesn't keep the others waiting.
+        EngineObject.DestroyNow(MakeRacer(6, isReady: false).SceneObject);
+        Assert.Equal([1, 2, 4], Rivals(late));
+        Assert.True(Manager.TryUpdateRelativeRaceData());
     }
 
     // Two cars inside each other are two reasons not to be solid; one that is free says nothing about the other.

@@ -56,6 +56,13 @@ public sealed class PredictionTests : EngineTest
         inside.SetPosition(new Vector3(50f, 0f, 0f));
         foreach (ref OpponentRaceData each in data.AsSpan()) car.TryComputeRelativeRaceData(ref each);
         Assert.False(car.IsOverlappingOpponent);
+
+        // Who goes while he is in the car is no longer in it.
+        inside.SetPosition(car.Position);
+        car.TryComputeRelativeRaceData(ref data[0]);
+        Assert.True(car.IsOverlappingOpponent && data[0].IsValid);
+        EngineObject.DestroyNow(inside.SceneObject);
+        Assert.False(car.TryComputeRelativeRaceData(ref data[0]) || car.IsOverlappingOpponent || data[0].IsValid);
         car.FrameCount = 600f;
         Assert.True(car.TryGetExpectedRaceTime(0f, out float time));
         Assert.Equal(10f / 0.995f, time, 0.01f);

@@ -131,22 +131,31 @@ public abstract partial class Dynamics
     /// <summary>How one opponent moves and stands, seen from here.</summary>
     public bool TryComputeRelativeRaceData(ref OpponentRaceData opponentRaceData)
     {
-        if (opponentRaceData.Dynamics is not { IsDestroyed: false } opponent || RacingLineAnalyzer is not { } line
-            || opponent.RacingLineAnalyzer is not { } opponentLine) return false;
+        if (opponentRaceData.Dynamics is not { IsDestroyed: false } opponent)
+        {
+            opponentRaceData = OpponentRaceData.Null;
+            UpdateOverlapping(false);
+            return false;
+        }
+        if (RacingLineAnalyzer is not { } line || opponent.RacingLineAnalyzer is not { } opponentLine) return false;
         opponentRaceData.IsValid = opponentLine.MainDistance >= 0f;
         opponentRaceData.LongitudinalVelocity = opponent.LongitudinalVelocity;
         opponentRaceData.LocalRelativeVelocity = GetLocalVector(opponent.Velocity - Velocity);
         opponentRaceData.SteeringControlPosition = opponent.SteeringControl.Position;
         opponentRaceData.RacingLineLateralDeviation = opponentLine.LateralDeviation - line.LateralDeviation;
-        float gap = (opponentLine.MainDistance - line.MainDistance) % line.RaceLapLength;
+        float gap = opponentLine.MainDistance - line.MainDistance;
+        if (line.RaceLapLength > 0f) gap %= line.RaceLapLength;
         opponentRaceData.RacingLineLapDistanceOffset =
             gap - Maths.Sign(gap) * (opponent.Collider.LocalBounds.Extents.Z + _collider.LocalBounds.Extents.Z);
         opponentRaceData.IsOverlapping = _collider.IsOverlapping(opponent, out Vector3 offset, out Vector3 coefficient);
         opponentRaceData.LocalOffset = offset;
         opponentRaceData.LocalOverlappingCoefficient = coefficient;
-        IsOverlappingOpponent = opponentRaceData.IsOverlapping || (IsOverlappingOpponent && IsOverlappingAnyOpponent());
+        UpdateOverlapping(opponentRaceData.IsOverlapping);
         return true;
     }
+
+    private void UpdateOverlapping(bool isOverlappingThisOne) =>
+        IsOverlappingOpponent = isOverlappingThisOne || (IsOverlappingOpponent && IsOverlappingAnyOpponent());
 
     private bool IsOverlappingAnyOpponent()
     {
