@@ -13,10 +13,14 @@ public sealed class DriveControls : Component, IInputs
     private const float SlowTurn = 4.2f, FastTurn = 1.9f, Return = 5.5f;
     private const float FullSpeed = 80f, StickRest = 0.12f, MouseReach = 0.35f;
 
+    /// <summary>Keys can't catch a slide gently, so the car helps whoever steers with them.</summary>
+    private const float StabilityAssistanceForKeys = 1f;
+
     private readonly Gamepads _pads = new();
 
     private float _throttle, _brake, _steering, _handBrake;
     private bool _shiftsUp, _shiftsDown;
+    private bool _steersByKeys = true;
 
     /// <summary>What the wheel's pace depends on; none lets everything rest.</summary>
     public CarDynamics? Car { get; set; }
@@ -56,14 +60,17 @@ public sealed class DriveControls : Component, IInputs
         _brake = MathF.Max(brake, _pads.Brake);
         _handBrake = Keyboard.IsHeld(Key.Space) || _pads.IsHeld(PadButton.West) ? 1f : 0f;
 
-        float stick = Rested(_pads.Steering);
+        float stick = Rested(_pads.Steering), keys = Held(Key.RightArrow, Key.D) - Held(Key.LeftArrow, Key.A);
+        if (mouseDrives || stick != 0f) _steersByKeys = false;
+        else if (keys != 0f) _steersByKeys = true;
+        Car!.StabilityAssistanceCoefficient = _steersByKeys ? StabilityAssistanceForKeys : 0f;
         if (mouseDrives)
         {
             float aside = (Mouse.Position.X / Screen.Width - 0.5f) / MouseReach;
             _steering = Maths.MoveTowards(_steering, Curved(Maths.Clamp(aside, -1f, 1f)), SlowTurn * 2f * seconds);
         }
         else if (stick != 0f) _steering = Maths.MoveTowards(_steering, Curved(stick), SlowTurn * 2f * seconds);
-        else TurnByKeys(Held(Key.RightArrow, Key.D) - Held(Key.LeftArrow, Key.A), seconds);
+        else TurnByKeys(keys, seconds);
     }
 
     private void TurnByKeys(float wanted, float seconds)

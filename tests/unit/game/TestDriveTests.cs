@@ -65,6 +65,7 @@ public sealed class TestDriveTests : EngineTest
             shaken = MathF.Max(shaken, Joysticks.GetRumble(1).X);
         }
         Assert.True(shaken > 0.2f, $"On grass the pad shakes by {shaken}");
+        Assert.True(car.HasStabilityAssistance);
         InputDriver.Release(Key.D);
         InputDriver.Release(Key.W);
         StepFrames(60);
@@ -99,6 +100,11 @@ public sealed class TestDriveTests : EngineTest
         PauseManager.Instance.ResumeGame();
         StepFrames(60);
         Assert.True(car.Position != place);
+
+        // Whoever steers finely catches slides himself.
+        InputDriver.Push(1, SDL.SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.5f);
+        StepFrames(1);
+        Assert.False(car.HasStabilityAssistance);
     }
 
     [Theory]
