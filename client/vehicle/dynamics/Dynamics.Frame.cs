@@ -113,8 +113,7 @@ public abstract partial class Dynamics
     /// </summary>
     private void BlendRigidBody()
     {
-        Vector3 position = Ground.ClosestPoint(_rigidbody!.Position) + Ground.Normal * GroundClearance;
-        _rigidbody.Position = Vector3.Lerp(position, Position, PositionLerpCoefficient);
+        _rigidbody!.Position = Vector3.Lerp(GetPlaceOnGround(_rigidbody.Position), Position, PositionLerpCoefficient);
         _localToWorld.SetRotation(_rigidbody.Rotation);
         Vector3 forward = Vector3.Lerp(_localToWorld.GetForward(), ForwardVector, RotationLerpCoefficient).Normalized;
         _localToWorld.SetForward(forward, UpVector);

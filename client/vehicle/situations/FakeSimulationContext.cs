@@ -82,8 +82,8 @@ public class FakeSimulationContext : BaseContext
     {
         Plane ground = _dynamics.Ground;
         Vector3 forward = Vector3.ProjectOnPlane(_dynamics.ForwardVector, ground.Normal).Normalized;
-        _dynamics.SetTransform(ground.ClosestPoint(_dynamics.Position) + ground.Normal * _dynamics.GroundClearance,
-            Quaternion.LookRotation(forward, ground.Normal), Vector3.Zero);
+        _dynamics.SetTransform(_dynamics.GetPlaceOnGround(_dynamics.Position), Quaternion.LookRotation(forward, ground.Normal),
+            Vector3.Zero);
     }
 
     /// <summary>Moves the car on by that time. False where the line ends, or without a driver who isn't a person.</summary>

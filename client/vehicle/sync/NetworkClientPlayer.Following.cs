@@ -80,16 +80,12 @@ public sealed partial class NetworkClientPlayer
             dynamics.IsRemoteControlLost = false;
         }
         dynamics.UpdateGround(dynamics.TimeStep);
-        PutOnGround(motion, dynamics.Ground, dynamics.GroundClearance);
+        Vector3 up = dynamics.Ground.Normal;
+        motion.Position = dynamics.GetPlaceOnGround(motion.Position);
+        motion.Rotation = Quaternion.LookRotation(motion.ForwardVector.ProjectOnPlane(up).Normalized, up);
         Correct(dynamics, motion, position, forward);
         dynamics.SetLiteMotion(motion);
         return true;
-    }
-
-    private static void PutOnGround(LiteMotion motion, Plane ground, float clearance)
-    {
-        motion.Position = ground.ClosestPoint(motion.Position) + ground.Normal * clearance;
-        motion.Rotation = Quaternion.LookRotation(motion.ForwardVector.ProjectOnPlane(ground.Normal).Normalized, ground.Normal);
     }
 
     /// <summary>What brings the vehicle from where it was to where it should be is told apart from its own speed.</summary>

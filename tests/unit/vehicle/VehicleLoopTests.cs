@@ -91,6 +91,19 @@ public sealed class VehicleLoopTests : EngineTest
         Assert.InRange(cart.Position.X, 5f, 6.4f);
     }
 
+    [Fact]
+    public void AnotherPlayersVehicleStaysWhereItIsWhenNoGroundIsInReach()
+    {
+        Cart cart = Cart.Make();
+        cart.IsControlledRemotely = true;
+        cart.ForceGround(Vector3.Up, float.MaxValue);
+        StepFrames(5);
+        Assert.Equal(0f, cart.Rigidbody!.Position.Length, 0.01f);
+        cart.ForceGround(Vector3.Up, 1f);
+        StepFrames(1);
+        Assert.Equal(-0.95f, cart.Position.Y, 0.01f);
+    }
+
     // Half of the frames of a fast display see no step, some of a slow one see several.
     [Theory]
     [InlineData(144)]

@@ -7,6 +7,9 @@ public abstract partial class Dynamics
     private const float RayHeight = 3f;
     private const float RayLength = 10f;
 
+    /// <summary>In metres: what is farther away is no ground to stand on.</summary>
+    private const float GroundReach = 1000f;
+
     private Plane _ground;
     private RayHit _raycastHit;
 
@@ -94,6 +97,13 @@ public abstract partial class Dynamics
 
     public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
     public virtual void ForceGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
+
+    /// <summary>Where the vehicle's origin is when it stands there. Without ground in reach that is the place itself.</summary>
+    public Vector3 GetPlaceOnGround(Vector3 place)
+    {
+        float height = _ground.GetDistanceToPoint(place);
+        return MathF.Abs(height) < GroundReach ? place + _ground.Normal * (GroundClearance - height) : place;
+    }
 
     /// <summary>In radians.</summary>
     public float GetRollAngleRelativeToGround()
