@@ -207,5 +207,5 @@ public abstract partial class Dynamics
         }
     }
 
-    private void Warn(string channel, Exception error) => Log.Warning($"{(this == null ? "" : Name)} - {channel} exception: {error}");
+    private void Warn(string channel, Exception error) => Log.Warning($"{(this == null ? "" : Name)} - {channel} exception: {error.Message}");
 }

@@ -197,7 +197,7 @@ public abstract partial class Dynamics
         ResetTimer();
         IsStateLocked = false;
         State = DynamicsState.Deactivated;
-        IsBrakingControlForced = IsEngineControlForced = IsJumping = IsLanding = false;
+        IsLanding = IsJumping = IsEngineControlForced = IsBrakingControlForced = false;
         HasRigidBodyCollision = HasCollision;
         _collider.Start();
     }

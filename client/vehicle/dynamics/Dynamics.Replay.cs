@@ -54,8 +54,11 @@ public abstract partial class Dynamics
         }
     }
 
-    public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter) =>
-        TryStopWritingReplay(GetTime(), out replayContent, disposeReplayWriter);
+    public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter)
+    {
+        using Lock.Scope hold = HoldStill();
+        return TryStopWritingReplay(GetTime(), out replayContent, disposeReplayWriter);
+    }
 
     public bool TryStopWritingReplay(float duration, out byte[]? replayContent, bool disposeReplayWriter)
     {
@@ -87,6 +90,7 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             if (_replayReader is null) return false;
             bool isStopped = _replayReader.TryStop();
             if (disposeReplayReader) _DisposeReplayReader();
@@ -118,6 +122,7 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             bool isThere = HasReplayWriter;
             _DisposeReplayWriter();
             return isThere;
@@ -128,6 +133,7 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             bool isThere = HasReplayReader;
             _DisposeReplayReader();
             return isThere;
@@ -181,7 +187,7 @@ public abstract partial class Dynamics
         }
         catch (Exception error)
         {
-            Log.Warning($"{Name} - TryStartReadingReplay exception: {error}, replayContentSize: {replayContent.Length}");
+            Log.Warning($"{Name} - TryStartReadingReplay exception: {error.Message}, replayContentSize: {replayContent.Length}");
             _DisposeReplayReader();
             _Restart();
             return false;
@@ -213,7 +219,7 @@ public abstract partial class Dynamics
         }
         catch (Exception error)
         {
-            Log.Warning($"Dynamics - TryReadReplay exception: {error}, replayContentSize: {reader.Reader.BaseStream.Length}");
+            Log.Warning($"Dynamics - TryReadReplay exception: {error.Message}, replayContentSize: {reader.Reader.BaseStream.Length}");
             bool tellsItsEnd = reader.BytesRemaining == 0;
             if (reader.TryStop() && !tellsItsEnd) TryRaiseReplayEvent(EventType.ReplayStop, true);
             return false;

@@ -49,6 +49,7 @@ public abstract partial class Dynamics
         get => IsReplayWriterRewinding ? ReplayWriterRewindCoefficient : IsReplayReaderRewinding ? ReplayReaderRewindCoefficient : -1f;
         set
         {
+            using Lock.Scope hold = HoldStill();
             if (IsReplayWriterRewinding) ReplayWriterRewindCoefficient = value;
             if (IsReplayReaderRewinding) ReplayReaderRewindCoefficient = value;
         }
@@ -70,7 +71,7 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            IsReplayWriterRewinding = IsReplayReaderRewinding = true;
+            IsReplayReaderRewinding = IsReplayWriterRewinding = true;
             if (!IsRewinding) return false;
             IsTimeLocked = true;
             TryRaiseEvent(EventType.StartRewinding, true);
@@ -82,8 +83,9 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
-            IsReplayWriterRewinding = IsReplayReaderRewinding = false;
-            if (IsRewinding) return false;
+            FinishQueuedUpdate();
+            IsReplayReaderRewinding = IsReplayWriterRewinding = false;
+            if (IsRewinding || _isDestroyed) return false;
             UpdateRigidBodyMotion(true);
             OnTransformComponentUpdated();
             _elapsedTime = 0f;
@@ -99,6 +101,7 @@ public abstract partial class Dynamics
         if (IsSimulationPaused) return false;
         lock (_simulationUpdateLocker)
         {
+            FinishQueuedUpdate();
             bool hasWriterRewound = TryRewindReplayWriter(timeShift, updateGround);
             return TryRewindReplayReader(timeShift, updateGround) || hasWriterRewound;
         }

@@ -90,6 +90,7 @@ public abstract partial class Dynamics
     /// </summary>
     public bool TrySetMode(DynamicsMode mode)
     {
+        using Lock.Scope hold = HoldStill();
         if (mode == DynamicsMode.Count || mode == _mode) return false;
         if (_modeDescriptionContents[(int)mode] is { } wanted)
         {

@@ -35,7 +35,9 @@ public sealed partial class DynamicsManager
         {
             if (IsTimeScaleLocked) return;
             float before = _timeScale;
-            _timeScale = MathF.Max(MinTimeScale, value);
+            value = MathF.Max(MinTimeScale, value);
+            if (value != before) FinishUpdates();
+            _timeScale = value;
             _scaledFixedDeltaTime = _timeScale * _fixedDeltaTime;
             Clock.TimeScale = _timeScale;
             Clock.FixedStep = _scaledFixedDeltaTime;
@@ -48,7 +50,15 @@ public sealed partial class DynamicsManager
     /// <summary>Puts all vehicles on the time line of the other players.</summary>
     public void SetFrameCount(float frameCount)
     {
+        FinishUpdates();
         foreach (Dynamics dynamics in _dynamicsList) dynamics.FrameCount = frameCount;
+    }
+
+    /// <summary>Workers may still be at the last physics step. It belongs to the time before a change, for every vehicle.</summary>
+    private void FinishUpdates()
+    {
+        // Who listens to a vehicle may remove one.
+        for (int i = 0; i < _dynamicsList.Count; i++) _dynamicsList[i].HoldStill().Dispose();
     }
 
     private void StartClock() => TimeScale = 1f;

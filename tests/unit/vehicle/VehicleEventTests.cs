@@ -33,7 +33,7 @@ public sealed class VehicleEventTests : EngineTest
         Cart cart = Cart.Make();
         cart.UseUpdateCallbacks = false;
         int warnings = 0;
-        void Count(string message, string stack, LogLevel level) => warnings += message.StartsWith("Cart - RaiseEvents exception") ? 1 : 0;
+        void Count(string message, string stack, LogLevel level) => warnings += message == "Cart - RaiseEvents exception: oh" ? 1 : 0;
         Log.Written += Count;
         cart.EventHandler += (_, eventType) =>
         {
