@@ -283,11 +283,12 @@ public abstract partial class Dynamics
         if (ReferenceEquals(manager.HeroDynamics, this)) manager.HeroDynamics = null;
         manager.TimeScaleChangeEventHandler -= HandleTimeScaleChangeEvent;
         DestroyReplay();
+        // Also one whose parts couldn't be built: the race would wait for it for ever.
+        if (_rigidbody is not null) manager.TryRemoveDynamics(this);
         if (IsInstantiated)
         {
             MeshColliderToMaterial = null;
             _collider.Destroy();
-            if (_rigidbody is not null) manager.TryRemoveDynamics(this);
             _engine.DestroyRec();
             _analyzer.Destroy();
             AiBehaviour?.Destroy();

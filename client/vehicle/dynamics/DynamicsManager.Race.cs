@@ -71,7 +71,10 @@ public sealed partial class DynamicsManager
     private void ForgetOpponent(Dynamics dynamics)
     {
         foreach (Dynamics other in _dynamicsList)
+        {
+            if (!other.IsInstantiated) continue;
             foreach (ref OpponentRaceData opponent in other.Analyzer.OpponentRaceDataArray.AsSpan())
                 if (ReferenceEquals(opponent.Dynamics, dynamics)) opponent = OpponentRaceData.Null;
+        }
     }
 }

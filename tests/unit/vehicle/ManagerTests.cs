@@ -44,9 +44,15 @@ public sealed class ManagerTests : EngineTest
         late.TryRaiseEvent(EventType.RaceDataInitialized, true);
         Assert.Equal([1, 2, 4], Rivals(late));
 
-        // Who joins and leaves before he is ready doesn't keep the others waiting.
+        // Who leaves before he is ready, or couldn't even be built, doesn't keep the others waiting.
         EngineObject.DestroyNow(MakeRacer(6, isReady: false).SceneObject);
         Assert.Equal([1, 2, 4], Rivals(late));
+        Assert.True(Manager.TryUpdateRelativeRaceData());
+        Manager.StartContextType = typeof(string);
+        Assert.ThrowsAny<MissingMethodException>(() => Cart.Make(isHero: true));
+        Manager.StartContextType = null;
+        Assert.False(Manager.IsRaceInitialized);
+        EngineObject.DestroyNow(Scenes.FindComponents<Cart>().Single(cart => !cart.IsInstantiated).SceneObject);
         Assert.True(Manager.TryUpdateRelativeRaceData());
     }
 
