@@ -14,12 +14,9 @@ internal sealed class Pace
     /// <summary>The share of the tyres' grip that a good driver uses.</summary>
     private const float Skill = 0.94f;
 
-    /// <summary>Rounds until the speeds at the end of the lap fit those at its start.</summary>
-    private const int Rounds = 2;
-
     private readonly RacingLineItem[] _items;
-    private readonly float[] _velocities;
-    private readonly float _grip, _downforce, _drag, _power;
+    private readonly float[] _velocities, _radii;
+    private readonly float _grip, _downforce, _drag, _power, _topVelocity;
 
     public Pace(RacingLine line, CarNumbers car)
     {
@@ -28,24 +25,36 @@ internal sealed class Pace
         _downforce = car.Downforce.Start / mass / square;
         _drag = car.Drag.Start * Constants.G / mass / square;
         _power = car.Power.Start / Constants.WattToHp / mass;
+        _topVelocity = car.TopGearVelocity * Constants.KmphToMps;
         _items = line.Items;
-        _velocities = Array.ConvertAll(_items, item =>
-            MathF.Min(HoldingVelocity(RadiusAt(item)), car.TopGearVelocity * Constants.KmphToMps));
-        for (int i = 0; i < _items.Length * Rounds; i++) Accelerate(Wrap(i));
-        for (int i = _items.Length * Rounds; i > 0; i--) Brake(Wrap(i));
+        (_velocities, _radii) = (new float[_items.Length], new float[_items.Length]);
+        Measure();
     }
 
     /// <summary>In m/s, by item.</summary>
     public IReadOnlyList<float> Velocities => _velocities;
-
-    public float LapTime => _items.Select((item, i) =>
-        item.PositionOffsetToNextItemMagnitude * 2f / (_velocities[i] + _velocities[Wrap(i + 1)])).Sum();
+    public float LapTime { get; private set; }
 
     /// <summary>As the line runs, before its radii are smoothed for the drivers.</summary>
     public static float RadiusAt(RacingLineItem item) => MathF.Abs(
         RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem));
 
-    private int Wrap(int i) => i % _items.Length;
+    /// <summary>Drives the lap again, for a line that has changed. The slowest place has the same speed however one gets there.</summary>
+    public void Measure()
+    {
+        int count = _items.Length, slowest = 0;
+        for (int i = 0; i < count; i++)
+        {
+            _radii[i] = RadiusAt(_items[i]);
+            _velocities[i] = MathF.Min(HoldingVelocity(_radii[i]), _topVelocity);
+            if (_velocities[i] < _velocities[slowest]) slowest = i;
+        }
+        for (int i = 0; i < count; i++) Accelerate((slowest + i) % count, (slowest + i + 1) % count);
+        for (int i = count; i > 0; i--) Brake((slowest + i) % count, (slowest + i - 1) % count);
+        LapTime = 0f;
+        for (int i = 0; i < count; i++)
+            LapTime += _items[i].PositionOffsetToNextItemMagnitude * 2f / (_velocities[i] + _velocities[(i + 1) % count]);
+    }
 
     private float HoldingVelocity(float radius)
     {
@@ -57,21 +66,21 @@ internal sealed class Pace
     private float GripAlong(int i)
     {
         float square = _velocities[i] * _velocities[i];
-        float all = _grip * (1f + _downforce * square), across = square / MathF.Max(1f, RadiusAt(_items[i]));
+        float all = _grip * (1f + _downforce * square), across = square / MathF.Max(1f, _radii[i]);
         return MathF.Sqrt(MathF.Max(0f, all * all - across * across));
     }
 
-    private void Accelerate(int i)
+    private void Accelerate(int i, int next)
     {
         float velocity = _velocities[i], square = velocity * velocity;
         float push = MathF.Min(_power / MathF.Max(velocity, 10f), GripAlong(i) * 0.5f) - _drag * square;
-        Limit(Wrap(i + 1), square + 2f * push * _items[i].PositionOffsetToNextItemMagnitude);
+        Limit(next, square + 2f * push * _items[i].PositionOffsetToNextItemMagnitude);
     }
 
-    private void Brake(int i)
+    private void Brake(int i, int previous)
     {
         float velocity = _velocities[i], brake = GripAlong(i) + _drag * velocity * velocity;
-        Limit(Wrap(i + _items.Length - 1), velocity * velocity + 2f * brake * _items[i].PositionOffsetFromPreviousItemMagnitude);
+        Limit(previous, velocity * velocity + 2f * brake * _items[i].PositionOffsetFromPreviousItemMagnitude);
     }
 
     private void Limit(int i, float square) => _velocities[i] = MathF.Min(_velocities[i], MathF.Sqrt(MathF.Max(1f, square)));

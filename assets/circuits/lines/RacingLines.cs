@@ -9,8 +9,8 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal static class RacingLines
 {
-    /// <summary>A driver slows down for a bend, in m/s; less is only a lifted foot.</summary>
-    private const float BrakingVelocity = 4f;
+    /// <summary>In m/s: a driver slows down by so much for a bend, less is only a lifted foot, and is so much faster once it is over.</summary>
+    private const float BrakingVelocity = 2f, BendOverVelocity = 1f;
 
     /// <summary>
     /// Bends from this radius on need no turning in, in metres. Drivers look for the inside of a bend within some metres behind a braking
@@ -39,8 +39,8 @@ internal static class RacingLines
             if (!builders[i].TryStartTask(noRacingLineOptimization: false, computeOnlyShortestPath: false))
                 throw new ArgumentException($"{holder.Name} has no way round");
         }
-        component._racingLine = Finish(builders[0]);
-        component._reversedRacingLine = Finish(builders[1]);
+        RacingLine[] lines = [.. builders.AsParallel().AsOrdered().Select(Finish)];
+        (component._racingLine, component._reversedRacingLine) = (lines[0], lines[1]);
         return component;
     }
 
@@ -50,6 +50,7 @@ internal static class RacingLines
         RacingLine line = builder.RacingLine ?? throw new InvalidOperationException("The racing line wasn't found");
         builder.TryStopTask();
         builder.Clear();
+        new LapTimeSearch(line, CarDescriptions.Cars[0]).Run();
         MarkTurns(line);
         MarkBrakingPoints(line);
         return line;
@@ -69,17 +70,18 @@ internal static class RacingLines
     private static void MarkBrakingPoints(RacingLine line)
     {
         IReadOnlyList<float> velocities = new Pace(line, CarDescriptions.Cars[0]).Velocities;
-        int count = line.ItemCount;
-        float arrival = 0f;
-        for (int i = 0; i < count * 2; i++)
+        int count = line.ItemCount, fastest = Enumerable.Range(0, count).MaxBy(i => velocities[i]), slowest = fastest;
+        float arrival = velocities[fastest];
+        for (int i = 1; i <= count; i++)
         {
-            float velocity = velocities[i % count];
-            bool isSlowest = velocity < velocities[(i + count - 1) % count] && velocity <= velocities[(i + 1) % count];
-            arrival = MathF.Max(arrival, velocity);
-            if (!isSlowest) continue;
-            // The first lap only finds out how fast one arrives.
-            if (i >= count && arrival - velocity >= BrakingVelocity) FindTurnIn(line.Item(i % count)).IsBrakingPoint = true;
-            arrival = velocity;
+            int at = (fastest + i) % count;
+            if (velocities[at] >= velocities[slowest] + BendOverVelocity)
+            {
+                if (arrival - velocities[slowest] >= BrakingVelocity) FindTurnIn(line.Item(slowest)).IsBrakingPoint = true;
+                (arrival, slowest) = (velocities[at], at);
+            }
+            else if (velocities[at] < velocities[slowest]) slowest = at;
+            else arrival = MathF.Max(arrival, velocities[at]);
         }
     }
 
@@ -104,7 +106,7 @@ internal static class RacingLines
         private readonly float _timeStep = RacingLineBuilder.GlobalSimulationTimeStep,
             _impulse = RacingLineBuilder.GlobalMaxImpulseMagnitude;
 
-        public Tuning() => Set(tightSteps: 0, steps: 4000, stiffness: 400f, timeStep: 0.01f, impulse: 2f);
+        public Tuning() => Set(tightSteps: 0, steps: 1500, stiffness: 400f, timeStep: 0.01f, impulse: 2f);
 
         public void Dispose() => Set(_tightSteps, _steps, _stiffness, _timeStep, _impulse);
 

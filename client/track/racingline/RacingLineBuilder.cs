@@ -25,7 +25,6 @@ public sealed partial class RacingLineBuilder
     private RacingLineSection? _lastSection;
     private bool _hasRoundabout;
 
-
     /// <summary>The end and the failure are told on the worker.</summary>
     public event EventHandler<RacingLineBuilderEventArgs>? EventHandler;
 

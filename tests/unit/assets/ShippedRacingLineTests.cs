@@ -34,7 +34,7 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
 
             // Where the slowing is done, the bend begins.
             RacingLineItem[] brakingPoints = [.. line.Items.Where(static item => item.IsBrakingPoint)];
-            Assert.InRange(brakingPoints.Length, 9, 15);
+            Assert.InRange(brakingPoints.Length, 8, 15);
             Assert.All(brakingPoints, static item =>
             {
                 item.GetPosition(70f, RacingLineItem.NotGiven, 0f, out RacingLineWalk walk);

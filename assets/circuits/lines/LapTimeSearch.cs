@@ -1,0 +1,67 @@
+using Zorvik.Assets.Cars;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>
+/// Makes a good line a fast one: pushes stretches of it to one side or the other, long ones and short ones, wherever that saves time.
+/// </summary>
+internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
+{
+    private const int Rounds = 8;
+
+    /// <summary>How far the pushed stretches reach to both sides of their middle, in items. Shorter ones would only make waves.</summary>
+    private static readonly int[] _reaches = [40, 28, 20, 14, 10, 7];
+
+    /// <summary>As shares of the road's width: the first push, and the least that is worth it.</summary>
+    private const float FirstPush = 0.2f, LeastPush = 0.002f;
+
+    /// <summary>In seconds.</summary>
+    private const float LeastGain = 1e-5f;
+
+    private readonly RacingLineItem[] _items = line.Items;
+    private readonly Pace _pace = new(line, car);
+    private readonly float[] _before = new float[2 * _reaches[0] + 1];
+    private float _lapTime;
+
+    public void Run()
+    {
+        _lapTime = _pace.LapTime;
+
+        // What worked at a place is likely to work there again.
+        float[][] pushes = Array.ConvertAll(_reaches, _ => Enumerable.Repeat(FirstPush, _items.Length).ToArray());
+        for (int round = 0; round < Rounds; round++)
+            for (int i = 0; i < _reaches.Length; i++)
+                for (int middle = 0; middle < _items.Length; middle += _reaches[i] / 3)
+                    pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
+    }
+
+    /// <summary>Answers the push to try next time.</summary>
+    private float Push(int middle, int reach, float push)
+    {
+        if (TryPush(middle, reach, push)) return push * 1.5f;
+        if (TryPush(middle, reach, -push)) return push * -1.5f;
+        return MathF.Max(LeastPush, MathF.Abs(push) * 0.5f);
+    }
+
+    private bool TryPush(int middle, int reach, float push)
+    {
+        for (int i = -reach; i <= reach; i++)
+        {
+            RacingLineItem item = At(middle + i);
+            _before[i + reach] = item.Coefficient;
+            float away = i / (float)reach, share = 1f - away * away;
+            item.ForceCoefficient(item.Coefficient + push * share * share);
+        }
+        _pace.Measure();
+        if (_pace.LapTime < _lapTime - LeastGain)
+        {
+            _lapTime = _pace.LapTime;
+            return true;
+        }
+        for (int i = reach; i >= -reach; i--) At(middle + i).ForceCoefficient(_before[i + reach]);
+        return false;
+    }
+
+    private RacingLineItem At(int number) => _items[(number + _items.Length) % _items.Length];
+}
