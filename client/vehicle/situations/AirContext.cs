@@ -67,7 +67,12 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
         return true;
     }
 
-    protected override void Release() => _dynamics.DisableGroundCollision(true);
+    protected override void Release()
+    {
+        _dynamics.IsJumping = _dynamics.IsLanding = false;
+        _dynamics.ExtraGravityCoefficient = 0f;
+        _dynamics.DisableGroundCollision(true);
+    }
 
     public override void ClearVelocity() => UpdateExtraGravityCoefficient(0f);
 
@@ -100,7 +105,8 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     {
         float excess = MathF.Abs(rollAngle) - _minAngleToGroundToActivateRestore;
         if (excess <= 0f) return 0f;
-        float rate = Utils.ClampedIntervalLerp(excess, 0f, FullExcessAngle, _minRotationSpeedToRestoreRoll, _maxRotationSpeedToRestoreRoll);
+        float rate = Utils.ClampedIntervalLerp(excess, 0f, FullExcessAngle, _minRotationSpeedToRestoreRoll,
+            _maxRotationSpeedToRestoreRoll);
         return -MathF.Min(excess / deltaTime, rate) * Maths.Sign(rollAngle);
     }
 

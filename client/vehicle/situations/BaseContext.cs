@@ -227,6 +227,15 @@ public abstract class BaseContext(Dynamics dynamics)
         _state = (ContextState)reader.ReadByte();
         _stateTimer = reader.ReadSingle();
         _activationTimer = reader.ReadSingle();
+        // Isn't stored, and outside of ramps nothing works it out anew.
+        _activationCoefficientDerivative = 0f;
+        _activationCoefficient = _state switch
+        {
+            ContextState.Activated => 1f,
+            ContextState.Activation when _activationTime > 0f => _activationTimer / _activationTime,
+            ContextState.Deactivation when _deactivationTime > 0f => _activationTimer / _deactivationTime,
+            _ => 0f,
+        };
     }
 
     public virtual void PostDeserializeVariables()

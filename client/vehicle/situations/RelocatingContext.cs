@@ -14,8 +14,10 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
     // Grows each time the context is cleared: what was begun before comes too late.
     private volatile int _clearings;
 
-    /// <summary>From the decision until the context is cleared.</summary>
-    protected bool IsRelocating { get; private set; }
+    private volatile bool _isRelocating;
+
+    /// <summary>From the decision until the context is cleared, or until nothing has to be moved.</summary>
+    protected bool IsRelocating => _isRelocating;
 
     public override void Start()
     {
@@ -23,10 +25,16 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
         Clear();
     }
 
+    public override void Stop()
+    {
+        base.Stop();
+        Clear();
+    }
+
     public virtual void Clear()
     {
         _clearings++;
-        IsRelocating = false;
+        _isRelocating = false;
         _dynamics.DisableOpponentCollision(false);
     }
 
@@ -55,7 +63,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
     protected void BeginRelocation()
     {
         if (IsRelocating) return;
-        IsRelocating = true;
+        _isRelocating = true;
         int clearings = _clearings;
         if (Common.IsOnMainThread()) StartRoutine(clearings);
         else MainThread.Post(() => StartRoutine(clearings));
@@ -68,7 +76,12 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
 
     private void StartRoutine(int clearings)
     {
-        if (clearings != _clearings || !IsFarEnough) return;
+        if (clearings != _clearings) return;
+        if (!IsFarEnough)
+        {
+            _isRelocating = false;
+            return;
+        }
         _dynamics.DisableOpponentCollision();
         RoutineManager.Start(RelocateLater(clearings));
     }

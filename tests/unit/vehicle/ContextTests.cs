@@ -33,6 +33,25 @@ public sealed class ContextTests : EngineTest
         Assert.False(context.TrySetState(ContextState.Deactivation));
     }
 
+    // Rewinding brings a situation back as far on or off as it was.
+    [Theory]
+    [InlineData(30, true, 0.5f)]
+    [InlineData(80, true, 1f)]
+    [InlineData(0, false, 0f)]
+    public void ARewoundContextHasItsCoefficientOfThen(int steps, bool isWanted, float coefficient)
+    {
+        var context = new Situation(Cart.Make()) { ActivationTime = 1f, DeactivationTime = 0.5f, IsWanted = isWanted };
+        context.Start();
+        Simulate(context, steps);
+        var stream = new MemoryStream();
+        context.SerializeVariables(new SerializationWriter(stream, false, 0));
+        context.IsWanted = !isWanted;
+        Simulate(context, 200);
+        stream.Position = 0;
+        context.DeserializeVariables(new SerializationReader(stream, 0));
+        Assert.Equal(coefficient, context.ActivationCoefficient, 0.01f);
+    }
+
     [Fact]
     public void WithoutRampsAContextIsOnAtOnce()
     {

@@ -124,6 +124,14 @@ public sealed class RecoveryTests : GameTest
         Assert.True(car.IsSimulationDisabled && car.RemoteControlLostContext.IsDeactivating);
         StepFrames(20);
         Assert.Equal((jumps ? 1 : 0, jumps), (told, car.IsOpponentCollisionIgnored));
+
+        // Silent once more before that is over, and then far away.
+        car.IsRemoteControlLost = true;
+        StepFrames(60);
+        car.IsRemoteControlLost = false;
+        car.Position = car.Rigidbody!.Position + Vector3.Right * 30f;
+        StepFrames(20);
+        Assert.Equal(1, told);
         StepFrames(180);
         Assert.True(car.RemoteControlLostContext.IsDisabled && !car.IsOpponentCollisionIgnored);
     }
