@@ -65,16 +65,17 @@ internal sealed class AiSplineFile
     }
 
     /// <summary>Start and end of each corner. Lines that don't come in pairs make none.</summary>
-    public List<(Vector3 Start, Vector3 End)> FindTurns(Dictionary<int, RoadNode> gateNodes)
+    public List<(Vector3 Start, Vector3 End)> FindTurns(Dictionary<int, RoadNode> gateNodes, bool keepOnlyMainRoute)
     {
         int[] starts = Gates("corner_start_lines"), ends = Gates("corner_end_lines");
         if (starts.Length != ends.Length) return [];
-        return [.. starts.Zip(ends).Where(pair => gateNodes.ContainsKey(pair.First) && gateNodes.ContainsKey(pair.Second))
+        return [.. starts.Zip(ends)
+            .Where(pair => !keepOnlyMainRoute || (gateNodes.ContainsKey(pair.First) && gateNodes.ContainsKey(pair.Second)))
             .Select(pair => (gateNodes[pair.First].Position, gateNodes[pair.Second].Position))];
     }
 
-    public List<Vector3> FindBrakingPoints(Dictionary<int, RoadNode> gateNodes) =>
-        [.. Gates("brake_lines").Where(gateNodes.ContainsKey).Select(gate => gateNodes[gate].Position)];
+    public List<Vector3> FindBrakingPoints(Dictionary<int, RoadNode> gateNodes, bool keepOnlyMainRoute) =>
+        [.. Gates("brake_lines").Where(gate => !keepOnlyMainRoute || gateNodes.ContainsKey(gate)).Select(gate => gateNodes[gate].Position)];
 
     private static RoadNode CreateNode(XmlElement gate, bool isForRacingLine)
     {

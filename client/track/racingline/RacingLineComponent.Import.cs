@@ -12,8 +12,8 @@ public sealed partial class RacingLineComponent
         (roadGraph, turns, brakingPoints) = (null, null, null);
         if (AiSplineFile.Load(filePath) is not { } file) return false;
         roadGraph = file.CreateRoadGraph(createRacingLineRoadGraph, keepOnlyMainRoute, out Dictionary<int, RoadNode> gateNodes);
-        turns = file.FindTurns(gateNodes);
-        brakingPoints = file.FindBrakingPoints(gateNodes);
+        turns = file.FindTurns(gateNodes, keepOnlyMainRoute);
+        brakingPoints = file.FindBrakingPoints(gateNodes, keepOnlyMainRoute);
         return true;
     }
 

@@ -70,6 +70,11 @@ public sealed class AiSplineFileTests : EngineTest
     {
         Assert.False(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write("<track><gates/><links/><gates/></track>"), false, out _,
             out _, out _, false));
+
+        // A brake line at a gate that isn't there.
+        string broken = Road.Replace("<b gate_id=\"12\"/>", "<b gate_id=\"13\"/>");
+        Assert.Throws<KeyNotFoundException>(() => RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(broken), false, out _,
+            out _, out _, false));
         string secret = Path.Combine(DataFolder, "secret");
         File.WriteAllText(secret, "7");
         string nosy = $"<!DOCTYPE t [<!ENTITY s SYSTEM \"file://{secret}\">]><track><gates><gate id=\"1\">&s;</gate></gates><links/></track>";

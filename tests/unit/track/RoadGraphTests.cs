@@ -115,6 +115,40 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
+    public void RigidRoadTurnsWithTheRigidRoadBeforeIt()
+    {
+        TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
+        track.Deformer.BlockDeformers.Create(track, DeformContext.Default);
+        track.Deformer.BlockDeformers.Add<TakesAll>();
+        track.BlockFactory.AddBlock(4);
+        MakeRigid(track.Blocks[2], Vector3.Forward * 30f);
+        MakeRigid(track.Blocks[1], Vector3.Right * 40f);
+
+        // A bend to the right, then straight on.
+        BlockSplineNode joint = track.Blocks[1].TargetNode;
+        Assert.Same(joint, track.Blocks[2].SourceNode);
+        Roads.Near(new Vector3(40f, 0f, 104f), joint.Position);
+        Roads.Near(new Vector3(70f, 0f, 104f), track.Blocks[2].TargetNode.Position);
+        Roads.Near(new Vector3(70f, 0f, 104f), track.Blocks[2].RoadArcs.First.TargetNode.Position);
+        Assert.Same(track.Blocks[2].TargetNode, track.Blocks[3].SourceNode);
+
+        // Out of the first forty metres straight ahead.
+        static void MakeRigid(Block block, Vector3 onwards)
+        {
+            bool isBend = onwards.Z == 0f;
+            Vector3 end = isBend ? new Vector3(onwards.X, 0f, 40f) : onwards;
+            RoadGraph roads = Roads.Draw([Vector3.Zero, end], (0, 1));
+            foreach (RoadNode node in roads.Nodes) node.IsConnection = true;
+            roads.Arcs[0].SetTangentIn(Vector3.Forward * 10f, update: false);
+            roads.Arcs[0].SetTangentOut(onwards.Normalized * -10f, update: false);
+            var template = new SceneObject("INDEFORMABLE");
+            template.AddComponent<RoadComponent>().DtdInstance!.Instance = roads;
+            block.RefModel.Versionning(template);
+            block.Create(editor: true);
+        }
+    }
+
+    [Fact]
     public void AStraightTemplateIsBentAlongItsBlock()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;

@@ -141,13 +141,20 @@ public readonly partial struct BlockGraphUpdater
         if (!_block.Deformable)
         {
             startNode.RollAngle = endNode.RollAngle = 0f;
-            if (endNode.GetFirstArcInOtherBlock(_block) is { } next && ReferenceEquals(next.SourceNode, endNode))
-                next.SetTangentIn(-handleOut.Normalized * next.TangentIn.Length, update: false);
+            // What goes on from here leaves the way that the rigid road points.
+            if (FindNextArc(endNode) is { } next) next.SetTangentIn(-handleOut.Normalized * next.TangentIn.Length, update: true);
         }
         BlockSplineArc arc = modelReversed ? new(endNode, startNode, _block) : new(startNode, endNode, _block);
         _track.BlockSplineGraph.AddArc(arc);
         arc.SetTangentIn(modelReversed ? handleOut : handleIn, update: false);
         arc.SetTangentOut(modelReversed ? handleIn : handleOut, update: false);
         UpdateWidths(arc, start, end, modelReversed);
+    }
+
+    private BlockSplineArc? FindNextArc(BlockSplineNode node)
+    {
+        foreach (BlockSplineArc arc in node.Arcs)
+            if (ReferenceEquals(arc.SourceNode, node) && !ReferenceEquals(arc.ParentBlock, _block)) return arc;
+        return null;
     }
 }

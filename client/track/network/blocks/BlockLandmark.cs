@@ -39,7 +39,7 @@ public sealed class BlockLandmark : IAssetRefContainer
     public static void CreateLandmarks(Block block, DeformContext context)
     {
         Track track = block.Track!;
-        bool hasHandles = TrackTools.EditorMode && !context.CalculateLightmaps;
+        bool hasHandles = TrackTools.EditorMode && !context.MergeBlock(track) && !context.CalculateLightmaps;
         foreach (BlockLandmark landmark in block.LandMarks)
         {
             SceneObject? template = landmark.Model;
