@@ -249,10 +249,17 @@ public abstract partial class Dynamics
 
     private void Move(float deltaTime)
     {
-        Position += Velocity * deltaTime;
-        float turnVelocity = AngularVelocity.Length;
+        (Vector3 velocity, Vector3 angularVelocity) = (Velocity, AngularVelocity);
+        if (IsReadingDeterministReplay && _rigidbody is not null)
+        {
+            // The recorded vehicle went where its body did: as fast as at the end of the frame before, and a little damped.
+            (velocity, angularVelocity) = (_previousVelocity, _previousAngularVelocity);
+            AngularVelocity -= angularVelocity * (_rigidbody.AngularDamping * deltaTime);
+        }
+        Position += velocity * deltaTime;
+        float turnVelocity = angularVelocity.Length;
         if (turnVelocity > Constants.Epsilon)
-            Rotation = Quaternion.AngleAxis(turnVelocity * deltaTime * Constants.RadToDeg, AngularVelocity / turnVelocity) * Rotation;
+            Rotation = Quaternion.AngleAxis(turnVelocity * deltaTime * Constants.RadToDeg, angularVelocity / turnVelocity) * Rotation;
         UpdateTransform();
     }
 }

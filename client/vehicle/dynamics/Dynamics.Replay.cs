@@ -203,12 +203,13 @@ public abstract partial class Dynamics
             _collider.Simulate(deltaTime);
             bool isKeyframe = IsReadingKeyframeReplay, isDeterminist = IsReadingDeterministReplay;
             if (isKeyframe) PreReadKeyframeReplay(deltaTime);
+            // As it was recorded: what the driver did after a step counts for the next one.
+            if (isDeterminist) Simulate(deltaTime);
             float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
             reader.TryRead(frames);
             if (isDeterminist)
             {
                 if (IsWritingReplay) _replayWriter!.TryWrite(frames);
-                Simulate(deltaTime);
             }
             else if (isKeyframe)
             {

@@ -64,10 +64,24 @@ public class LiteMotion
         Rotation = Quaternion.Slerp(previousMotion.Rotation, nextMotion.Rotation, coefficient);
     }
 
+    /// <summary>Goes on as it moves, or back for less than 0 seconds.</summary>
+    public void Move(float seconds)
+    {
+        Position += _velocity * seconds;
+        float turnVelocity = _angularVelocity.Length;
+        if (turnVelocity > Constants.Epsilon)
+            Rotation = Quaternion.AngleAxis(turnVelocity * seconds * Constants.RadToDeg, _angularVelocity / turnVelocity) * Rotation;
+    }
+
     /// <summary>Tells where this vehicle will be. Of its rotation only the yaw goes on; the coefficient weighs the accelerations.</summary>
     public void ExtrapolateMotion(LiteMotion motion, float extrapolationTime, Vector3 acceleration, Vector3 angularAcceleration,
         float accelerationCoefficient)
     {
+        if (extrapolationTime == 0f)
+        {
+            motion.Set(this);
+            return;
+        }
         float t = extrapolationTime, signedCoefficient = Maths.Sign(t) * accelerationCoefficient;
         Vector3 up = UpVector.Normalized;
         float yawVelocity = YawVelocity, yawAcceleration = GetLocalVector(angularAcceleration).Y;

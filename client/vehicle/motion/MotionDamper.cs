@@ -27,11 +27,11 @@ public sealed class MotionDamper
         Clear(defaultLiteMotion);
     }
 
-    /// <summary>How many motions are kept.</summary>
+    /// <summary>How many motions are kept. Whoever changes it has to clear them.</summary>
     public int Order
     {
         get => _samples.Length;
-        set => _samples = new Sample[Math.Max(1, value)];
+        set => (_samples, _index) = (new Sample[Math.Max(1, value)], 0);
     }
 
     /// <summary>Every motion in the ring was received.</summary>

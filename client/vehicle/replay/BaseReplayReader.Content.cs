@@ -59,7 +59,7 @@ public abstract partial class BaseReplayReader
 
     protected void CheckNumbers(int count)
     {
-        for (int i = 0; i < count; i++) _reader.ReadFinite();
+        for (int i = 0; i < count; i++) _reader.ReadNumber();
     }
 
     protected void CheckGear() => _reader.ReadId((int)GearBoxRatio.Count);

@@ -45,11 +45,17 @@ public abstract partial class BaseReplayReader
         if (!IsReading) _dynamics.DeserializeLiteMotion(frame, timeOffset, updateGround: false);
     }
 
+    /// <summary>The way back leads through the frames since the recording's end first. On the way forward they come last again.</summary>
     protected override void MoveFrameCount(int frameOffset)
     {
-        float additional = _additionalFrameCount + frameOffset;
-        if (_additionalFrameCount > 0f) frameOffset = (int)MathF.Min(additional, 0f);
-        _additionalFrameCount = MathF.Max(0f, additional);
-        FrameCount += frameOffset;
+        float before = _additionalFrameCount;
+        _additionalFrameCount += frameOffset;
+        FrameCount += (int)(MathF.Min(_additionalFrameCount, 0f) - MathF.Min(before, 0f));
+    }
+
+    protected override void StopRewinding()
+    {
+        base.StopRewinding();
+        _additionalFrameCount = MathF.Max(0f, _additionalFrameCount);
     }
 }

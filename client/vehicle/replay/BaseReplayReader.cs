@@ -21,7 +21,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     private float _timeScale = 1f;
     private float _time;
 
-    /// <summary>Frames that the vehicle drove by itself since the recording ended.</summary>
+    /// <summary>Frames that the vehicle drove by itself since the recording ended. While it rewinds into the recording, below zero.</summary>
     private float _additionalFrameCount;
 
     private protected BaseReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
@@ -185,6 +185,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     protected void Stop()
     {
         IsReading = false;
+        _dynamics.IsStateLocked = false;
         if (BytesRemaining == 0) _dynamics.TryRaiseReplayEvent(EventType.ReplayStop, isEventRaisedOnMainThread: true);
     }
 
@@ -195,7 +196,8 @@ public abstract partial class BaseReplayReader : BaseReplay
         _previousLockedMotion.Set(motion);
         _lockedMotion.Set(motion);
         _dynamics.SetInitialMotion(motion, raiseEvent: true);
-        _dynamics.ForceState(DynamicsState.Activated, isStateLocked: false);
+        // Nobody simulates it meanwhile: it would fall asleep at the start, and stop dead when the recording ends.
+        _dynamics.ForceState(DynamicsState.Activated, isStateLocked: Mode != ReplayMode.Determinist);
         _isInitialMotionRead = true;
         ReadLockedMotion();
         _dynamics.TryRaiseReplayEvent(EventType.ReplayInitialized, isEventRaisedOnMainThread: true);

@@ -55,6 +55,31 @@ public sealed class DeterministReplayReader : BaseReplayReader
     protected override void PostDeserializeRewindData(bool updateGround, float timeOffset) =>
         _dynamics.PostDeserializeVariables(updateGround, timeOffset);
 
+    /// <summary>
+    /// Only the vehicle itself can read what it was like at the start. It tries, and is then again as it was.
+    /// </summary>
+    protected override void CheckMotion()
+    {
+        base.CheckMotion();
+        // The race may have ended before the vehicle could go.
+        if (BytesRemaining == 0) return;
+        using SerializationWriter present = SerializationWriter.CreateInstance(RewinderBufferSize, allowUpdateHeader: false, length: 0);
+        _dynamics.SerializeVariables(present);
+        _reader.MostNumber = MessageReading.Most;
+        try
+        {
+            _dynamics.DeserializeVariables(_reader);
+        }
+        finally
+        {
+            _dynamics.DeserializeVariables(new SerializationReader(((MemoryStream)present.BaseStream).ToArray()));
+            _dynamics.PostDeserializeVariables(updateGround: false, timeOffset: 0f);
+        }
+        while (BytesRemaining > 0)
+            if ((_reader.ReadUInt16() & Replay.CollidingMask) != 0) CheckFullMotion();
+        if (BytesRemaining < 0) throw new InvalidDataException("A recording whose last frame has no end");
+    }
+
     private void ReadControls()
     {
         int controls = _reader.ReadUInt16();
@@ -62,11 +87,6 @@ public sealed class DeterministReplayReader : BaseReplayReader
         _dynamics.BrakingControl.PedalPosition = (controls & Replay.BrakingControlPedalPositionMask) != 0 ? 1f : 0f;
         _dynamics.ConvertedSteeringControlPosition =
             (controls & Replay.SteeringControlPositionMask) >> Replay.SteeringControlPositionShift;
-        if ((controls & Replay.CollidingMask) == 0) return;
-        // Nobody has read this far before.
-        long position = _reader.BaseStream.Position;
-        CheckFullMotion();
-        _reader.BaseStream.Position = position;
-        _dynamics.DeserializeMotion(_reader);
+        if ((controls & Replay.CollidingMask) != 0) _dynamics.DeserializeMotion(_reader);
     }
 }

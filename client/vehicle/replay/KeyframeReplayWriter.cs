@@ -11,11 +11,8 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
     /// <summary>Frames between two records at the most.</summary>
     public const byte MaxFrameIntervalSize = 20;
 
-    /// <summary>In metres: a vehicle that brakes hard must not be replayed farther than this from where it was.</summary>
-    private const float MaxDeviation = 0.2f;
-
+    private readonly LiteMotion _motion = new();
     private bool _isInitialMotionWritten;
-    private float _longitudinalVelocity;
 
     // What the driver did at the last record.
     private bool _isBrakingControlActive;
@@ -67,7 +64,6 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         _isBrakingControlActive = frame.ReadBoolean();
         _gearBoxRatioId = (GearBoxRatio)frame.ReadByte();
         _steeringControlPosition = frame.ReadSingle();
-        _longitudinalVelocity = _dynamics.LongitudinalVelocity;
         _dynamics.BrakingControl.Position = _isBrakingControlActive ? 1f : 0f;
         _dynamics.GearBox.TryApplyRatioId(_gearBoxRatioId);
         _dynamics.SteeringControl.PositionCommand = _steeringControlPosition;
@@ -75,19 +71,15 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
 
     /// <summary>The records count whole frames, so there is one between two of them at least.</summary>
     private bool HasToWriteKeyframe() => _frameIntervalSize >= MaxFrameIntervalSize
-        || (_frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed() || GetDeviation() > MaxDeviation));
+        || (_frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed()));
 
     private bool HasDriverActed() => _dynamics.BrakingControl.IsActive != _isBrakingControlActive
         || _dynamics.GearBox.RatioId != _gearBoxRatioId || _dynamics.SteeringControl.Position != _steeringControlPosition;
 
-    /// <summary>Halfway between two places, when the speed changes evenly but the way is replayed at one speed.</summary>
-    private float GetDeviation() =>
-        MathF.Abs(_dynamics.LongitudinalVelocity - _longitudinalVelocity) * _frameIntervalSize * FixedDeltaTime / 8f;
-
     private void WriteFirstKeyframe()
     {
-        WriteMotion();
         _frameIntervalSize = 0f;
+        WriteMotion();
         _isBrakingControlActive = _dynamics.BrakingControl.IsActive;
         _gearBoxRatioId = _dynamics.GearBox.RatioId;
         _isInitialMotionWritten = true;
@@ -103,11 +95,14 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         _writer.Write(_steeringControlPosition);
     }
 
+    /// <summary>While the game is slowed down, steps end between two frames: then the vehicle is recorded where it was at the last whole one.</summary>
     private void WriteMotion()
     {
-        _writer.Write(_dynamics.RacingLineDistance);
-        _dynamics.SerializeLiteMotion(_writer);
-        _longitudinalVelocity = _dynamics.LongitudinalVelocity;
+        float late = _frameIntervalSize % 1f * FixedDeltaTime;
+        _writer.Write(_dynamics.RacingLineDistance - _dynamics.LongitudinalVelocity * late);
+        _motion.Set(_dynamics.LiteMotion);
+        if (late > 0f) _motion.Move(-late);
+        _motion.Serialize(_writer);
     }
 
     private void RememberControls()

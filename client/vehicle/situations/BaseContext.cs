@@ -224,7 +224,7 @@ public abstract class BaseContext(Dynamics dynamics)
     public virtual void DeserializeVariables(SerializationReader reader)
     {
         _flags.Deserialize(reader);
-        _state = (ContextState)reader.ReadByte();
+        _state = (ContextState)reader.ReadId((int)ContextState.Count);
         _stateTimer = reader.ReadSingle();
         _activationTimer = reader.ReadSingle();
         // Isn't stored, and outside of ramps nothing works it out anew.

@@ -8,7 +8,7 @@ internal static class MessageReading
     private const float LeastLength = 0.5f;
 
     /// <summary>No vehicle is so far away, in metres, nor does anything of it change so fast.</summary>
-    private const float Most = 1e6f;
+    public const float Most = 1e6f;
 
     public static float ReadNumber(this SerializationReader reader)
     {

@@ -11,6 +11,9 @@ public sealed partial class NetworkClientPlayer
 
     private MotionDamper? _motionDamper;
     private float _motionExtrapolationDeactivationTime;
+
+    /// <summary>The vehicle drives by itself, and the news of it are still too old to move it.</summary>
+    private bool _isHeardAgain;
     private float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
     private float _motionDamperCorrectionDeltaTime = 1f;
     private float _steeringControlVisualAngle, _shownSteeringControlVisualAngle;
@@ -72,11 +75,19 @@ public sealed partial class NetworkClientPlayer
                 Logger.LogError(nameof(NetworkClientPlayer),
                     $"TryExtrapolateMotion failed for player: {Id}, AverageDeltaTime: {averageDeltaTime}");
             dynamics.IsRemoteControlLost = true;
+            _isHeardAgain = false;
             return false;
         }
         if (dynamics.IsRemoteControlLost)
         {
-            if (MathF.Abs(averageDeltaTime) > _dynamicsMultiplayerSettings.MaxDeltaTimeToRestartMotionExtrapolation) return false;
+            if (MathF.Abs(averageDeltaTime) > _dynamicsMultiplayerSettings.MaxDeltaTimeToRestartMotionExtrapolation)
+            {
+                if (!_isHeardAgain) Logger.LogError(nameof(NetworkClientPlayer), $"IsRemoteControlLost for player: {Id}");
+                _isHeardAgain = true;
+                // It still drives by itself, and its motion says where.
+                dynamics.SaveLiteMotion();
+                return false;
+            }
             dynamics.IsRemoteControlLost = false;
         }
         dynamics.UpdateGround(dynamics.TimeStep);

@@ -62,7 +62,7 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
         target.Deserialize(reader);
         // A driver without a target says so.
         if (!target.IsFinite() && !target.Equals(_nowhere)) throw new InvalidDataException($"No target: {target}");
-        float velocity = reader.ReadNumber(), anticipatedVelocity = reader.ReadNumber();
+        float velocity = reader.ReadNumber(), anticipatedVelocity = reader.ReadFinite();
         int itemIndex = reader.ReadInt32();
         if (itemIndex < -1 || itemIndex >= ItemCount) throw new InvalidDataException($"No place on the racing line: {itemIndex}");
         Set(target, velocity, anticipatedVelocity, itemIndex, reader.ReadNumber(), reader.ReadInt16());

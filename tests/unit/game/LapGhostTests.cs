@@ -45,6 +45,14 @@ public sealed class LapGhostTests : EngineTest
         Assert.InRange(frame, way.Count * 9 / 10, way.Count);
         Assert.InRange(worst, 0f, 0.5f);
 
+        byte[] lap = drive.Ghost.Best!;
+        CarDynamics ghost = drive.Ghost.Car;
+        ghost.SceneObject.SetActive(true);
+        byte[] cut = lap[..^100], torn = [.. lap];
+        torn.AsSpan(lap.Length / 2, 64).Fill(0xFF);
+        Assert.False(ghost.TryStartReadingReplay(false, cut, false) || ghost.TryStartReadingReplay(false, torn, false));
+        Assert.True(ghost.TryStartReadingReplay(false, lap, false));
+
         void Step()
         {
             pilot.Think();

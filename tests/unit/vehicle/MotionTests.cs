@@ -76,6 +76,8 @@ public sealed class MotionTests : EngineTest
         Assert.Equal(11f, later.Velocity.Z, 0.0001f);
         Assert.Equal(new Vector3(0f, 1f, 0f), later.AngularVelocity);
         Assert.Equal(0.5f, MathF.Atan2(later.ForwardVector.X, later.ForwardVector.Z), 0.001f);
+        now.ExtrapolateMotion(later, 0f, Vector3.Forward, Vector3.Zero, 0.5f);
+        Assert.Equal((now.Position, now.Velocity, now.AngularVelocity), (later.Position, later.Velocity, later.AngularVelocity));
     }
 
     [Fact]

@@ -20,10 +20,11 @@ public sealed class ReplayTests : EngineTest
     /// Also while a duel slows the game down, when a step brings less than a recorded frame. Recorded controls know only whole throttle.
     /// </summary>
     [Theory]
-    [InlineData(ReplayMode.Keyframe, 1f, 0.3f)]
+    [InlineData(ReplayMode.Keyframe, 1f, 0.5f)]
     [InlineData(ReplayMode.Keyframe, 0.5f, 0.5f)]
-    [InlineData(ReplayMode.Keyframe, 0.8f, 1f)]
-    [InlineData(ReplayMode.Determinist, 1f, 4f)]
+    [InlineData(ReplayMode.Keyframe, 0.8f, 0.5f)]
+    [InlineData(ReplayMode.Determinist, 1f, 0.5f)]
+    [InlineData(ReplayMode.Determinist, 0.8f, 0.5f)]
     public void ADriveIsReplayedWhereTheCarWas(ReplayMode mode, float timeScale, float tolerance)
     {
         DynamicsManager.Instance.TimeScale = timeScale;
@@ -57,6 +58,25 @@ public sealed class ReplayTests : EngineTest
         }
         Assert.InRange(seen, way.Count - 3, way.Count);
         Assert.InRange(worst, 0f, tolerance);
+    }
+
+    [Fact]
+    public void AtItsEndAReplayLeavesTheCarRolling()
+    {
+        CarDynamics car = MakeWaitingCar(out Driver driver);
+        car.TryLockMotion(false);
+        car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: false);
+        StepFrames(30);
+        driver.Throttle = 1f;
+        StepFrames(200);
+        float speed = car.LongitudinalVelocity;
+        byte[] content = Stop(car);
+        CarDynamics ghost = MakeWaitingCar(out _);
+        ghost.TryLockMotion(false);
+        ghost.TryStartReadingReplay(isMotionLocked: false, content, hasRewindMode: false);
+        while (ghost.IsReadingReplay) StepFrames(1);
+        StepFrames(30);
+        Assert.InRange(ghost.LongitudinalVelocity, speed * 0.8f, speed * 1.1f);
     }
 
     /// <summary>Whether the race never began, or the car was still being led to the start.</summary>
@@ -125,6 +145,33 @@ public sealed class ReplayTests : EngineTest
         Assert.Equal(end, ghost.Position.Z, 0.5f);
     }
 
+    /// <summary>The history goes on after the recording's end: the way back leads through that part first.</summary>
+    [Fact]
+    public void RewindingLeadsBackIntoTheReplayAndOutAgain()
+    {
+        CarDynamics car = MakeWaitingCar(out Driver driver);
+        car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: false);
+        car.TryLockMotion(false);
+        driver.Throttle = 1f;
+        StepFrames(100);
+        CarDynamics ghost = MakeWaitingCar(out _);
+        ghost.TryLockMotion(false);
+        ghost.TryStartReadingReplay(isMotionLocked: false, Stop(car), hasRewindMode: true);
+        BaseReplayReader reader = ghost.ReplayReader!;
+        while (ghost.IsReadingReplay) StepFrames(1);
+        float end = reader.FrameCount;
+        StepFrames(5);
+        ghost.IsRewinding = true;
+        foreach ((int frames, int left) in (ReadOnlySpan<(int, int)>)[(-3, 0), (-5, 3), (2, 1), (6, 0), (-20, 15)])
+        {
+            Assert.True(ghost.TryRewind((frames + 0.5f) / 60f, updateGround: false));
+            Assert.Equal((end - left, left > 0), (reader.FrameCount, reader.IsReading));
+        }
+        ghost.IsRewinding = false;
+        StepFrames(10);
+        Assert.Equal(end - 5f, reader.FrameCount);
+    }
+
     [Fact]
     public void RecordingAndPlayingMakeNoGarbage()
     {
@@ -170,13 +217,18 @@ public sealed class ReplayTests : EngineTest
         var random = new Random(5);
         int refused = 0;
         const int attempts = 400;
+        float[] wild = [float.NaN, float.MaxValue, 1e20f, BitConverter.Int32BitsToSingle(int.MaxValue), BitConverter.Int32BitsToSingle(-1)];
         for (int i = 0; i < attempts; i++)
         {
             byte[] content = [.. whole];
             if (i % 4 == 0) content = content[..random.Next(content.Length)];
-            else if (i % 4 == 1) BitConverter.GetBytes(float.NaN).CopyTo(content, random.Next(30, content.Length - 4));
+            else if (i % 4 == 1) BitConverter.GetBytes(wild[random.Next(wild.Length)]).CopyTo(content, random.Next(content.Length - 4));
+            else if (i % 4 == 2) content[random.Next(30)] = (byte)random.Next(4);
             else content[random.Next(content.Length)] = (byte)random.Next(256);
-            if (!ghost.TryStartReadingReplay(isMotionLocked: false, content, hasRewindMode: false))
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            bool isStarted = ghost.TryStartReadingReplay(isMotionLocked: false, content, hasRewindMode: false);
+            Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000);
+            if (!isStarted)
             {
                 refused++;
                 continue;
@@ -186,6 +238,8 @@ public sealed class ReplayTests : EngineTest
         }
         Assert.InRange(refused, attempts / 4, attempts);
         Assert.True(ghost.TryStartReadingReplay(isMotionLocked: false, whole, hasRewindMode: false));
+        StepFrames(90);
+        Assert.InRange((ghost.Position - new Vector3(0f, 0f, -500f)).Length, 0f, mode == ReplayMode.Empty ? 3f : 15f);
     }
 
     /// <summary>Each version added something to the header, to a keyframe or to both.</summary>

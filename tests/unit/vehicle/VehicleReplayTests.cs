@@ -27,18 +27,17 @@ public sealed class VehicleReplayTests : EngineTest
     [Fact]
     public void ABrokenReplayEndsWithOneWarning()
     {
-        // Only the vehicle itself can read what such a recording opens with.
         byte[] content = Record(Vector3.Zero, ReplayMode.Determinist, frameCount: 2);
-        BitConverter.GetBytes(content.Length - 2).CopyTo(content, 22);
-        BitConverter.GetBytes(content.Length - 1).CopyTo(content, 26);
-        content[^2] = 128;
         Cart cart = Cart.Make();
         int warnings = 0, stops = 0;
         void Count(string message, string stack, LogLevel level) =>
             warnings += message.StartsWith("Dynamics - TryReadReplay exception") ? 1 : 0;
         Log.Written += Count;
         cart.ReplayEventHandler += (_, eventType) => stops += eventType == EventType.ReplayStop ? 1 : 0;
-        Assert.True(cart.TryStartReadingReplay(false, content, false));
+        Assert.True(cart.TryStartReadingReplay(true, content, false));
+        // It was whole when it was opened.
+        content.AsSpan(content.Length / 2).Fill(0xFF);
+        cart.TryLockMotion(false);
         int steps = cart.StepCount;
         StepFrames(30);
         Log.Written -= Count;

@@ -54,7 +54,7 @@ public sealed partial class Clutch
     public override void DeserializeVariablesRec(SerializationReader reader)
     {
         base.DeserializeVariablesRec(reader);
-        _state = (ClutchState)reader.ReadByte();
+        _state = (ClutchState)reader.ReadId((int)ClutchState.Count);
         _stateTimer = reader.ReadSingle();
         _position = reader.ReadSingle();
         _outputShaft.DeserializeVariablesRec(reader);

@@ -107,8 +107,8 @@ public sealed partial class Engine
     public override void DeserializeVariablesRec(SerializationReader reader)
     {
         base.DeserializeVariablesRec(reader);
-        _state = (EngineState)reader.ReadByte();
-        _starterState = (EngineStarterState)reader.ReadByte();
+        _state = (EngineState)reader.ReadId((int)EngineState.Count);
+        _starterState = (EngineStarterState)reader.ReadId((int)EngineStarterState.Count);
         _stateTimer = reader.ReadSingle();
         _rumble.DeserializeVariables(reader);
         _idleOscillator.DeserializeVariables(reader);

@@ -88,7 +88,7 @@ public sealed partial class GearBox
     public override void DeserializeVariablesRec(SerializationReader reader)
     {
         base.DeserializeVariablesRec(reader);
-        _state = (GearBoxState)reader.ReadByte();
+        _state = (GearBoxState)reader.ReadId((int)GearBoxState.Count);
         _inputOutputRatio = reader.ReadSingle();
         _outputInputRatio = reader.ReadSingle();
         _longitudinalVelocityAtRedLineArray.Deserialize(reader);

@@ -149,9 +149,9 @@ public sealed class TurboCompressor(Engine engine)
 
     public void DeserializeVariables(SerializationReader reader)
     {
-        _state = (TurboCompressorState)reader.ReadByte();
+        _state = (TurboCompressorState)reader.ReadId((int)TurboCompressorState.Count);
         _stateTimer = reader.ReadSingle();
-        _dumpValveState = (DumpValveState)reader.ReadByte();
+        _dumpValveState = (DumpValveState)reader.ReadId((int)DumpValveState.Count);
         _pressureCoefficient = reader.ReadSingle();
     }
 

@@ -36,7 +36,7 @@ public abstract partial class Dynamics
         ulong flags = reader.ReadUInt64();
         _flags.SetBit(flags & ~RoleFlags, true);
         _flags.SetBit(~flags & ~RoleFlags, false);
-        _state = (DynamicsState)reader.ReadByte();
+        _state = (DynamicsState)reader.ReadId((int)DynamicsState.Count);
         _stateTimer = reader.ReadSingle();
         long driveTrainPosition = reader.BaseStream.Position;
         _engine.DeserializeVariablesRec(reader);
@@ -61,6 +61,7 @@ public abstract partial class Dynamics
     {
         if (updateGround) UpdateGround(timeOffset);
         UpdateTransform();
+        ForgetMotionChanges();
         _engine.PostDeserializeVariablesRec();
         StartContext?.PostDeserializeVariables();
         foreach (BaseContext context in _activeStateContexts) context.PostDeserializeVariables();
