@@ -1,14 +1,16 @@
+using Zorvik.TrackNetwork;
+
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>All that wheels may touch, piece by piece: road with its lines and dark groove, kerbs, grass, run-off.</summary>
-internal sealed class Ground(Road road, Roadside sides, Land land)
+internal sealed class Ground(Road road, Roadside sides, Land land, RacingLine racingLine)
 {
     private static readonly Color
         _grass = Palette.Grass, _mown = Color.Lerp(Palette.Grass, Palette.Leaf, 0.32f), _groove = Color.FromHex(0x3D4046),
         _gravel = Color.FromHex(0xD9C08E), _runOff = Color.FromHex(0x5F646C);
 
     /// <summary>How dark the road is where everybody drives, from point to point, and how far to the right that is.</summary>
-    private readonly (float Offset, float Strength)[] _line = DrivenLine(road, sides);
+    private readonly (float Offset, float Strength)[] _line = DrivenLine(road, sides, racingLine);
 
     /// <summary>How far off the middle cars drive at a point, to the right.</summary>
     public float LineAt(int number) => _line[road.Wrap(number)].Offset;
@@ -150,42 +152,23 @@ internal sealed class Ground(Road road, Roadside sides, Land land)
         return side > 0 ? row : [.. row.Reverse()];
     }
 
-    /// <summary>From the outside of a corner over its inside to the outside again, smoothly.</summary>
-    private static (float, float)[] DrivenLine(Road road, Roadside sides)
+    /// <summary>Everybody follows the racing line; rubber stays where it bends.</summary>
+    private static (float, float)[] DrivenLine(Road road, Roadside sides, RacingLine racingLine)
     {
-        var offsets = new float[road.Count];
-        var weights = new float[road.Count];
-        foreach (Corner corner in sides.Corners)
-        {
-            int middle = (corner.Start + corner.End) / 2;
-            Pull(corner.Start - sides.Steps(22f), -corner.Side);
-            Pull(middle, corner.Side);
-            Pull(corner.End + sides.Steps(24f), -corner.Side);
-        }
-        for (int i = 0; i < road.Count; i++) offsets[i] = weights[i] > 0f ? offsets[i] / MathF.Max(weights[i], 0.6f) : 0f;
         var line = new (float, float)[road.Count];
         int reach = sides.Steps(20f);
+        RacingLineItem item = racingLine.Items.MinBy(item => Vector3.SquareDistance(item.Position, road[0].Position))!.PreviousItem!;
         for (int i = 0; i < road.Count; i++)
         {
-            float sum = 0f, bend = 0f;
-            for (int j = -reach; j <= reach; j++)
-            {
-                sum += offsets[road.Wrap(i + j)];
-                bend = MathF.Max(bend, MathF.Abs(road[i + j].Curvature));
-            }
-            line[i] = (sum / (2 * reach + 1), Maths.Lerp(0.35f, 0.95f, bend * 60f));
+            RoadPoint point = road[i];
+            while (Ahead(item.NextItem!) < 0f) item = item.NextItem!;
+            float behind = Ahead(item), share = behind / (behind - Ahead(item.NextItem!));
+            Vector3 place = Vector3.Lerp(item.Position, item.NextItem!.Position, share);
+            float bend = Enumerable.Range(i - reach, 2 * reach + 1).Max(j => MathF.Abs(road[j].Curvature));
+            line[i] = (Vector3.Dot(place - point.Position, point.Right), Maths.Lerp(0.35f, 0.95f, bend * 60f));
+
+            float Ahead(RacingLineItem other) => Vector3.Dot(other.Position - point.Position, point.Forward);
         }
         return line;
-
-        void Pull(int number, int side)
-        {
-            int reach = sides.Steps(46f);
-            for (int i = number - reach; i <= number + reach; i++)
-            {
-                float weight = 1f - MathF.Abs(i - number) / (float)reach;
-                weights[road.Wrap(i)] += weight * weight;
-                offsets[road.Wrap(i)] += weight * weight * side * (road[i].HalfWidth - 1.7f);
-            }
-        }
     }
 }

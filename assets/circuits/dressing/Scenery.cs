@@ -39,11 +39,12 @@ internal sealed partial class Scenery
             _sites.Add(new Site(stand.Distance - half, stand.Distance + half, stand.Side, Stand.DepthOf(stand.Rows) + 6f));
         }
         _land = new Land(road, _sides, _sites);
-        _ground = new Ground(road, _sides, _land);
+        _root = new SceneObject(name);
+        new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
+        _ground = new Ground(road, _sides, _land, _root.AddRacingLines().RacingLine!);
         _barriers = new Barriers(road, _sides);
         _start = new StartArea(road, _sides, _signs);
         _extras = [.. Enumerable.Range(0, (road.Count + TrunkPoints - 1) / TrunkPoints).Select(static _ => new Extras())];
-        _root = new SceneObject(name);
         _trunks = _root.Child("Trunks");
         _colliders = _root.Child("Trunks_Colliders");
     }
@@ -61,8 +62,6 @@ internal sealed partial class Scenery
             Touch(part, TrackSurface.Grass);
         }
         Show(_root, Balloons(), _materials.Matt);
-        new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
-        _root.AddRacingLines();
         return _root;
     }
 
