@@ -53,7 +53,7 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
             byte[] description = CarDescriptions.Make(car).Description;
             float onLine = new LineFollower(line, car).Drive(description, out float farthest);
             float inMiddle = new LineFollower(middle, car).Drive(description, out float farthestInMiddle);
-            Assert.True(onLine < inMiddle * 0.95f, $"{car.Name}: {onLine} s on the line, {inMiddle} s in the middle");
+            Assert.True(onLine < inMiddle * 0.87f, $"{car.Name}: {onLine} s on the line, {inMiddle} s in the middle");
             Assert.True(MathF.Max(farthest, farthestInMiddle) < 2f, $"{car.Name} left its line by {farthest} and {farthestInMiddle} m");
         }
     }

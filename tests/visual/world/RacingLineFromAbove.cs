@@ -17,7 +17,7 @@ public sealed class RacingLineFromAbove : VisualScene
     private const int MapLayer = 20, BendLayer = 21;
 
     public override string Shows =>
-        "the racing line from above: green on the throttle, red on the brakes, a white bar where a bend begins, a yellow apex";
+        "the racing line from above: green on the throttle, red on the brakes, a violet bar where a bend begins, a yellow apex";
     public override bool NeedsContent => true;
     public override float PictureTime => 0.05f;
 
@@ -67,7 +67,7 @@ public sealed class RacingLineFromAbove : VisualScene
             mesh.Color = change < -0.3f ? Palette.Signal : change > 0.3f ? Color.FromHex(0x35D07F) : Palette.Sun;
             Bar(mesh, item.Position, next.Position, item.Right * width, next.Right * width);
             if (!item.IsBrakingPoint) continue;
-            mesh.Color = Color.White;
+            mesh.Color = Color.FromHex(0x7A2BD6);
             Vector3 reach = item.Right * 11f, thickness = item.Forward * (width * 0.7f);
             Bar(mesh, item.Position + reach, item.Position - reach, thickness, thickness);
         }
