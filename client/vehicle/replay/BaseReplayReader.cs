@@ -21,7 +21,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     private float _timeScale = 1f;
     private float _time;
 
-    /// <summary>Frames that the vehicle drove by itself since the recording ended. While it rewinds into the recording, below zero.</summary>
+    /// <summary>Frames that the vehicle drove by itself since the recording ended; below zero while it rewinds into the recording.</summary>
     private float _additionalFrameCount;
 
     private protected BaseReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,

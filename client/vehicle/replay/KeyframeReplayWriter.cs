@@ -95,7 +95,9 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         _writer.Write(_steeringControlPosition);
     }
 
-    /// <summary>While the game is slowed down, steps end between two frames: then the vehicle is recorded where it was at the last whole one.</summary>
+    /// <summary>
+    /// While the game is slowed down, steps end between two frames. Then the vehicle is recorded where it was at the last whole one.
+    /// </summary>
     private void WriteMotion()
     {
         float late = _frameIntervalSize % 1f * FixedDeltaTime;

@@ -123,7 +123,7 @@ public sealed partial class NetworkClientPlayer
         LockMotion(dynamics, false);
         NetworkClientPlayerMotionMessage message = _motionMessage;
         SynchronizeTimeline(dynamics, message.Time, message.LagTimeWithServer);
-        if (_motionDamper is not { } damper) return;
+        if (_motionDamper is not { } damper || IsFarAhead(message.Time)) return;
         float interval;
         using (dynamics.HoldStill())
         {
@@ -141,6 +141,10 @@ public sealed partial class NetworkClientPlayer
         }
         RecordInterval(interval);
     }
+
+    /// <summary>After news from a future that this game doesn't see yet, all others would count as old.</summary>
+    private bool IsFarAhead(float time) =>
+        time - ClockOwner._dynamics!.Time >= _dynamicsMultiplayerSettings.MaxDeltaTimeBeforeStoppingMotionExtrapolation;
 
     private void HandleTargetCommand(Dynamics dynamics)
     {

@@ -169,20 +169,32 @@ public sealed class DuelVehicleTests : EngineTest
         _wire.Receive(MakeMotion(_car.Time, lag: 0.05f)[..120]);
         _wire.Receive([.. MakeMotion(_car.Time, lag: 0.05f), 0]);
         Assert.Equal(place, _copy.Position);
+        var placement = new NetworkClientPlayerBackOnTrackMessage(Rival);
+        placement.LiteMotion.Position = new Vector3(Lane, 0f, 0f);
+        var target = new NetworkClientPlayerTargetCommandMessage(Rival, _car);
+        target.Set(Vector3.One, 1f, 2f, -1, 1f, 3);
+        byte[][] sound =
+        [
+            MakeMotion(_car.Time, lag: 0.05f), new NetworkClientPlayerLockedMotionMessage(Rival).ToDataBuffer(), placement.ToDataBuffer(),
+            target.ToDataBuffer(), new NetworkClientPlayerRaceFinishedMessage(Rival, 80f, isTemporary: false).ToDataBuffer(),
+        ];
+        float[] wild = [float.NaN, float.MaxValue, 1e20f, -1e6f, BitConverter.Int32BitsToSingle(int.MaxValue)];
         var random = new Random(3);
-        int[] sizes = [18, 48, 121, 62, 62, 48, 18, 22, 18];
-        for (int i = 0; i < 2000; i++)
+        for (int i = 0; i < 3000; i++)
         {
-            byte type = (byte)random.Next(1, 9);
-            byte[] message = new byte[sizes[type]];
-            random.NextBytes(message);
-            (message[0], message[1], message[2], message[3], message[4], message[5]) = (1, Rival, 0, 0, 0, type);
+            byte[] message = [.. sound[random.Next(sound.Length)]];
+            if (i % 4 == 0) message = message[..random.Next(message.Length)];
+            else if (i % 4 == 1) BitConverter.GetBytes(wild[random.Next(wild.Length)]).CopyTo(message, random.Next(5, message.Length - 4));
+            else message[random.Next(5, message.Length)] ^= (byte)(1 << random.Next(8));
             _wire.Receive(message);
             if (i % 20 == 0) StepFrames(1);
             Assert.True(_copy.Position.IsFinite() && _copy.Velocity.IsFinite() && _car.Position.IsFinite());
         }
-        // Who sends from the future isn't heard any more.
-        while (Errors.Count > 0) ExpectError("TryExtrapolateMotion failed");
+        // Afterwards it is heard as before.
+        _car.BackOnTrack(new LiteMotion { Velocity = Vector3.Forward * 15f });
+        Drive(200);
+        Assert.InRange(Gap, 0f, 1f);
+        while (Errors.Count > 0) ExpectError("for player: 2");
     }
 
     /// <summary>Other devices read the same bytes.</summary>
