@@ -182,7 +182,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     }
 
     /// <summary>Only a replay that has come to its end tells it.</summary>
-    protected void Stop()
+    protected virtual void Stop()
     {
         IsReading = false;
         _dynamics.IsStateLocked = false;

@@ -9,6 +9,9 @@ public sealed class DeterministReplayReader : BaseReplayReader
 
     private bool _areVariablesRead;
 
+    /// <summary>The vehicle's own, as it was when the recording was opened.</summary>
+    private byte[]? _driveTrain;
+
     internal DeterministReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
         IRewinderUserData[] rewinderUserData) : base(dynamics, reader, header, rewinderBufferSize, rewinderUserData)
     {
@@ -40,6 +43,18 @@ public sealed class DeterministReplayReader : BaseReplayReader
         _areVariablesRead = false;
     }
 
+    /// <summary>The recorded drivetrain fitted the recording. From here on the vehicle drives with its own.</summary>
+    protected override void Stop()
+    {
+        base.Stop();
+        if (!_areVariablesRead || _driveTrain is null) return;
+        BaseMotion motion = _dynamics.SaveMotion();
+        if (!float.IsFinite(motion.EngineVelocity)) motion.EngineVelocity = 0f;
+        _dynamics.Engine.DeserializeVariablesRec(new SerializationReader(_driveTrain));
+        _dynamics.Engine.PostDeserializeVariablesRec();
+        _dynamics.ApplyMotion(motion);
+    }
+
     protected override void WriteRewindData()
     {
         base.WriteRewindData();
@@ -63,8 +78,8 @@ public sealed class DeterministReplayReader : BaseReplayReader
         base.CheckMotion();
         // The race may have ended before the vehicle could go.
         if (BytesRemaining == 0) return;
-        using SerializationWriter present = SerializationWriter.CreateInstance(RewinderBufferSize, allowUpdateHeader: false, length: 0);
-        _dynamics.SerializeVariables(present);
+        byte[] present = Save(_dynamics.SerializeVariables);
+        _driveTrain = Save(_dynamics.Engine.SerializeVariablesRec);
         _reader.MostNumber = MessageReading.Most;
         try
         {
@@ -72,12 +87,19 @@ public sealed class DeterministReplayReader : BaseReplayReader
         }
         finally
         {
-            _dynamics.DeserializeVariables(new SerializationReader(((MemoryStream)present.BaseStream).ToArray()));
+            _dynamics.DeserializeVariables(new SerializationReader(present));
             _dynamics.PostDeserializeVariables(updateGround: false, timeOffset: 0f);
         }
         while (BytesRemaining > 0)
             if ((_reader.ReadUInt16() & Replay.CollidingMask) != 0) CheckFullMotion();
         if (BytesRemaining < 0) throw new InvalidDataException("A recording whose last frame has no end");
+    }
+
+    private static byte[] Save(Action<SerializationWriter> serialize)
+    {
+        var stream = new MemoryStream(RewinderBufferSize);
+        serialize(new SerializationWriter(stream, allowUpdateHeader: false, length: 0));
+        return stream.ToArray();
     }
 
     private void ReadControls()
