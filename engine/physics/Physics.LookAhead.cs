@@ -10,6 +10,12 @@ public static partial class Physics
     // A body is stopped, turned aside and stopped again at most this often within one step.
     private const int MostBends = 4;
 
+    // In metres: parts that would reach a surface together hit it as one.
+    private const float FlatHit = 0.04f;
+
+    // A body that hits with a corner lies flat after so many seconds. In radians per second, a faster one would dive in with its other end.
+    private const float TurnTime = 0.2f, MostTurn = 3f;
+
     private static readonly List<ColliderShape> _near = [];
 
     /// <summary>What a fast body would run into first, with the points as they lie before the step.</summary>
@@ -71,6 +77,8 @@ public static partial class Physics
             Vector3 normal = first.Normal.ToEngine();
             float gap = MathF.Max(0f, JVector.Dot(first.OnOther - first.OnOwn, first.Normal)), approach = Vector3.Dot(velocity, normal);
             Stop(first);
+            if (first.Mesh is { } mesh && Vector3.Dot(normal, mesh.NormalOf(first.Triangle)) <= -FaceCosine)
+                TurnAlong(body, mesh.Collider, normal, approach);
             if (approach <= gap / _stepSeconds) return;
             velocity -= normal * (approach - gap / _stepSeconds);
         }
@@ -133,5 +141,54 @@ public static partial class Physics
         const ContactData.SolveMode withoutTurning = ContactData.SolveMode.Angular;
         if (ReferenceEquals(arbiter.Body1, hit.Own.RigidBody)) World.RegisterContact(arbiter, hit.OnOwn, hit.OnOther, hit.Normal, withoutTurning);
         else World.RegisterContact(arbiter, hit.OnOther, hit.OnOwn, -hit.Normal, withoutTurning);
+    }
+
+    /// <summary>
+    /// A corner that runs into a surface turns its body along it, a whole side doesn't. Only about the upright axis: what runs into a wall
+    /// doesn't fall over.
+    /// </summary>
+    private static void TurnAlong(RigidBody body, Collider surface, Vector3 normal, float approach)
+    {
+        ref RigidBodyData data = ref body.Twin.Data;
+        JVector push = normal.ToJitter() * (-approach * body.Mass);
+        JVector arm = FindForemost(body, surface, normal).ToJitter() - data.Position;
+        float turn = JVector.Transform(JVector.Cross(arm, push), data.InverseInertiaWorld).Y, present = data.AngularVelocity.Y;
+        float most = MathF.Min(MostTurn, AngleToFlat(body, normal) / TurnTime);
+        if (turn * present > 0f && MathF.Abs(present) > most) return;
+        data.AngularVelocity.Y = Maths.Clamp(present + turn, -most, most);
+    }
+
+    /// <summary>How far a body has to turn until one of its sides lies along a surface, in radians.</summary>
+    private static float AngleToFlat(RigidBody body, Vector3 normal)
+    {
+        float ahead = MathF.Abs(Vector3.Dot(body.Rotation * Vector3.Forward, normal));
+        float aside = MathF.Abs(Vector3.Dot(body.Rotation * Vector3.Right, normal));
+        return MathF.Asin(MathF.Min(1f, MathF.Min(ahead, aside)));
+    }
+
+    /// <summary>The middle of what would reach the surface first.</summary>
+    private static Vector3 FindForemost(RigidBody body, Collider surface, Vector3 normal)
+    {
+        ref RigidBodyData data = ref body.Twin.Data;
+        float foremost = float.MinValue;
+        Vector3 sum = default;
+        int count = 0;
+        foreach (SolidCollider collider in body.Colliders)
+        {
+            if (!MayTouch(collider, surface)) continue;
+            Solid solid = collider.Shape!.Solid.Placed(data.Position.ToEngine(), data.Orientation.ToEngine());
+            for (int corner = 0; corner < 8; corner++)
+            {
+                Vector3 signs = new((corner & 1) == 0 ? 1f : -1f, (corner & 2) == 0 ? 1f : -1f, (corner & 4) == 0 ? 1f : -1f);
+                Vector3 point = solid.Center + solid.Rotation * Vector3.Scale(solid.Half, signs) + normal * solid.Radius;
+                float reach = Vector3.Dot(point, normal);
+                if (reach < foremost - FlatHit) continue;
+                if (reach > foremost + FlatHit) (sum, count) = (default, 0);
+                foremost = MathF.Max(foremost, reach);
+                sum += point;
+                count++;
+            }
+        }
+        return sum / count;
     }
 }

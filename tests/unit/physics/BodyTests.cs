@@ -80,6 +80,23 @@ public sealed class BodyTests : EngineTest
         }
     }
 
+    // A corner that meets the wall turns the car along it; a whole nose only stops.
+    [Theory]
+    [InlineData(0f, 0f, 0f)]
+    [InlineData(10f, -3f, -0.5f)]
+    [InlineData(-10f, 0.5f, 3f)]
+    public void AFastHitTurnsABodyAsItsCornersMeetTheWall(float degrees, float leastTurn, float mostTurn)
+    {
+        Wall(20f);
+        RigidBody car = Box(new Vector3(0f, 0.5f, 12f));
+        car.GetComponent<BoxCollider>()!.Size = new Vector3(2f, 1f, 4f);
+        (car.UsesGravity, car.Detection) = (false, CollisionDetection.Continuous);
+        car.Rotation = Quaternion.Euler(0f, degrees, 0f);
+        car.Velocity = new Vector3(0f, 0f, 40f);
+        for (int i = 0; i < 60 && car.Velocity.Z > 39f; i++) GameLoop.Step();
+        Assert.InRange(car.AngularVelocity.Y, leastTurn - 0.1f, mostTurn + 0.1f);
+    }
+
     /// <summary>A car with rounded sides scrapes along a bending wall of many pieces: only what leads into the wall is lost.</summary>
     [Theory]
     [InlineData(CollisionDetection.Continuous, 2f)]
