@@ -20,10 +20,10 @@ internal static partial class GameTexts
         new("TYRE_MEDIUM", "Medium", "Medium", "Mittel", "Medio", "Media"),
         new("TYRE_HARD", "Hard", "Dur", "Hart", "Duro", "Dura"),
         new("TYRE_INTERMEDIATE", "Intermediate", "Intermédiaire", "Intermediate", "Intermedio", "Intermedia"),
-        new("TYRE_WET", "Wet", "Pluie", "Regen", "Lluvia", "Bagnato"),
-        new("HELMET_PLAIN", "Plain white", "Blanc uni", "Schlicht weiß", "Blanco liso", "Bianco semplice"),
+        new("TYRE_WET", "Wet", "Pluie", "Regen", "Lluvia", "Da bagnato"),
+        new("HELMET_PLAIN", "Plain white", "Blanc uni", "Schlicht weiß", "Blanco liso", "Bianco puro"),
         new("HELMET_SUNRISE", "Sunrise", "Aurore", "Morgenrot", "Amanecer", "Alba"),
         new("HELMET_CHEQUERED", "Chequered", "Damier", "Kariert", "Ajedrezado", "A scacchi"),
-        new("HELMET_CHAMPION", "Champion's gold", "Or du champion", "Meistergold", "Oro de campeón", "Oro del campione"),
+        new("HELMET_CHAMPION", "Champion's gold", "Or de champion", "Meistergold", "Oro de campeón", "Oro del campione"),
     ];
 }

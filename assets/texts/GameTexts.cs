@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Zorvik.Assets.Series;
 using Zorvik.Localization;
 
@@ -46,8 +47,12 @@ internal static partial class GameTexts
             LocalizationTools.StaticLanguage column = Enum.Parse<LocalizationTools.StaticLanguage>(code);
             foreach ((string id, string[] texts) in LocalizationTools.STATIC_LOCALIZED_STRINGS) localization.Strings[id] =
                 texts[(int)column];
-            foreach (GameText text in All) localization.Strings[text.Id] = text.In(i);
+            foreach (GameText text in All) localization.Strings[text.Id] = BlankBeforeMark().Replace(text.In(i), "\u00A0");
             yield return localization;
         }
     }
+
+    /// <summary>French and German have such blanks. A line must not break there.</summary>
+    [GeneratedRegex(" (?=[!?:;…])")]
+    private static partial Regex BlankBeforeMark();
 }
