@@ -5,6 +5,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Catalogs;
 
+/// <summary>Marks a field that only counts where the record that is asked has a value in it.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class ComparedIfSet : Attribute;
+
 /// <summary>Compares catalog records by all that is stored of them: lists item by item, dictionaries key by key.</summary>
 public static class StoredFields
 {
@@ -16,7 +20,10 @@ public static class StoredFields
         if (other is null || other.GetType() != record.GetType()) return false;
         foreach (FieldInfo field in _fields.GetOrAdd(record.GetType(), static type => [.. Find(type)]))
         {
-            if (!ignored.Contains(field.Name) && !AreValuesEqual(field.GetValue(record), field.GetValue(other))) return false;
+            if (ignored.Contains(field.Name)) continue;
+            object? value = field.GetValue(record);
+            if (value is null or "" && field.IsDefined(typeof(ComparedIfSet))) continue;
+            if (!AreValuesEqual(value, field.GetValue(other))) return false;
         }
         return true;
     }

@@ -1,3 +1,5 @@
+using Zorvik.Serialization;
+
 /// <summary>
 /// Conditions that must all hold, inside a data asset. They are stored in the described format, since their kinds differ.
 /// </summary>
@@ -10,7 +12,7 @@ public sealed class ConditionValidator : IBeforeStore, IAfterLoad
 
     [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
 
-    internal List<Condition> _conditions = [];
+    [DtdSerializeField] internal List<Condition> _conditions = [];
 
     public bool EvaluateConditions()
     {

@@ -1,3 +1,4 @@
+using GameSettings;
 using Zorvik.Localization;
 using Zorvik.Serialization;
 
@@ -43,6 +44,7 @@ public sealed partial class Database
     }
 
     public LocalizationCatalog? LocalizationCatalog => GetCatalog<LocalizationCatalog>();
+    public GameSettingsCatalog? GameSettingsCatalog => GetCatalog<GameSettingsCatalog>();
     public PurchaseCatalog? PurchaseCatalog => GetCatalog<PurchaseCatalog>();
 
     /// <summary>The bytes of a snapshot made now; none while a catalog isn't loaded.</summary>

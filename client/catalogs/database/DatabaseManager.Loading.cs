@@ -5,8 +5,10 @@ namespace Database;
 // Loading at the start, and again when the servers have sent changed files.
 public sealed partial class DatabaseManager
 {
-    /// <summary>Catalogs come from their files, as in the editor.</summary>
+    /// <summary>Loads by itself, where no start-up does it.</summary>
     [Authored] internal bool _autoLoad;
+
+    /// <summary>Starts from snapshots even where the catalogs' files would do.</summary>
     [Authored] internal bool _standaloneMode;
 
     public NetworkResult DatabaseNetworkUpdateLastResult { get; set; }

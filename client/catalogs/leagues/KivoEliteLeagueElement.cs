@@ -12,14 +12,14 @@ public sealed class KivoEliteLeagueElement : StoredRecord, ILeagueElement
 
     [DtdSerializeField] internal int _minCupsPoints = -1;
     [DtdSerializeField] internal int _maxCupsPoints = -1;
-    [DtdSerializeField] internal KivoAiRivalDifficultySettings _aiRivalDifficultySettings = new();
+    [DtdSerializeField, ComparedIfSet] internal KivoAiRivalDifficultySettings _aiRivalDifficultySettings = new();
     [DtdSerializeField] internal float _minAiProfileRatio = 1f;
     [DtdSerializeField] internal float _maxAiProfileRatio = 1f;
-    [DtdSerializeField] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
+    [DtdSerializeField, ComparedIfSet] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
 
     /// <summary>Its own modifiers count, not the game's.</summary>
     [DtdSerializeField] internal bool _overrideDifficultyModifiers;
-    [DtdSerializeField] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
+    [DtdSerializeField, ComparedIfSet] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
     [DtdSerializeField] internal float _rewardMultiplier = 1f;
     [DtdSerializeField] internal float _minVelocityWithVeryImportantOpponentToBreakPartInKmph = 50f;
     [DtdSerializeField] internal float _minVelocityWithImportantOpponentToBreakPartInKmph = 50f;

@@ -13,14 +13,14 @@ public sealed class KivoLeagueElement : StoredRecord, ILeagueElement
 
     [DtdSerializeField] internal int _minCupsPoints = -1;
     [DtdSerializeField] internal int _maxCupsPoints = -1;
-    [DtdSerializeField] internal KivoAiRivalDifficultySettings _aiRivalDifficultySettings = new();
+    [DtdSerializeField, ComparedIfSet] internal KivoAiRivalDifficultySettings _aiRivalDifficultySettings = new();
     [DtdSerializeField] internal float _minAiProfileRatio = 1f;
     [DtdSerializeField] internal float _maxAiProfileRatio = 1f;
-    [DtdSerializeField] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
+    [DtdSerializeField, ComparedIfSet] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
 
     /// <summary>Its own modifiers count, not the game's.</summary>
     [DtdSerializeField] internal bool _overrideDifficultyModifiers;
-    [DtdSerializeField] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
+    [DtdSerializeField, ComparedIfSet] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
     [DtdSerializeField] internal float _aiProbabilityForDuel;
     [DtdSerializeField] internal float _useLeagueTracksProbability;
     [DtdSerializeField] internal KivoDuelSkillDelta _duelSkillDelta = new();

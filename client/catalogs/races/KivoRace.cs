@@ -32,7 +32,9 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     [DtdSerializeField] internal AiSetup _aiSetup = new();
     [DtdSerializeField] internal int _checkpointCount;
     [DtdSerializeField] internal bool _autoPlaceCheckpoints = true;
-    [DtdSerializeField] internal ClimateFilterSettings? _climateSettings;
+
+    /// <summary>A race without a climate of its own takes any.</summary>
+    [DtdSerializeField, ComparedIfSet] internal ClimateFilterSettings? _climateSettings;
     [DtdSerializeField] internal RaceModeDataParameters _currentRaceModeParameters = RaceDataPresets.Default;
     [DtdSerializeField] internal bool _dontLoop;
     [DtdSerializeField] internal int _lapCount;
@@ -112,9 +114,4 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public void _SetOpponentCount(int opponentCount) => _opponentCount = opponentCount;
     public void _SetAllowRaceInBuildCount(bool allowRaceInBuild) => _allowRaceInBuild = allowRaceInBuild;
     public void _SetPlayerStartRank(PlayerStartRank playerStartRank) => _playerStartRank = playerStartRank;
-
-    /// <summary>A race without a climate of its own takes any.</summary>
-    protected override bool HasSameContent(StoredRecord other) =>
-        StoredFields.AreEqual(this, other, nameof(_climateSettings))
-        && (_climateSettings is null || _climateSettings.Equals(((KivoRace)other)._climateSettings));
 }

@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Catalogs;
 public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal LocalizedString? _localizedName;
+    [DtdSerializeField, ComparedIfSet] internal LocalizedString? _localizedName;
     [DtdSerializeField] internal string? _spritePath;
     [DtdSerializeField] internal string _texturePath = "";
     [DtdSerializeField] internal bool _isOfficial;
@@ -34,8 +34,4 @@ public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
         copy._uniqueID = uniqueID;
         return copy;
     }
-
-    /// <summary>The name counts only where this helmet has one.</summary>
-    protected override bool HasSameContent(StoredRecord other) => _localizedName is null
-        ? StoredFields.AreEqual(this, other, nameof(_localizedName)) : StoredFields.AreEqual(this, other);
 }

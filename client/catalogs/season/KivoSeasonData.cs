@@ -12,7 +12,7 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     [DtdSerializeField] internal bool _isVessa;
     [DtdSerializeField] internal int _year = -1;
     [DtdSerializeField] internal bool _useCustomPerformanceStatsBindings;
-    [DtdSerializeField] internal string _customPerformanceStatsBindingsId = "";
+    [DtdSerializeField, ComparedIfSet] internal string _customPerformanceStatsBindingsId = "";
     [DtdSerializeField] internal Dictionary<int, KivoTire> _tires = [];
     [DtdSerializeField] internal Dictionary<int, KivoTeam> _teams = [];
     [DtdSerializeField] internal Dictionary<int, KivoPilot> _pilots = [];
@@ -72,8 +72,4 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
         _helmets = dataToCopy._helmets.ToDictionary(static entry => entry.Key, static entry => entry.Value.Copy());
         _teamsOrder = [.. dataToCopy._teamsOrder];
     }
-
-    /// <summary>The name of the bindings counts only where this season has one.</summary>
-    protected override bool HasSameContent(StoredRecord other) => string.IsNullOrEmpty(_customPerformanceStatsBindingsId)
-        ? StoredFields.AreEqual(this, other, nameof(_customPerformanceStatsBindingsId)) : StoredFields.AreEqual(this, other);
 }

@@ -1,5 +1,6 @@
 using Database;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Localization;
 using Zorvik.Tests.Localization;
 
@@ -150,8 +151,12 @@ public sealed class DatabaseManagerTests : GameTest
         var races = DataAsset.Create<KivoRacesCatalog>();
         races.AddTrack(new KivoTrack(1));
         foreach (int id in new[] { 7, 8, 9 }) races.AddRace(new KivoRace(id) { _name = $"r{id}" });
-        texts.IsCatalogLoaded = races.IsCatalogLoaded = true;
-        FileUtils.SaveBytesToDisk(PackageFile, Database.Database.Serialize(new Database.Database { Catalogs = [texts, races] })!);
+
+        // One that this game doesn't list: other versions have more.
+        var levels = DataAsset.Create<KivoExperienceCatalog>();
+        levels.SetDescription(new KivoExperienceDescription(1) { _levels = [new()] });
+        texts.IsCatalogLoaded = races.IsCatalogLoaded = levels.IsCatalogLoaded = true;
+        FileUtils.SaveBytesToDisk(PackageFile, Database.Database.Serialize(new Database.Database { Catalogs = [levels, texts, races] })!);
     }
 
     private static void StepUntil(Func<bool> condition)

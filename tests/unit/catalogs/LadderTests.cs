@@ -57,6 +57,10 @@ public sealed class LadderTests : GameTest
         league._overrideDifficultyModifiers = true;
         Assert.True(league.TryGetAiTrackPiOffset(100, 7, out offset) && offset == -12.5f);
         Assert.Equal([0f, 0.5f, 1f], new[] { 99, 150, 201 }.Select(league.GetProgressionPercentage));
+
+        // Whoever says nothing about rivals is like anyone who does.
+        KivoLeagueElement silent = new() { _difficultyModifiers = null }, other = new() { _difficultyModifiers = modifiers };
+        Assert.True(silent.Equals(other) && !other.Equals(silent));
     }
 
     [Fact]
