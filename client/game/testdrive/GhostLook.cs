@@ -11,10 +11,14 @@ internal static class GhostLook
     {
         foreach (Renderer renderer in car.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            Material?[] materials = renderer.SharedMaterials;
-            for (int i = 0; i < materials.Length; i++)
-                if (materials[i] is { } solid) materials[i] = new Material(solid) { Shader = BuiltInShaders.Glass, Color = _color };
-            renderer.SharedMaterials = [.. materials, _hull];
+            Material?[] materials = MakeGlassy(renderer.SharedMaterials);
+            foreach (Material? material in materials)
+                if (material is not null && material != _hull) material.Color = _color;
+            renderer.SharedMaterials = materials;
         }
     }
+
+    /// <summary>The same in glass, and last what hides the inside.</summary>
+    public static Material?[] MakeGlassy(Material?[] solid) =>
+        [.. solid.Select(static one => one is null ? null : new Material(one) { Shader = BuiltInShaders.Glass }), _hull];
 }

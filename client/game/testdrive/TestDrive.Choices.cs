@@ -18,6 +18,7 @@ public sealed partial class TestDrive
         _car.Dynamics.EventHandler += OnCarEvent;
         _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
         _car.SceneObject.AddComponent<PadRumble>();
+        _car.SceneObject.AddComponent<RescueLook>();
         _camera.Follow(_car.Dynamics, _controls);
         _hud.Show(_car.Dynamics, _timer, _line, _controls);
         _choice.Hide();
