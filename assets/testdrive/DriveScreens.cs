@@ -21,6 +21,11 @@ internal static class DriveScreens
         hud._time = Digits(lap, 56f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 400f, 66f);
         hud._last = Row(screen, DriveTexts.Last, UiStyle.Text, 0);
         hud._best = Row(screen, DriveTexts.Best, UiStyle.Gold, 1);
+        hud._gap = Row(screen, DriveTexts.Gap, UiStyle.Text, 2);
+        hud._gapRow = hud._gap.Transform.Parent!.SceneObject;
+        hud._position = Digits(screen, 72f, UiAnchor.MiddleLeft).At(UiAnchor.TopLeft, 60f, -34f, 260f, 90f);
+        hud._split = Digits(screen, 44f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -152f, 400f, 54f);
+        (hud._won, hud._lost) = (UiStyle.Good, UiStyle.Accent);
 
         Image dash = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Dash").At(UiAnchor.BottomRight, -60f, 48f, 500f, 190f);
         hud._gear = Digits(dash, 150f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 20f, -16f, 150f, 150f);

@@ -11,6 +11,7 @@ internal static class DriveTexts
         Begin = new("", "Drive", "Conduire", "Fahren", "Conducir", "Guida"),
         Lap = new("", "Lap", "Tour", "Runde", "Vuelta", "Giro"),
         Last = new("", "Last", "Dernier", "Letzte", "Última", "Ultimo"),
+        Gap = new("", "Gap", "Écart", "Abstand", "Diferencia", "Distacco"),
         Best = new("", "Best", "Meilleur", "Beste", "Mejor", "Migliore"),
         WrongWay = new("", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
         BackOnTrack = new("", "Back on track", "De retour en piste", "Zurück auf der Strecke", "De vuelta a la pista", "Di nuovo in pista"),

@@ -51,7 +51,7 @@ internal sealed partial class Scenery
 
     public SceneObject Build()
     {
-        AddLine();
+        AddCourse();
         AddExtras();
         for (int trunk = 0; trunk < _extras.Length; trunk++)
             AddTrunk(trunk, trunk * TrunkPoints, Math.Min((trunk + 1) * TrunkPoints, _road.Count));

@@ -12,10 +12,10 @@ public enum DriveMessage
     BestLap,
 }
 
-/// <summary>Speed, gear, revs and lap times while driving.</summary>
+/// <summary>Speed, gear, revs, lap times and rivals while driving.</summary>
 public sealed class DriveHud : Component
 {
-    private const float MessageSeconds = 2.2f, WrongWayMetres = 30f;
+    private const float MessageSeconds = 2.2f, SplitSeconds = 3f;
 
     /// <summary>The share of the highest revs at which the first light comes on.</summary>
     private const float FirstLight = 0.5f;
@@ -32,6 +32,15 @@ public sealed class DriveHud : Component
     [Authored] internal Label _last = null!;
     [Authored] internal Label _best = null!;
 
+    /// <summary>Seconds won or lost on the best lap, at each checkpoint.</summary>
+    [Authored] internal Label _split = null!;
+    [Authored] internal Color _won, _lost;
+
+    /// <summary>Only shown while there is someone else: the place in the race, and the way to the next car or the ghost.</summary>
+    [Authored] internal Label _position = null!;
+    [Authored] internal SceneObject _gapRow = null!;
+    [Authored] internal Label _gap = null!;
+
     /// <summary>In the order of their kinds.</summary>
     [Authored] internal Label[] _messages = [];
     [Authored] internal Image[] _lights = [];
@@ -47,18 +56,22 @@ public sealed class DriveHud : Component
 
     private readonly char[] _letters = new char[32];
     private CarDynamics? _car;
-    private LapTimer? _timer;
-    private CircuitLine _line = null!;
+    private LapTimes _laps = null!;
+    private LapGhost _ghost = null!;
+    private Standing _standing = null!;
+    private Course _course = null!;
     private DriveControls _controls = null!;
     private SpeedUnit? _speedUnit;
-    private float _messageLeft;
+    private float _messageLeft, _splitLeft;
     private int _litBefore = -1;
 
-    public void Show(CarDynamics car, LapTimer timer, CircuitLine line, DriveControls controls)
+    public void Show(CarDynamics car, LapTimes laps, LapGhost ghost, Course course, DriveControls controls)
     {
-        (_car, _timer, _line, _controls, _litBefore) = (car, timer, line, controls, -1);
-        timer.LapFinished += OnLapFinished;
-        _map.Texture = line.Map;
+        (_car, _laps, _ghost, _course, _controls, _litBefore) = (car, laps, ghost, course, controls, -1);
+        _standing = new Standing(car);
+        laps.LapFinished += OnLapFinished;
+        laps.SplitTaken += OnSplitTaken;
+        _map.Texture = course.Map;
         _root.SetActive(true);
         if (car.Transform.FindChildRecursively("H_SteeringWheel", false) is not { } wheel) return;
         _display.Transform.SetParent(wheel, keepWorldPlace: false);
@@ -73,20 +86,23 @@ public sealed class DriveHud : Component
 
     protected override void OnFrame()
     {
-        if (_car is null || _timer is null) return;
+        if (_car is null) return;
         WriteSpeed(MathF.Abs(_car.LongitudinalVelocity) * Constants.MpsToKmph);
         _gear.Text = _displayGear.Text = NameOf(_car.GearBox.RatioId);
         if (_manual.SceneObject.ActiveSelf != _controls.IsManual) _manual.SceneObject.SetActive(_controls.IsManual);
         LightRevs(_car.Engine.RpmFiltered / _car.Engine.MaxRpm);
-        Write(_lap, _timer.Lap);
-        WriteTime(_time, _timer.Time);
-        WriteTime(_last, _timer.LastTime);
-        WriteTime(_best, _timer.BestTime);
+        Write(_lap, _laps.Lap);
+        WriteTime(_time, _laps.Time);
+        WriteTime(_last, _laps.LastTime);
+        WriteTime(_best, _laps.BestTime);
+        WriteRivals();
 
-        if (_timer.Backwards > WrongWayMetres && _car.LongitudinalVelocity > 3f) Tell(DriveMessage.WrongWay);
+        if (_car.RacingLineAnalyzer is { IsOnWrongWay: true } && _car.LongitudinalVelocity > 3f) Tell(DriveMessage.WrongWay);
         _messageLeft -= Clock.FrameTime;
         foreach (Label message in _messages) message.Color = message.Color.WithAlpha(Maths.Clamp01(_messageLeft * 3f));
-        Vector2 at = _line.OnMap(_car.Position), size = _map.UiRect.Rect.Size;
+        _splitLeft -= Clock.FrameTime;
+        _split.Color = _split.Color.WithAlpha(Maths.Clamp01(_splitLeft * 3f));
+        Vector2 at = _course.OnMap(_car.Position), size = _map.UiRect.Rect.Size;
         _place.AnchoredPosition = new Vector2(at.X * size.X, at.Y * size.Y);
     }
 
@@ -116,7 +132,29 @@ public sealed class DriveHud : Component
 
     private void OnLapFinished(float time)
     {
-        if (time <= _timer!.BestTime) Tell(DriveMessage.BestLap);
+        if (time <= _laps.BestTime) Tell(DriveMessage.BestLap);
+    }
+
+    private void OnSplitTaken(float lost)
+    {
+        WriteDifference(_split, lost);
+        _split.Color = lost > 0f ? _lost : _won;
+        _splitLeft = SplitSeconds;
+    }
+
+    private void WriteRivals()
+    {
+        _standing.Update();
+        bool hasRivals = _standing.CarCount > 1;
+        if (_position.SceneObject.ActiveSelf != hasRivals) _position.SceneObject.SetActive(hasRivals);
+        if (hasRivals)
+        {
+            _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{_standing.Position}/{_standing.CarCount}", out int length);
+            _position.SetText(_letters.AsSpan(0, length));
+        }
+        Dynamics? next = _standing.Neighbour ?? (_ghost.IsVisible ? _ghost.Car : null);
+        if (_gapRow.ActiveSelf != next is not null) _gapRow.SetActive(next is not null);
+        if (next is not null) WriteDifference(_gap, _standing.GetGap(next));
     }
 
     /// <summary>In the unit that the player has chosen.</summary>
@@ -133,6 +171,12 @@ public sealed class DriveHud : Component
     private void Write(Label label, int number)
     {
         _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{number}", out int length);
+        label.SetText(_letters.AsSpan(0, length));
+    }
+
+    private void WriteDifference(Label label, float seconds)
+    {
+        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{seconds:+0.000;-0.000}", out int length);
         label.SetText(_letters.AsSpan(0, length));
     }
 

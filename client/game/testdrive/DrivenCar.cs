@@ -8,16 +8,19 @@ public sealed class DrivenCar
 {
     private const string Driver = "pilot_anim";
 
+    /// <summary>Everyone drives as long as he likes.</summary>
+    private const int MostLaps = 1000;
+
     private DrivenCar(CarDynamics dynamics) => Dynamics = dynamics;
 
     public CarDynamics Dynamics { get; }
     public SceneObject SceneObject => Dynamics.SceneObject;
 
     /// <param name="racingLines">What the car follows its way on.</param>
-    /// <param name="line">The car's front stands on it.</param>
+    /// <param name="ranking">The place on the grid, from 1.</param>
     /// <param name="isHero">The player's own; others are silent and stir up no dust.</param>
     public static DrivenCar Build(SceneObject model, byte[] description, TrackMeshColliderToMaterial surfaces,
-        RacingLineComponent racingLines, Transform line, bool isHero = true)
+        RacingLineComponent racingLines, Course course, int ranking, bool isHero = true)
     {
         SceneObject car = EngineObject.Clone(model);
         if (car.Transform.FindChildRecursively("H_Pilot", false) is { } seat && Resources.Load<SceneObject>(Driver) is { } driver)
@@ -36,8 +39,11 @@ public sealed class DrivenCar
         dynamics.TryStart();
         dynamics.Analyzer.CreateRacingLineAnalyzer(racingLines.RacingLine, racingLines.ReversedRacingLine, cloneRacingLines: false,
             noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+        Transform place = course.Grid.GetChild(ranking - 1);
         var driven = new DrivenCar(dynamics);
-        driven.Place(line.Position, line.Rotation, isStart: true);
+        driven.Place(place.Position, place.Rotation, isStart: true);
+        dynamics.RacingLineAnalyzer!.SetCheckpoints(course.MakeCheckpoints(), MostLaps, out _);
+        dynamics.RacingLineAnalyzer.InitialRaceRanking = ranking;
         car.AddComponent<DriverHands>().Car = dynamics;
         if (!isHero) return driven;
         car.AddComponent<CarSounds>();

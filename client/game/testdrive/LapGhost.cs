@@ -9,18 +9,20 @@ public sealed class LapGhost
 {
     private readonly CarDynamics _car;
     private readonly CarDynamics _ghost;
-    private readonly LapTimer _timer;
+    private readonly LapTimes _laps;
     private byte[]? _best;
     private int _lap;
     private bool _isWanted = true;
 
-    /// <param name="ghost">The same car once more. It hits nothing.</param>
-    public LapGhost(CarDynamics car, CarDynamics ghost, LapTimer timer)
+    /// <param name="ghost">The same car once more. It hits nothing, and is nobody's rival.</param>
+    public LapGhost(CarDynamics car, CarDynamics ghost, LapTimes laps)
     {
-        (_car, _ghost, _timer) = (car, ghost, timer);
+        (_car, _ghost, _laps) = (car, ghost, laps);
         GhostLook.Wear(ghost.SceneObject);
         ghost.HasCollision = false;
+        DynamicsManager.Instance.TryRemoveDynamics(ghost);
         ghost.SceneObject.SetActive(false);
+        laps.LapChanged += BeginLap;
     }
 
     /// <summary>The recording of the best lap; none before there is one.</summary>
@@ -28,10 +30,9 @@ public sealed class LapGhost
     public CarDynamics Car => _ghost;
     public bool IsVisible => _ghost.SceneObject.ActiveSelf;
 
-    /// <summary>Once a frame, after the timer.</summary>
+    /// <summary>Once a frame.</summary>
     public void Update()
     {
-        if (_timer.Lap != _lap) BeginLap();
         if (IsVisible && !_ghost.IsReadingReplay) Hide();
     }
 
@@ -39,7 +40,7 @@ public sealed class LapGhost
     public void Toggle()
     {
         _isWanted = !_isWanted;
-        if (_isWanted) TryShow();
+        if (_isWanted) TryShow(_laps.Time);
         else Hide();
     }
 
@@ -47,17 +48,17 @@ public sealed class LapGhost
 
     private void BeginLap()
     {
-        bool isLapDone = _timer.Lap == _lap + 1 && _lap > 0;
-        _lap = _timer.Lap;
+        bool isLapDone = _laps.Lap == _lap + 1 && _lap > 0;
+        _lap = _laps.Lap;
         bool isRecorded = _car.TryStopWritingReplay(out byte[]? lap, disposeReplayWriter: false);
-        if (isRecorded && isLapDone && _timer.LastTime == _timer.BestTime) _best = lap;
+        if (isRecorded && isLapDone && _laps.LastTime == _laps.BestTime) _best = lap;
         Hide();
         if (_lap == 0) return;
-        _car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: false);
-        TryShow();
+        if (_car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: false)) _car.FrameCount = _car.ReplayWriter!.FrameCount;
+        TryShow(lapTime: 0f);
     }
 
-    private void TryShow()
+    private void TryShow(float lapTime)
     {
         if (_best is null || _lap == 0 || !_isWanted) return;
         _ghost.SceneObject.SetActive(true);
@@ -66,8 +67,11 @@ public sealed class LapGhost
         BaseReplayReader reader = _ghost.ReplayReader!;
         // The first frame only places it; then it catches up with the lap.
         if (reader.FrameCount == 0f) reader.TryRead(1f);
-        int frames = (int)(_timer.Time / DynamicsManager.Instance.FixedDeltaTime + 0.01f);
-        if (frames > 0) reader.TryRead(frames);
+        int frames = (int)(lapTime / DynamicsManager.Instance.FixedDeltaTime + 0.01f);
+        if (frames == 0) return;
+        reader.TryRead(frames);
+        // So far from the start it is looked for on the whole line.
+        _ghost.RacingLineAnalyzer!.TryInitialize(isOnWrongWay: false, widthLimit: true, restart: false, initializeRaceData: true, null);
     }
 
     private void Hide()

@@ -11,8 +11,8 @@ public sealed partial class TestDrive
     {
         if (_state != State.Choosing || IsPaused) return;
         _state = State.Driving;
-        _timer = new LapTimer(_line, _car!.Dynamics.Position);
-        _ghost = new LapGhost(_car.Dynamics, Build(isHero: false).Dynamics, _timer);
+        _laps = new LapTimes(_car!.Dynamics, _course.CheckpointCount);
+        _ghost = new LapGhost(_car.Dynamics, Build(isHero: false).Dynamics, _laps);
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;
         _car.Dynamics.EventHandler += OnCarEvent;
@@ -20,7 +20,7 @@ public sealed partial class TestDrive
         _car.SceneObject.AddComponent<PadRumble>();
         _car.SceneObject.AddComponent<RescueLook>();
         _camera.Follow(_car.Dynamics, _controls);
-        _hud.Show(_car.Dynamics, _timer, _line, _controls);
+        _hud.Show(_car.Dynamics, _laps, _ghost, _course, _controls);
         _choice.Hide();
     }
 
@@ -29,7 +29,7 @@ public sealed partial class TestDrive
     {
         if (_state != State.Driving) return;
         _car!.Restart();
-        _timer!.Restart(_car.Dynamics.Position);
+        _laps!.Restart();
         _camera.Jump();
     }
 
@@ -45,7 +45,7 @@ public sealed partial class TestDrive
     private DrivenCar Build(bool isHero)
     {
         byte[] description = _data[_chosen].Resource!.LoadAssetFromAssetBundle<TextAsset>("description")!.Bytes;
-        DrivenCar car = DrivenCar.Build((SceneObject)_models[_chosen].Asset!, description, _surfaces, _racingLines, _line.Grid.GetChild(0),
+        DrivenCar car = DrivenCar.Build((SceneObject)_models[_chosen].Asset!, description, _surfaces, _racingLines, _course, ranking: 1,
             isHero);
         car.SceneObject.Transform.SetParent(Transform, keepWorldPlace: true);
         return car;

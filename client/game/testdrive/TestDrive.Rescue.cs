@@ -15,7 +15,6 @@ public sealed partial class TestDrive
     private void OnCarEvent(object sender, EventType eventType)
     {
         if (eventType != EventType.BackOnTrack || _state != State.Driving) return;
-        _timer!.Jump(_car!.Dynamics.Position);
         _camera.Jump();
         _hud.Tell(DriveMessage.BackOnTrack);
     }

@@ -21,18 +21,18 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     [Authored] internal CarChoice _choice = null!;
 
     private readonly List<IAsyncRef> _models = [], _data = [];
-    private CircuitLine _line = null!;
+    private Course _course = null!;
     private RacingLineComponent _racingLines = null!;
     private TrackMeshColliderToMaterial _surfaces = null!;
     private DrivenCar? _car;
-    private LapTimer? _timer;
+    private LapTimes? _laps;
     private LapGhost? _ghost;
     private State _state;
     private int _chosen;
 
     /// <summary>The car on the grid or on the road; none while things load.</summary>
     public DrivenCar? Car => _car;
-    public LapTimer? Timer => _timer;
+    public LapTimes? Laps => _laps;
     public LapGhost? Ghost => _ghost;
     public bool IsDriving => _state == State.Driving;
     public bool IsPaused { get; private set; }
@@ -52,7 +52,6 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     protected override void OnFrame()
     {
         if (_state != State.Driving || IsPaused) return;
-        _timer!.Update(_car!.Dynamics.Position, Clock.FrameTime);
         _ghost!.Update();
         if (_controls.WantsRestart) Restart();
         else if (_controls.WantsReset) AskForRescue();
@@ -91,7 +90,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         SceneObject root = circuit.Roots[0];
         root.Transform.SetParent(Transform.Parent, keepWorldPlace: true);
         Scenes.Unload(circuit);
-        _line = root.GetComponentInChildren<CircuitLine>()!;
+        _course = root.GetComponentInChildren<Course>()!;
         _racingLines = root.GetComponentInChildren<RacingLineComponent>()!;
         _surfaces = root.GetComponentInChildren<TrackMeshColliderToMaterial>() ?? root.AddComponent<TrackMeshColliderToMaterial>();
         foreach (MeshCollider collider in root.GetComponentsInChildren<MeshCollider>())

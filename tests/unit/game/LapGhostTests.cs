@@ -21,19 +21,19 @@ public sealed class LapGhostTests : EngineTest
         for (int i = 0; i < 600 && drive.Car is null; i++) GameLoop.Step();
         drive.Begin();
         CarDynamics car = drive.Car!.Dynamics;
-        var pilot = new LinePilot(car, Scenes.FindComponent<CircuitLine>()!);
+        var pilot = new LinePilot(car);
         car.Inputs = pilot;
         var way = new List<Vector3>();
-        while (drive.Timer!.Lap < 2)
+        while (drive.Laps!.Lap < 2)
         {
             Step();
-            if (drive.Timer.Lap == 1) way.Add(car.Position);
-            Assert.False(drive.Ghost!.IsVisible && drive.Timer.Lap < 2);
+            if (drive.Laps.Lap == 1) way.Add(car.Position);
+            Assert.False(drive.Ghost!.IsVisible && drive.Laps.Lap < 2);
         }
         Assert.True(drive.Ghost!.IsVisible);
         float worst = 0f;
         int frame = 0;
-        for (; drive.Timer.Lap == 2; frame++)
+        for (; drive.Laps.Lap == 2; frame++)
         {
             // Sent away and called back, it is where it would have been.
             if (frame is 1000 or 1300) InputDriver.Tap(Key.T);

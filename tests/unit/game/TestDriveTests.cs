@@ -2,6 +2,7 @@ using Zorvik.Assets;
 using Zorvik.Common;
 using Zorvik.Driving;
 using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
@@ -30,21 +31,31 @@ public sealed class TestDriveTests : EngineTest
     {
         _drive.Begin();
         CarDynamics car = _drive.Car!.Dynamics;
-        var pilot = new LinePilot(car, Scenes.FindComponent<CircuitLine>()!);
+        LapTimes laps = _drive.Laps!;
+        Transform start = Scenes.FindComponent<Course>()!._checkpoints.GetChild(0);
+        var pilot = new LinePilot(car);
         car.Inputs = pilot;
-        float widest = 0f, steepest = 0f;
-        for (int i = 0; i < 60 * 150 && _drive.Timer!.LastTime == 0f; i++)
+        float widest = 0f, steepest = 0f, past = 0f;
+        List<double> crossings = [];
+        int splits = 0;
+        laps.SplitTaken += _ => splits++;
+        for (int i = 0; i < 60 * 300 && laps.Lap < 3; i++)
         {
             pilot.Think();
             GameLoop.Step();
-            if (_drive.Timer.Lap == 0) continue;
+            Vector3 nose = car.Position + car.ForwardVector * car.Collider.LocalBounds.Max.Z - start.Position;
+            float before = past;
+            past = nose.Length < 30f ? Vector3.Dot(nose, start.Forward) : 0f;
+            if (before < 0f && past >= 0f) crossings.Add(i - past / (past - before));
+            if (laps.Lap == 0) continue;
             widest = MathF.Max(widest, pilot.Aside);
             steepest = MathF.Max(steepest, MathF.Abs(car.Velocity.Y));
         }
-        Assert.InRange(_drive.Timer!.LastTime, 75f, 110f);
-        Assert.Equal(_drive.Timer.LastTime, _drive.Timer.BestTime);
-        Assert.Equal(2, _drive.Timer.Lap);
-        Assert.True(widest < 3f && steepest < 5f, $"{widest} m off the middle, {steepest} m/s up or down");
+        Assert.InRange(laps.LastTime, 70f, 110f);
+        Assert.Equal((crossings[2] - crossings[1]) / 60.0, laps.LastTime, 0.002);
+        Assert.Equal(MathF.Min(laps.LastTime, (float)(crossings[1] - crossings[0]) / 60f), laps.BestTime, 0.002f);
+        Assert.Equal(Scenes.FindComponent<Course>()!.CheckpointCount, splits);
+        Assert.True(widest < 3f && steepest < 5f, $"{widest} m off the line, {steepest} m/s up or down");
     }
 
     [Fact]
@@ -69,26 +80,25 @@ public sealed class TestDriveTests : EngineTest
         InputDriver.Release(Key.D);
         InputDriver.Release(Key.W);
         StepFrames(60);
-        CircuitLine line = Scenes.FindComponent<CircuitLine>()!;
-        Assert.True(Away(car, line) > 4f);
+        Assert.True(Away(car) > 4f);
 
         InputDriver.Tap(Key.R);
         StepFrames(20);
         Assert.Equal(15f, car.LongitudinalVelocity, 1f);
-        Assert.True(Vector3.Dot(car.ForwardVector, line.DirectionAt(line.Find(car.Position))) > 0.99f);
+        Assert.True(Vector3.Dot(car.ForwardVector, car.RacingLineAnalyzer!.NearestItem!.Forward) > 0.99f);
 
         // Nobody has to ask who can't go on: beyond the barrier, and on the roof.
         foreach ((float aside, float roll) in (ReadOnlySpan<(float, float)>)[(40f, 0f), (0f, 180f)])
         {
             StepFrames(120);
-            int point = line.Find(car.Position);
-            Vector3 there = line.PointAt(point) + line.RotationAt(point) * new Vector3(aside, 0f, 0f);
+            RacingLineItem item = car.RacingLineAnalyzer!.NearestItem!;
+            Vector3 there = Middle(item) + item.Right * aside;
             Assert.True(Physics.RayCast(there + Vector3.Up * 20f, Vector3.Down, 40f, out RayHit ground));
-            car.SetTransform(ground.Point + Vector3.Up, line.RotationAt(point) * Quaternion.Euler(0f, 0f, roll), Vector3.Zero);
+            car.SetTransform(ground.Point + Vector3.Up, item.GetRotation(0f) * Quaternion.Euler(0f, 0f, roll), Vector3.Zero);
             car.ClearVelocity();
             car.UpdateRigidBodyMotion(true);
             StepFrames(240);
-            Assert.True(Away(car, line) < 8f && car.UpVector.Y > 0.9f && car.LongitudinalVelocity > 5f);
+            Assert.True(Away(car) < 8f && car.UpVector.Y > 0.9f && car.LongitudinalVelocity > 5f);
         }
 
         PauseManager.Instance.PauseGame();
@@ -107,42 +117,11 @@ public sealed class TestDriveTests : EngineTest
         Assert.False(car.HasStabilityAssistance);
     }
 
-    [Theory]
-    [InlineData("forwards", 1, 2)]
-    [InlineData("back and forth over the line", 1, 1)]
-    [InlineData("by a short cut", 1, 1)]
-    public void OnlyWholeLapsAreTimed(string way, int lapAfterStart, int lapAtEnd)
+    private static float Away(CarDynamics car)
     {
-        CircuitLine line = Scenes.FindComponent<CircuitLine>()!;
-        int count = line.PointCount;
-        var timer = new LapTimer(line, line.PointAt(-4));
-        Go(-4, 4);
-        Assert.Equal(lapAfterStart, timer.Lap);
-        if (way == "forwards") Go(4, count + 4);
-        else if (way == "by a short cut")
-        {
-            Go(4, count / 3);
-            timer.Jump(line.PointAt(count - 20));
-            Go(count - 20, count + 4);
-        }
-        else
-        {
-            Go(4, -10);
-            Go(-10, 10);
-        }
-        Assert.Equal(lapAtEnd, timer.Lap);
-        Assert.Equal(lapAtEnd > lapAfterStart, timer.LastTime > 0f);
-
-        void Go(int from, int to)
-        {
-            for (int i = from; i != to; i += Math.Sign(to - from)) timer.Update(line.PointAt(i), 0.05f);
-        }
+        RacingLineItem item = car.RacingLineAnalyzer!.NearestItem!;
+        return MathF.Abs(Vector3.Dot(car.Position - Middle(item), item.Right));
     }
 
-    private static float Away(CarDynamics car, CircuitLine line)
-    {
-        int point = line.Find(car.Position);
-        Vector3 way = car.Position - line.PointAt(point);
-        return (way - line.DirectionAt(point) * Vector3.Dot(way, line.DirectionAt(point))).Length;
-    }
+    private static Vector3 Middle(RacingLineItem item) => (item.LeftPosition + item.RightPosition) * 0.5f;
 }

@@ -1,44 +1,46 @@
-using Zorvik.Driving;
+using Zorvik.Assets.Circuits;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Drives a car along the middle of a circuit, as fast as it dares.</summary>
-internal sealed class LinePilot(CarDynamics car, CircuitLine line) : IInputs
+/// <summary>Drives a car along its racing line, as fast as it dares.</summary>
+internal sealed class LinePilot(CarDynamics car) : IInputs
 {
     /// <summary>In m/s²: what it asks of tyres and brakes.</summary>
-    private const float Sideways = 14f, Braking = 15f;
+    private const float Sideways = 14f, Braking = 13f;
 
-    private int _point = line.Find(car.Position);
+    /// <summary>In metres: how far it looks for bends.</summary>
+    private const float Sight = 400f;
 
     public float Throttle { get; private set; }
     public float Brake { get; private set; }
     public float Steering { get; private set; }
 
-    /// <summary>How far off the middle of the road the car is, in metres.</summary>
-    public float Aside { get; private set; }
+    /// <summary>Only rolls along.</summary>
+    public bool IsRolling { get; set; }
+
+    /// <summary>How far off the line the car is, in metres.</summary>
+    public float Aside => MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation);
 
     /// <summary>Looks at the road and decides; once a frame.</summary>
     public void Think()
     {
-        _point = line.Find(car.Position, _point);
-        float speed = MathF.Max(0f, car.LongitudinalVelocity), step = line.Length / line.PointCount;
-        Vector3 way = car.Position - line.PointAt(_point);
-        Aside = (way - line.DirectionAt(_point) * Vector3.Dot(way, line.DirectionAt(_point))).Length;
-        int ahead = (int)((7f + speed * 0.22f) / step);
-        Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(line.PointAt(_point + ahead)), -1f, 1f);
+        RacingLineAnalyzer line = car.RacingLineAnalyzer!;
+        // From beside the line it comes back gently.
+        float speed = MathF.Max(0f, car.LongitudinalVelocity), ahead = 7f + speed * 0.22f + Aside * 3f;
+        line.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out _);
+        Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
 
-        // Every corner ahead says how fast one may be here.
-        float allowed = 95f;
-        for (int i = 0; i < 130; i += 2)
+        // Every bend ahead says how fast one may be here.
+        float allowed = 95f, distance = -6f;
+        for (RacingLineItem item = line.NearestMainItem!; distance < Sight; item = item.NextItem!)
         {
-            Vector3 here = line.DirectionAt(_point + i), later = line.DirectionAt(_point + i + 4);
-            float bend = Vector3.Cross(here, later).Length / (4f * step);
-            if (bend < 1e-4f) continue;
-            float corner = Sideways / bend, distance = MathF.Max(0f, i * step - 6f);
-            allowed = MathF.Min(allowed, MathF.Sqrt(corner + 2f * Braking * distance));
+            float corner = Sideways * Pace.RadiusAt(item);
+            allowed = MathF.Min(allowed, MathF.Sqrt(corner + 2f * Braking * MathF.Max(0f, distance)));
+            distance += item.PositionOffsetToNextItemMagnitude;
         }
-        Throttle = Maths.Clamp01((allowed - speed) * 0.4f);
+        Throttle = IsRolling ? 0f : Maths.Clamp01((allowed - speed) * 0.4f);
         Brake = Maths.Clamp01((speed - allowed - 1f) * 0.25f);
     }
 

@@ -31,14 +31,15 @@ public sealed class GhostAhead : VisualScene
         {
             if (Scenes.FindComponent<TestDrive>() is not { Car: { } car } drive) return;
             drive.Begin();
-            _pilot ??= new LinePilot(car.Dynamics, Scenes.FindComponent<CircuitLine>()!);
+            _pilot ??= new LinePilot(car.Dynamics);
             _time += Clock.FrameTime;
             // Nobody has to watch how the ghost learns its way.
             _camera ??= Camera.Main!;
             _camera.Enabled = _isFollowing && _way is null && _time > Shown;
             if (!_isFollowing && _time > RecordedTime) Restart(drive, car.Dynamics);
-            else if (_way is not null && drive.Timer!.Lap > 0) Follow(drive.Ghost!);
-            car.Dynamics.Inputs = _isFollowing && _way is null && _time < HeadStart ? null : _pilot;
+            else if (_way is not null && drive.Laps!.Lap > 0) Follow(drive.Ghost!);
+            car.Dynamics.Inputs = _pilot;
+            _pilot.IsRolling = _isFollowing && _way is null && _time < HeadStart;
             _pilot.Think();
         }
 

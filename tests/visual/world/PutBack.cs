@@ -28,7 +28,7 @@ public sealed class PutBack : VisualScene
         {
             if (Scenes.FindComponent<TestDrive>() is not { Car: { } car } drive) return;
             drive.Begin();
-            _pilot ??= new LinePilot(car.Dynamics, Scenes.FindComponent<CircuitLine>()!);
+            _pilot ??= new LinePilot(car.Dynamics);
             car.Dynamics.Inputs = _pilot;
             _pilot.Think();
             float before = _time;

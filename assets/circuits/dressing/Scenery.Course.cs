@@ -3,21 +3,27 @@ using Zorvik.Driving;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>What the game has to know of the way: its middle line, the grid, and a small map.</summary>
+/// <summary>What races have to know of the way: the grid, the lines that count, and a small map.</summary>
 internal sealed partial class Scenery
 {
     private const int MapSize = 512;
 
-    private void AddLine()
+    /// <summary>In metres: as far apart as checkpoints are at most, so that nobody gains by leaving the road between two.</summary>
+    private const float CheckpointSpacing = 500f;
+
+    private void AddCourse()
     {
         Rect area = MapArea();
-        SceneObject grid = _root.Child("Grid");
-        _root.With<CircuitLine>(line =>
+        SceneObject grid = _root.Child("Grid"), checkpoints = _root.Child("Checkpoints");
+        _root.With<Course>(course =>
+            (course._map, course._mapArea, course._grid, course._checkpoints) = (DrawMap(area), area, grid.Transform, checkpoints.Transform));
+        int count = (int)MathF.Ceiling(_road.Length / CheckpointSpacing);
+        for (int i = 0; i < count; i++)
         {
-            (line._points, line._ups) = ([.. _road.Points.Select(static point => point.Position)], [.. _road.Points.Select(static point =>
-                point.Up)]);
-            (line._length, line._map, line._mapArea, line._grid) = (_road.Length, DrawMap(area), area, grid.Transform);
-        });
+            RoadPoint point = _road.At(i * _road.Length / count);
+            SceneObject line = checkpoints.Child($"Checkpoint_{i}");
+            line.Transform.SetPositionAndRotation(point.Position, Quaternion.LookRotation(point.Forward, point.Up));
+        }
         for (int place = 0; place < StartArea.GridPlaces; place++)
         {
             (Vector3 position, Quaternion rotation) = StartArea.GridPlace(_road, place);
