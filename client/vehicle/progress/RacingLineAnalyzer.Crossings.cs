@@ -58,22 +58,16 @@ public sealed partial class RacingLineAnalyzer
         CheckpointIntersectionState state = Measure(dynamics, checkpoint, item, out float elapsedTime);
         CheckpointIntersectionState previousState = _nextCheckpointIntersectionState;
         if (state == previousState) return false;
-        if (previousState != CheckpointIntersectionState.Count)
+        // An end or a return also counts when the vehicle comes back over it, but not when it is only seen for the first time.
+        bool isCrossed = state != CheckpointIntersectionState.Behind
+            || (previousState != CheckpointIntersectionState.None && (checkpoint.IsReturnCheckpoint || checkpoint.IsEndCheckpoint));
+        if (isCrossed && previousState != CheckpointIntersectionState.Count)
         {
-            if (checkpoint.IsReturnCheckpoint)
-            {
-                IsOnNoWrongWayBlock = true;
-                RaiseNextCheckpointCrossedEvent(updateMainDistance: false, state, elapsedTime);
-            }
-            else if (state != CheckpointIntersectionState.Behind)
-            {
-                state = CheckpointIntersectionState.Ahead;
-                RaiseNextCheckpointCrossedEvent(updateMainDistance: true, state, elapsedTime);
-            }
-            else if (checkpoint.IsEndCheckpoint)
-            {
-                RaiseNextCheckpointCrossedEvent(updateMainDistance: true, state, elapsedTime);
-            }
+            if (checkpoint.IsReturnCheckpoint) IsOnNoWrongWayBlock = true;
+            else if (state == CheckpointIntersectionState.Intersection) state = CheckpointIntersectionState.Ahead;
+            RaiseNextCheckpointCrossedEvent(updateMainDistance: !checkpoint.IsReturnCheckpoint, state, elapsedTime);
+            // Of the checkpoint that is next now, nothing is known.
+            state = CheckpointIntersectionState.None;
         }
         _nextCheckpointIntersectionState = state;
         return true;

@@ -109,29 +109,24 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward, out float interpolatedPositionLerpCoefficient)
     {
-        (item, position, up, forward, interpolatedPositionLerpCoefficient) = (null, Vector3.Zero, Vector3.Zero, Vector3.Zero, 0f);
-        if (_place.Item is not { } nearest) return false;
-        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false,
-            ExploreAllItems: true);
-        bool isFound = nearest.TryGetNearestPosition(in query, isForwardSearch, IsOnWrongWay, mainItemMaxLengthOffset, in _place,
-                out RacingLinePlace place, out _, out _, out _)
-            || nearest.TryGetNearestPosition(in query, !isForwardSearch, IsOnWrongWay, mainItemMaxLengthOffset, in _place,
-                out place, out _, out _, out _);
-        item = place.Item;
-        if (!isFound) return false;
-        position = place.Position;
-        TryGetInterpolatedUp(item!, place.LerpCoefficient, out up);
-        if (!TryGetInterpolatedForward(item!, place.LerpCoefficient, out forward)) return false;
-        interpolatedPositionLerpCoefficient = IsBeforeEnd(item!) ? 0f : place.LerpCoefficient;
-        return true;
+        bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePlace place, out up,
+            out forward);
+        (item, position) = (place.Item, place.Position);
+        interpolatedPositionLerpCoefficient = isFound && !IsBeforeEnd(item!) ? place.LerpCoefficient : 0f;
+        return isFound;
     }
 
+    /// <summary>The same, but the position is at lateral coordinates of its own.</summary>
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient,
-        out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward) =>
-        TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out item, out position, out up,
-            out forward, out float lerpCoefficient)
-        && TryGetInterpolatedPosition(item!, lateralCoefficient, lateralDeviationCoefficient, lerpCoefficient, out position);
+        out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward)
+    {
+        bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePlace place, out up,
+            out forward);
+        (item, position) = (place.Item, place.Position);
+        return isFound
+            && TryGetInterpolatedPosition(item!, lateralCoefficient, lateralDeviationCoefficient, place.LerpCoefficient, out position);
+    }
 
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward) =>
@@ -201,6 +196,24 @@ public sealed partial class RacingLineAnalyzer
 
     public bool TrySetInterpolatedPosition(Vector3 point) =>
         _place.Item is { } item && TrySetInterpolatedPosition(item, _place.LerpCoefficient, point);
+
+    /// <summary>Where nothing is found, the place has only its item.</summary>
+    private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePlace place,
+        out Vector3 up, out Vector3 forward)
+    {
+        (place, up, forward) = (default, Vector3.Zero, Vector3.Zero);
+        if (_place.Item is not { } nearest) return false;
+        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false,
+            ExploreAllItems: true);
+        if (!nearest.TryGetNearestPosition(in query, isForwardSearch, IsOnWrongWay, maxLength, in _place, out place, out _, out _, out _)
+            && !nearest.TryGetNearestPosition(in query, !isForwardSearch, IsOnWrongWay, maxLength, in _place, out place, out _, out _, out _))
+        {
+            place = new RacingLinePlace { Item = place.Item };
+            return false;
+        }
+        TryGetInterpolatedUp(place.Item!, place.LerpCoefficient, out up);
+        return TryGetInterpolatedForward(place.Item!, place.LerpCoefficient, out forward);
+    }
 
     /// <summary>The last item of an open line has no direction of its own.</summary>
     private static bool IsBeforeEnd(RacingLineItem item) => item.NextItem is { NextItem: null };

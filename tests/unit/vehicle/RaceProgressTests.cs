@@ -10,8 +10,13 @@ public sealed class RaceProgressTests : EngineTest
     private const float Straight = 300f, Radius = 100f;
     private const float Lap = 2f * (Straight + MathF.PI * Radius);
 
+    /// <summary>Metres by which the rival stays behind.</summary>
+    private const float Behind = 30f;
+
     private readonly List<string> _told = [];
     private Cart _cart = null!;
+    private Cart? _rival;
+    private Checkpoint[] _checkpoints = [];
     private RacingLineAnalyzer _analyzer = null!;
     private float _side = 1f;
     private float _way;
@@ -30,8 +35,9 @@ public sealed class RaceProgressTests : EngineTest
         _cart.CheckpointCrossedEventHandler += (_, crossed) => _told.Add(
             $"{crossed.CheckpointIndex}{(crossed.NextCheckpointIndex > crossed.CheckpointIndex ? "" : " back")}{(crossed.IsLapFinished ? " lap" : "")}"
             + $"{(crossed.WillFinishRace ? " last" : "")}{(crossed.IsRaceFinished ? " end" : "")}");
+        _checkpoints = [.. checkpoints.Select((item, i) => Lines.CheckpointAt(way.Item(item), isStart: i == 0))];
         _analyzer = _cart.Analyzer.CreateRacingLineAnalyzer(line, back, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, [.. checkpoints.Select((item, i) => Lines.CheckpointAt(way.Item(item), isStart: i == 0))], laps);
+            stayOnMainItemSeries: false, _checkpoints, laps);
         _analyzer.EventHandler += (_, eventType) => _told.Add($"{eventType}");
         Place(0f, 0f, looksBack: false);
         _cart.TryRaiseEvent(EventType.MotionInitialized, true);
@@ -48,13 +54,19 @@ public sealed class RaceProgressTests : EngineTest
     private void Place(float step, float side, bool looksBack)
     {
         _way += step;
-        Vector3 point = Lines.OvalPoint(Straight, Radius, _way * _side);
-        Vector3 ahead = (Lines.OvalPoint(Straight, Radius, (_way + 0.1f) * _side) - point).Normalized;
-        _cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead),
+        Place(_cart, _way, step, side, looksBack);
+        if (_rival is not null) Place(_rival, _way - Behind, step, -side, looksBack);
+    }
+
+    private void Place(Cart cart, float way, float step, float side, bool looksBack)
+    {
+        Vector3 point = Lines.OvalPoint(Straight, Radius, way * _side);
+        Vector3 ahead = (Lines.OvalPoint(Straight, Radius, (way + 0.1f) * _side) - point).Normalized;
+        cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead),
             Vector3.Zero);
-        _cart.Velocity = ahead * step * 60f;
-        _cart.TryRaiseEvent(EventType.ValidSimulationUpdate, false);
-        _cart.RaiseCheckpointCrossedEvents();
+        cart.Velocity = ahead * step * 60f;
+        cart.TryRaiseEvent(EventType.ValidSimulationUpdate, false);
+        cart.RaiseCheckpointCrossedEvents();
     }
 
     // Weaving from side to side, thrown back in time and restarted on the way.
@@ -66,12 +78,18 @@ public sealed class RaceProgressTests : EngineTest
         Race(from: -20f, laps: 50, against);
         Assert.Equal((-20f, -1, 50f), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex,
             MathF.Round(_analyzer.RaceMaxMainDistance / Lap)));
-        using var history = new Rewinder(_analyzer.GetRewindDataSize(), 901, [_analyzer]);
+        _rival = VehicleModel.MakeCart(Vector3.Zero);
+        RacingLineAnalyzer rival = _rival.Analyzer.CreateRacingLineAnalyzer(_analyzer.RacingLine, _analyzer.ReversedRacingLine, false, false,
+            false, _checkpoints, 50);
+        Place(0f, 0f, looksBack: false);
+        _rival.TryRaiseEvent(EventType.MotionInitialized, true);
+        using var history = new Rewinder(2 * _analyzer.GetRewindDataSize(), 901, [_analyzer, rival]);
         for (int lap = 0; lap < 5; lap++) Drive(Lap);
         Assert.Equal("12 lap", _told[^3]);
         _way = -20f;
         Place(0f, 0f, looksBack: false);
         _cart.TryRaiseEvent(EventType.Restart, true);
+        _rival.TryRaiseEvent(EventType.Restart, true);
         Assert.Equal((-20f, -1), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex));
         _told.Clear();
 
@@ -82,6 +100,7 @@ public sealed class RaceProgressTests : EngineTest
             history.TryWriteUserData();
             history.WriteData();
             AssertDistance();
+            Assert.False(_analyzer.IsOnWrongWay || !_analyzer.IsInWidthLimit);
             if (step % 1500 == 1499)
             {
                 history.StartRewinding();
@@ -109,7 +128,13 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal((150, 50, 1f), (crossed, _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceCompleteCoefficient, 3)));
 
         // A checkpoint counts when the nose meets it: then the distance is that of the nose. The line cuts the bends a little.
-        void AssertDistance() => Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -1f, 3.5f);
+        void AssertDistance()
+        {
+            Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -1f, 3.5f);
+            var opponent = new OpponentRaceData { Dynamics = _rival };
+            Assert.True(_cart.TryComputeRelativeRaceData(ref opponent));
+            Assert.Equal(-Behind, opponent.RacingLineLapDistanceOffset - 2f * _cart.Collider.LocalBounds.Extents.Z, 4f);
+        }
     }
 
     [Fact]
@@ -201,6 +226,21 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal((false, 10000f, false, -1f),
             (isInitialized, _analyzer.RaceLapLength, _analyzer.TryGetDistanceToCheckpoint(1, out float distance), distance));
         Assert.True(!_analyzer.IsInitialized && !_analyzer.IsRaceFinished && _told.Count == 0);
+    }
+
+    // The end is in sight of the checkpoint before it.
+    [Fact]
+    public void TheEndCountsWhenItIsReached()
+    {
+        Race(from: -10f, laps: 1);
+        RacingLine line = _analyzer.RacingLine!;
+        _analyzer.SetCheckpoints([Lines.CheckpointAt(line.Item(0), isStart: true), Lines.CheckpointAt(line.Item(20)),
+            Lines.CheckpointAt(line.Item(26), isEnd: true)], 1, out _);
+        Drive(125f);
+        Assert.Equal(["0 lap", "1 last"], _told);
+        Drive(20f);
+        Assert.Equal("2 lap last end", _told[^1]);
+        Assert.Equal(_analyzer.RaceMaxMainDistance, _analyzer.MainDistance, 20f);
     }
 
     [Fact]
