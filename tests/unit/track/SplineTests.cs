@@ -91,6 +91,12 @@ public class SplineTests
         graph.Transform(Matrix4x4.Compose(Vector3.Right, Quaternion.AngleAxis(90f, Vector3.Up), Vector3.One));
         Roads.Near(new Vector3(21f, 0f, 0f), graph.Arcs[1].TargetNode.Position);
         Roads.Near(Vector3.Right * (10f / 3f), graph.Arcs[1].TangentIn);
+
+        // On a place without a road it leads on along z.
+        var place = new RoadNode { Position = Vector3.Up };
+        RoadGraph piece = Roads.Draw([Vector3.Zero, new(7, 0, 0)], (0, 1));
+        piece.Nodes[0].AlignTo(place);
+        Roads.Near(new Vector3(0f, 1f, 7f), piece.Nodes[1].Position);
     }
 
     [Fact]
@@ -105,6 +111,24 @@ public class SplineTests
             Assert.Equal(arc, location.ArcIndex);
             Assert.Equal(length, location.BezierLength, 1e-3f);
         }
+
+        // Arcs that are far away are passed over, also where they bend out towards the place.
+        var random = new Random(3);
+        RoadGraph bends = Roads.Draw([.. Enumerable.Range(0, 40).Select(_ => Anywhere(300f))],
+            [.. Enumerable.Range(0, 39).Select(static i => (i, i + 1))]);
+        foreach (RoadArc arc in bends.Arcs)
+        {
+            arc.SetTangentIn(Anywhere(200f), update: false);
+            arc.SetTangentOut(Anywhere(200f), update: false);
+        }
+        for (int i = 0; i < 50; i++)
+        {
+            Vector3 place = Anywhere(400f);
+            float nearest = bends.Arcs.Min(arc => Vector3.Distance(place, NearestSpline.GetNearest(arc, place).Position));
+            Assert.Equal(nearest, Vector3.Distance(place, NearestSpline.GetNearest(bends, place).Position), 1e-3f);
+        }
+
+        Vector3 Anywhere(float size) => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * size;
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public static class NearestSpline
         public void Try<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
             where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
         {
+            if (SquareDistanceToBox(arc, position) > SquaredDistance) return;
             float time = arc.GetBezier().ComputeNearestTime(position, out float squaredDistance, out float length, Samples);
             if (squaredDistance < SquaredDistance)
                 (ArcIndex, Time, Length, SquaredDistance) = (arc.Index, time, length, squaredDistance);
@@ -60,8 +61,21 @@ public static class NearestSpline
 
         var best = new Result();
         best.Try(arc, position);
-        foreach (TArc neighbour in arc.SourceNode.Arcs) best.Try(neighbour, position);
-        foreach (TArc neighbour in arc.TargetNode.Arcs) best.Try(neighbour, position);
+        foreach (TArc neighbour in arc.SourceNode.Arcs)
+            if (!ReferenceEquals(neighbour, arc)) best.Try(neighbour, position);
+        foreach (TArc neighbour in arc.TargetNode.Arcs)
+            if (!ReferenceEquals(neighbour, arc)) best.Try(neighbour, position);
         return best.ToLocation(graph.Arcs[best.ArcIndex]);
+    }
+
+    /// <summary>A curve never leaves the box around its four points, so it comes no nearer than that.</summary>
+    private static float SquareDistanceToBox<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
+        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    {
+        Vector3 start = arc.SourceNode.Position, end = arc.TargetNode.Position;
+        Vector3 afterStart = start + arc.TangentIn, beforeEnd = end + arc.TangentOut;
+        Vector3 min = Vector3.Min(Vector3.Min(start, afterStart), Vector3.Min(beforeEnd, end));
+        Vector3 max = Vector3.Max(Vector3.Max(start, afterStart), Vector3.Max(beforeEnd, end));
+        return Vector3.SquareDistance(position, Vector3.Min(Vector3.Max(position, min), max));
     }
 }

@@ -71,12 +71,16 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         SetPosition(newPosition, update: false);
     }
 
-    /// <summary>The frame that looks from here into the first arc, or away from it.</summary>
+    /// <summary>The frame that looks from here into the first arc, or away from it. Without arcs it looks along z either way.</summary>
     public Matrix4x4 GetTransform(bool reversed)
     {
         Vector3 direction = Vector3.Forward;
-        if (GetFirstArc(outwardFirst: true) is { } arc) direction = arc.GetTangent(ReferenceEquals(arc.SourceNode, this)).Normalized;
-        return Matrix4x4.Compose(_position, Quaternion.LookRotation(reversed ? -direction : direction), Vector3.One);
+        if (GetFirstArc(outwardFirst: true) is { } arc)
+        {
+            direction = arc.GetTangent(ReferenceEquals(arc.SourceNode, this)).Normalized;
+            if (reversed) direction = -direction;
+        }
+        return Matrix4x4.Compose(_position, Quaternion.LookRotation(direction), Vector3.One);
     }
 
     /// <summary>
