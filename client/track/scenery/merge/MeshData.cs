@@ -68,5 +68,11 @@ public sealed class MeshRendererData : IResetable
     public MeshData? MeshData;
     public Mesh? Mesh;
 
-    public void Reset() => (Materials, MeshData, Mesh) = (null, null, null);
+    public void Reset()
+    {
+        (Materials, MeshData, Mesh) = (null, null, null);
+
+        // The light of one thing must not fall on the next.
+        (LightmapTilingOffset, LightmapIndex, LocalToWorld) = (new Vector4(1f, 1f, 0f, 0f), -1, Matrix4x4.Identity);
+    }
 }
