@@ -173,6 +173,24 @@ public class TrackTests : EngineTest
         }
     }
 
+    [Theory]
+    [InlineData(1f, 120)]
+    [InlineData(0f, 10)]
+    public void TheCameraFliesToAView(float timeScale, int frames)
+    {
+        Transform eye = new SceneObject("camera", typeof(Camera)) { Tag = Camera.MainTag }.Transform;
+        var view = new Vector3(0f, 0f, 200f);
+        Clock.TimeScale = timeScale;
+        GameLoop.Step(1.0 / 60);
+        System.Collections.IEnumerator flight = TrackTools.LookAtRoutine(view, Quaternion.AngleAxis(90f, Vector3.Up));
+        int steps = 0;
+        while (flight.MoveNext()) steps++;
+        Clock.TimeScale = 1f;
+        Assert.InRange(steps, frames - 1, frames);
+        Roads.Near(view, eye.Position);
+        Roads.Near(Vector3.Right, eye.Forward);
+    }
+
     [Fact]
     public void AnotherTracksBlocksAreTakenOver()
     {

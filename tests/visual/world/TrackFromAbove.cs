@@ -10,7 +10,7 @@ public sealed class TrackFromAbove : VisualScene
     /// <summary>In metres over the road.</summary>
     private const float Lift = 1.5f;
 
-    public override string Shows => "the blocks of the circuit from above, in turns of three colours, with the ground beside them";
+    public override string Shows => "the blocks of the circuit from above, in turns of three colours, with the ground beside them. Click a place to fly there";
     public override bool NeedsContent => true;
     public override float PictureTime => 0.05f;
 
@@ -34,6 +34,7 @@ public sealed class TrackFromAbove : VisualScene
         float height = MathF.Max(bounds.Size.X / 16f * 9f, bounds.Size.Z) * 0.95f;
         Camera camera = AddCamera(bounds.Center + Vector3.Up * height + Vector3.Back, bounds.Center);
         (camera.FarPlane, camera.FieldOfView) = (4000f, 60f);
+        camera.SceneObject.AddComponent<FliesToClicks>();
     }
 
     private static void Draw(MeshBuilder mesh, RoadArc arc, Color color)
@@ -47,6 +48,27 @@ public sealed class TrackFromAbove : VisualScene
                 mesh.Color = band == 1 ? color : Color.Lerp(color, Color.White, 0.6f);
                 mesh.Quad(edges[band](from), edges[band](to), edges[band + 1](to), edges[band + 1](from));
             }
+        }
+    }
+
+    /// <summary>Takes the camera to the stretch of road nearest to where the mouse clicks.</summary>
+    private sealed class FliesToClicks : Engine.Component
+    {
+        private static readonly Vector3 _eye = new(0f, 14f, -40f), _sight = new(0f, 0f, 15f);
+
+        protected override void OnFrame()
+        {
+            if (!Mouse.WentDown(Mouse.Left)) return;
+            RoadGraph roads = Track.Current!.RoadGraph;
+            Ray ray = GetComponent<Camera>()!.ScreenPointToRay(new Vector3(Mouse.Position.X, Mouse.Position.Y, 0f));
+            if (ray.Direction.Y >= 0f) return;
+            Orbit orbit = GetComponent<Orbit>()!;
+            SplineLocation place = NearestSpline.GetNearest(roads, ray.GetPoint((orbit.Target.Y - ray.Origin.Y) / ray.Direction.Y));
+            Matrix4x4 road = roads.Arcs[place.ArcIndex].GetBezier().GetTransform(place.BezierTime);
+            Vector3 from = road.MultiplyPoint3x4(_eye), to = road.MultiplyPoint3x4(_sight);
+            orbit.Target = to;
+            StopAllRoutines();
+            StartRoutine(TrackTools.LookAtRoutine(from, Quaternion.LookRotation((to - from).Normalized)));
         }
     }
 }
