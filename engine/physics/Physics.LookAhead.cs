@@ -144,14 +144,15 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// A corner that runs into a surface turns its body along it, a whole side doesn't. Only about the upright axis: what runs into a wall
-    /// doesn't fall over.
+    /// A corner that leads into a surface turns its body along it; a whole side doesn't, nor a tail, which would hold whoever steers away.
+    /// Only about the upright axis: what runs into a wall doesn't fall over.
     /// </summary>
     private static void TurnAlong(RigidBody body, Collider surface, Vector3 normal, float approach)
     {
         ref RigidBodyData data = ref body.Twin.Data;
         JVector push = normal.ToJitter() * (-approach * body.Mass);
         JVector arm = FindForemost(body, surface, normal).ToJitter() - data.Position;
+        if (JVector.Dot(arm, data.Velocity) <= 0f) return;
         float turn = JVector.Transform(JVector.Cross(arm, push), data.InverseInertiaWorld).Y, present = data.AngularVelocity.Y;
         float most = MathF.Min(MostTurn, AngleToFlat(body, normal) / TurnTime);
         if (turn * present > 0f && MathF.Abs(present) > most) return;
