@@ -23,8 +23,10 @@ internal static class DriveScreens
         hud._best = Row(screen, DriveTexts.Best, UiStyle.Gold, 1);
         hud._gap = Row(screen, DriveTexts.Gap, UiStyle.Text, 2);
         hud._gapRow = hud._gap.Transform.Parent!.SceneObject;
-        hud._position = Digits(screen, 72f, UiAnchor.MiddleLeft).At(UiAnchor.TopLeft, 60f, -34f, 260f, 90f);
+        Image position = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Position").At(UiAnchor.TopLeft, 60f, -34f, 200f, 84f);
+        (hud._positionPanel, hud._position) = (position.SceneObject, Digits(position, 52f, UiAnchor.MiddleCenter).Fill());
         hud._split = Digits(screen, 44f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -152f, 400f, 54f);
+        hud._split.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(2f, -2f);
         (hud._won, hud._lost) = (UiStyle.Good, UiStyle.Accent);
 
         Image dash = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Dash").At(UiAnchor.BottomRight, -60f, 48f, 500f, 190f);

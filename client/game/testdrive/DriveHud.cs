@@ -37,8 +37,8 @@ public sealed class DriveHud : Component
     [Authored] internal Color _won, _lost;
 
     /// <summary>Only shown while there is someone else: the place in the race, and the way to the next car or the ghost.</summary>
+    [Authored] internal SceneObject _positionPanel = null!, _gapRow = null!;
     [Authored] internal Label _position = null!;
-    [Authored] internal SceneObject _gapRow = null!;
     [Authored] internal Label _gap = null!;
 
     /// <summary>In the order of their kinds.</summary>
@@ -146,7 +146,7 @@ public sealed class DriveHud : Component
     {
         _standing.Update();
         bool hasRivals = _standing.CarCount > 1;
-        if (_position.SceneObject.ActiveSelf != hasRivals) _position.SceneObject.SetActive(hasRivals);
+        if (_positionPanel.ActiveSelf != hasRivals) _positionPanel.SetActive(hasRivals);
         if (hasRivals)
         {
             _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{_standing.Position}/{_standing.CarCount}", out int length);

@@ -10,12 +10,9 @@ public sealed class RaceProgressTests : EngineTest
     private const float Straight = 300f, Radius = 100f;
     private const float Lap = 2f * (Straight + MathF.PI * Radius);
 
-    /// <summary>Metres by which the rival stays behind.</summary>
-    private const float Behind = 30f;
-
     private readonly List<string> _told = [];
     private Cart _cart = null!;
-    private Cart? _rival;
+    private readonly List<(Cart Cart, float Behind)> _rivals = [];
     private Checkpoint[] _checkpoints = [];
     private RacingLineAnalyzer _analyzer = null!;
     private float _side = 1f;
@@ -44,6 +41,18 @@ public sealed class RaceProgressTests : EngineTest
         _told.Clear();
     }
 
+    /// <summary>Stays by so many metres behind the cart.</summary>
+    private Cart AddRival(float behind)
+    {
+        Cart rival = VehicleModel.MakeCart(Vector3.Zero);
+        rival.Analyzer.CreateRacingLineAnalyzer(_analyzer.RacingLine, _analyzer.ReversedRacingLine, cloneRacingLines: false,
+            noWrongWay: false, stayOnMainItemSeries: false, _checkpoints, raceLapCount: 50);
+        _rivals.Add((rival, behind));
+        Place(0f, 0f, looksBack: false);
+        rival.TryRaiseEvent(EventType.MotionInitialized, true);
+        return rival;
+    }
+
     /// <summary>Drives some metres in steps of at most one, to one side of the middle.</summary>
     private void Drive(float metres, float side = 0f, bool looksBack = false)
     {
@@ -55,7 +64,7 @@ public sealed class RaceProgressTests : EngineTest
     {
         _way += step;
         Place(_cart, _way, step, side, looksBack);
-        if (_rival is not null) Place(_rival, _way - Behind, step, -side, looksBack);
+        foreach ((Cart rival, float behind) in _rivals) Place(rival, _way - behind, step, -side, looksBack);
     }
 
     private void Place(Cart cart, float way, float step, float side, bool looksBack)
@@ -78,18 +87,15 @@ public sealed class RaceProgressTests : EngineTest
         Race(from: -20f, laps: 50, against);
         Assert.Equal((-20f, -1, 50f), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex,
             MathF.Round(_analyzer.RaceMaxMainDistance / Lap)));
-        _rival = VehicleModel.MakeCart(Vector3.Zero);
-        RacingLineAnalyzer rival = _rival.Analyzer.CreateRacingLineAnalyzer(_analyzer.RacingLine, _analyzer.ReversedRacingLine, false, false,
-            false, _checkpoints, 50);
-        Place(0f, 0f, looksBack: false);
-        _rival.TryRaiseEvent(EventType.MotionInitialized, true);
-        using var history = new Rewinder(2 * _analyzer.GetRewindDataSize(), 901, [_analyzer, rival]);
+        const float behind = 30f;
+        Cart rival = AddRival(behind);
+        using var history = new Rewinder(2 * _analyzer.GetRewindDataSize(), 901, [_analyzer, rival.RacingLineAnalyzer!]);
         for (int lap = 0; lap < 5; lap++) Drive(Lap);
         Assert.Equal("12 lap", _told[^3]);
         _way = -20f;
         Place(0f, 0f, looksBack: false);
         _cart.TryRaiseEvent(EventType.Restart, true);
-        _rival.TryRaiseEvent(EventType.Restart, true);
+        rival.TryRaiseEvent(EventType.Restart, true);
         Assert.Equal((-20f, -1), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex));
         _told.Clear();
 
@@ -105,7 +111,7 @@ public sealed class RaceProgressTests : EngineTest
             {
                 history.StartRewinding();
                 float way = _way;
-                for (int back = 0; back < 20; back++)
+                for (int i = 0; i < 20; i++)
                 {
                     int offset = -40;
                     history.TryRewind(ref offset);
@@ -131,9 +137,9 @@ public sealed class RaceProgressTests : EngineTest
         void AssertDistance()
         {
             Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -1f, 3.5f);
-            var opponent = new OpponentRaceData { Dynamics = _rival };
+            var opponent = new OpponentRaceData { Dynamics = rival };
             Assert.True(_cart.TryComputeRelativeRaceData(ref opponent));
-            Assert.Equal(-Behind, opponent.RacingLineLapDistanceOffset - 2f * _cart.Collider.LocalBounds.Extents.Z, 4f);
+            Assert.Equal(-behind, opponent.RacingLineLapDistanceOffset - 2f * _cart.Collider.LocalBounds.Extents.Z, 4f);
         }
     }
 
@@ -171,6 +177,23 @@ public sealed class RaceProgressTests : EngineTest
         // The cart is 4.6 m long.
         Assert.Equal((60f + 10f - 2.3f - 1f) / 60f, time, 0.01f);
         Assert.InRange(_analyzer.DistanceToStartCheckpointPlane, -0.01f, 0.01f);
+    }
+
+    [Fact]
+    public void RivalsStandInTheOrderOfTheirWay()
+    {
+        Race(from: -10f, laps: 9);
+        Dynamics[] rivals = [AddRival(20f), AddRival(90f), AddRival(55f)];
+        Drive(Lap + 50f);
+        // Two are on their next lap already, and each sees the one just ahead, the first one the second.
+        Assert.Equal([(1, 0), (2, -1), (4, 2), (3, 0)], ((Dynamics[])[_cart, .. rivals]).Select(car =>
+        {
+            var standing = new Standing(car);
+            standing.Update();
+            Assert.Equal(4, standing.CarCount);
+            return (standing.Position, Array.IndexOf(rivals, standing.Neighbour));
+        }));
+        Assert.Equal(-20f / 70f, new Standing(_cart).GetGap(rivals[0]), 0.05f);
     }
 
     // Each step takes a frame and brings a metre.
