@@ -23,14 +23,11 @@ public static class NearestSpline
         }
 
         public readonly SplineLocation ToLocation<TNode, TArc>(SplineArc<TNode, TArc> arc)
-            where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => new()
+            where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
         {
-            ArcIndex = ArcIndex,
-            BezierTime = Time,
-            BezierLength = Length,
-            Position = arc.GetBezier().GetPosition(Time),
-            Initialized = true,
-        };
+            Vector3 position = arc.GetBezier().GetPosition(Time);
+            return new() { ArcIndex = ArcIndex, BezierTime = Time, BezierLength = Length, Position = position, Initialized = true };
+        }
     }
 
     public static SplineLocation GetNearest<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
