@@ -1,3 +1,5 @@
+using Zorvik.Driving;
+using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Transition.UI;
 using Zorvik.Localization;
@@ -19,9 +21,15 @@ internal static partial class SelfCheck
             Await("the settings", () => Find("OPTIONS_SPEED_UNIT") is not null);
             RunFor(0.5);
             Keep("settings");
-            InputDriver.Tap(Key.Escape);
-            Await("the pause menu again", () => Find("PAUSE_MAIN_MENU") is not null);
         });
+        Try("the screen speaks another language at once", () =>
+        {
+            DropDown languages = Scenes.FindComponent<LanguageChoice>()!.GetComponent<DropDown>()!;
+            languages.Value = 2;
+            Keep("german");
+            languages.Value = 0;
+        });
+        Try("a key is changed by pressing another, and drives the car", ChangeKeys);
         Try("the main menu shows the circuits", () =>
         {
             Press("PAUSE_MAIN_MENU");
@@ -31,6 +39,11 @@ internal static partial class SelfCheck
             RunFor(0.5);
             LanguageManager.Instance.ChangeLanguage("ger", save: false);
             Keep("main-menu-german");
+            Press("PAUSE_PARAMETERS");
+            RunFor(0.3);
+            Keep("main-menu-settings");
+            InputDriver.Tap(Key.Escape);
+            Await("the circuits again", () => Find("MENU_RACE") is not null);
         });
         Try("the race that loads is shown", () =>
         {
@@ -53,6 +66,34 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("its end", () => isClosed);
         });
+    }
+
+    private static void ChangeKeys()
+    {
+        Press("CONTROLS_TITLE");
+        Await("the controls", () => Scenes.FindComponent<UIControlsMenu_desktop>() is { } menu && menu.IsEnabled());
+        RunFor(0.3);
+        Press(Scenes.FindComponents<ControlCell>().Find(static cell => cell.Action == InputActionType.Accel)!.SceneObject);
+        Step();
+        Step();
+        Keep("controls");
+        InputDriver.Tap(Key.Z);
+        Step();
+        if (ControlBindings.GetKey(InputActionType.Accel, 0) != Key.Z) throw new InvalidOperationException("The key was not taken");
+        Step();
+        InputDriver.Tap(Key.Escape);
+        Await("the settings again", () => Find("OPTIONS_SPEED_UNIT") is not null);
+        InputDriver.Tap(Key.Escape);
+        Await("the pause menu again", () => Find("PAUSE_MAIN_MENU") is not null);
+        InputDriver.Tap(Key.Escape);
+        Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running);
+        float speed = Scenes.FindComponent<TestDrive>()!.Car!.Dynamics.LongitudinalVelocity;
+        InputDriver.Press(Key.Z);
+        Await("more speed", () => Scenes.FindComponent<TestDrive>()!.Car!.Dynamics.LongitudinalVelocity > speed + 1f);
+        InputDriver.Release(Key.Z);
+        ControlBindings.Reset();
+        InputDriver.Tap(Key.Escape);
+        Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
     }
 
     /// <summary>Clicks the button that says this text.</summary>

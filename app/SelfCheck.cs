@@ -66,13 +66,6 @@ internal static partial class SelfCheck
             RunFor(0.4);
             Keep("pause");
         });
-        Try("the screen speaks another language at once", () =>
-        {
-            DropDown languages = Scenes.FindComponent<LanguageChoice>()!.GetComponent<DropDown>()!;
-            languages.Value = 2;
-            Keep("german");
-            languages.Value = 0;
-        });
         Try("Escape leads back", () =>
         {
             InputDriver.Tap(Key.Escape);

@@ -21,7 +21,7 @@ internal static class DriverCard
         (card._separatorColor._target, card._separatorColor._standardColor) = (bar, UiStyle.Accent);
 
         card._helmetImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 48f, 0f, 146f, 146f);
-        card._playerNameText = Fitted(UiKit.Text(panel, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 216f, -18f, 330f, 52f);
+        card._playerNameText = UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 216f, -18f, 280f, 52f);
         card._racingNumberText = UiKit
             .Text(panel, new TypeStyle(UiStyle.Digits, 62f), "", UiStyle.Text.WithAlpha(0.9f), UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, -34f, -12f, 120f, 66f);
@@ -41,12 +41,5 @@ internal static class DriverCard
         HorizontalLayout row = UiKit.Row(panel, 10f).At(UiAnchor.BottomLeft, x, 18f, width, 38f);
         UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet).Sized(66f, 38f).Says(name);
         return UiKit.Text(row, UiStyle.Action, "", UiStyle.Gold).Sized(90f, 38f);
-    }
-
-    /// <summary>Long names are written smaller.</summary>
-    private static Label Fitted(Label label)
-    {
-        (label.SizesItself, label.MinSize, label.MaxSize) = (true, label.FontSize * 0.55f, label.FontSize);
-        return label;
     }
 }

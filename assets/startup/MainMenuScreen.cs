@@ -1,3 +1,4 @@
+using Zorvik.Assets.Race;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -15,11 +16,14 @@ internal sealed class MainMenuScreen : ContentPiece
         var menu = screen.SceneObject.AddComponent<UIMainMenu>();
         level.GetComponent<MainMenu>()!._mainMenu = menu;
 
+        // It stays when settings take the panel's place.
+        Image preview = LoadingPictures.Show(UiKit.Box(screen, "Preview").Fill(),
+            content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
         UiRect box = UiKit.Box(screen, "Single race").Fill();
         var panel = box.SceneObject.AddComponent<SinglePlayerMenuPanel>();
         menu._initialPanel = panel;
         (panel._raceContext._startScene, panel._raceContext._startMode) = ("TestDrive", GameManager.DunvikGameModes.RaceDebug);
-        panel._preview = LoadingPictures.Show(box, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
+        panel._preview = preview;
         panel._trackData = TrackPanel.Add(box, out _);
         UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -104f, 900f, 56f)
             .Says("COMMON_GAME_MODE_SINGLE");
@@ -33,6 +37,10 @@ internal sealed class MainMenuScreen : ContentPiece
         panel._defaultSelectable = race.SceneObject;
         UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("COMMON_QUIT")
             .Clicked.Bind(panel.Quit);
+        UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin - 316f, 64f, 300f, UiStyle.ButtonHeight).Says("PAUSE_PARAMETERS")
+            .Clicked.Bind(menu.ShowSettings);
+        menu._settings = SettingsMenu.Make();
+        menu._settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         content.Scene("MainMenu", level);
     }
 

@@ -7,6 +7,7 @@ using Zorvik.Analytics;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
+using Zorvik.Inputs;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -60,7 +61,8 @@ internal sealed class StartLevel : ContentPiece
         // Where no scene has a camera, the last picture would stay.
         var ground = Child(level, "Ground").AddComponent<Camera>();
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
-        Child(level, "Events", typeof(EventSystem), typeof(PlainInputModule));
+        SceneObject events = Child(level, "Events", typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        events.AddComponent<ZorvikStandaloneInputModule>()._helpBar = HelpBar.Add(Screen(level, "Help", ScreenOrders.Help));
 
         UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
         messages.SceneObject.AddComponent<FullscreenMessageManager>()._fullscreenMessageMenuBundlePath = Messages.Menu;

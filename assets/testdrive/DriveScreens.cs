@@ -1,6 +1,7 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;
+using Zorvik.UI;
 
 namespace Zorvik.Assets;
 
@@ -75,8 +76,9 @@ internal static class DriveScreens
         choice._camera = camera;
         Canvas screen = Canvas(root, "Choice", order: 1);
         choice._screen = screen.SceneObject;
-        UiKit.Shape(screen, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.82f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1100f, 1200f)
-            .Transform.LocalScale = new Vector3(-1f, 1f, 1f);
+        Image shade = UiKit.Shape(screen, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1100f, 1200f);
+        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        shade.UiRect.Pivot = new Vector2(1f, 0.5f);
         UiKit.Text(screen, UiStyle.Title, "KIVO RACING").At(UiAnchor.TopLeft, 110f, -110f, 900f, 100f);
         UiKit.Text(screen, UiStyle.Heading, "", UiStyle.Accent).At(UiAnchor.TopLeft, 112f, -205f, 700f, 50f).Says(DriveTexts.Title);
         UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 112f, 130f, 500f, 30f).Says(DriveTexts.ChooseCar);
@@ -90,8 +92,10 @@ internal static class DriveScreens
         for (int i = 0; i < DriveTexts.Controls.Length; i++)
         {
             float y = 64f + (DriveTexts.Controls.Length - 1 - i) * 34f;
-            UiKit.Text(screen, UiStyle.Small, DriveTexts.Controls[i].Keys).At(UiAnchor.BottomLeft, 112f, y, 140f, 30f);
-            UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 250f, y, 440f, 30f).Says(DriveTexts.Controls[i].Meaning);
+            Label keys = UiKit.Fit(UiKit.Text(screen, UiStyle.Small, "")).At(UiAnchor.BottomLeft, 112f, y, 170f, 30f);
+            var hint = keys.SceneObject.AddComponent<ControlHint>();
+            (hint._actions, hint._label) = (DriveTexts.Controls[i].Actions, keys);
+            UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 296f, y, 440f, 30f).Says(DriveTexts.Controls[i].Meaning);
         }
         screen.SceneObject.SetActive(false);
         return choice;

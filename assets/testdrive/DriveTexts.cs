@@ -1,4 +1,5 @@
 using Zorvik.Assets.Texts;
+using Zorvik.Inputs;
 
 namespace Zorvik.Assets;
 
@@ -17,14 +18,17 @@ internal static class DriveTexts
         BackOnTrack = new("", "Back on track", "De retour en piste", "Zurück auf der Strecke", "De vuelta a la pista", "Di nuovo in pista"),
         BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore");
 
-    public static readonly (string Keys, GameText Meaning)[] Controls =
+    public static readonly (InputActionType[] Actions, GameText Meaning)[] Controls =
     [
-        ("W A S D", new("", "drive", "conduire", "fahren", "conducir", "guidare")),
-        ("SPACE", new("", "hand brake", "frein à main", "Handbremse", "freno de mano", "freno a mano")),
-        ("G, Q, E", new("", "shift yourself", "passer les vitesses", "selbst schalten", "cambiar a mano", "cambio manuale")),
-        ("C, B", new("", "view, look back", "vue, regard arrière", "Ansicht, Blick zurück", "vista, mirar atrás", "vista, guarda indietro")),
-        ("T", new("", "ghost on, off", "fantôme oui, non", "Geist an, aus", "fantasma sí, no", "fantasma sì, no")),
-        ("R", new("", "back on track", "retour en piste", "zurück auf die Strecke", "volver a la pista", "torna in pista")),
-        ("ESC", new("", "pause", "pause", "Pause", "pausa", "pausa")),
+        ([InputActionType.Accel, InputActionType.SteerLeft, InputActionType.Brake, InputActionType.SteerRight],
+            new("", "drive", "conduire", "fahren", "conducir", "guidare")),
+        ([InputActionType.Handbrake], new("", "hand brake", "frein à main", "Handbremse", "freno de mano", "freno a mano")),
+        ([InputActionType.GearBoxMode, InputActionType.ShiftDown, InputActionType.ShiftUp],
+            new("", "shift yourself", "passer les vitesses", "selbst schalten", "cambiar a mano", "cambio manuale")),
+        ([InputActionType.ChangeCam, InputActionType.RearCam],
+            new("", "view, look back", "vue, regard arrière", "Ansicht, Blick zurück", "vista, mirar atrás", "vista, guarda indietro")),
+        ([InputActionType.Ghost], new("", "ghost on, off", "fantôme oui, non", "Geist an, aus", "fantasma sí, no", "fantasma sì, no")),
+        ([InputActionType.BackOnTrack], new("", "back on track", "retour en piste", "zurück auf die Strecke", "volver a la pista", "torna in pista")),
+        ([InputActionType.Pause], new("", "pause", "pause", "Pause", "pausa", "pausa")),
     ];
 }

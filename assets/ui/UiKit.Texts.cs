@@ -15,7 +15,7 @@ public static partial class UiKit
     {
         Label label = LabelOf(target);
         label.SceneObject.AddComponent<LocalizedLabel>()._localizedString = new LocalizedString(textId);
-        if (!label.Wraps) FitWords(label);
+        if (!label.Wraps) Fit(label);
         return target;
     }
 
@@ -28,7 +28,7 @@ public static partial class UiKit
         own._richText = label;
         own._localizations = [.. GameTexts.Languages.Select((language, i) =>
             new StandaloneLocalizedText.Loc { _languageCode = language.Code, _text = text.In(i) })];
-        if (!label.Wraps) FitWords(label);
+        if (!label.Wraps) Fit(label);
         return target;
     }
 
@@ -40,9 +40,14 @@ public static partial class UiKit
         return text;
     }
 
+    /// <summary>What doesn't fit is written smaller.</summary>
+    public static Label Fit(Label label)
+    {
+        (label.SizesItself, label.MinSize, label.MaxSize) = (true, label.FontSize * SmallestPart, label.FontSize);
+        return label;
+    }
+
     private static Label LabelOf(Component target) => target.GetComponentInChildren<Label>(includeInactive: true)
         ?? throw new ArgumentException($"{target.Name} has no text");
 
-    private static void FitWords(Label label) =>
-        (label.SizesItself, label.MinSize, label.MaxSize) = (true, label.FontSize * SmallestPart, label.FontSize);
 }

@@ -53,4 +53,10 @@ public enum InputActionType
     SteerTiltRight = 45,
     SteerTilt = 46,
     AlternativeMenu3 = 47,
+
+    /// <summary>The driver takes the gears over, or hands them back.</summary>
+    GearBoxMode = 100,
+    BackOnTrack = 101,
+    BackToGrid = 102,
+    Ghost = 103,
 }

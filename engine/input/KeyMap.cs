@@ -10,6 +10,8 @@ internal static class KeyMap
 
     public static Key Of(SDL_Scancode place) => (uint)place < (uint)_keys.Length ? _keys[(int)place] : Key.None;
 
+    public static SDL_Scancode PlaceOf(Key key) => (SDL_Scancode)Math.Max(Array.IndexOf(_keys, key), 0);
+
     private static Key[] Create()
     {
         var keys = new Key[(int)SDL_SCANCODE_COUNT];

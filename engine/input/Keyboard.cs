@@ -1,3 +1,4 @@
+using SDL;
 using static SDL.SDL3;
 
 namespace Engine;
@@ -8,6 +9,9 @@ public readonly record struct KeyStroke(Key Key, string Text);
 /// <summary>The keyboard in this frame.</summary>
 public static class Keyboard
 {
+    /// <summary>Numbers from here on aren't letters.</summary>
+    private const int FirstUnprinted = 0x110000;
+
     private static readonly ButtonStates _keys = new((int)Key.Menu + 1);
     private static readonly List<KeyStroke> _strokes = [];
     private static bool _isTyping;
@@ -34,6 +38,14 @@ public static class Keyboard
     public static bool IsHeld(Key key) => _keys.IsHeld((int)key);
     public static bool WentDown(Key key) => _keys.WentDown((int)key);
     public static bool WentUp(Key key) => _keys.WentUp((int)key);
+
+    /// <summary>What is printed on a key, in the layout that the player uses. Empty for keys with a name, such as Home.</summary>
+    public static string SignOf(Key key)
+    {
+        int sign = NativeWindow.IsOpen ? (int)SDL_GetKeyFromScancode(KeyMap.PlaceOf(key), SDL_Keymod.SDL_KMOD_NONE, true) : (int)key;
+        return sign is > (int)Key.Space and not (int)Key.Delete and < FirstUnprinted && key < Key.Keypad0
+            ? char.ConvertFromUtf32(sign).ToUpperInvariant() : "";
+    }
 
     internal static void BeginFrame()
     {

@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
@@ -16,7 +17,7 @@ public sealed class DriveControls : Component, IInputs
     /// <summary>Keys can't catch a slide gently, so the car helps whoever steers with them.</summary>
     private const float StabilityAssistanceForKeys = 1f;
 
-    private readonly Gamepads _pads = new();
+    private readonly BoundControls _bound = new();
 
     private float _throttle, _brake, _steering, _handBrake;
     private bool _shiftsUp, _shiftsDown;
@@ -38,29 +39,31 @@ public sealed class DriveControls : Component, IInputs
 
     protected override void OnFrame()
     {
-        _pads.Read();
-        WantsRestart = Keyboard.WentDown(Key.Backspace);
-        WantsReset = Keyboard.WentDown(Key.R) || _pads.WentDown(PadButton.North);
-        WantsNextView = Keyboard.WentDown(Key.C) || _pads.WentDown(PadButton.East);
-        WantsGhost = Keyboard.WentDown(Key.T);
-        LooksBack = Keyboard.IsHeld(Key.B) || _pads.IsHeld(PadButton.RightStick);
-        if (Keyboard.WentDown(Key.G) || _pads.WentDown(PadButton.Back)) IsManual = !IsManual;
+        _bound.Read();
+        // Keys that are pressed in a menu mean nothing to the car.
+        bool isFree = GameManager.TryGetInstance?.IsPaused() != true;
+        WantsRestart = isFree && _bound.WentDown(InputActionType.BackToGrid);
+        WantsReset = isFree && _bound.WentDown(InputActionType.BackOnTrack);
+        WantsNextView = isFree && _bound.WentDown(InputActionType.ChangeCam);
+        WantsGhost = isFree && _bound.WentDown(InputActionType.Ghost);
+        if (!isFree) return;
+        LooksBack = _bound.IsHeld(InputActionType.RearCam);
+        if (_bound.WentDown(InputActionType.GearBoxMode)) IsManual = !IsManual;
         // A press lasts until a step has seen it.
-        _shiftsUp |= Keyboard.WentDown(Key.E) || Keyboard.WentDown(Key.LeftShift) || _pads.WentDown(PadButton.RightShoulder);
-        _shiftsDown |= Keyboard.WentDown(Key.Q) || Keyboard.WentDown(Key.LeftControl) || _pads.WentDown(PadButton.LeftShoulder);
+        _shiftsUp |= _bound.WentDown(InputActionType.ShiftUp);
+        _shiftsDown |= _bound.WentDown(InputActionType.ShiftDown);
         if (Car is not null) Drive(Clock.FrameTime);
     }
 
     private void Drive(float seconds)
     {
         bool mouseDrives = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
-        float throttle = MathF.Max(Held(Key.UpArrow, Key.W), mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
-        float brake = MathF.Max(Held(Key.DownArrow, Key.S), mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : 0f);
-        _throttle = MathF.Max(throttle, _pads.Throttle);
-        _brake = MathF.Max(brake, _pads.Brake);
-        _handBrake = Keyboard.IsHeld(Key.Space) || _pads.IsHeld(PadButton.West) ? 1f : 0f;
+        _throttle = mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : Push(InputActionType.Accel);
+        _brake = mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : Push(InputActionType.Brake);
+        _handBrake = Push(InputActionType.Handbrake);
 
-        float stick = Rested(_pads.Steering), keys = Held(Key.RightArrow, Key.D) - Held(Key.LeftArrow, Key.A);
+        float stick = Rested(_bound.GetPull(InputActionType.SteerRight) - _bound.GetPull(InputActionType.SteerLeft));
+        float keys = _bound.GetPress(InputActionType.SteerRight) - _bound.GetPress(InputActionType.SteerLeft);
         if (mouseDrives || stick != 0f) _steersByKeys = false;
         else if (keys != 0f) _steersByKeys = true;
         Car!.StabilityAssistanceCoefficient = _steersByKeys ? StabilityAssistanceForKeys : 0f;
@@ -82,7 +85,7 @@ public sealed class DriveControls : Component, IInputs
         _steering = Maths.MoveTowards(_steering, comesBack ? 0f : wanted, pace * seconds);
     }
 
-    private static float Held(Key one, Key other) => Keyboard.IsHeld(one) || Keyboard.IsHeld(other) ? 1f : 0f;
+    private float Push(InputActionType action) => MathF.Max(_bound.GetPress(action), _bound.GetPull(action));
 
     private static float Rested(float stick) =>
         MathF.Abs(stick) <= StickRest ? 0f : MathF.Sign(stick) * (MathF.Abs(stick) - StickRest) / (1f - StickRest);

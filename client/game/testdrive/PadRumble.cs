@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 

@@ -53,6 +53,8 @@ public sealed class MainMenuUITrackData : Component
     protected override void OnEnable()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        // Language and units may have changed meanwhile.
+        Initialize(_track);
     }
 
     protected override void OnDisable()

@@ -6,10 +6,20 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class UIMainMenu : BaseUIHandler
 {
     [Authored] internal MainMenuPanel _initialPanel = null!;
+    [Authored(Optional = true)] internal UIGameParametersMenu? _settings;
 
     private MainMenuPanel? _currentPanel;
 
     public void ShowInitialPanel() => ShowMenuPanel(_initialPanel);
+
+    // Bound to the button.
+    public void ShowSettings()
+    {
+        if (_currentPanel == null || _settings == null) return;
+        _settings!.ShowInPlaceOf(_currentPanel!);
+        MenuContextContainer.Instance.MenuContextManager.PushContext(
+            new GameParametersUIMenuContext(_settings, _currentPanel!.MenuContext));
+    }
 
     public void ShowMenuPanel(MainMenuPanel panel)
     {

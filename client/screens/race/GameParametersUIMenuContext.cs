@@ -1,9 +1,11 @@
+using Zorvik.Inputs;
 using Zorvik.UI;
 
 /// <summary>The game parameters lie over the pause menu: going back closes them.</summary>
 public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
+    protected override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.DefaultMenuNoBackground);
     protected override void _OnCancel(EventData data) => (Handler as UIGameParametersMenu)?.Hide();
 }
 
@@ -11,5 +13,6 @@ public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, Menu
 public sealed class ControlUIMenuContext(IControlsMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
+    protected override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.DefaultMenuNoBackground);
     protected override void _OnCancel(EventData data) => (Handler as IControlsMenu)?.Hide();
 }

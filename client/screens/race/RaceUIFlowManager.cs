@@ -1,3 +1,5 @@
+using Zorvik.Inputs;
+
 namespace Zorvik.UI;
 
 /// <summary>Brings the race's menus: the pause menu is there only while the race waits.</summary>
@@ -5,6 +7,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
     private const string _pauseMenuUIBundlePath = "GUI/Templates/Common/Pause/PauseMenuBundle";
 
+    private readonly BoundControls _bound = new();
     private BundledMenuContainer<UIPauseMenu>? _pauseMenuUIContainer;
     private PauseUIMenuContext? _pauseContext;
 
@@ -18,8 +21,9 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 
     protected override void OnFrame()
     {
+        _bound.Read();
         // Over a running race no menu has the focus that could hear the key.
-        if (Keyboard.WentDown(Key.Escape) && GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game
+        if (_bound.WentDown(InputActionType.Pause) && GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game
             && !MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) game.PauseGame();
     }
 

@@ -22,6 +22,3 @@ public sealed class UIGameParametersMenu : ISubMenu
         base.Hide();
     }
 }
-
-/// <summary>Shows how the game is driven.</summary>
-public abstract class IControlsMenu : ISubMenu;

@@ -10,6 +10,7 @@ public sealed class UIPauseMenu : IMenu
     /// <summary>Without one the race runs at once.</summary>
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
+    [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
 
     // Made when they are first needed, beside this menu.
     private UIResumeLogic? _resumeLogic;
@@ -37,6 +38,11 @@ public sealed class UIPauseMenu : IMenu
         if (_gameParametersMenu == null) _gameParametersMenu = Clone(_gameParametersMenuTemplate!, Transform.Parent!);
         _gameParametersMenu!.ShowInPlaceOf(this);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new GameParametersUIMenuContext(_gameParametersMenu, MenuContext));
+    }
+
+    public void ShowControls()
+    {
+        if (IsEnabled() && _controlsMenu != null) _controlsMenu!.Open(this);
     }
 
     /// <summary>Gives the race up.</summary>

@@ -3,9 +3,9 @@ namespace Zorvik.UI;
 /// <summary>A menu that takes the place of another until it is closed.</summary>
 public abstract class ISubMenu : IMenu
 {
-    private IMenu? _parentMenu;
+    private BaseUIHandler? _parentMenu;
 
-    public void ShowInPlaceOf(IMenu parentMenu)
+    public void ShowInPlaceOf(BaseUIHandler parentMenu)
     {
         _parentMenu = parentMenu;
         parentMenu.SceneObject.EnableChildren(false);

@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.UI;
 
 /// <summary>The part that a screen plays while it is open: whether it may be left, and what is selected in it.</summary>
@@ -48,6 +49,7 @@ public class MenuContext
 
     public virtual void OnMenuHasFocus()
     {
+        SetupHelpBar();
         if (Handler is not { } handler || EventSystem.Current is not { } events) return;
         if (LastSelectable == null || !LastSelectable!.ActiveInHierarchy) LastSelectable = handler.GetFirstSelectable();
         events.FirstSelected = LastSelectable;
@@ -79,6 +81,9 @@ public class MenuContext
     }
 
     public void Remove() => Manager.RemoveContext(this);
+
+    /// <summary>Has the keys named that matter here.</summary>
+    protected virtual void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.None);
 
     protected virtual void _OnCancel(EventData data) => Pop();
 

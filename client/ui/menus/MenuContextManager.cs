@@ -1,3 +1,6 @@
+using Zorvik.Inputs;
+using Zorvik.UI;
+
 /// <summary>Knows all open screens and which of them has the focus: the last modal one, else the last.</summary>
 public sealed class MenuContextManager
 {
@@ -58,7 +61,8 @@ public sealed class MenuContextManager
         MenuContext? now = GetLastContext();
         if (ReferenceEquals(old, now)) return;
         old?.OnMenuLostFocus();
-        now?.OnMenuHasFocus();
+        if (now is null) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.None);
+        else now.OnMenuHasFocus();
     }
 }
 

@@ -54,6 +54,7 @@ public sealed class LocalizedLabel : Component
         if (_label == null) return;
         string text = _isBlank ? "" : _localizedString.Text;
         foreach ((string placeholder, string replacement) in _replacements) text = text.Replace(placeholder, replacement);
+        if (GetComponent<TextReplacer>() is { } replacer) text = replacer.ReplaceText(text);
         _label!.Text = text;
     }
 }

@@ -1,0 +1,37 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>Menus that stand on the left, in front of what they interrupt.</summary>
+internal static class SideMenu
+{
+    private const float Width = 620f;
+
+    public static T Make<T>(string name, string title, float titleHeight) where T : IMenu, new()
+    {
+        UiRect root = UiKit.Root(name);
+        var menu = root.SceneObject.AddComponent<T>();
+        menu._fadeDuration = 0.15f;
+        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.55f), "Shade").Fill().CatchesPointers = true;
+        Image side = UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.9f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1180f, 1600f);
+        side.Slant = UiStyle.Slant;
+        Image edge = UiKit.Shape(root, null, UiStyle.Accent, "Edge").At(UiAnchor.MiddleLeft, 872f, 0f, 12f, 1600f);
+        edge.Slant = UiStyle.Slant;
+        UiKit.Text(root, UiStyle.Title, "").At(UiAnchor.MiddleLeft, UiStyle.Margin + 18f, titleHeight, Width, 110f).Says(title);
+        return menu;
+    }
+
+    public static VerticalLayout AddColumn(IMenu menu) =>
+        UiKit.Column(menu, UiStyle.Gap).At(UiAnchor.MiddleLeft, UiStyle.Margin + 20f, -40f, Width, 600f);
+
+    public static DropDown AddChoice(VerticalLayout column, string text, params ReadOnlySpan<string> options)
+    {
+        HorizontalLayout row = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
+        UiKit.Text(row, UiStyle.Action, "").Sized(260f, UiStyle.ButtonHeight, flexible: 1f).Says(text);
+        return UiKit.Choice(row, 0, options).Sized(320f, UiStyle.RowHeight);
+    }
+
+    public static void AddButton(VerticalLayout column, string text, Action pressed, bool isMain = false) =>
+        UiKit.Button(column, "", isMain).Sized(Width, UiStyle.ButtonHeight).Says(text).Clicked.Bind(pressed);
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+using static Zorvik.Inputs.InputActionType;
+using static Zorvik.Inputs.InputControlType;
+
+namespace Zorvik.Inputs;
+
+/// <summary>
+/// Which keys and which control of a gamepad stand for each action of a driver: two keys, then the gamepad's. The player may change them,
+/// and the changes are kept.
+/// </summary>
+public static class ControlBindings
+{
+    public const int PadPlace = 2, Places = 3;
+
+    private const string StoredName = "Controls.";
+
+    private static readonly (InputActionType Action, Key Key, Key OtherKey, InputControlType Control)[] _defaults =
+    [
+        (Accel, Key.W, Key.UpArrow, RightTrigger),
+        (InputActionType.Brake, Key.S, Key.DownArrow, LeftTrigger),
+        (SteerLeft, Key.A, Key.LeftArrow, LeftStickLeft),
+        (SteerRight, Key.D, Key.RightArrow, LeftStickRight),
+        (Handbrake, Key.Space, Key.None, Action3),
+        (ShiftUp, Key.E, Key.LeftShift, RightBumper),
+        (ShiftDown, Key.Q, Key.LeftControl, LeftBumper),
+        (GearBoxMode, Key.G, Key.None, Back),
+        (ChangeCam, Key.C, Key.None, Action2),
+        (RearCam, Key.B, Key.None, RightStickButton),
+        (BackOnTrack, Key.R, Key.None, Action4),
+        (BackToGrid, Key.Backspace, Key.None, InputControlType.None),
+        (Ghost, Key.T, Key.None, InputControlType.None),
+        (Pause, Key.Escape, Key.None, Start),
+    ];
+
+    // By the action's number.
+    private static int[][]? _codes;
+    private static Action? _changed;
+
+    static ControlBindings() => GameLoop.Ended += static () => (_codes, _changed) = (null, null);
+
+    public static event Action Changed
+    {
+        add => _changed = _changed - value + value;
+        remove => _changed -= value;
+    }
+
+    public static IEnumerable<InputActionType> Actions => _defaults.Select(static line => line.Action);
+
+    private static int[][] Codes => _codes ??= Load();
+
+    public static bool Has(InputActionType action) => (uint)action < (uint)Codes.Length && Codes[(int)action] is not null;
+
+    /// <param name="place">The first key or the second.</param>
+    public static Key GetKey(InputActionType action, int place) => (Key)Codes[(int)action][place];
+    public static InputControlType GetControl(InputActionType action) => (InputControlType)Codes[(int)action][PadPlace];
+
+    /// <summary>Escape leads out of everything, so it keeps its meaning.</summary>
+    public static bool IsFixed(InputActionType action, int place) => action == Pause && place == 0;
+
+    public static void Set(InputActionType action, int place, Key key)
+    {
+        if (place < PadPlace && key is not (Key.None or Key.Escape)) Set(action, place, (int)key);
+    }
+
+    public static void Set(InputActionType action, InputControlType control)
+    {
+        if (control != InputControlType.None) Set(action, PadPlace, (int)control);
+    }
+
+    public static void Reset()
+    {
+        foreach (InputActionType action in Actions) StoredPrefsHelper.DeleteKey(StoredName + action);
+        Preferences.Save();
+        _codes = null;
+        Tell();
+    }
+
+    /// <summary>Whoever had the key until now gets the old one for it, so that no action is lost.</summary>
+    private static void Set(InputActionType action, int place, int code)
+    {
+        if (IsFixed(action, place)) return;
+        int old = Codes[(int)action][place];
+        foreach (InputActionType other in Actions)
+        {
+            int[] codes = Codes[(int)other];
+            for (int i = 0; i < Places; i++)
+            {
+                if (i == PadPlace != (place == PadPlace) || codes[i] != code) continue;
+                codes[i] = old;
+                Store(other);
+            }
+        }
+        Codes[(int)action][place] = code;
+        Store(action);
+        Tell();
+    }
+
+    private static void Store(InputActionType action) =>
+        StoredPrefsHelper.SetString(StoredName + action, string.Join(' ', Codes[(int)action]));
+
+    private static int[][] Load()
+    {
+        int[][] codes = new int[_defaults.Max(static line => (int)line.Action) + 1][];
+        foreach ((InputActionType action, Key key, Key otherKey, InputControlType control) in _defaults)
+            codes[(int)action] = Read(action) ?? [(int)key, (int)otherKey, (int)control];
+        return codes;
+    }
+
+    private static int[]? Read(InputActionType action)
+    {
+        if (!StoredPrefsHelper.TryGetString(StoredName + action, out string stored)) return null;
+        string[] parts = stored.Split(' ');
+        int[] codes = new int[Places];
+        if (parts.Length != Places) return null;
+        for (int i = 0; i < Places; i++)
+        {
+            if (!int.TryParse(parts[i], CultureInfo.InvariantCulture, out codes[i])) return null;
+            if (i == PadPlace ? !Enum.IsDefined((InputControlType)codes[i]) : !Enum.IsDefined((Key)codes[i])) return null;
+        }
+        return codes;
+    }
+
+    private static void Tell()
+    {
+        if (Utils.IsActionValid(ref _changed)) _changed();
+    }
+}

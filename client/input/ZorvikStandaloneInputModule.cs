@@ -1,0 +1,15 @@
+using Zorvik.UI;
+
+namespace Zorvik.Inputs;
+
+/// <summary>Turns what the player's devices do into events for the game's screens, and has the help bar explain them.</summary>
+public sealed class ZorvikStandaloneInputModule : PlainInputModule
+{
+    [Authored(Optional = true)] internal UIHelpBar? _helpBar;
+
+    /// <summary>Each screen asks for the bar that suits it when it gets the focus.</summary>
+    public static void SetHelpBarType(HelpBarType type)
+    {
+        if (EventSystem.Current?.CurrentModule is ZorvikStandaloneInputModule { _helpBar: { } bar } && bar != null) bar.SetHelpBarType(type);
+    }
+}

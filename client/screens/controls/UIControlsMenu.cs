@@ -1,0 +1,68 @@
+using System.Collections;
+using Zorvik.Common;
+using Zorvik.Defines;
+
+namespace Zorvik.UI;
+
+/// <summary>Shows how the game is driven. Each platform has a menu of its own.</summary>
+public abstract class IControlsMenu : ISubMenu;
+
+/// <summary>Brings the controls menu of this platform from its content bundle, when somebody wants to see it.</summary>
+public sealed class UIControlsMenu : Component
+{
+    /// <summary>By the platform's number.</summary>
+    [Authored] internal string[] _menuBundlePaths = [.. Enumerable.Repeat("", (int)Platform.Unknown + 1)];
+
+    private IAsyncRef? _aref;
+    private IControlsMenu? _menuInstance;
+    private BaseUIHandler? _opener;
+
+    /// <summary>None before it is loaded.</summary>
+    public IControlsMenu? Internal => _menuInstance != null ? _menuInstance : null;
+
+    public void Load(Transform parent)
+    {
+        if (_aref is null) RoutineManager.Start(LoadMenu(_menuBundlePaths[(int)PlatformManager.FindCurrentPlatform()], parent));
+    }
+
+    public void Unload()
+    {
+        if (_menuInstance != null) Destroy(_menuInstance!.SceneObject);
+        _aref?.Unref();
+        (_aref, _menuInstance, _opener) = (null, null, null);
+    }
+
+    /// <summary>Shows the menu in the place of another, as soon as it is there.</summary>
+    public void Open(BaseUIHandler opener)
+    {
+        _opener = opener;
+        if (Internal is null) Load(opener.Transform.Parent!);
+        else Show();
+    }
+
+    protected override void OnDestroy() => Unload();
+
+    private IEnumerator LoadMenu(string path, Transform parent)
+    {
+        var reference = _aref = new IAsyncRef { FilePath = path };
+        yield return reference.LoadAsync();
+        // Nobody may want it any more.
+        if (!ReferenceEquals(_aref, reference) || parent == null) yield break;
+        _menuInstance = reference.InstantiateAsset<SceneObject>()?.GetComponent<IControlsMenu>();
+        if (_menuInstance == null)
+        {
+            Logger.LogError(nameof(UIControlsMenu), $"There is no controls menu in {path}");
+            Unload();
+            yield break;
+        }
+        _menuInstance!.Transform.SetParent(parent, keepWorldPlace: false);
+        Show();
+    }
+
+    private void Show()
+    {
+        if (_opener == null || Internal is not { } menu) return;
+        menu.ShowInPlaceOf(_opener!);
+        MenuContextContainer.Instance.MenuContextManager.PushContext(new ControlUIMenuContext(menu, _opener!.MenuContext));
+    }
+}

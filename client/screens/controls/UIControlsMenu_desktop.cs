@@ -1,0 +1,133 @@
+using Zorvik.Inputs;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// Lists what a driver can do, with the keys and the gamepad's control for it. A press on one of them waits for another to take its place.
+/// </summary>
+public sealed class UIControlsMenu_desktop : IControlsMenu
+{
+    private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON";
+
+    [Authored] internal LocalizedLabel _hint = null!;
+
+    private readonly Gamepads _pads = new();
+    private ControlCell? _asking;
+    private int _askedAt;
+
+    // Still held after it was taken: it must not walk through the menu.
+    private Key _takenKey;
+    private InputControlType _takenControl;
+    private bool _holdsNavigation;
+
+    /// <summary>The next key or button is for this cell.</summary>
+    public void Ask(ControlCell cell)
+    {
+        if (_asking != null) _asking!.ShowBinding();
+        (_asking, _askedAt) = (cell, Clock.FrameCount);
+        cell.ShowWaiting();
+        _hint.SetUniqueId(cell.IsForGamepad ? AskForButton : AskForKey);
+        HoldNavigation(true);
+    }
+
+    // Bound to the button.
+    public void ResetAll() => ControlBindings.Reset();
+
+    protected override void OnFrame()
+    {
+        _pads.Read();
+        if (_asking == null)
+        {
+            if (_holdsNavigation && !Keyboard.IsHeld(_takenKey) && !_pads.IsHeld(_takenControl)) HoldNavigation(false);
+            return;
+        }
+        // The press that asked is no answer.
+        if (Clock.FrameCount == _askedAt) return;
+        Key key = FindKey();
+        InputControlType control = _pads.FindPress();
+        if (key == Key.Escape || Mouse.WentDown(Mouse.Left)) Finish(key, control);
+        else if (_asking!.IsForGamepad && control != InputControlType.None)
+        {
+            ControlBindings.Set(_asking.Action, control);
+            Finish(key, control);
+        }
+        else if (!_asking.IsForGamepad && (key != Key.None || control != InputControlType.None))
+        {
+            // A gamepad has no key to offer: its player wants to go on.
+            ControlBindings.Set(_asking.Action, _asking.Place, key);
+            Finish(key, control);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (_asking != null) Finish(Key.None, InputControlType.None);
+        if (_holdsNavigation) HoldNavigation(false);
+        base.OnDisable();
+    }
+
+    private static Key FindKey()
+    {
+        foreach (KeyStroke stroke in Keyboard.Strokes)
+            if (Keyboard.WentDown(stroke.Key)) return stroke.Key;
+        return Key.None;
+    }
+
+    private void Finish(Key key, InputControlType control)
+    {
+        (_takenKey, _takenControl) = (key, control);
+        _asking!.ShowBinding();
+        _asking = null;
+        _hint.SetUniqueId(Hint);
+    }
+
+    private void HoldNavigation(bool hold)
+    {
+        _holdsNavigation = hold;
+        if (EventSystem.Current is { } events) events.SendsNavigation = !hold;
+    }
+}
+
+/// <summary>One key or button for one action.</summary>
+public sealed class ControlCell : Component
+{
+    private const string Waiting = "…";
+
+    [Authored] internal InputActionType _action;
+
+    /// <summary>The first key, the second, or the gamepad.</summary>
+    [Authored] internal int _place;
+    [Authored] internal UIControlsMenu_desktop _menu = null!;
+    [Authored] internal Button _button = null!;
+    [Authored] internal Label _label = null!;
+    [Authored] internal SceneObject _light = null!;
+
+    public InputActionType Action => _action;
+    public int Place => _place;
+    public bool IsForGamepad => _place == ControlBindings.PadPlace;
+
+    // Bound to the button.
+    public void Change() => _menu.Ask(this);
+
+    public void ShowWaiting()
+    {
+        _light.SetActive(true);
+        _label.Text = Waiting;
+    }
+
+    public void ShowBinding()
+    {
+        _light.SetActive(false);
+        _label.Text = ControlNames.Of(_action, _place);
+    }
+
+    protected override void OnEnable()
+    {
+        _button.Interactable = !ControlBindings.IsFixed(_action, _place);
+        ControlBindings.Changed += ShowBinding;
+        ShowBinding();
+    }
+
+    protected override void OnDisable() => ControlBindings.Changed -= ShowBinding;
+}

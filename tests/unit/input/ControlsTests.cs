@@ -1,0 +1,146 @@
+using SDL;
+using Zorvik.Inputs;
+using Zorvik.Tests.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Input;
+
+public sealed class ControlsTests : GameTest
+{
+    private const int Pad = 3;
+
+    private readonly BoundControls _driver = new();
+
+    [Fact]
+    public void AChosenKeyDrivesTheCarAlsoAfterARestart()
+    {
+        ControlBindings.Set(InputActionType.Accel, 0, Key.E);
+        Press(Key.E);
+        Assert.True(_driver.IsHeld(InputActionType.Accel));
+        Assert.False(_driver.IsHeld(InputActionType.ShiftUp), "a key means one thing");
+        Restart();
+        Press(Key.E);
+        Press(Key.W);
+        Assert.True(_driver.IsHeld(InputActionType.Accel) && _driver.WentDown(InputActionType.ShiftUp), "what lost its key got the other one");
+        ControlBindings.Reset();
+        Restart();
+        Assert.Equal((Key.W, Key.E), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.ShiftUp, 0)));
+    }
+
+    [Theory]
+    [InlineData("87")]
+    [InlineData("87 0 900")]
+    [InlineData("x 0 0")]
+    public void ADamagedSettingLeavesTheUsualKeys(string stored)
+    {
+        StoredPrefsHelper.SetString("Controls.Accel", stored);
+        Restart();
+        Assert.Equal(Key.W, ControlBindings.GetKey(InputActionType.Accel, 0));
+    }
+
+    [Theory]
+    [InlineData(SDL_GamepadType.SDL_GAMEPAD_TYPE_XBOXONE, "RT", "A")]
+    [InlineData(SDL_GamepadType.SDL_GAMEPAD_TYPE_PS5, "R2", "×")]
+    public void EveryKindOfPadHasItsControlsInTheSamePlaces(SDL_GamepadType kind, string trigger, string button)
+    {
+        InputDriver.PlugIn(Pad, kind);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.75f);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -0.5f);
+        InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST);
+        Step();
+        Assert.Equal((0.75f, 0.5f, 0f), (_driver.GetPull(InputActionType.Accel), _driver.GetPull(InputActionType.SteerLeft),
+            _driver.GetPull(InputActionType.SteerRight)));
+        Assert.True(_driver.WentDown(InputActionType.Handbrake));
+        Assert.Equal(trigger, ControlNames.Of(ControlBindings.GetControl(InputActionType.Accel)));
+        Assert.Equal(button, ControlNames.Of(InputControlType.Action1));
+    }
+
+    [Fact]
+    public void TheMenuTakesTheNextKeyAndDoesNotWalkAwayWithIt()
+    {
+        UIControlsMenu_desktop menu = MakeMenu(out ControlCell throttle, out ControlCell pad);
+        throttle._button.Select();
+        Tap(Key.Return);
+        Assert.Equal("…", throttle._label.Text);
+        InputDriver.Press(Key.DownArrow);
+        StepFrames(40);
+        Assert.Equal("↓", throttle._label.Text);
+        Assert.Same(throttle.SceneObject, EventSystem.Current!.Selected);
+        InputDriver.Release(Key.DownArrow);
+        StepFrames(2);
+        Assert.True(EventSystem.Current.SendsNavigation);
+
+        Tap(Key.Return);
+        Tap(Key.Escape);
+        Assert.Equal("↓", throttle._label.Text);
+        Assert.True(menu.IsEnabled(), "Escape ends the question only");
+
+        pad._button.Select();
+        Tap(Key.Return);
+        Tap(Key.X);
+        InputDriver.PlugIn(Pad);
+        InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(3);
+        Assert.Equal(InputControlType.Action1, ControlBindings.GetControl(InputActionType.Accel));
+        Assert.Equal("A", pad._label.Text);
+    }
+
+    private static UIControlsMenu_desktop MakeMenu(out ControlCell throttle, out ControlCell pad)
+    {
+        TestTexts.Load(("CONTROLS_HINT", "Choose"));
+        new SceneObject("events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
+        var root = new SceneObject("menu", typeof(UiRect), typeof(Canvas));
+        root.SetActive(false);
+        var menu = root.AddComponent<UIControlsMenu_desktop>();
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        menu._hint = Child<Label>(root).SceneObject.AddComponent<LocalizedLabel>();
+        throttle = MakeCell(menu, 0);
+        pad = MakeCell(menu, ControlBindings.PadPlace);
+        root.SetActive(true);
+        StepFrames(1);
+        return menu;
+    }
+
+    private static ControlCell MakeCell(UIControlsMenu_desktop menu, int place)
+    {
+        var cell = Child<ControlCell>(menu.SceneObject);
+        ((UiRect)cell.Transform).AnchoredPosition = new Vector2(0f, -100f * place);
+        (cell._action, cell._place, cell._menu) = (InputActionType.Accel, place, menu);
+        cell._button = cell.SceneObject.AddComponent<Button>();
+        (cell._label, cell._light) = (Child<Label>(cell.SceneObject), Child<Image>(cell.SceneObject).SceneObject);
+        cell._button.Clicked.AddListener(cell.Change);
+        return cell;
+    }
+
+    private static T Child<T>(SceneObject parent) where T : Component, new()
+    {
+        var child = new SceneObject(typeof(T).Name, typeof(UiRect));
+        child.Transform.SetParent(parent.Transform, keepWorldPlace: false);
+        return child.AddComponent<T>();
+    }
+
+    private void Press(Key key)
+    {
+        InputDriver.Press(key);
+        Step();
+    }
+
+    private void Tap(Key key)
+    {
+        InputDriver.Tap(key);
+        StepFrames(3);
+    }
+
+    private void Step()
+    {
+        StepFrames(1);
+        _driver.Read();
+    }
+
+    private void Restart()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder });
+        StaticConstructorAttribute.Initialize();
+    }
+}

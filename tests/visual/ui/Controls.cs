@@ -1,0 +1,14 @@
+using Zorvik.UI;
+
+namespace Zorvik.Visual;
+
+internal sealed class Controls : GameScreen
+{
+    public override string Shows => "Keys and gamepad buttons, which may be changed";
+
+    protected override void Show()
+    {
+        SceneObject menu = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/controls/controlsmenudesktop"), Place);
+        menu.GetComponent<UIControlsMenu_desktop>()!.Show();
+    }
+}

@@ -1,0 +1,69 @@
+using Database;
+using Zorvik.Assets;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
+using Zorvik.Common;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+
+namespace Zorvik.Visual;
+
+/// <summary>
+/// A screen as the game ships it, with the game's own texts and catalogs and a player who has raced a while. It speaks the language that
+/// LOOK_LANGUAGE names, such as "ger".
+/// </summary>
+public abstract class GameScreen : UiScene
+{
+    public override bool NeedsContent => true;
+    public override float PictureTime => 2.5f;
+
+    protected UiRect Place { get; private set; } = null!;
+
+    public sealed override void Build()
+    {
+        StaticConstructorAttribute.Initialize();
+        AddEvents();
+        var managers = new SceneObject("Managers");
+        StartData.AddManagers(managers);
+        LoadCatalogs(managers.GetComponent<DatabaseManager>()!);
+        LanguageManager.Instance.ChangeLanguage(Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng", save: false);
+
+        GameManager game = new SceneObject("Game").AddComponent<GameManager>();
+        // Nothing is to start.
+        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        DressUp((KivoPlayerProfile)game.PlayerProfile!);
+        Place = UiKit.Root("Place");
+        Place.SetParent(AddScreen().Transform, keepWorldPlace: false);
+        Place.Fill();
+        Show();
+    }
+
+    protected abstract void Show();
+
+    /// <summary>What the services say about somebody.</summary>
+    protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country) =>
+        JSONNode.Parse($$"""
+            {
+                "UID": "1", "nickname": "{{nickname}}", "flagCountryCode": "{{country}}",
+                "shortName": "{{nickname[..3].ToUpperInvariant()}}", "number": {{number}}, "helmet": {{helmet}}, "vip": false,
+                "vehicle": { "modelDescUID": {{car}} },
+                "ranking": { "cupsPoints": {{cups}}, "leagueTier": 5, "eliteLeagueTier": 0, "highestLeagueReached": 5,
+                    "highestEliteLeagueReached": 0, "safetyRating": {{safety.ToString(System.Globalization.CultureInfo.InvariantCulture)}} }
+            }
+            """)!;
+
+    private static void LoadCatalogs(DatabaseManager manager)
+    {
+        byte[] file = File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db"));
+        manager._database = Database.Database._Deserialize(file, manager.Catalogs)!;
+    }
+
+    private static void DressUp(KivoPlayerProfile player)
+    {
+        JSONNode json = Describe("Nightingale", 2380, 0.86f, 29031, 7, 25627, "GB");
+        (player.Nickname, player.ShortName, player.Number, player.Helmet, player.FlagCountryCode) = ("Nightingale", "NIG", 7, 25627, "GB");
+        player.Car.SetFromJSON(json);
+        player.Ranking.SetFromJSON(json);
+    }
+}
