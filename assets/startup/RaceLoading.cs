@@ -42,9 +42,9 @@ internal sealed class RaceLoading : ContentPiece
 
         UiRect duel = UiKit.Box(race, "Duel").Fill();
         race._playerPresentation = DriverCard.Add(duel, "Player")
-            .At(UiAnchor.BottomRight, -UiStyle.Margin - 60f, CardsBottom + 196f, DriverCard.Width, DriverCard.Height);
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom + 196f, DriverCard.Width, DriverCard.Height);
         race._opponentPresentation = DriverCard.Add(duel, "Rival")
-            .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
+            .At(UiAnchor.BottomRight, -UiStyle.Margin - 62f, CardsBottom, DriverCard.Width, DriverCard.Height);
         race._duelSpecificPanel = duel.SceneObject;
 
         Image lesson = UiKit.Panel(race, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Lesson")
@@ -61,6 +61,10 @@ internal sealed class RaceLoading : ContentPiece
     {
         var race = Begin<KivoGrandPrixTransitionContent>(content);
         race._trackData = TrackPanel.Add(race, out _);
+        UiRect box = AddTitleBox(race);
+        race._raceData = box.SceneObject.AddComponent<GrandPrixRaceDataUI>();
+        race._raceData._raceTitleText = AddTitleLine(box);
+        race._raceData._raceSubTitleText = AddSecondLine(box).SceneObject.AddComponent<LocalizedLabel>();
         race._playerPresenter = DriverCard.Add(race)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
         return race.SceneObject;
@@ -79,10 +83,18 @@ internal sealed class RaceLoading : ContentPiece
 
     private static DuelRaceDataUI AddTitle(Component race)
     {
-        UiRect box = UiKit.Box(race, "Race").At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -72f, 1100f, 100f);
+        UiRect box = AddTitleBox(race);
         var title = box.SceneObject.AddComponent<DuelRaceDataUI>();
-        title._raceTitleText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, 0f, 1100f, 52f);
-        title._raceObjectiveText = UiKit.Text(box, UiStyle.Plain, "", UiStyle.Text).At(UiAnchor.TopLeft, -10f, -54f, 1100f, 40f);
+        (title._raceTitleText, title._raceObjectiveText) = (AddTitleLine(box), AddSecondLine(box));
         return title;
     }
+
+    private static UiRect AddTitleBox(Component race) =>
+        UiKit.Box(race, "Race").At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -72f, 1100f, 100f);
+
+    private static Label AddTitleLine(UiRect box) =>
+        UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, 0f, 1100f, 52f));
+
+    private static Label AddSecondLine(UiRect box) =>
+        UiKit.Text(box, UiStyle.Plain, "", UiStyle.Text).At(UiAnchor.TopLeft, -2f, -54f, 1100f, 40f);
 }

@@ -27,7 +27,7 @@ public sealed partial class GameManager
         EULA = 101,
     }
 
-    private readonly Stack<GameModeRuntimeData> _stackedGameModes = [];
+    internal readonly Stack<GameModeRuntimeData> _stackedGameModes = [];
     private readonly List<IGameMode> _stoppedGameModesWaitingPostStop = [];
 
     // The entry whose mode is pre-started or running.

@@ -1,3 +1,4 @@
+using RaceData;
 using Zorvik.UI;
 
 namespace Transitions;
@@ -89,5 +90,6 @@ public partial class UITransitionMenu : IMenu
             if (_bottomTransforms[i] != null) _bottomTransforms[i]!.SceneObject.SetActive(i == (int)kind);
     }
 
-    private static RoadType GetCurrentRoadType() => RoadType.Normal;
+    private static RoadType GetCurrentRoadType() =>
+        TransitionManager.TryGetInstance?.RuntimeData?.RuntimeData is RaceModeData { Race: { } race } ? race.GetRoadType() : RoadType.Normal;
 }

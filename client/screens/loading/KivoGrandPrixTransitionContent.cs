@@ -1,3 +1,5 @@
+using Zorvik.Kivo.Duel.UI;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Transition.UI;
@@ -6,11 +8,25 @@ namespace Zorvik.Kivo.Transition.UI;
 public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransitionContent
 {
     [Authored(Optional = true)] internal LoadingScreenPlayerPresentation? _playerPresenter;
+    [Authored] internal GrandPrixRaceDataUI _raceData = null!;
 
     public override void Initialize()
     {
         base.Initialize();
         if (_playerPresenter != null && GameManager.Instance.PlayerProfile is KivoPlayerProfile player)
             _playerPresenter!.Initialize(player);
+        InitializeRace();
+    }
+
+    private void InitializeRace()
+    {
+        if (GPEventManager.TryGetInstance is not { CurrentEvent: { } grandPrix } events
+            || grandPrix.GetSerieById(events.CurrentSerieId) is not { } serie)
+        {
+            _raceData.Hide();
+            return;
+        }
+        _raceData.Show();
+        _raceData.Initialize(grandPrix, serie, serie.GetGPEventSessionDescriptionIndex(events.CurSessionUID));
     }
 }

@@ -1,0 +1,60 @@
+using RaceData;
+using Transitions;
+using Zorvik.Assets.Series;
+using Zorvik.Assets.Startup;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using static GameManager;
+
+namespace Zorvik.Visual;
+
+/// <summary>The loading screen on the way to a race.</summary>
+public abstract class RaceLoadingScreen : GameScreen
+{
+    protected void ShowLoading(DunvikGameModes mode, string pictures, int race, SegmentType segment)
+    {
+        KivoRace found = Database.DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races[race];
+        GameManager.Instance._stackedGameModes.Push(new GameModeRuntimeData("", mode, new RaceModeData(found, segment)));
+        SceneObject screen = Engine.EngineObject.Clone(LoadShipped<SceneObject>("gui/prefabs/common/transitions/transitionmenubundle"), Place);
+        screen.GetComponent<UITransitionMenu>()!.InitializeTransition(LoadingScreen.Way("Race", mode, pictures));
+    }
+}
+
+internal sealed class SingleRaceLoading : RaceLoadingScreen
+{
+    public override string Shows => "The way to a single race: the circuit, its facts and the player";
+
+    protected override void Show() =>
+        ShowLoading(DunvikGameModes.Single, RaceLoading.Single, SeriesIds.SingleRaces + 2, SegmentType.RaceStart);
+}
+
+internal sealed class DuelLoading : RaceLoadingScreen
+{
+    public override string Shows => "The way to a duel: the circuit, the player and his rival";
+
+    protected override void Show()
+    {
+        var rival = new KivoPublicPlayerProfile();
+        rival.SetFromJSON(Describe("Wolfgang Brandstetter", 2511, 0.34f, 29035, 88, 25633, "DE"));
+        MatchMaker maker = new SceneObject("Match maker").AddComponent<MatchMaker>();
+        (maker.Status, maker.OpponentProfile) = (MatchMakerStatus.Found, rival);
+        ShowLoading(DunvikGameModes.Duel, RaceLoading.Duel, SeriesIds.DuelRaces, SegmentType.Overtaking);
+    }
+}
+
+internal sealed class GrandPrixLoading : RaceLoadingScreen
+{
+    public override string Shows => "The way to a session of a grand prix";
+
+    protected override void Show()
+    {
+        var grandPrix = new GPEventDescription("Karsholm Grand Prix");
+        grandPrix._gpEventSeries.Add(new GPEventSerie(1, GPEventSerieType.Qualification, [SeriesIds.Sessions]));
+        GPEventManager events = new SceneObject("Grand prix").AddComponent<GPEventManager>();
+        (events.CurrentEvent, events.CurrentSerieId, events.CurSessionUID) = (grandPrix, 1, SeriesIds.Sessions);
+        ShowLoading(DunvikGameModes.GrandPrix, RaceLoading.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying);
+    }
+}
