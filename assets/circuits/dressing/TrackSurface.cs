@@ -10,7 +10,7 @@ internal sealed record TrackSurface(string Name)
         Asphalt = new("Block_col_KivoAsphalt") { Grip = 0f },
         RunOff = new("Block_col_AsphaltOffTrack") { Grip = -0.05f, Damping = 12f },
         Kerb = new("Block_col_Rumbles") { PitchShake = 0.35f, RollShake = 0.5f, ShakeRate = 17f },
-        Grass = new("Block_col_KivoGrass") { Grip = -0.42f, Damping = 75f, LateralDamping = 40f, PitchShake = 0.35f, RollShake = 0.45f,
+        Grass = new("Block_col_KivoGrass") { Grip = -0.42f, Damping = 150f, SlowDamping = 75f, LateralDamping = 40f, PitchShake = 0.35f, RollShake = 0.45f,
             ShakeRate = 7f, Randomness = 0.6f },
         Gravel = new("Block_col_Gravel")
         {
