@@ -54,6 +54,11 @@ internal static partial class SelfCheck
             AwaitMode(DunvikGameModes.RaceDebug);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);
         });
+        Try("it is held on the chosen circuit", () =>
+        {
+            if (Scenes.FindObject("PortLanterne") is null) throw new InvalidOperationException("This is another circuit");
+        });
+        Drive();
         Try("a message covers the screen until it is closed", () =>
         {
             bool isClosed = false;

@@ -47,6 +47,7 @@ internal static class RaceRecords
         _turnsCount = plan.Turns,
         _lapBestTimeSeconds = plan.LapRecord,
         _levelName = plan.LevelName,
+        _allowInBuild = plan.Road is not null,
         _kivoTrackType = plan.Type,
         _trackPreviewPath = new ResourcePath("", SeriesPictures.TrackOf(plan)),
     };

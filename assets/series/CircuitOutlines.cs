@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets.Series;
 
@@ -14,16 +15,6 @@ internal static class CircuitOutlines
         [
             (10, 70), (45, 74), (80, 78), (92, 68), (84, 58), (66, 60), (58, 50), (70, 40), (88, 36), (90, 22), (74, 14), (52, 20),
             (44, 34), (30, 32), (22, 18), (10, 24), (6, 46),
-        ],
-        ["Port Lanterne"] =
-        [
-            (8, 30), (14, 62), (24, 66), (26, 80), (40, 84), (46, 72), (58, 74), (62, 86), (78, 84), (80, 70), (92, 64), (90, 50), (74, 52),
-            (68, 42), (80, 34), (78, 20), (60, 16), (54, 28), (42, 30), (38, 18), (20, 14),
-        ],
-        ["Thornwick"] =
-        [
-            (6, 40), (12, 66), (34, 82), (60, 80), (70, 68), (84, 70), (94, 56), (86, 38), (70, 40), (60, 30), (66, 16), (48, 10), (36, 20),
-            (40, 36), (28, 42), (18, 26),
         ],
         ["Valdoro"] =
         [
@@ -46,10 +37,21 @@ internal static class CircuitOutlines
         ],
     };
 
+    /// <summary>Points along a real road, in the middle of the square.</summary>
+    private static (float X, float Y)[] CornersOf(Road road)
+    {
+        const int every = 10;
+        float left = road.Points.Min(static point => point.Position.X), right = road.Points.Max(static point => point.Position.X);
+        float near = road.Points.Min(static point => point.Position.Z), far = road.Points.Max(static point => point.Position.Z);
+        float scale = Size / MathF.Max(right - left, far - near);
+        return [.. road.Points.Where(static (_, i) => i % every == 0).Select(point => (
+            Size * 0.5f + (point.Position.X - (left + right) * 0.5f) * scale, Size * 0.5f + (point.Position.Z - (near + far) * 0.5f) * scale))];
+    }
+
     /// <summary>A smooth line through all corners, scaled to a square of the given size.</summary>
     public static SKPath PathOf(CircuitPlan circuit, float size, float margin = 0f)
     {
-        (float X, float Y)[] corners = _corners[circuit.Name];
+        (float X, float Y)[] corners = circuit.Road is { } road ? CornersOf(road) : _corners[circuit.Name];
         using var path = new SKPathBuilder();
         path.MoveTo(At(0));
         for (int i = 0; i < corners.Length; i++)

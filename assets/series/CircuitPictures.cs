@@ -19,7 +19,7 @@ internal sealed class CircuitPictures : ContentPiece
     {
         ["Karsholm"] = new(Hex(0x2C7FC4), Hex(0xD8ECF2), Hex(0x5E9A4B), Hex(0x6FAE57), Hex(0x2F6B3D), Hex(0x49708A), 900, 190f),
         ["Port Lanterne"] = new(Hex(0x1E8FD0), Hex(0xF6EBD0), Hex(0xC9B98A), Hex(0xB8A673), Hex(0x6C8A3E), Hex(0xB59C74), 350, 110f),
-        ["Thornwick"] = new(Hex(0x5D86A8), Hex(0xE3E7E4), Hex(0x4F9447), Hex(0x68A94F), Hex(0x2C5E36), Hex(0x5B7F58), 800, 70f),
+        ["Larkmoor"] = new(Hex(0x5D86A8), Hex(0xE3E7E4), Hex(0x4F9447), Hex(0x68A94F), Hex(0x2C5E36), Hex(0x5B7F58), 800, 70f),
         ["Valdoro"] = new(Hex(0x3B74C9), Hex(0xFFE3B8), Hex(0xA58E55), Hex(0x8F9A4C), Hex(0x5D7436), Hex(0x9A6B58), 450, 300f),
         ["Mirage Flats"] = new(Hex(0x4A8CCB), Hex(0xFFD9A0), Hex(0xD9A45C), Hex(0xC98F4A), Hex(0x8D8A3C), Hex(0xB8713F), 120, 90f),
         ["Hollow Sound"] = new(Hex(0x2A6FB5), Hex(0xCFE9EE), Hex(0x4E8F5C), Hex(0x3F7F5E), Hex(0x1F5A45), Hex(0x3D6E74), 950, 210f),

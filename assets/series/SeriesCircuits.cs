@@ -1,3 +1,4 @@
+using Zorvik.Assets.Circuits;
 using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Assets.Series;
@@ -10,6 +11,17 @@ namespace Zorvik.Assets.Series;
 internal sealed record CircuitPlan(
     string Name, string Location, string Country, float Length, int Turns, float LapRecord, KivoTrackType Type, int League)
 {
+    /// <summary>One that is there to be driven: what one reads about it comes from its road.</summary>
+    public CircuitPlan(CircuitDesign design, string location, string country, float lapRecord, KivoTrackType type, int league)
+        : this(design.Name, location, country, 0f, 0, lapRecord, type, league)
+    {
+        Road = design.LayRoad();
+        (Length, Turns) = (Road.Length, Corner.Find(Road).Count);
+    }
+
+    /// <summary>None as long as it is only planned.</summary>
+    public Road? Road { get; }
+
     /// <summary>The scene that holds it.</summary>
     public string LevelName => Name.Replace(" ", "");
 }
@@ -20,8 +32,8 @@ internal static class SeriesCircuits
     public static readonly CircuitPlan[] All =
     [
         new("Karsholm", "TRACK_KARSHOLM", "NO", 4310f, 13, 74.2f, KivoTrackType.Balanced, 9),
-        new("Port Lanterne", "TRACK_PORTLANTERNE", "GR", 3620f, 17, 71.9f, KivoTrackType.Handling, 9),
-        new("Thornwick", "TRACK_THORNWICK", "IE", 5240f, 15, 82.4f, KivoTrackType.Speed, 8),
+        new(PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 71.9f, KivoTrackType.Handling, 9),
+        new(Larkmoor.Design, "TRACK_LARKMOOR", "IE", 72.4f, KivoTrackType.Speed, 8),
         new("Valdoro", "TRACK_VALDORO", "CL", 4770f, 16, 84.1f, KivoTrackType.Handling, 7),
         new("Mirage Flats", "TRACK_MIRAGEFLATS", "KE", 5680f, 11, 79.6f, KivoTrackType.Speed, 6),
         new("Hollow Sound", "TRACK_HOLLOWSOUND", "NZ", 4450f, 14, 77.3f, KivoTrackType.Balanced, 5),

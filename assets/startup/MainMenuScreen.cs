@@ -32,6 +32,7 @@ internal sealed class MainMenuScreen : ContentPiece
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, 64f, 1100f, UiStyle.ButtonHeight);
         Button race = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Says("MENU_RACE");
         race.Clicked.Bind(panel.Race);
+        panel._race = race;
         AddArrow(row, panel.ShowPrevious, turned: 180f);
         AddArrow(row, panel.ShowNext, turned: 0f);
         panel._defaultSelectable = race.SceneObject;

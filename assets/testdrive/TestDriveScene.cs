@@ -14,8 +14,6 @@ internal sealed class TestDriveScene : ContentPiece
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<RaceDebug>("TestDrive");
-        level.Child("Daylight", turned: new Vector3(38f, 118f, 0f)).With<Light>()
-            .With<Daylight>(light => (light._fogStart, light._fogEnd) = (260f, 2600f));
         SceneObject eye = level.Child("Main camera").Tagged(Camera.MainTag);
         Camera camera = eye.Has<Camera>();
         camera._far = 3600f;

@@ -12,6 +12,7 @@ internal static partial class GameTexts
         new("PAUSE_PARAMETERS", "Settings", "Réglages", "Einstellungen", "Ajustes", "Impostazioni"),
         new("PAUSE_MAIN_MENU", "Main menu", "Menu principal", "Hauptmenü", "Menú principal", "Menu principale"),
         new("MENU_RACE", "Race", "En piste", "Rennen fahren", "Correr", "In pista"),
+        new("MENU_NOT_OPEN", "Opens later", "Bientôt ouvert", "Öffnet später", "Abre más tarde", "Apre più avanti"),
         new("OPTIONS_SPEED_UNIT", "Speed unit", "Unité de vitesse", "Geschwindigkeit", "Unidad de velocidad", "Unità di velocità"),
         new("LOADING_TRACK_TYPE", "Character", "Caractère", "Charakter", "Carácter", "Carattere"),
         new("LOADING_LENGTH", "Length", "Longueur", "Länge", "Longitud", "Lunghezza"),

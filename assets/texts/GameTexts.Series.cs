@@ -10,7 +10,7 @@ internal static partial class GameTexts
     [
         new("TRACK_KARSHOLM", "Norway", "Norvège", "Norwegen", "Noruega", "Norvegia"),
         new("TRACK_PORTLANTERNE", "Greece", "Grèce", "Griechenland", "Grecia", "Grecia"),
-        new("TRACK_THORNWICK", "Ireland", "Irlande", "Irland", "Irlanda", "Irlanda"),
+        new("TRACK_LARKMOOR", "Ireland", "Irlande", "Irland", "Irlanda", "Irlanda"),
         new("TRACK_VALDORO", "Chile", "Chili", "Chile", "Chile", "Cile"),
         new("TRACK_MIRAGEFLATS", "Kenya", "Kenya", "Kenia", "Kenia", "Kenya"),
         new("TRACK_HOLLOWSOUND", "New Zealand", "Nouvelle-Zélande", "Neuseeland", "Nueva Zelanda", "Nuova Zelanda"),

@@ -1,7 +1,7 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>What keeps cars on the circuit: steel rails, stacked tyres where it is likely to be hit, concrete along the pits.</summary>
-internal sealed class Barriers(Road road, Roadside sides)
+internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
 {
     /// <summary>Nothing flies over it, though one sees only a metre of it.</summary>
     private const float SolidHeight = 6f, SolidDepth = 1f;
@@ -73,7 +73,8 @@ internal sealed class Barriers(Road road, Roadside sides)
     public TrackSurface KindAt(int number, int side)
     {
         if (side > 0 && sides.IsPitWall(number)) return TrackSurface.Concrete;
-        return sides.Gravel(number, side) > 0.4f || sides.Paved(number, side) > 0.4f ? TrackSurface.Tyres : TrackSurface.Steel;
+        return sides.Gravel(number, side) > 0.4f || sides.Paved(number, side) > 0.4f ? TrackSurface.Tyres
+            : isStreet ? TrackSurface.Concrete : TrackSurface.Steel;
     }
 
     private void Add(MeshBuilder mesh, int from, int to, int side, TrackSurface kind)

@@ -8,6 +8,7 @@ internal sealed class CircuitMaterials
         Land = Make("Land", 0.05f, 0f, Grain("Grass", 0.2f, 30f, 5f, seed: 11)),
         Matt = Make("Matt", 0.15f, 0.04f),
         Glossy = Make("Glossy", 0.6f, 0.3f),
+        Water = Make("Water", 0.82f, 0.3f),
         Marks = Make("Tyre marks", BuiltInShaders.Glass, 0.3f, 0.05f),
         Fence = Make("Fence", BuiltInShaders.Glass, 0.3f, 0.1f);
 

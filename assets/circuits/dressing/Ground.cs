@@ -3,11 +3,9 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>All that wheels may touch, piece by piece: road with its lines and dark groove, kerbs, grass, run-off.</summary>
-internal sealed class Ground(Road road, Roadside sides, Land land, RacingLine racingLine)
+internal sealed class Ground(Road road, Roadside sides, Land land, Landscape landscape, RacingLine racingLine)
 {
-    private static readonly Color
-        _grass = Palette.Grass, _mown = Color.Lerp(Palette.Grass, Palette.Leaf, 0.32f), _groove = Color.FromHex(0x3D4046),
-        _gravel = Color.FromHex(0xD9C08E), _runOff = Color.FromHex(0x5F646C);
+    private static readonly Color _groove = Color.FromHex(0x3D4046), _runOff = Color.FromHex(0x5F646C);
 
     /// <summary>How dark the road is where everybody drives, from point to point, and how far to the right that is.</summary>
     private readonly (float Offset, float Strength)[] _line = DrivenLine(road, sides, racingLine);
@@ -39,7 +37,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, RacingLine ra
     {
         var mesh = new MeshBuilder();
         for (int side = -1; side <= 1; side += 2) Band(mesh, from, to, side, i => sides.Gravel(i, side), (i, way) => RunOffRow(i, way,
-            4.5f, sides.Gravel(i, way), _gravel));
+            4.5f, sides.Gravel(i, way), landscape.Gravel));
         return mesh.Build("Gravel");
     }
 
@@ -122,7 +120,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, RacingLine ra
     {
         float barrier = sides.Barrier(number, side), end = barrier + Roadside.BehindBarrier;
         // Mown in broad bands, which also tells how fast one is.
-        Color color = road.Wrap(number) / 5 % 2 == 0 ? _grass : _mown;
+        Color color = road.Wrap(number) / 5 % 2 == 0 ? landscape.Verge : landscape.VergeStripes;
         float[] away = [0f, 1.5f, barrier * 0.3f + 1f, barrier * 0.65f + 0.5f, barrier, barrier + 1.5f, barrier + 4.5f, end];
         var row = new Spot[away.Length];
         for (int i = 0; i < row.Length; i++)

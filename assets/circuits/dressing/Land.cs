@@ -1,42 +1,70 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// The country around the circuit: level with the road nearby, hills further off. Under the road's own ground it ducks away.
+/// The country around the circuit: level with the road nearby, hills further off, then what one sees on the horizon. Under the road's own
+/// ground it ducks away.
 /// </summary>
 internal sealed class Land
 {
     private const float Cell = 14f, Margin = 420f;
     private const int ChunkCells = 16;
 
+    /// <summary>Far off, cells are as many times as large, and so many of them lie around the fine ones.</summary>
+    private const int Coarse = 10, FarCells = 16;
+
+    /// <summary>Dry land never lies lower over the water than this, and the water is so deep at most.</summary>
+    private const float Shore = 1.2f, Depth = 12f;
+
     private readonly Road _road;
     private readonly Roadside _sides;
     private readonly IReadOnlyList<Site> _sites;
-    private readonly float _left, _near;
-    private readonly int _columns, _rows;
-    private readonly float[,] _heights;
+    private readonly Landscape _landscape;
+    private readonly (Vector3 Middle, float Radius)[] _lakes;
+    private readonly Grid _near, _far;
 
-    public Land(Road road, Roadside sides, IReadOnlyList<Site> sites)
+    /// <summary>Heights at even distances, with a ring around them that only tells how the border slopes.</summary>
+    private sealed record Grid(float Left, float Near, float Cell, int Columns, int Rows)
     {
-        (_road, _sides, _sites) = (road, sides, sites);
+        private readonly float[,] _heights = new float[Columns + 3, Rows + 3];
+
+        public ref float this[int x, int z] => ref _heights[x + 1, z + 1];
+
+        public Vector3 At(int x, int z) => new(Left + x * Cell, this[x, z], Near + z * Cell);
+
+        public Vector3 NormalAt(int x, int z) => Vector3.Cross(At(x, z + 1) - At(x, z - 1), At(x + 1, z) - At(x - 1, z)).Normalized;
+
+        public Grid Fill(Func<float, float, float> form)
+        {
+            Parallel.For(-1, Columns + 2, x =>
+            {
+                for (int z = -1; z <= Rows + 1; z++) this[x, z] = form(Left + x * Cell, Near + z * Cell);
+            });
+            return this;
+        }
+    }
+
+    public Land(Road road, Roadside sides, IReadOnlyList<Site> sites, Landscape landscape)
+    {
+        (_road, _sides, _sites, _landscape) = (road, sides, sites, landscape);
+        _lakes = [.. landscape.Lakes.Select(lake => (lake.MiddleOn(road), lake.Radius))];
         Bounds around = Bounds.FromMinMax(road.Points.Aggregate(road[0].Position, static (low, point) => Vector3.Min(low, point.Position)),
             road.Points.Aggregate(road[0].Position, static (high, point) => Vector3.Max(high, point.Position)));
-        (_left, _near) = (around.Min.X - Margin, around.Min.Z - Margin);
-        _columns = (int)((around.Size.X + 2f * Margin) / Cell) + 1;
-        _rows = (int)((around.Size.Z + 2f * Margin) / Cell) + 1;
-        _heights = new float[_columns + 1, _rows + 1];
-        Parallel.For(0, _columns + 1, x =>
-        {
-            for (int z = 0; z <= _rows; z++) _heights[x, z] = Form(_left + x * Cell, _near + z * Cell);
-        });
+        const float coarse = Cell * Coarse;
+        int columns = (int)((around.Size.X + 2f * Margin) / coarse) + 1, rows = (int)((around.Size.Z + 2f * Margin) / coarse) + 1;
+        float left = around.Min.X - Margin, near = around.Min.Z - Margin;
+        _near = new Grid(left, near, Cell, columns * Coarse, rows * Coarse).Fill(Form);
+        _far = new Grid(left - FarCells * coarse, near - FarCells * coarse, coarse, columns + 2 * FarCells, rows + 2 * FarCells).Fill(Form);
+        CloseSeam();
     }
 
     /// <summary>The height of the triangle there.</summary>
     public float HeightAt(float x, float z)
     {
-        float u = Maths.Clamp((x - _left) / Cell, 0f, _columns - 0.001f), v = Maths.Clamp((z - _near) / Cell, 0f, _rows - 0.001f);
+        float u = Maths.Clamp((x - _near.Left) / Cell, 0f, _near.Columns - 0.001f);
+        float v = Maths.Clamp((z - _near.Near) / Cell, 0f, _near.Rows - 0.001f);
         int column = (int)u, row = (int)v;
         (u, v) = (u - column, v - row);
-        float a = _heights[column, row], b = _heights[column, row + 1], c = _heights[column + 1, row + 1], d = _heights[column + 1, row];
+        float a = _near[column, row], b = _near[column, row + 1], c = _near[column + 1, row + 1], d = _near[column + 1, row];
         return v > u ? a + (b - a) * v + (c - b) * u : a + (d - a) * u + (c - d) * v;
     }
 
@@ -54,38 +82,110 @@ internal sealed class Land
         return outside;
     }
 
-    public IEnumerable<Mesh> Build()
+    /// <summary>Something may stand there: it is dry, not too steep, and far enough from the road and its buildings.</summary>
+    public bool IsFree(float x, float z, float away, out int nearest, float steepest = 0.8f)
     {
-        for (int x = 0; x < _columns; x += ChunkCells)
-            for (int z = 0; z < _rows; z += ChunkCells)
-                yield return Chunk(x, z);
+        if (Outside(x, z, out nearest, out float free) < away || free > 0.02f) return false;
+        float height = HeightAt(x, z);
+        if (_lakes.Length > 0 && height < _landscape.WaterLevel + Shore * 0.9f || height > _landscape.SnowLine) return false;
+        const float step = 5f;
+        return MathF.Abs(HeightAt(x + step, z) - height) + MathF.Abs(HeightAt(x, z + step) - height) < steepest * step;
     }
 
-    private Mesh Chunk(int fromX, int fromZ)
+    /// <summary>How deep the water is; 0 on land.</summary>
+    public float WaterAt(float x, float z) => _lakes.Length == 0 ? 0f : MathF.Max(0f, _landscape.WaterLevel - HeightAt(x, z));
+
+    public IEnumerable<Mesh> Build()
+    {
+        for (int x = 0; x < _near.Columns; x += ChunkCells)
+            for (int z = 0; z < _near.Rows; z += ChunkCells)
+                yield return Surface(_near, x, z, Math.Min(x + ChunkCells, _near.Columns), Math.Min(z + ChunkCells, _near.Rows));
+    }
+
+    /// <summary>What one only sees.</summary>
+    public Mesh BuildFar() => Surface(_far, 0, 0, _far.Columns, _far.Rows, IsBeyond);
+
+    public Mesh BuildWater()
     {
         var mesh = new MeshBuilder();
-        int toX = Math.Min(fromX + ChunkCells, _columns), toZ = Math.Min(fromZ + ChunkCells, _rows), width = toZ - fromZ + 1;
+        if (_lakes.Length == 0) return mesh.Build("Water");
+        AddWater(mesh, _near, static (_, _) => true);
+        AddWater(mesh, _far, IsBeyond);
+        return mesh.Build("Water");
+    }
+
+    private bool IsBeyond(int x, int z) =>
+        x < FarCells || z < FarCells || x >= _far.Columns - FarCells || z >= _far.Rows - FarCells;
+
+    /// <summary>Where fine and coarse cells meet, the fine ones follow.</summary>
+    private void CloseSeam()
+    {
+        for (int x = 0; x <= _near.Columns; x++)
+            foreach (int z in (ReadOnlySpan<int>)[0, _near.Rows])
+                _near[x, z] = Maths.Lerp(_far[FarCells + x / Coarse, FarCells + z / Coarse],
+                    _far[FarCells + x / Coarse + 1, FarCells + z / Coarse], x % Coarse / (float)Coarse);
+        for (int z = 0; z <= _near.Rows; z++)
+            foreach (int x in (ReadOnlySpan<int>)[0, _near.Columns])
+                _near[x, z] = Maths.Lerp(_far[FarCells + x / Coarse, FarCells + z / Coarse],
+                    _far[FarCells + x / Coarse, FarCells + z / Coarse + 1], z % Coarse / (float)Coarse);
+    }
+
+    private Mesh Surface(Grid grid, int fromX, int fromZ, int toX, int toZ, Func<int, int, bool>? isShown = null)
+    {
+        var mesh = new MeshBuilder();
+        int width = toZ - fromZ + 1;
         for (int x = fromX; x <= toX; x++)
             for (int z = fromZ; z <= toZ; z++)
             {
-                Vector3 at = PointAt(x, z), normal = Vector3.Cross(PointAt(x, z + 1) - PointAt(x, z - 1),
-                    PointAt(x + 1, z) - PointAt(x - 1, z)).Normalized;
-                float patch = Noise.Cloudy(at.X / 90f + 50f, at.Z / 90f + 50f, 3, seed: 4);
-                Color color = Color.Lerp(Palette.Grass, Palette.Leaf, Maths.SmoothStep(0f, 1f, patch * 2.4f - 0.7f) * 0.75f);
-                mesh.Color = Color.Lerp(color, Palette.Sand, Maths.Clamp01((0.86f - normal.Y) * 5f));
+                Vector3 at = grid.At(x, z), normal = grid.NormalAt(x, z);
+                mesh.Color = ColorAt(at, normal);
                 mesh.Add(at, normal, new Vector2(at.X, at.Z) / 11f);
             }
         for (int x = 0; x < toX - fromX; x++)
             for (int z = 0; z + 1 < width; z++)
             {
+                if (isShown is not null && !isShown(fromX + x, fromZ + z)) continue;
                 int a = x * width + z, d = a + width;
                 mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
             }
         return mesh.Build("Land");
     }
 
-    private Vector3 PointAt(int x, int z) =>
-        new(_left + x * Cell, _heights[Math.Clamp(x, 0, _columns), Math.Clamp(z, 0, _rows)], _near + z * Cell);
+    private Color ColorAt(Vector3 at, Vector3 normal)
+    {
+        float patch = Noise.Cloudy(at.X / 90f + 50f, at.Z / 90f + 50f, 3, seed: 4);
+        Color color = Color.Lerp(_landscape.Grass, _landscape.Leaf, Maths.SmoothStep(0f, 1f, patch * 2.4f - 0.7f) * 0.75f);
+        color = Color.Lerp(color, _landscape.Rock, Maths.Clamp01((0.86f - normal.Y) * 5f));
+        if (_lakes.Length > 0) color = Color.Lerp(_landscape.Beach, color, Maths.Clamp01((at.Y - _landscape.WaterLevel - Shore) * 0.7f));
+        float snow = Maths.Clamp01((at.Y + patch * 60f - 30f - _landscape.SnowLine) / 25f) * Maths.Clamp01((normal.Y - 0.5f) * 4f);
+        return Color.Lerp(color, Palette.Paper, snow);
+    }
+
+    /// <summary>Small flat waves that glitter.</summary>
+    private void AddWater(MeshBuilder mesh, Grid grid, Func<int, int, bool> isShown)
+    {
+        for (int x = 0; x < grid.Columns; x++)
+            for (int z = 0; z < grid.Rows; z++)
+            {
+                if (!isShown(x, z)) continue;
+                Vector3 a = grid.At(x, z), b = grid.At(x, z + 1), c = grid.At(x + 1, z + 1), d = grid.At(x + 1, z);
+                if (MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)) >= _landscape.WaterLevel) continue;
+                int first = Spot(a);
+                Spot(b);
+                Spot(c);
+                Spot(d);
+                mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+            }
+
+        int Spot(Vector3 ground)
+        {
+            float deep = Maths.Clamp01((_landscape.WaterLevel - ground.Y) / (Depth * 0.8f));
+            float swell = Noise.Cloudy(ground.X / 60f + 90f, ground.Z / 60f + 90f, 2, seed: 17) - 0.5f;
+            mesh.Color = Color.Lerp(Color.Lerp(_landscape.Shallows, _landscape.Depths, MathF.Sqrt(deep)), Palette.Paper, swell * 0.12f);
+            float lean = Noise.Cloudy(ground.X / 23f + 90f, ground.Z / 23f + 90f, 1, seed: 18) - 0.5f;
+            return mesh.Add(ground with { Y = _landscape.WaterLevel }, new Vector3(lean * 0.12f, 1f, swell * 0.12f).Normalized, default);
+        }
+    }
 
     private float Form(float x, float z)
     {
@@ -100,8 +200,31 @@ internal sealed class Land
         }
         float height = sum / weights, outside = Outside(x, z, out int nearest, out float free);
         float hills = Noise.Cloudy(x / 210f + 30f, z / 210f + 30f, 4, seed: 2), far = Maths.SmoothStep(0f, 1f, (outside - 14f) / 330f);
-        height += (hills * 118f - 26f) * far + (hills - 0.5f) * 10f * Maths.SmoothStep(0f, 1f, (outside - 8f) / 50f);
+        height += _landscape.Hills * (hills - 0.22f) * far + (hills - 0.5f) * 10f * Maths.SmoothStep(0f, 1f, (outside - 8f) / 50f);
+        float shore = ShoreAt(x, z);
+        // Mountains don't stand in the water.
+        if (_landscape.Mountains > 0f)
+            height += MountainAt(x, z) * Maths.SmoothStep(0f, 1f, (outside - 220f) / 700f) * Maths.SmoothStep(0f, 1f, shore / 450f);
+        if (_lakes.Length > 0) height = MathF.Max(height, _landscape.WaterLevel + Shore);
         height = Maths.Lerp(height, _road[nearest].Position.Y - 0.1f, free);
+        height = Maths.Lerp(height, _landscape.WaterLevel - Depth, Maths.SmoothStep(0f, 1f, -shore / 45f)
+            * Maths.SmoothStep(0f, 1f, (outside - 5f) / 9f));
         return height - 5f * Maths.SmoothStep(0f, 1f, (5f - outside) / 7f);
+    }
+
+    /// <summary>Sharp ridges with deep valleys between them.</summary>
+    private float MountainAt(float x, float z)
+    {
+        float ridge = 1f - MathF.Abs(Noise.Cloudy(x / 620f + 70f, z / 620f + 70f, 4, seed: 31) * 2f - 1f) * 2f;
+        return _landscape.Mountains * (0.35f + 0.65f * Maths.Clamp01(ridge));
+    }
+
+    /// <summary>How far it is to the water, less than 0 in it.</summary>
+    private float ShoreAt(float x, float z)
+    {
+        float nearest = float.MaxValue;
+        foreach ((Vector3 middle, float radius) in _lakes)
+            nearest = MathF.Min(nearest, MathF.Sqrt((x - middle.X) * (x - middle.X) + (z - middle.Z) * (z - middle.Z)) - radius);
+        return nearest + (Noise.Cloudy(x / 130f + 60f, z / 130f + 60f, 3, seed: 23) - 0.5f) * 30f;
     }
 }

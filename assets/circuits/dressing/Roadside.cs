@@ -11,17 +11,20 @@ internal sealed class Roadside
 
     public const float KerbWidth = 1.25f;
 
-    private const float Plain = 8f, Inside = 9f, LeastRoom = 3f;
+    private const float LeastRoom = 3f;
 
     private readonly Road _road;
     private readonly float[][] _barriers = new float[2][], _kerbs = new float[2][], _gravel = new float[2][], _paved = new float[2][];
 
     private readonly int _pitsFrom, _pitsTo;
+    private readonly float _verge, _runOff;
 
     /// <param name="pitsFrom">The pits lie right of the road, from here to there; the start line may be between.</param>
-    public Roadside(Road road, float pitsFrom, float pitsTo)
+    /// <param name="verge">From the edge of straights to their barriers, in metres.</param>
+    /// <param name="runOff">How much room corners have on their outside; 1 is plenty.</param>
+    public Roadside(Road road, float pitsFrom, float pitsTo, float verge = 8f, float runOff = 1f)
     {
-        _road = road;
+        (_road, _verge, _runOff) = (road, verge, runOff);
         (_pitsFrom, _pitsTo) = (Steps(pitsFrom), Steps(pitsTo));
         Corners = Corner.Find(road);
         for (int side = -1; side <= 1; side += 2)
@@ -91,11 +94,11 @@ internal sealed class Roadside
     {
         int count = _road.Count;
         var wanted = new float[count];
-        Array.Fill(wanted, Plain);
+        Array.Fill(wanted, _verge);
         foreach (Corner corner in Corners)
         {
             bool isInside = corner.Side == side;
-            float room = isInside ? Inside : corner.Radius < 60f ? 34f : corner.Radius < 95f ? 27f : 15f;
+            float room = isInside ? _verge + 1f : (corner.Radius < 60f ? 34f : corner.Radius < 95f ? 27f : 15f) * _runOff;
             int from = corner.Start - Steps(isInside ? 10f : 25f), to = corner.End + Steps(isInside ? 10f : 60f);
             for (int i = from; i <= to; i++) wanted[_road.Wrap(i)] = MathF.Max(wanted[_road.Wrap(i)], room);
         }

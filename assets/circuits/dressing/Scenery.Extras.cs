@@ -28,6 +28,11 @@ internal sealed partial class Scenery
         foreach (Corner corner in _sides.Corners) AddDistanceBoards(corner);
         AddAdverts();
         AddPosts();
+        if (_decor.IsStreet) AddLamps();
+        foreach (HouseRow row in _decor.HouseRows) AddHouseRow(row, random);
+        foreach (Village village in _decor.Villages) AddVillage(village, random);
+        foreach (Lighthouse house in _decor.Lighthouses) AddLighthouse(house);
+        foreach (Avenue avenue in _decor.Avenues) AddAvenue(avenue, random);
         AddPlants();
     }
 
@@ -59,7 +64,7 @@ internal sealed partial class Scenery
             {
                 if (MathF.Abs(_road[i].Curvature) > 0.003f || ReferenceEquals(_barriers.KindAt(i, side), TrackSurface.Tyres)
                     || (i / every + side) % 3 == 0) continue;
-                string text = Signs.Advert(shown++);
+                string text = _signs.Advert(shown++);
                 Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - 0.06f), right = _road[i].Right;
                 var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);
                 _signs.Add(ExtrasAt(i).Written, text, Matrix4x4.Compose(foot + Vector3.Up * 0.55f, turn, Vector3.One), 0.95f);
@@ -85,7 +90,7 @@ internal sealed partial class Scenery
         for (int face = -1; face <= 1; face += 2)
         {
             var turn = Quaternion.Euler(0f, face < 0 ? 0f : 180f, 0f);
-            _signs.Add(extras.Written, "LARKMOOR", place * Matrix4x4.Compose(new Vector3(0f, 7f, face * 1.74f), turn, Vector3.One), 1.3f);
+            _signs.Add(extras.Written, _signs.CircuitName, place * Matrix4x4.Compose(new Vector3(0f, 7f, face * 1.74f), turn, Vector3.One), 1.3f);
         }
 
         void Box(float width, float height, float depth, float x, float y) =>
@@ -115,18 +120,16 @@ internal sealed partial class Scenery
     {
         var random = new Random(8);
         int planted = 0;
-        for (int tries = 0; planted < _decor.Trees && tries < _decor.Trees * 20; tries++)
+        for (int tries = 0; planted < _design.Landscape.Trees && tries < _design.Landscape.Trees * 20; tries++)
         {
             RoadPoint near = _road[random.Next(_road.Count)];
             float away = 16f + MathF.Pow(random.NextSingle(), 1.6f) * 260f, turn = random.NextSingle() * MathF.Tau;
             float x = near.Position.X + MathF.Sin(turn) * away, z = near.Position.Z + MathF.Cos(turn) * away;
             float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
             if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
-            if (_land.Outside(x, z, out int nearest, out float free) < 11f || free > 0.02f) continue;
-            var foot = new Vector3(x, _land.HeightAt(x, z) - 0.15f, z);
-            MeshBuilder plants = ExtrasAt(nearest).Plants;
-            if (random.NextSingle() < 0.22f) Plants.AddBush(plants, foot, random);
-            else Plants.AddTree(plants, foot, random);
+            if (!_land.IsFree(x, z, away: 11f, out int nearest)) continue;
+            Plant plant = _design.Landscape.Plants[random.Next(_design.Landscape.Plants.Length)];
+            _plants.Add(ExtrasAt(nearest).Plants, plant, new Vector3(x, _land.HeightAt(x, z) - 0.15f, z), random);
             planted++;
         }
     }
@@ -137,7 +140,7 @@ internal sealed partial class Scenery
         Color[] cloths = [Palette.Signal, Palette.Paper, Palette.Sun, Palette.Paper, Palette.Sea, Palette.Paper];
         Vector2[] profile = [new(0.9f, 0f), new(2.6f, 2.2f), new(5.4f, 6.5f), new(6.6f, 10.5f), new(6.1f, 14f), new(4.2f, 16.8f),
             new(0.02f, 18.2f)];
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < _decor.Balloons; i++)
         {
             RoadPoint over = _road.At(_road.Length * (0.12f + i * 0.29f));
             Vector3 at = over.Beside((i % 2 == 0 ? 1f : -1f) * (170f + i * 40f)) + Vector3.Up * (75f + i * 28f);

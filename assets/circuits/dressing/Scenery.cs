@@ -20,29 +20,34 @@ internal sealed partial class Scenery
     private readonly Ground _ground;
     private readonly Barriers _barriers;
     private readonly StartArea _start;
+    private readonly CircuitDesign _design;
     private readonly Decor _decor;
+    private readonly Plants _plants;
     private readonly List<Site> _sites = [];
-    private readonly Signs _signs = new();
+    private readonly Signs _signs;
     private readonly CircuitMaterials _materials = new();
     private readonly Dictionary<TrackSurface, Material> _surfaces = [];
     private readonly Extras[] _extras;
     private readonly SceneObject _root, _trunks, _colliders;
 
-    public Scenery(string name, Road road, Decor decor)
+    public Scenery(CircuitDesign design, Road road)
     {
-        (_road, _decor) = (road, decor);
-        _sides = new Roadside(road, decor.Pits.From, decor.Pits.To);
+        Decor decor = design.Decor;
+        (_design, _road, _decor) = (design, road, decor);
+        _signs = new Signs(design.Name);
+        _plants = new Plants(design.Landscape);
+        _sides = new Roadside(road, decor.Pits.From, decor.Pits.To, decor.Verge, decor.RunOff);
         _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));
         foreach (StandPlan stand in decor.Stands)
         {
             float half = stand.Length * 0.5f + 4f;
             _sites.Add(new Site(stand.Distance - half, stand.Distance + half, stand.Side, Stand.DepthOf(stand.Rows) + 6f));
         }
-        _land = new Land(road, _sides, _sites);
-        _root = new SceneObject(name);
+        _land = new Land(road, _sides, _sites, design.Landscape);
+        _root = new SceneObject(design.LevelName);
         new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
-        _ground = new Ground(road, _sides, _land, _root.AddRacingLines().RacingLine!);
-        _barriers = new Barriers(road, _sides);
+        _ground = new Ground(road, _sides, _land, design.Landscape, _root.AddRacingLines().RacingLine!);
+        _barriers = new Barriers(road, _sides, decor.IsStreet);
         _start = new StartArea(road, _sides, _signs);
         _extras = [.. Enumerable.Range(0, (road.Count + TrunkPoints - 1) / TrunkPoints).Select(static _ => new Extras())];
         _trunks = _root.Child("Trunks");
@@ -61,7 +66,11 @@ internal sealed partial class Scenery
             Show(land, part, _materials.Land);
             Touch(part, TrackSurface.Grass);
         }
+        Show(land, _land.BuildFar(), _materials.Land);
+        Show(land, _land.BuildWater(), _materials.Water);
+        Show(land, Boats(), _materials.Matt);
         Show(_root, Balloons(), _materials.Matt);
+        _design.Landscape.AddLight(_root);
         return _root;
     }
 
@@ -69,7 +78,7 @@ internal sealed partial class Scenery
     {
         SceneObject trunk = _trunks.Child($"Trunk_{number}"), main = trunk.Child("Main"), extra = trunk.Child("Extra");
         Add(_ground.Road(from, to), _materials.Road, TrackSurface.Asphalt);
-        Add(_ground.Grass(from, to), _materials.Land, TrackSurface.Grass);
+        Add(_ground.Grass(from, to), _materials.Land, _decor.IsStreet ? TrackSurface.RunOff : TrackSurface.Grass);
         Add(_ground.Kerbs(from, to), _materials.Matt, TrackSurface.Kerb);
         Add(_ground.Gravel(from, to), _materials.Land, TrackSurface.Gravel);
         Add(_ground.RunOff(from, to), _materials.Road, TrackSurface.RunOff);

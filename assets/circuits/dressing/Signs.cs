@@ -8,20 +8,22 @@ internal sealed class Signs
     private const int Width = 1024, RowHeight = 64, Rows = 16;
 
     /// <summary>What is written, in which colours, and how many times as long as high the board is.</summary>
-    private static readonly (string Text, Color Ground, Color Ink, float Length)[] _boards =
+    private static readonly (string Text, Color Ground, Color Ink, float Length)[] _common =
     [
         ("50", Palette.Paper, Palette.Night, 1.5f), ("100", Palette.Paper, Palette.Night, 1.5f), ("150", Palette.Paper, Palette.Night,
             1.5f),
-        ("KIVO", Palette.Signal, Palette.Paper, 4f), ("ZORVIK", Palette.Night, Palette.Sun, 4f), ("LARKMOOR", Palette.Paper,
-            Palette.Signal, 6f),
+        ("KIVO", Palette.Signal, Palette.Paper, 4f), ("ZORVIK", Palette.Night, Palette.Sun, 4f),
         ("KIVO RACING", Palette.Sea, Palette.Paper, 6f), ("FASTER", Palette.Sun, Palette.Night, 4f), ("PITS", Palette.Night, Palette.Paper,
             3f),
     ];
 
+    private readonly (string Text, Color Ground, Color Ink, float Length)[] _boards;
     private readonly Dictionary<string, (Rect Place, float Length)> _places = [];
 
-    public Signs()
+    public Signs(string circuit)
     {
+        CircuitName = circuit.ToUpperInvariant();
+        _boards = [.. _common, (CircuitName, Palette.Paper, Palette.Signal, 1f + circuit.Length * 0.625f)];
         float x = 0f;
         int row = 0;
         var cells = new List<(int, SKRect)>();
@@ -58,7 +60,10 @@ internal sealed class Signs
 
     public Material Material { get; }
 
-    public static string Advert(int number) => _boards[3 + number % 5].Text;
+    /// <summary>As it is written on boards.</summary>
+    public string CircuitName { get; }
+
+    public string Advert(int number) => _boards[3 + number % (_boards.Length - 3)].Text;
 
     public float LengthOf(string text) => _places[text].Length;
 

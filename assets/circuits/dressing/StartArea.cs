@@ -65,7 +65,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         }
         foreach (float x in (ReadOnlySpan<float>)[-8.2f, 8.2f]) signs.Add(written, "KIVO RACING", place * Matrix4x4.Translate(road0
             + new Vector3(x, 7.3f, -0.48f)), 1.15f);
-        signs.Add(written, "LARKMOOR", place * Matrix4x4.Compose(road0 + new Vector3(0f, 7.3f, 0.48f), Quaternion.Euler(0f, 180f, 0f),
+        signs.Add(written, signs.CircuitName, place * Matrix4x4.Compose(road0 + new Vector3(0f, 7.3f, 0.48f), Quaternion.Euler(0f, 180f, 0f),
             Vector3.One), 1.3f);
     }
 

@@ -12,6 +12,9 @@ internal static class CircuitLayout
     /// <summary>How far the plan's climbs may be from summing up to nothing.</summary>
     private const float MostLeftOver = 2f;
 
+    /// <summary>In radians: between the free straights, or a small gap would ask for very long ones.</summary>
+    private const float LeastAngle = 0.1f;
+
     /// <param name="startLine">Where on the first section the lap begins.</param>
     /// <param name="free">The two straights whose lengths may change, by number; they must not be parallel.</param>
     public static Road Lay(IReadOnlyList<Section> plan, float startLine, (int First, int Second) free)
@@ -39,6 +42,7 @@ internal static class CircuitLayout
             Vector3 first = (EndOf(Longer(plan, free.First, probe)) - gap) / probe, second =
                 (EndOf(Longer(plan, free.Second, probe)) - gap) / probe;
             float area = first.X * second.Z - second.X * first.Z;
+            if (MathF.Abs(area) < LeastAngle) throw new ArgumentException("The lap can't be closed: the free straights are parallel");
             plan = Longer(plan, free.First, (-gap.X * second.Z + gap.Z * second.X) / area);
             plan = Longer(plan, free.Second, (-gap.Z * first.X + gap.X * first.Z) / area);
             if (plan[free.First].Length < 10f || plan[free.Second].Length < 10f)

@@ -1,4 +1,6 @@
 using System.Collections;
+using RaceData;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Driving;
@@ -13,6 +15,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         Driving,
     }
 
+    /// <summary>Driven when no race asks for another one.</summary>
     [Authored] internal string _circuit = "";
     [Authored] internal string[] _cars = [];
     [Authored] internal DriveControls _controls = null!;
@@ -67,7 +70,8 @@ public sealed partial class TestDrive : Engine.Component, IPausable
 
     private IEnumerator LoadAll()
     {
-        SceneLoading circuit = Scenes.LoadInBackground(_circuit, additive: true);
+        string name = FindWantedCircuit() ?? _circuit;
+        SceneLoading circuit = Scenes.LoadInBackground(name, additive: true);
         foreach (string car in _cars)
         {
             _models.Add(new IAsyncRef { FilePath = $"vehicles/models/{car}" });
@@ -75,7 +79,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         }
         foreach (IAsyncRef part in _models.Concat(_data)) RoutineManager.Start(part.LoadAsync());
         while (!circuit.IsDone) yield return null;
-        Enter(circuit.Scene ?? throw new InvalidOperationException($"There is no circuit {_circuit}"));
+        Enter(circuit.Scene ?? throw new InvalidOperationException($"There is no circuit {name}"));
         yield return _racingLines.InitializeOrComputeRacingLineRoutine();
         foreach (IAsyncRef part in _models.Concat(_data))
             while (part.Resource is not { Status: AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed }) yield return null;
@@ -83,6 +87,11 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         Choose(0);
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
     }
+
+    /// <summary>The one of the race that the player has chosen.</summary>
+    private static string? FindWantedCircuit() =>
+        GameManager.TryGetInstance?.StackedGameModes.FirstOrDefault()?.RuntimeData is RaceModeData { Race: { } race }
+            ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID)?.LevelName : null;
 
     /// <summary>Takes the circuit into this level, so that both sleep and end together.</summary>
     private void Enter(Scene circuit)

@@ -4,6 +4,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Transition.UI;
 using Zorvik.Network;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -14,7 +15,9 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
     [Authored] internal LoadingScreenPlayerPresentation _player = null!;
     [Authored] internal Image _preview = null!;
 
-    /// <summary>Where all tracks are driven until they have levels of their own.</summary>
+    [Authored] internal Button _race = null!;
+
+    /// <summary>The level that brings the chosen track in.</summary>
     [Authored] internal GameStartContext _raceContext = new();
 
     private readonly ResourceData _previewData = new();
@@ -38,7 +41,7 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
 
     public void Race()
     {
-        if (_races.Count > 0)
+        if (_race.Interactable)
             GameManager.Instance.PushGameMode(_raceContext.StartScene, _raceContext.StartMode, new RaceModeData(_races[_chosen]));
     }
 
@@ -56,6 +59,8 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         _chosen = (index + _races.Count) % _races.Count;
         KivoTrack? track = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(_races[_chosen].TrackUID);
         _trackData.Initialize(track);
+        _race.Interactable = track is { AllowInBuild: true };
+        _race.GetComponentInChildren<LocalizedLabel>()!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
         if (track is not null)
             RoutineManager.Start(_previewData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(_races[_chosen]), ShowPreview, null));
     }

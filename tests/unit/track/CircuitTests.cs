@@ -21,6 +21,14 @@ public class CircuitTests : EngineTest
     ];
 
     [Fact]
+    public void ParallelStraightsCannotCloseALap() =>
+        Assert.Throws<ArgumentException>(() => CircuitLayout.Lay(
+            [
+                Section.Straight(300f), Section.Corner(50f, 90f), Section.Straight(200f), Section.Corner(50f, 90f), Section.Straight(260f),
+                Section.Corner(50f, 90f), Section.Straight(170f), Section.Corner(50f, 90f),
+            ], startLine: 100f, free: (0, 4)));
+
+    [Fact]
     public void APlanBecomesARingOfBlocks()
     {
         Road road = CircuitLayout.Lay(_plan, startLine: 100f, free: (0, 8));

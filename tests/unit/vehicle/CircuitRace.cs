@@ -27,8 +27,8 @@ internal sealed class CircuitRace
     /// <summary>On the circuit of the test drive, with all that stands there.</summary>
     public static CircuitRace OnLarkmoor(int cars)
     {
-        Road road = Larkmoor.LayRoad();
-        return new CircuitRace(road, ReadSurfaces(Larkmoor.Build(road)), cars);
+        Road road = Larkmoor.Design.LayRoad();
+        return new CircuitRace(road, ReadSurfaces(Larkmoor.Design.Build(road)), cars);
     }
 
     /// <summary>Straights, a hairpin, fast and slow corners to both sides, on a plain that is quickly made.</summary>

@@ -21,12 +21,12 @@ public sealed class BentBlocks : VisualScene
     public override void Build()
     {
         _templates.SceneObject.SetActive(false);
-        Road road = Larkmoor.LayRoad();
+        Road road = Larkmoor.Design.LayRoad();
         var sides = new Roadside(road, 0f, 0f);
         var holder = new SceneObject("Track");
         holder.AddComponent<TrackComponent>().Instance!.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         new TrackMaking(road, sides).Build(holder, BlockPoints, Pieces());
-        foreach (Mesh part in new Land(road, sides, []).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
+        foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
         Daylight daylight = Daylight.Create(34f, 60f);
         (daylight.FogStart, daylight.FogEnd) = (250f, 2600f);
@@ -51,7 +51,7 @@ public sealed class BentBlocks : VisualScene
         for (int i = 0; i < 2; i++)
         {
             var tree = new MeshBuilder();
-            Plants.AddTree(tree, Vector3.Zero, random);
+            new Plants(new Landscape()).Add(tree, i == 0 ? Plant.Fir : Plant.Leafy, Vector3.Zero, random);
             SceneObject planted = Template("TREE_LOCKY", tree.Build("Tree"), _materials.Matt);
             planted.Transform.SetParent(side.Transform);
             planted.Transform.Position = new Vector3(5f + i * 3.5f, -0.3f, 6f + i * 11f);

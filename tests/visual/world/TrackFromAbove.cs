@@ -17,7 +17,7 @@ public sealed class TrackFromAbove : VisualScene
     public override void Build()
     {
         Scenes.Load("Larkmoor", additive: true);
-        Daylight daylight = Daylight.Create(60f, 120f);
+        Daylight daylight = Scenes.FindComponent<Daylight>()!;
         (daylight.FogStart, daylight.FogEnd) = (5000f, 9000f);
         daylight.Apply();
 

@@ -1,0 +1,78 @@
+using Zorvik.Assets.Circuits;
+
+namespace Zorvik.Assets;
+
+/// <summary>
+/// Between the walls of a harbour town: along the quay, up through the old streets to the cape, and down again in tight bends.
+/// </summary>
+internal sealed class PortLanterne : ContentPiece
+{
+    public static readonly CircuitDesign Design = new("Port Lanterne")
+    {
+        Plan = [.. new[]
+        {
+            Section.Straight(701f), Section.Corner(24f, 82f),
+            Section.Straight(66f), Section.Corner(30f, -77f),
+            Section.Straight(72f, climb: 2f), Section.Corner(60f, -36f),
+            Section.Straight(132f, climb: 5f), Section.Corner(30f, 76f),
+            Section.Straight(122f, climb: 7f), Section.Corner(48f, 54f),
+            Section.Straight(130f, climb: 6f), Section.Corner(26f, 94f),
+            Section.Straight(136f, climb: 3f), Section.Corner(24f, 49f),
+            Section.Straight(43f, climb: 1f), Section.Corner(20f, -114f),
+            Section.Straight(92f, climb: 2f), Section.Corner(32f, -72f),
+            Section.Straight(193f, climb: 4f), Section.Corner(24f, 61f),
+            Section.Straight(96f, climb: 1f), Section.Corner(30f, 77f),
+            Section.Straight(127f, climb: -6f), Section.Corner(90f, -29f),
+            Section.Straight(85f, climb: -7f), Section.Corner(22f, 118f),
+            Section.Straight(162f, climb: -5f), Section.Corner(28f, -60f),
+            Section.Straight(169f, climb: -5f), Section.Corner(34f, -60f),
+            Section.Straight(117f, climb: -3f), Section.Corner(60f, -54f),
+            Section.Straight(135f, climb: -2f), Section.Corner(24f, 89f),
+            Section.Straight(109f, climb: -2f), Section.Corner(60f, 60f),
+            Section.Straight(111f, climb: -1f), Section.Corner(150f, -29f),
+            Section.Straight(139f), Section.Corner(45f, 76f),
+            Section.Straight(105f), Section.Corner(34f, 55f),
+        }.Select(static section => section with { Width = 11.5f })],
+        Free = (0, 26),
+        Decor = new()
+        {
+            Pits = (-190f, 190f),
+            Verge = 3f,
+            RunOff = 0.45f,
+            IsStreet = true,
+            Stands = [new(-120f, -1, 60f, 8), new(-50f, -1, 60f, 8), new(20f, -1, 60f, 8)],
+            Villages =
+            [
+                new(150f, 1, 110f, 90f, 34), new(560f, 1, 90f, 80f, 34), new(1000f, 1, 70f, 70f, 26), new(1500f, -1, 80f, 90f, 26),
+                new(1900f, 1, 90f, 80f, 26), new(2400f, -1, 80f, 80f, 24), new(2800f, 1, 90f, 90f, 30), new(3300f, -1, 80f, 90f, 26),
+            ],
+            HouseRows =
+            [
+                new(560f, 680f, 1), new(720f, 850f, 1), new(1010f, 1100f, -1), new(1180f, 1290f, 1), new(1330f, 1400f, -1),
+                new(1560f, 1720f, -1), new(1580f, 1700f, 1), new(1820f, 1880f, 1), new(2010f, 2120f, -1), new(2320f, 2460f, 1),
+                new(2330f, 2450f, -1), new(2840f, 2960f, -1), new(3060f, 3160f, 1), new(3240f, 3340f, -1), new(3260f, 3330f, 1),
+            ],
+            Avenues = [new(130f, 460f, -1, Plant.Palm), new(2630f, 2760f, 1, Plant.Cypress, 9f)],
+            Lighthouses = [new(870f, -1, 40f)],
+        },
+        Landscape = new()
+        {
+            Grass = Color.FromHex(0xB9B46A),
+            Leaf = Color.FromHex(0x6E8F45),
+            Rock = Color.FromHex(0xD8BE93),
+            Verge = Color.FromHex(0xCBC3B2),
+            VergeStripes = Color.FromHex(0xBFB6A3),
+            Hills = 150f,
+            Lakes = [new(100f, -1, 17f, 3000f)],
+            Boats = 26,
+            Trees = 800,
+            Plants = [Plant.Cypress, Plant.Cypress, Plant.Pine, Plant.Bush, Plant.Bush, Plant.Leafy],
+            SunHeight = 46f,
+            SunTurn = 62f,
+            Zenith = Color.FromHex(0x1E78D8),
+            Horizon = Color.FromHex(0xCDE7F2),
+        },
+    };
+
+    public override void Build(ContentOutput content) => Design.Build(content);
+}

@@ -1,0 +1,80 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>The country around a circuit and the light over it; by itself a green one on a summer afternoon. Lengths in metres.</summary>
+internal sealed record Landscape
+{
+    public Color Grass { get; init; } = Palette.Grass;
+
+    /// <summary>Broad patches of other green, and the leaves of trees.</summary>
+    public Color Leaf { get; init; } = Palette.Leaf;
+
+    /// <summary>Steep slopes.</summary>
+    public Color Rock { get; init; } = Palette.Sand;
+
+    /// <summary>Beside the road: meadow, or the stones of a street.</summary>
+    public Color Verge { get; init; } = Palette.Grass;
+    public Color VergeStripes { get; init; } = Color.Lerp(Palette.Grass, Palette.Leaf, 0.32f);
+    public Color Gravel { get; init; } = Color.FromHex(0xD9C08E);
+    public Color Beach { get; init; } = Palette.Sand;
+
+    /// <summary>How much the hills near the circuit rise, and the mountains behind them.</summary>
+    public float Hills { get; init; } = 118f;
+    public float Mountains { get; init; }
+
+    /// <summary>Snow lies from this height on.</summary>
+    public float SnowLine { get; init; } = float.MaxValue;
+
+    /// <summary>The height of all water, and where it is.</summary>
+    public float WaterLevel { get; init; } = -3f;
+    public Lake[] Lakes { get; init; } = [];
+    public Color Shallows { get; init; } = Color.FromHex(0x46C2C4);
+    public Color Depths { get; init; } = Color.FromHex(0x1B6E9E);
+    public int Boats { get; init; }
+
+    public int Trees { get; init; } = 1100;
+
+    /// <summary>What grows there; a kind that is named twice grows twice as often.</summary>
+    public Plant[] Plants { get; init; } = [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
+    public Color[] Walls { get; init; } = [Palette.Paper, Color.FromHex(0xEADFC8)];
+    public Color[] Roofs { get; init; } = [Palette.Clay];
+
+    /// <summary>In degrees: over the horizon, and from north to the east.</summary>
+    public float SunHeight { get; init; } = 38f;
+    public float SunTurn { get; init; } = 118f;
+    public Color Sun { get; init; } = new(1f, 0.91f, 0.76f);
+    public float SunStrength { get; init; } = 1.05f;
+    public Color LightFromAbove { get; init; } = Color.FromHex(0x8CA4C6);
+    public Color LightFromBelow { get; init; } = Color.FromHex(0x8A7A6E);
+    public Color Zenith { get; init; } = Color.FromHex(0x3C86D6);
+    public Color Horizon { get; init; } = Color.FromHex(0xD5E6EF);
+    public float FogStart { get; init; } = 260f;
+    public float FogEnd { get; init; } = 2600f;
+
+    public void AddLight(SceneObject circuit) => circuit.Child("Daylight", turned: new Vector3(SunHeight, SunTurn, 0f)).With<Light>()
+        .With<Daylight>(light =>
+        {
+            (light._sunColor, light._sunIntensity, light._upColor, light._downColor) = (Sun, SunStrength, LightFromAbove, LightFromBelow);
+            (light._zenithColor, light._horizonColor, light._fogStart, light._fogEnd) = (Zenith, Horizon, FogStart, FogEnd);
+        });
+}
+
+/// <summary>Round water beside the road; a very large one is the sea.</summary>
+/// <param name="Distance">Along the lap, where its shore comes near.</param>
+/// <param name="Side">1 right and -1 left.</param>
+/// <param name="Away">Its shore, from the middle of the road.</param>
+internal readonly record struct Lake(float Distance, int Side, float Away, float Radius)
+{
+    public Vector3 MiddleOn(Road road) => road.At(Distance).Beside(Side * (Away + Radius));
+}
+
+internal enum Plant
+{
+    Fir,
+    Leafy,
+    Bush,
+    Cypress,
+    Palm,
+    Pine,
+    Acacia,
+    Boulder,
+}
