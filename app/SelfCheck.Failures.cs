@@ -15,7 +15,7 @@ internal static partial class SelfCheck
             KeepDialog("no-server");
             Game.StartServices(ServicePlace.InTheGame);
             Press(Scenes.FindComponent<UIMessageBoard>()!.SceneObject);
-            AwaitMode(DunvikGameModes.RaceDebug);
+            AwaitMode(DunvikGameModes.MainMenu);
         }, "[GSRootServerSettings]", "[KivoNetworkManager]", "[GameManager] Cannot Start Game");
         Fail("maintenance is explained", () => Refuse("maintenance", """[{ "c": "live", "s": 1, "acv": ["1.0.0"] }]"""));
         Fail("a server that is down is explained", () => Refuse("server-down", """[{ "c": "live", "s": 3, "acv": ["1.0.0"] }]"""));

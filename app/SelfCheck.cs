@@ -9,7 +9,7 @@ namespace Kivo;
 /// <summary>Plays the game by itself in its real window, as far as the game goes, and counts what went well.</summary>
 internal static partial class SelfCheck
 {
-    /// <summary>From the end of the splash to the wheel: 8 seconds is the aim, but software drawing on a shared machine may take longer.</summary>
+    /// <summary>From the end of the splash to the menu: 8 seconds is the aim, but software drawing on a shared machine may take longer.</summary>
     private const double LongestStart = 20.0;
 
     private const double LongestFrame = 0.25;
@@ -72,6 +72,24 @@ internal static partial class SelfCheck
             Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
                 && Scenes.FindComponent<UIPauseMenu>() is null);
         });
+        Try("a gamepad pauses and drives on with the same button", () =>
+        {
+            const int pad = 1;
+            InputDriver.PlugIn(pad);
+            PressStart();
+            Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
+            PressStart();
+            Await("the race", () => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running);
+            InputDriver.Unplug(pad);
+
+            static void PressStart()
+            {
+                InputDriver.Press(pad, SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+                Step();
+                InputDriver.Release(pad, SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+                Step();
+            }
+        });
         VisitScreens();
         Try("the game ends", GameLoop.Stop);
     }
@@ -83,10 +101,10 @@ internal static partial class SelfCheck
             Start("data");
             Await("the end of the splash", () => GameManager.HasInstance);
             long start = Stopwatch.GetTimestamp();
-            AwaitMode(DunvikGameModes.RaceDebug);
+            AwaitMode(DunvikGameModes.MainMenu);
             double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
             Keep("second-launch");
-            Console.WriteLine($"       {seconds:0.0} s from the splash to the wheel");
+            Console.WriteLine($"       {seconds:0.0} s from the splash to the menu");
             if (seconds > LongestStart) throw new TimeoutException($"That is longer than {LongestStart} s");
         });
         End();
@@ -121,7 +139,7 @@ internal static partial class SelfCheck
         {
             _errors.RemoveAll(error => Array.Exists(complaints, error.StartsWith));
             string result = _errors.Count == 0 ? "ok    " : "FAILED";
-            Console.WriteLine($"{result} {step} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s)");
+            Console.WriteLine(FormattableString.Invariant($"{result} {step} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s)"));
             foreach (string error in _errors) Console.WriteLine($"       {error}");
             if (_errors.Count == 0) _passed++;
             else _failed++;

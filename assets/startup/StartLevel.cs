@@ -106,15 +106,19 @@ internal sealed class StartLevel : ContentPiece
 
     private static void AddGame(SceneObject holder, ContentOutput content)
     {
-        holder.AddComponent<TutorialManager>();
+        var tutorial = holder.AddComponent<TutorialManager>();
+        Lead(tutorial._onBoardingStartContext, "TermsOfUse", DunvikGameModes.EULA);
+        Lead(tutorial._firstDrive, "TestDrive", DunvikGameModes.RaceDebug);
         var start = holder.AddComponent<GameStartContextSelector>();
-        (start._defaultStartContext._startScene, start._defaultStartContext._startMode) = ("TestDrive", DunvikGameModes.RaceDebug);
-        (start._termsContext._startScene, start._termsContext._startMode) = ("TermsOfUse", DunvikGameModes.EULA);
+        Lead(start._defaultStartContext, "MainMenu", DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
         game._gameStartContextSelector = start;
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>
             settings._serverVersion = settings._clientVersion = settings._marketingVersion = Version);
     }
+
+    private static void Lead(GameStartContext context, string scene, DunvikGameModes mode) =>
+        (context._startScene, context._startMode) = (scene, mode);
 
     private static Canvas Screen(SceneObject level, string name, int order)
     {

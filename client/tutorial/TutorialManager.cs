@@ -6,13 +6,34 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Leads new players into the game.</summary>
 public sealed class TutorialManager : Singleton<TutorialManager>
 {
+    private const string FirstDriveKey = "IsInOnboardingRace";
+
+    /// <summary>What a fresh installation begins with.</summary>
+    [Authored] internal GameStartContext _onBoardingStartContext = new();
+
+    /// <summary>New players drive before they see a menu.</summary>
+    [Authored] internal GameStartContext _firstDrive = new();
+
+    public GameStartContext OnBoardingStartContext => _onBoardingStartContext;
+
+    public static bool ShouldLaunchOnboardingRace() => !EULAPanel.IsAccepted;
+
     /// <summary>New players begin in a league of their own. Who can't be asked counts as new.</summary>
     public static bool IsPlayerInTutorialLeague() =>
         GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player
             || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE;
 
     /// <summary>The player is through with what comes before the game.</summary>
-    public static void AllowMatchMaking() => GameManager.Instance.PopCurrentGameMode();
+    public void AllowMatchMaking()
+    {
+        if (_firstDrive.StartScene.Length == 0 || StoredPrefsHelper.HasKey(FirstDriveKey))
+        {
+            GameManager.Instance.PopCurrentGameMode();
+            return;
+        }
+        StoredPrefsHelper.SetBool(FirstDriveKey, false);
+        GameManager.Instance.ReplaceGameMode(_firstDrive.StartScene, _firstDrive.StartMode);
+    }
 
     protected override void OnWake()
     {

@@ -35,6 +35,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     }
 
     protected override void _OnCancel(EventData data) => (Handler as UIPauseMenu)?.ResumeGame(useResumeLogic: true);
+    protected override void _OnMenu(EventData data) => _OnCancel(data);
 
     protected override void OnGamePaused(bool paused)
     {

@@ -35,7 +35,7 @@ public sealed class EULAPanel : Component
             AnalyticsManager.TryGetInstance?.GetService<UserService>()?.AcceptEULA(IPlayerProfileGameContext.GetAnalyticsPlayerData());
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Preferences.Save();
-        if (TutorialManager.HasInstance) TutorialManager.AllowMatchMaking();
+        if (TutorialManager.TryGetInstance is { } tutorial) tutorial.AllowMatchMaking();
         else GameManager.Instance.PopCurrentGameMode();
     }
 

@@ -72,6 +72,12 @@ public class MenuContext
         if ((Flags & ContextFlags.Backable) != 0) _OnCancel(data);
     }
 
+    /// <summary>The button that opens menus was pressed.</summary>
+    public void OnMenu(EventData data)
+    {
+        if ((Flags & ContextFlags.UseMenu) != 0) _OnMenu(data);
+    }
+
     /// <summary>Closes the context, if it is the one on top.</summary>
     public bool Pop()
     {
@@ -87,6 +93,10 @@ public class MenuContext
 
     protected virtual void _OnCancel(EventData data) => Pop();
 
+    protected virtual void _OnMenu(EventData data)
+    {
+    }
+
     private void SetUpHandler(BaseUIHandler? handler)
     {
         _handler = handler;
@@ -95,3 +105,6 @@ public class MenuContext
         handler.MenuContext = this;
     }
 }
+
+/// <summary>The screen of a running mode.</summary>
+public class GameUIMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext);

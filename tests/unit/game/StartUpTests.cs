@@ -29,7 +29,7 @@ public sealed class StartUpTests : ShippedGameTest
         string id = player.ServerUID;
 
         Launch();
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(id, Manager.PlayerProfile!.ServerUID);
         Assert.Equal("fra", LanguageManager.Instance.SelectedLanguageCode);
         Assert.Equal(2, Manager.NumberOfLaunchSinceLastUpdate);
@@ -39,7 +39,7 @@ public sealed class StartUpTests : ShippedGameTest
     public void ALostConnectionLeadsBackIntoTheGameWhenItIsThereAgain()
     {
         Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.MainMenu);
         IGameMode before = Manager.CurrentGameMode!;
         INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
         IsNetworkCut = true;
@@ -59,7 +59,7 @@ public sealed class StartUpTests : ShippedGameTest
     public void AnErrorThatEndsTheGameTakesThePlaceOfOthersAndStays()
     {
         Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.MainMenu);
         ErrorContext.RaiseError(NetworkErrorType.HeavyServerError, replaceIfAny: false);
         Assert.Equal("NETWORKERROR_HEAVYSERVERERROR", Dialog);
         ErrorContext.RaiseError(NetworkErrorType.PurchaseError, replaceIfAny: false);
@@ -77,7 +77,7 @@ public sealed class StartUpTests : ShippedGameTest
     public void AnAccountPlaysOnOneDeviceAtATime()
     {
         Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.MainMenu);
         string login = Manager.PlayerProfile!.AuthLogin;
         var elsewhere = new JSONClass
         {
@@ -96,7 +96,7 @@ public sealed class StartUpTests : ShippedGameTest
     public void LogsAreKeptUntilTheServerHasThem()
     {
         Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.MainMenu);
         Directory.CreateDirectory(Path.Combine(DataFolder, "Logs"));
         File.WriteAllText(Path.Combine(DataFolder, "Logs", "Log_yesterday.txt"), "something strange");
         IPlayerProfile player = Manager.PlayerProfile!;
@@ -116,7 +116,7 @@ public sealed class StartUpTests : ShippedGameTest
     public void AFailedRequestWaitsForThePlayer()
     {
         Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.MainMenu);
         var handler = new Handler(ErrorContext);
         handler.OnStart();
         HttpErrorHandler errors = INetworkManager.Instance.HttpErrorHandler!;

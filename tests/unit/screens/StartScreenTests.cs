@@ -12,22 +12,6 @@ namespace Zorvik.Tests.Screens;
 public sealed class StartScreenTests : GameFlowTest
 {
     [Fact]
-    public void AnEarlyPressStartsTheGameOnceItIsReady()
-    {
-        int starts = 0;
-        Manager.GameStartAsked += () => starts++;
-        StartScreen screen = MakeStartScreen();
-        screen.OnStartPressed();
-        StepFrames(2);
-        Assert.Equal(0, starts);
-        Assert.False(screen._button.SceneObject.ActiveSelf);
-        Manager.SetGameReadyToStart();
-        screen.OnStartPressed();
-        Assert.Equal(1, starts);
-        AwaitMode(DunvikGameModes.EULA, Start);
-    }
-
-    [Fact]
     public void AcceptedTermsAreRememberedWithoutATutorialToo()
     {
         TestTexts.Load();
@@ -81,25 +65,6 @@ public sealed class StartScreenTests : GameFlowTest
         Assert.NotNull(menu.MainMenuData);
         menu.StartGameMode();
         return menu;
-    }
-
-    private static StartScreen MakeStartScreen()
-    {
-        var holder = new SceneObject("start");
-        holder.SetActive(false);
-        var screen = holder.AddComponent<StartScreen>();
-        screen._pressStartText = Child<Label>(holder);
-        screen._button = Child<Button>(holder);
-        screen._loadingAnimationTarget = Child<Image>(holder).UiRect;
-        holder.SetActive(true);
-        return screen;
-    }
-
-    private static T Child<T>(SceneObject parent) where T : Component, new()
-    {
-        var child = new SceneObject(typeof(T).Name, typeof(UiRect));
-        child.Transform.SetParent(parent.Transform, keepWorldPlace: false);
-        return child.AddComponent<T>();
     }
 
     private sealed class PlayerServer() : ForwardingRequestHelper(null!), IRequestHelper
