@@ -53,13 +53,13 @@ public sealed class GarbageManager : Singleton<GarbageManager>
         while (frequency() > 0f)
         {
             work();
-            float waited = 0f;
+            float wait = 1f / frequency(), waited = 0f;
             do
             {
                 yield return null;
                 waited += Clock.FrameTime;
             }
-            while (waited < 1f / frequency());
+            while (waited < wait);
         }
     }
 
@@ -81,12 +81,12 @@ public sealed class GarbageManager : Singleton<GarbageManager>
 
     private void OnResourceRemoved(List<string> paths)
     {
-        if (_debugMode) Report($"GarbageManager : Resources removed : \n{string.Join('\n', paths)}");
+        Report("GarbageManager : Resources removed", $" : \n{string.Join('\n', paths)}");
         _resourcesRemoved = true;
     }
 
-    private void Report(string message)
+    private void Report(string message, string details = "")
     {
-        if (_debugMode) Logger.Log(nameof(GarbageManager), $"{message} at {Clock.GameTime}");
+        if (_debugMode) Logger.Log(nameof(GarbageManager), FormattableString.Invariant($"{message} at {Clock.GameTime}{details}"));
     }
 }

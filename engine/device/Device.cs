@@ -70,6 +70,10 @@ public static class Device
         false;
 #endif
 
+    /// <summary>For addresses that come with data: they may lead to web pages only.</summary>
+    public static bool OpenPage(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is ("https" or "http") && OpenLink(address);
+
     /// <summary>Shows a web page or begins a mail in the player's own program. Answers false for anything else.</summary>
     public static bool OpenLink(string address)
     {

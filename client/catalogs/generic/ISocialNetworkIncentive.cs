@@ -63,9 +63,5 @@ public sealed class SocialNetworkFollowAgent : ISocialNetworkIncentiveAgent
     public override SocialType SocialType => _socialType;
     public override SocialActionType ActionType => SocialActionType.SocialNetworkLike;
 
-    public override void Activate()
-    {
-        bool isPage = Uri.TryCreate(_socialNetworkURL, UriKind.Absolute, out Uri? page) && page.Scheme is "https" or "http";
-        Answer(isPage && Device.OpenLink(_socialNetworkURL));
-    }
+    public override void Activate() => Answer(Device.OpenPage(_socialNetworkURL));
 }

@@ -1,4 +1,3 @@
-using Zorvik.Core;
 using Zorvik.UI;
 
 /// <summary>
@@ -47,7 +46,7 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
         (_currentMessage, _onMessageClosed) = (null, null);
         _fullscreenMenuContainer?.Delete();
         _fullscreenMenuContainer = null;
-        GarbageUtility.Garbage();
+        GarbageManager.GCCollect();
         if (_waiting.TryDequeue(out (IFullscreenMessage Message, Action? OnClosed) next)) DisplayMessage(next.Message, next.OnClosed);
     }
 

@@ -42,7 +42,7 @@ public sealed class UserMessageContent : IFullscreenMessageContent
 
     public void OnActionButtonPressed()
     {
-        Device.OpenLink(_message!.Container!.ActionURL);
+        Device.OpenPage(_message!.Container!.ActionURL);
         Tell(closedByAction: true);
         FullscreenMessageManager.Instance.CloseMessage();
     }
