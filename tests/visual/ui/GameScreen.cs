@@ -42,13 +42,13 @@ public abstract class GameScreen : UiScene
     protected abstract void Show();
 
     /// <summary>What the services say about somebody.</summary>
-    protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country) =>
+    protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country, int league = 5) =>
         JSONNode.Parse($$"""
             {
                 "UID": "1", "nickname": "{{nickname}}", "flagCountryCode": "{{country}}",
                 "shortName": "{{nickname[..3].ToUpperInvariant()}}", "number": {{number}}, "helmet": {{helmet}}, "vip": false,
                 "vehicle": { "modelDescUID": {{car}} },
-                "ranking": { "cupsPoints": {{cups}}, "leagueTier": 5, "eliteLeagueTier": 0, "highestLeagueReached": 5,
+                "ranking": { "cupsPoints": {{cups}}, "leagueTier": {{league}}, "eliteLeagueTier": 0, "highestLeagueReached": 5,
                     "highestEliteLeagueReached": 0, "safetyRating": {{safety.ToString(System.Globalization.CultureInfo.InvariantCulture)}} }
             }
             """)!;

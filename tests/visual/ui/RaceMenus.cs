@@ -1,0 +1,58 @@
+using Zorvik.Assets.Series;
+using Zorvik.Assets.Startup;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Visual;
+
+internal sealed class PauseScreen : GameScreen
+{
+    public override string Shows => "What a driver can do while the race waits";
+
+    protected override void Show() =>
+        EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place).GetComponent<UIPauseMenu>()!.Show();
+}
+
+internal sealed class SettingsScreen : GameScreen
+{
+    public override string Shows => "The player's settings";
+
+    protected override void Show()
+    {
+        SceneObject pause = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place);
+        pause.GetComponent<UIPauseMenu>()!.Show();
+        pause.GetComponent<UIPauseMenu>()!.ShowGameParameters();
+    }
+}
+
+internal sealed class LessonLoading : RaceLoadingScreen
+{
+    public override string Shows => "The way to one of a new player's first duels";
+
+    protected override void Show()
+    {
+        var player = (KivoPlayerProfile)GameManager.Instance.PlayerProfile!;
+        player.Ranking.SetFromJSON(Describe("Newcomer", 0, 1f, 23522, 1, 27527, "FR", league: 9));
+        int race = Database.DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings
+            ._onBoardingRacesSettings[2].RaceUID;
+        ShowLoading(DunvikGameModes.Duel, RaceLoading.Duel, race, SegmentType.RaceStart);
+    }
+}
+
+internal sealed class DeckChoosing : GameScreen
+{
+    public override string Shows => "The choice of parts while a duel loads";
+
+    protected override void Show()
+    {
+        var selector = DeckChoice.Add(Place.GetComponentInParent<Canvas>()!);
+        var duel = new SceneObject("Duel").AddComponent<DuelRaceMode>();
+        duel.DeckSelectionOperation = new DeckSelectionAsyncOperation(12f);
+        selector.OnPrestartQueued(duel, new QueuedAsyncOperations());
+        duel.DeckSelectionOperation.Execute();
+        selector.SelectDeck2();
+    }
+}
