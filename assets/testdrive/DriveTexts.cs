@@ -16,12 +16,15 @@ internal static class DriveTexts
         Best = new("", "Best", "Meilleur", "Beste", "Mejor", "Migliore"),
         WrongWay = new("", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
         BackOnTrack = new("", "Back on track", "De retour en piste", "Zurück auf der Strecke", "De vuelta a la pista", "Di nuovo in pista"),
-        BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore");
+        BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore"),
+        QuickStart = new("", "Quick start", "Départ éclair", "Blitzstart", "Salida rápida", "Partenza lampo");
 
     public static readonly (InputActionType[] Actions, GameText Meaning)[] Controls =
     [
         ([InputActionType.Accel, InputActionType.SteerLeft, InputActionType.Brake, InputActionType.SteerRight],
             new("", "drive", "conduire", "fahren", "conducir", "guidare")),
+        ([InputActionType.Accel, InputActionType.Brake], new("", "hold both, then drive: quick start", "tenez les deux, puis partez : départ éclair",
+            "beide halten, dann los: Blitzstart", "mantén ambos y arranca: salida rápida", "tieni entrambi, poi vai: partenza lampo")),
         ([InputActionType.Handbrake], new("", "hand brake", "frein à main", "Handbremse", "freno de mano", "freno a mano")),
         ([InputActionType.GearBoxMode, InputActionType.ShiftDown, InputActionType.ShiftUp],
             new("", "shift yourself", "passer les vitesses", "selbst schalten", "cambiar a mano", "cambio manuale")),

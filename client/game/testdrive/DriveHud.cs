@@ -10,6 +10,7 @@ public enum DriveMessage
     WrongWay,
     BackOnTrack,
     BestLap,
+    QuickStart,
 }
 
 /// <summary>Speed, gear, revs, lap times and rivals while driving.</summary>

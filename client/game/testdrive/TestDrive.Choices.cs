@@ -1,3 +1,5 @@
+using Zorvik.Vehicle;
+
 namespace Zorvik.Driving;
 
 // What the player decides, by key or by button.
@@ -16,6 +18,7 @@ public sealed partial class TestDrive
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;
         _car.Dynamics.EventHandler += OnCarEvent;
+        _car.Dynamics.StartContext!.EventHandler += OnStarted;
         _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
         _car.SceneObject.AddComponent<PadRumble>();
         _car.SceneObject.AddComponent<RescueLook>();
@@ -33,6 +36,11 @@ public sealed partial class TestDrive
         _camera.Jump();
     }
 
+    private void OnStarted(object? sender, StartContextEventArgs start)
+    {
+        if (start.SuccessCoefficient > 0.9f) _hud.Tell(DriveMessage.QuickStart);
+    }
+
     private void Choose(int number)
     {
         if (_state != State.Choosing || IsPaused) return;
@@ -44,6 +52,7 @@ public sealed partial class TestDrive
 
     private DrivenCar Build(bool isHero)
     {
+        DynamicsManager.Instance.StartContextType = typeof(LaunchContext);
         byte[] description = _data[_chosen].Resource!.LoadAssetFromAssetBundle<TextAsset>("description")!.Bytes;
         DrivenCar car = DrivenCar.Build((SceneObject)_models[_chosen].Asset!, description, _surfaces, _racingLines, _course, ranking: 1,
             isHero);

@@ -2,6 +2,7 @@ using System.Collections;
 using RaceData;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
 
@@ -66,6 +67,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
         foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();
+        if (DynamicsManager.Instance.StartContextType == typeof(LaunchContext)) DynamicsManager.Instance.StartContextType = null;
     }
 
     private IEnumerator LoadAll()

@@ -59,6 +59,31 @@ public sealed class TestDriveTests : EngineTest
     }
 
     [Fact]
+    public void HighRevsMakeAQuickStartAndNobodyIsHeldOnTheGrid()
+    {
+        _drive.Begin();
+        CarDynamics car = _drive.Car!.Dynamics;
+        var told = new List<float>();
+        car.StartContext!.EventHandler += (_, start) => told.Add(start.SuccessCoefficient);
+        float plain = Launch([Key.W], []), quick = Launch([Key.W], [Key.S]), back = Launch([Key.S], []);
+        Assert.True(plain > 10f && quick > plain + 2f && back < -5f, $"{plain}, {quick} and {back} m/s");
+        Assert.Equal([0f, 1f, 0f], told);
+
+        float Launch(Key[] pressed, Key[] heldBefore)
+        {
+            _drive.Restart();
+            StepFrames(30);
+            foreach (Key key in (Key[])[.. heldBefore, .. pressed]) InputDriver.Press(key);
+            if (heldBefore.Length > 0) StepFrames(90);
+            foreach (Key key in heldBefore) InputDriver.Release(key);
+            StepFrames(110);
+            float velocity = car.LongitudinalVelocity;
+            foreach (Key key in pressed) InputDriver.Release(key);
+            return velocity;
+        }
+    }
+
+    [Fact]
     public void KeysDriveAndWhoLeavesTheRoadComesBack()
     {
         _drive.Begin();
