@@ -1,3 +1,4 @@
+using System.Globalization;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
@@ -6,23 +7,35 @@ namespace Zorvik.Kivo.Player;
 /// <param name="LapTimeMS">Milliseconds; 0 without a full lap.</param>
 public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedKMH);
 
-/// <summary>What the player has driven so far, as the servers tell it.</summary>
+/// <summary>What the player has driven so far: as the servers tell it, and what only this device has seen.</summary>
 public static class KivoPlayerStats
 {
+    private const string StoredName = "TrackRecords.";
+
     private static readonly Dictionary<int, KivoTrackRecords> _tracksRecords = [];
 
     static KivoPlayerStats() => GameLoop.Ended += _tracksRecords.Clear;
 
-    public static bool ContainsTrackRecords(int trackUID) => _tracksRecords.ContainsKey(trackUID);
+    public static bool ContainsTrackRecords(int trackUID) => Find(trackUID) is not null;
 
     public static KivoTrackRecords? GetTrackRecords(int trackUID)
     {
-        if (_tracksRecords.TryGetValue(trackUID, out KivoTrackRecords? records)) return records;
+        if (Find(trackUID) is { } records) return records;
         Logger.LogError(nameof(KivoPlayerStats), $"No tracks records found for track with UID : {trackUID}");
         return null;
     }
 
-    /// <summary>Takes the place of all records.</summary>
+    /// <summary>Keeps what is better than before.</summary>
+    /// <param name="lapTimeMS">0 without a full lap.</param>
+    public static void Improve(int trackUID, int lapTimeMS, int topSpeedKMH)
+    {
+        KivoTrackRecords? before = Find(trackUID);
+        KivoTrackRecords now = Best(before, new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH));
+        if (now != before)
+            StoredPrefsHelper.SetString($"{StoredName}{trackUID}", FormattableString.Invariant($"{now.LapTimeMS} {now.TopSpeedKMH}"));
+    }
+
+    /// <summary>Takes the place of all that the servers told before.</summary>
     public static bool SetFromJSON(JSONNode playerJSON)
     {
         if (playerJSON[Keys.Player.Stats.Value]?[Keys.Stats.TracksRecords.Value] is not JSONArray tracks)
@@ -39,6 +52,26 @@ public static class KivoPlayerStats
                 Logger.LogError(nameof(KivoPlayerStats), $"Track record already added for track {records.TrackUID}");
         }
         return true;
+    }
+
+    private static KivoTrackRecords? Find(int trackUID)
+    {
+        KivoTrackRecords? told = _tracksRecords.GetValueOrDefault(trackUID);
+        return ReadStored(trackUID) is { } seen ? Best(told, seen) : told;
+    }
+
+    private static KivoTrackRecords Best(KivoTrackRecords? one, KivoTrackRecords other)
+    {
+        if (one is null) return other;
+        int lap = one.LapTimeMS == 0 || other.LapTimeMS == 0 ? one.LapTimeMS + other.LapTimeMS : Math.Min(one.LapTimeMS, other.LapTimeMS);
+        return new KivoTrackRecords(one.TrackUID, lap, Math.Max(one.TopSpeedKMH, other.TopSpeedKMH));
+    }
+
+    private static KivoTrackRecords? ReadStored(int trackUID)
+    {
+        if (!StoredPrefsHelper.TryGetString($"{StoredName}{trackUID}", out string stored)) return null;
+        return stored.Split(' ') is [var lap, var speed] && int.TryParse(lap, CultureInfo.InvariantCulture, out int lapTimeMS)
+            && int.TryParse(speed, CultureInfo.InvariantCulture, out int topSpeedKMH) ? new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH) : null;
     }
 
     private static KivoTrackRecords? Read(JSONNode? track) =>

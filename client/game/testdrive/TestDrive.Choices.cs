@@ -14,6 +14,7 @@ public sealed partial class TestDrive
         if (_state != State.Choosing || IsPaused) return;
         _state = State.Driving;
         _laps = new LapTimes(_car!.Dynamics, _course.CheckpointCount);
+        _laps.LapFinished += KeepRecords;
         _ghost = new LapGhost(_car.Dynamics, Build(isHero: false).Dynamics, _laps);
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;

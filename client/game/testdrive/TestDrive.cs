@@ -57,6 +57,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         if (_state != State.Driving || IsPaused) return;
         _ghost!.Update();
+        _topSpeed = MathF.Max(_topSpeed, _car!.Dynamics.LongitudinalVelocity);
         if (_controls.WantsRestart) Restart();
         else if (_controls.WantsReset) AskForRescue();
         if (_controls.WantsNextView) _camera.NextView();
@@ -66,6 +67,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     protected override void OnDestroy()
     {
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (_state == State.Driving) KeepRecords(lapTime: 0f);
         foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();
         if (DynamicsManager.Instance.StartContextType == typeof(LaunchContext)) DynamicsManager.Instance.StartContextType = null;
     }
@@ -73,6 +75,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     private IEnumerator LoadAll()
     {
         string name = FindWantedCircuit() ?? _circuit;
+        _trackUID = FindTrack(name);
         SceneLoading circuit = Scenes.LoadInBackground(name, additive: true);
         foreach (string car in _cars)
         {
