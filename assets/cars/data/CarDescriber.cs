@@ -228,7 +228,7 @@ internal static class CarDescriber
         car.NormalContext.StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Constant(1f);
 
         // Time to get back by oneself; afterwards the car fades in and out for a moment.
-        car.BackOnTrackContext.ActivationTime = 2f;
+        car.BackOnTrackContext.ActivationTime = 3f;
         car.BackOnTrackContext.DeactivationTime = 1.5f;
         car.BackOnTrackContext.InitialLongitudinalVelocity = 15f;
 

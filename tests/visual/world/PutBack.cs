@@ -9,7 +9,7 @@ public sealed class PutBack : VisualScene
 {
     public override string Shows => "the test drive: a car lies on its roof, is put back on the road and fades in while it rolls";
     public override bool NeedsContent => true;
-    public override float PictureTime => 4.8f;
+    public override float PictureTime => 5.8f;
 
     public override void Build()
     {
