@@ -9,14 +9,19 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract class BaseBehaviourAnalyzer
 {
-    /// <summary>Where a vehicle was, and when, as it left the road or came back.</summary>
-    private readonly record struct Passing(RacingLineItem? MainItem, float MainDistance, float Distance, float Time,
-        float LongitudinalVelocity);
+    /// <summary>Stands for a distance or a time that isn't known.</summary>
+    private const float Unset = -1f;
 
     protected Dynamics _dynamics;
     protected RacingLineAnalyzer? _racingLineAnalyzer;
 
-    private Passing _start;
+    // Where the vehicle left the road and where it came back: on the line, along the line, by its own way, and when.
+    private RacingLineItem? _startRacingLineItemOnRoadSide, _stopRacingLineItemOnRoadSide;
+    private float _startRacingLineMainDistanceOnRoadSide = Unset, _stopRacingLineMainDistanceOnRoadSide = Unset;
+    private float _startDistanceOnRoadSide = Unset, _stopDistanceOnRoadSide = Unset;
+    private float _startTimeOnRoadSide = Unset, _stopTimeOnRoadSide = Unset;
+
+    private float _startLongitudinalVelocity;
     private bool _isOnRoadSidePreviousFrame;
 
     protected BaseBehaviourAnalyzer(Dynamics dynamics)
@@ -43,12 +48,27 @@ public abstract class BaseBehaviourAnalyzer
         bool isOff = _dynamics.IsOnRoadSide || (_isOnRoadSidePreviousFrame && _racingLineAnalyzer is { IsInWidthLimit: false });
         if (isOff == _isOnRoadSidePreviousFrame) return;
         _isOnRoadSidePreviousFrame = isOff;
-        if (isOff) _start = Pass();
-        else EndExcursion(Pass());
+        if (isOff)
+        {
+            GetPlace(out _startRacingLineItemOnRoadSide, out _startRacingLineMainDistanceOnRoadSide, out _startDistanceOnRoadSide,
+                out _startTimeOnRoadSide);
+            _startLongitudinalVelocity = _dynamics.LongitudinalVelocity;
+            return;
+        }
+        GetPlace(out _stopRacingLineItemOnRoadSide, out _stopRacingLineMainDistanceOnRoadSide, out _stopDistanceOnRoadSide,
+            out _stopTimeOnRoadSide);
+        Judge();
+        ClearShortcutDetection();
     }
 
     /// <summary>What the vehicle does beside the road now begins here.</summary>
-    public void ClearShortcutDetection() => _start = default;
+    public void ClearShortcutDetection()
+    {
+        _startRacingLineItemOnRoadSide = _stopRacingLineItemOnRoadSide = null;
+        _startRacingLineMainDistanceOnRoadSide = _stopRacingLineMainDistanceOnRoadSide = Unset;
+        _startDistanceOnRoadSide = _stopDistanceOnRoadSide = _startTimeOnRoadSide = _stopTimeOnRoadSide = Unset;
+        _startLongitudinalVelocity = 0f;
+    }
 
     protected abstract void OnCollision(CollisionEventArgs collisionEventArgs);
     protected abstract void OnWrongWay(bool isOnWrongWay);
@@ -80,31 +100,35 @@ public abstract class BaseBehaviourAnalyzer
         _isOnRoadSidePreviousFrame = false;
     }
 
-    private Passing Pass() => new(_racingLineAnalyzer?.NearestMainItem, _racingLineAnalyzer?.MainDistance ?? 0f, _dynamics.Distance,
-        _dynamics.Time, _dynamics.LongitudinalVelocity);
+    private void GetPlace(out RacingLineItem? mainItem, out float mainDistance, out float distance, out float time)
+    {
+        mainItem = _racingLineAnalyzer?.NearestMainItem;
+        mainDistance = _racingLineAnalyzer?.MainDistance ?? Unset;
+        distance = _dynamics.Distance;
+        time = _dynamics.Time;
+    }
 
     /// <summary>Worked out at once, since the vehicle drives on before the main thread hears of it.</summary>
-    private void EndExcursion(Passing stop)
+    private void Judge()
     {
-        Passing start = _start;
-        ClearShortcutDetection();
-        float gain = stop.MainDistance - start.MainDistance, driven = stop.Distance - start.Distance;
-        if (start.MainItem is null || stop.MainItem is null || gain <= driven || _racingLineAnalyzer!.IsOnWrongWay
-            || _dynamics.BackOnTrackContext.IsDoneSuccessfully)
+        float gain = _stopRacingLineMainDistanceOnRoadSide - _startRacingLineMainDistanceOnRoadSide;
+        float driven = _stopDistanceOnRoadSide - _startDistanceOnRoadSide;
+        if (_startRacingLineItemOnRoadSide is not { } start || _stopRacingLineItemOnRoadSide is not { } stop || gain <= driven
+            || _racingLineAnalyzer!.IsOnWrongWay || _dynamics.BackOnTrackContext.IsDoneSuccessfully)
         {
             Tell(OnOutOfLimitNoShortcut);
             return;
         }
-        float radius = GetMinAbsCurvatureRadius(start.MainItem, stop.MainItem);
-        float velocity = MathF.Min((start.LongitudinalVelocity + stop.LongitudinalVelocity) / 2f,
-            _dynamics.GetCurveMaxVelocity(radius, stop.MainItem.Right, useSteeringControlAngle: false));
+        float radius = GetMinAbsCurvatureRadius(start, stop);
+        float velocity = MathF.Min((_startLongitudinalVelocity + _dynamics.LongitudinalVelocity) / 2f,
+            _dynamics.GetCurveMaxVelocity(radius, stop.Right, useSteeringControlAngle: false));
         if (velocity <= 0f)
         {
             Tell(OnOutOfLimitNoShortcut);
             return;
         }
-        float time = gain / velocity;
-        Tell(() => OnShortcut(radius, gain - driven, time - (stop.Time - start.Time), time));
+        float time = gain / velocity, timeGain = time - (_stopTimeOnRoadSide - _startTimeOnRoadSide);
+        Tell(() => OnShortcut(radius, gain - driven, timeGain, time));
     }
 
     /// <summary>From one item to before another, for at most a lap.</summary>

@@ -70,7 +70,7 @@ public sealed class CollisionContext : BaseContext
             {
                 bool isFirst = _collisionType == CollisionType.Count;
                 _collisionType = isFirst ? CollisionType.Impact : CollisionType.Friction;
-                Fill(isFirst ? _impactEventArgs : _frictionEventArgs);
+                UpdateEventArgsToRaise(isFirst ? _impactEventArgs : _frictionEventArgs, _collisionType);
                 _isActivatable = true;
             }
             eventArgsToRaise = _eventArgsToRaise;
@@ -181,9 +181,9 @@ public sealed class CollisionContext : BaseContext
         return false;
     }
 
-    private void Fill(CollisionEventArgs data)
+    private void UpdateEventArgsToRaise(CollisionEventArgs data, CollisionType collisionType)
     {
-        data.CollisionType = _collisionType;
+        data.CollisionType = collisionType;
         data.ThisCollider = _thisCollider;
         data.OpponentDynamics = OpponentDynamics;
 

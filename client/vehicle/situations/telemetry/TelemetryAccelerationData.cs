@@ -3,34 +3,43 @@ namespace Zorvik.Vehicle;
 /// <summary>How a car gathers speed from a standstill. What it hasn't reached is -1.</summary>
 public sealed class TelemetryAccelerationData : TelemetryData
 {
-    private readonly Milestones _timesToVelocities = new(isRising: true, 100f, 150f, 200f, 250f, 300f, 350f, 400f);
-    private readonly Milestones _timeTo60Mph = new(isRising: true, Constants.Us60MphInKmph);
-    private readonly Milestones _timesToDistances = new(isRising: true, 250f, 400f, 1000f);
-    private readonly Milestones _timeToQuarterMile = new(isRising: true, Constants.Mile_4);
+    // In seconds.
+    private readonly Milestone _timeTo100Kmph = new(100f), _timeTo150Kmph = new(150f), _timeTo200Kmph = new(200f),
+        _timeTo250Kmph = new(250f), _timeTo300Kmph = new(300f), _timeTo350Kmph = new(350f), _timeTo400Kmph = new(400f),
+        _timeTo60Mph = new(Constants.Us60MphInKmph);
+    private readonly Milestone _timeTo250m = new(250f), _timeTo400m = new(400f), _timeTo1Km = new(1000f),
+        _timeToQuarterMile = new(Constants.Mile_4);
+    private readonly Milestone[] _velocities, _distances;
 
     // Of the last sample.
     private float _elapsedTime, _velocityInKmph;
-    private float _distance = Milestones.NotPassed;
+    private float _distance = Milestone.NotPassed;
 
-    private float _maxVelocityInKmph = Milestones.NotPassed, _elapsedTimeToMaxVelocity;
+    private float _maxVelocityInKmph = Milestone.NotPassed, _elapsedTimeToMaxVelocity;
 
-    /// <summary>In seconds, like all times here.</summary>
-    public float TimeTo100Kmph => Round(_timesToVelocities[100f]);
-    public float TimeTo200Kmph => Round(_timesToVelocities[200f]);
-    public float TimeTo60Mph => Round(_timeTo60Mph[Constants.Us60MphInKmph]);
-    public float TimeTo1Km => Round(_timesToDistances[1000f]);
-    public float TimeToQuarterMile => Round(_timeToQuarterMile[Constants.Mile_4]);
+    public TelemetryAccelerationData()
+    {
+        _velocities =
+            [_timeTo100Kmph, _timeTo150Kmph, _timeTo200Kmph, _timeTo250Kmph, _timeTo300Kmph, _timeTo350Kmph, _timeTo400Kmph];
+        _distances = [_timeTo250m, _timeTo400m, _timeTo1Km];
+    }
+
+    public float TimeTo100Kmph => Round(_timeTo100Kmph.Passing);
+    public float TimeTo200Kmph => Round(_timeTo200Kmph.Passing);
+    public float TimeTo60Mph => Round(_timeTo60Mph.Passing);
+    public float TimeTo1Km => Round(_timeTo1Km.Passing);
+    public float TimeToQuarterMile => Round(_timeToQuarterMile.Passing);
     public float ElapsedTimeSinceMaxVelocity => _elapsedTime - _elapsedTimeToMaxVelocity;
 
     public override void Add(float elapsedTime, float powerInHp, float velocityInKmph, float velocityVariation, float distance)
     {
         base.Add(elapsedTime, powerInHp, velocityInKmph, velocityVariation, distance);
-        _timesToVelocities.Add(_velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
-        _timeTo60Mph.Add(_velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
+        Milestone.Rise(_velocities, _velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
+        Milestone.Rise([_timeTo60Mph], _velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
         _velocityInKmph = velocityInKmph;
         if (velocityInKmph > _maxVelocityInKmph) (_maxVelocityInKmph, _elapsedTimeToMaxVelocity) = (velocityInKmph, elapsedTime);
-        _timesToDistances.Add(_distance, distance, _elapsedTime, elapsedTime);
-        _timeToQuarterMile.Add(_distance, distance, _elapsedTime, elapsedTime);
+        Milestone.Rise(_distances, _distance, distance, _elapsedTime, elapsedTime);
+        Milestone.Rise([_timeToQuarterMile], _distance, distance, _elapsedTime, elapsedTime);
         _elapsedTime = elapsedTime;
         _distance = distance;
     }
@@ -38,11 +47,10 @@ public sealed class TelemetryAccelerationData : TelemetryData
     public override void Clear()
     {
         base.Clear();
-        _timesToVelocities.Clear();
-        _timeTo60Mph.Clear();
-        _timesToDistances.Clear();
-        _timeToQuarterMile.Clear();
+        Milestone.Clear(_velocities);
+        Milestone.Clear(_distances);
+        Milestone.Clear(_timeTo60Mph, _timeToQuarterMile);
         _elapsedTime = _velocityInKmph = _elapsedTimeToMaxVelocity = 0f;
-        _distance = _maxVelocityInKmph = Milestones.NotPassed;
+        _distance = _maxVelocityInKmph = Milestone.NotPassed;
     }
 }

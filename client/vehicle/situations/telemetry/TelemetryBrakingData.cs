@@ -3,26 +3,30 @@ namespace Zorvik.Vehicle;
 /// <summary>How a car comes to a standstill.</summary>
 public sealed class TelemetryBrakingData : TelemetryData
 {
-    private readonly Milestones _distancesAtVelocities = new(isRising: false, 300f, 200f, 100f, 50f);
-    private readonly Milestones _distanceAt60Mph = new(isRising: false, Constants.Us60MphInKmph);
+    // In metres.
+    private readonly Milestone _distanceAt300Kmph = new(300f), _distanceAt200Kmph = new(200f), _distanceAt100Kmph = new(100f),
+        _distanceAt50Kmph = new(50f), _distanceAt60Mph = new(Constants.Us60MphInKmph);
+    private readonly Milestone[] _velocities;
 
     // Of the last sample.
     private float _velocityInKmph;
-    private float _distance = Milestones.NotPassed;
+    private float _distance = Milestone.NotPassed;
 
-    private float _maxDistance = Milestones.NotPassed;
+    private float _maxDistance = Milestone.NotPassed;
+
+    public TelemetryBrakingData() => _velocities = [_distanceAt300Kmph, _distanceAt200Kmph, _distanceAt100Kmph, _distanceAt50Kmph];
 
     /// <summary>In metres; -1 for a car that wasn't as fast.</summary>
-    public float DistanceFrom100Kmph => GetDistanceFrom(_distancesAtVelocities[100f]);
-    public float DistanceFrom200Kmph => GetDistanceFrom(_distancesAtVelocities[200f]);
-    public float DistanceFrom300Kmph => GetDistanceFrom(_distancesAtVelocities[300f]);
-    public float DistanceFrom60Mph => GetDistanceFrom(_distanceAt60Mph[Constants.Us60MphInKmph]);
+    public float DistanceFrom100Kmph => GetDistanceFrom(_distanceAt100Kmph);
+    public float DistanceFrom200Kmph => GetDistanceFrom(_distanceAt200Kmph);
+    public float DistanceFrom300Kmph => GetDistanceFrom(_distanceAt300Kmph);
+    public float DistanceFrom60Mph => GetDistanceFrom(_distanceAt60Mph);
 
     public override void Add(float elapsedTime, float powerInHp, float velocityInKmph, float velocityVariation, float distance)
     {
         base.Add(elapsedTime, powerInHp, velocityInKmph, velocityVariation, distance);
-        _distancesAtVelocities.Add(_velocityInKmph, velocityInKmph, _distance, distance);
-        _distanceAt60Mph.Add(_velocityInKmph, velocityInKmph, _distance, distance);
+        Milestone.Fall(_velocities, _velocityInKmph, velocityInKmph, _distance, distance);
+        Milestone.Fall([_distanceAt60Mph], _velocityInKmph, velocityInKmph, _distance, distance);
         _velocityInKmph = velocityInKmph;
         _maxDistance = MathF.Max(_maxDistance, distance);
         _distance = distance;
@@ -31,12 +35,12 @@ public sealed class TelemetryBrakingData : TelemetryData
     public override void Clear()
     {
         base.Clear();
-        _distancesAtVelocities.Clear();
-        _distanceAt60Mph.Clear();
+        Milestone.Clear(_velocities);
+        Milestone.Clear(_distanceAt60Mph);
         _velocityInKmph = 0f;
-        _distance = _maxDistance = Milestones.NotPassed;
+        _distance = _maxDistance = Milestone.NotPassed;
     }
 
-    private float GetDistanceFrom(float distance) =>
-        distance == Milestones.NotPassed ? Milestones.NotPassed : Round(_maxDistance - distance);
+    private float GetDistanceFrom(Milestone velocity) =>
+        velocity.Passing == Milestone.NotPassed ? Milestone.NotPassed : Round(_maxDistance - velocity.Passing);
 }

@@ -4,7 +4,7 @@ namespace Zorvik.Vehicle;
 public sealed class TelemetryMaxVelocityData : TelemetryData
 {
     private float _elapsedTime;
-    private float _maxVelocityInKmph = Milestones.NotPassed, _elapsedTimeToMaxVelocity;
+    private float _maxVelocityInKmph = Milestone.NotPassed, _elapsedTimeToMaxVelocity;
 
     public float MaxVelocityInKmph => Round(_maxVelocityInKmph);
 
@@ -22,6 +22,6 @@ public sealed class TelemetryMaxVelocityData : TelemetryData
     {
         base.Clear();
         _elapsedTime = _elapsedTimeToMaxVelocity = 0f;
-        _maxVelocityInKmph = Milestones.NotPassed;
+        _maxVelocityInKmph = Milestone.NotPassed;
     }
 }
