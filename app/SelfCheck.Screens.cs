@@ -35,7 +35,8 @@ internal static partial class SelfCheck
             Press("PAUSE_MAIN_MENU");
             AwaitMode(DunvikGameModes.MainMenu);
             Keep("main-menu");
-            Scenes.FindComponent<SinglePlayerMenuPanel>()!.ShowNext();
+            while (!Scenes.FindComponents<Label>().Exists(static label => label.Text == "Port Lanterne"))
+                Scenes.FindComponent<SinglePlayerMenuPanel>()!.ShowNext();
             RunFor(0.5);
             LanguageManager.Instance.ChangeLanguage("ger", save: false);
             Keep("main-menu-german");

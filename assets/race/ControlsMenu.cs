@@ -26,6 +26,9 @@ internal sealed class ControlsMenu : ContentPiece
         AddTable(menu, actions[..LeftRows], UiStyle.Margin);
         AddTable(menu, actions[LeftRows..], UiStyle.Margin + TableWidth + 40f);
 
+        UiKit.Paragraph(root, UiStyle.Small, UiStyle.Quiet).At(UiAnchor.TopLeft, UiStyle.Margin + TableWidth + 40f, -690f, TableWidth - 20f, 90f)
+            .Says("CONTROLS_MOUSE");
+
         Label hint = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 8f, 92f, 1000f, 48f)
             .Says("CONTROLS_HINT");
         menu._hint = hint.GetComponent<LocalizedLabel>()!;

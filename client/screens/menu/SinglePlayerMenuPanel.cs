@@ -11,6 +11,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player chooses a track, and off they go.</summary>
 public sealed class SinglePlayerMenuPanel : MainMenuPanel
 {
+    private const string LastRaceKey = "LastRace";
+
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored] internal LoadingScreenPlayerPresentation _player = null!;
     [Authored] internal Image _preview = null!;
@@ -30,7 +32,7 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         _races = [.. DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.Races.Values
             .Where(static race => race.GameMode == GameManager.DunvikGameModes.Single) ?? []];
         _player.Initialize(GameManager.Instance.PlayerProfile as KivoPlayerProfile);
-        Choose(_chosen);
+        Choose(FindFirstChoice());
     }
 
     // Bound to the buttons.
@@ -41,8 +43,9 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
 
     public void Race()
     {
-        if (_race.Interactable)
-            GameManager.Instance.PushGameMode(_raceContext.StartScene, _raceContext.StartMode, new RaceModeData(_races[_chosen]));
+        if (!_race.Interactable) return;
+        StoredPrefsHelper.SetInt(LastRaceKey, _races[_chosen].UniqueID);
+        GameManager.Instance.PushGameMode(_raceContext.StartScene, _raceContext.StartMode, new RaceModeData(_races[_chosen]));
     }
 
     public void Quit() => NetworkErrorHelper.QuitGame();
@@ -53,11 +56,21 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         base.OnDestroy();
     }
 
+    private static KivoTrack? FindTrack(KivoRace race) =>
+        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(race.TrackUID);
+
+    /// <summary>Where the player raced last, else a track that is open.</summary>
+    private int FindFirstChoice()
+    {
+        int last = StoredPrefsHelper.TryGetInt(LastRaceKey, out int id) ? _races.FindIndex(race => race.UniqueID == id) : -1;
+        return Math.Max(last >= 0 ? last : _races.FindIndex(static race => FindTrack(race) is { AllowInBuild: true }), 0);
+    }
+
     private void Choose(int index)
     {
         if (_races.Count == 0) return;
         _chosen = (index + _races.Count) % _races.Count;
-        KivoTrack? track = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(_races[_chosen].TrackUID);
+        KivoTrack? track = FindTrack(_races[_chosen]);
         _trackData.Initialize(track);
         _race.Interactable = track is { AllowInBuild: true };
         _race.GetComponentInChildren<LocalizedLabel>()!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
