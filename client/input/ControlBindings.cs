@@ -75,7 +75,7 @@ public static class ControlBindings
         Tell();
     }
 
-    /// <summary>Whoever had the key until now gets the old one for it, so that no action is lost.</summary>
+    /// <summary>An action that had the key until now gets the old one for it.</summary>
     private static void Set(InputActionType action, int place, int code)
     {
         if (IsFixed(action, place)) return;

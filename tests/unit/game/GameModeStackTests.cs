@@ -113,6 +113,19 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
+    public void AServiceThatFailsKeepsNothingFromTheOthers()
+    {
+        var other = new CountingContext(Manager);
+        Manager._gameContexts.AddRange([new BrokenContext(Manager), other]);
+        StepFrames(3);
+        GameLoop.Quit();
+        GameLoop.Stop();
+        Assert.Equal((3, 1), (other.Updates, other.Quits));
+        Assert.True(Errors.Count >= 4);
+        Forgive();
+    }
+
+    [Fact]
     public void EachPauseNeedsItsOwnResume()
     {
         var pauses = new List<bool>();
@@ -142,5 +155,20 @@ public sealed class GameModeStackTests : GameFlowTest
         Assert.False(here.Evaluate());
         here.InvertCondition = true;
         Assert.True(here.Evaluate());
+    }
+
+    private sealed class BrokenContext(GameManager game) : IGameContext(game)
+    {
+        public override void OnUpdate() => throw new InvalidOperationException("update");
+        public override void OnAppQuit() => throw new InvalidOperationException("quit");
+    }
+
+    private sealed class CountingContext(GameManager game) : IGameContext(game)
+    {
+        public int Updates { get; private set; }
+        public int Quits { get; private set; }
+
+        public override void OnUpdate() => Updates++;
+        public override void OnAppQuit() => Quits++;
     }
 }
