@@ -19,4 +19,5 @@ public sealed record PlayerData(bool AnalyticsEnabled, int CurrentLevel, int XP,
     public int HighestEliteLeagueTier { get; init; }
     public int CupsPoints { get; init; }
     public float SafetyRating { get; init; }
+    public bool NotificationsEnabled { get; init; }
 }

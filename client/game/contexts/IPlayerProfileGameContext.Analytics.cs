@@ -1,6 +1,7 @@
 using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 
 namespace Zorvik.GameManagement;
@@ -50,7 +51,9 @@ public partial class IPlayerProfileGameContext
 
     private static PlayerData Describe(IPlayerProfile player)
     {
-        var data = new PlayerData(player.AnalyticsEnabled, CurrentLevel: 0, (int)player.WalletProfile.XP, InTutorial: false)
+        // Players count levels from 1.
+        int level = player is KivoPlayerProfile ? KivoExperienceHelpers.GetCurrentPlayerLevel() + 1 : 0;
+        var data = new PlayerData(player.AnalyticsEnabled, level, (int)player.WalletProfile.XP, InTutorial: false)
         {
             UserId = player.ServerUID,
             CreationDate = player._CreationDate,
@@ -60,6 +63,7 @@ public partial class IPlayerProfileGameContext
             ResourcePoints = (int)player.WalletProfile.ResourcePoints,
             Language = player.Language,
             Nickname = player.Nickname,
+            NotificationsEnabled = StoredPrefsHelper.TryGetBool("NotificationsAgreed", out bool agreed) && agreed,
         };
         return player is not KivoPlayerProfile driver ? data : data with
         {
