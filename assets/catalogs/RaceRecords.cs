@@ -43,13 +43,12 @@ internal static class RaceRecords
         _name = plan.Name,
         _location = new LocalizedString(plan.Location),
         _flagKey = plan.Country,
-        _lengthMeters = plan.Length,
+        _lengthMeters = plan.Road.Length,
         _turnsCount = plan.Turns,
         _lapBestTimeSeconds = plan.LapRecord,
         _levelName = plan.LevelName,
-        _allowInBuild = plan.Road is not null,
         _kivoTrackType = plan.Type,
-        _trackPreviewPath = new ResourcePath("", SeriesPictures.TrackOf(plan)),
+        _trackPreviewPath = new ResourcePath("", plan.Design.PicturePath),
     };
 
     private static KivoRace AddRace(

@@ -75,7 +75,7 @@ internal static class SettingsRecords
             RaceUID = SeriesIds.SingleRaces + step,
             PilotUID = SeriesIds.Drivers + step,
             ExpertTime = SeriesCircuits.All[step].LapRecord,
-            TrackPreviewPath = new ResourcePath("", SeriesPictures.TrackOf(SeriesCircuits.All[step])),
+            TrackPreviewPath = new ResourcePath("", SeriesCircuits.All[step].Design.PicturePath),
             VehicleSettings = new KivoOnBoardingVehicleSettings { ExtraDamping = 0.2f - 0.1f * step, ExtraAcceleration = 0.1f },
         })],
     };

@@ -16,10 +16,24 @@ internal sealed record CircuitDesign(string Name)
     public required Decor Decor { get; init; }
     public Landscape Landscape { get; init; } = new();
 
+    /// <summary>Where its picture is taken from: the place along the lap, how far to the right and up, and the place one looks at.</summary>
+    public (float Distance, float Aside, float High, float Towards) View { get; init; } = (-330f, -190f, 130f, 300f);
+
     /// <summary>The scene that holds it.</summary>
     public string LevelName => Name.Replace(" ", "");
 
+    public string PicturePath => $"Kivo/Sprites/Tracks/{LevelName}";
+
     public Road LayRoad() => CircuitLayout.Lay(Plan, StartLine, Free);
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
-    public void Build(ContentOutput content) => content.Scene($"Circuits/{LevelName}", Build(LayRoad()));
+
+    /// <summary>Its scene and its picture.</summary>
+    public void Build(ContentOutput content)
+    {
+        Road road = LayRoad();
+        SceneObject circuit = Build(road);
+        content.Scene($"Circuits/{LevelName}", circuit);
+        Texture view = CircuitPhotograph.Take(this, road, circuit);
+        content.Bundle(PicturePath, view, new Sprite(view, new Rect(0f, 0f, view.Width, view.Height), new Vector2(0.5f, 0.5f)) { Name = Name });
+    }
 }

@@ -38,7 +38,7 @@ public sealed class MeshPicture
         }
     }
 
-    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector2 OnPaint);
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector2 OnPaint, Color Tint);
 
     private readonly int _width, _height;
     private readonly Matrix4x4 _camera, _view;
@@ -78,15 +78,16 @@ public sealed class MeshPicture
         Add(mesh, [], place, gloss, throwsShadow);
 
     /// <summary>A template as it is seen from near.</summary>
-    public MeshPicture Add(SceneObject template, Matrix4x4 place, float gloss = 0.35f)
+    /// <param name="throwsShadow">On ground at height 0.</param>
+    public MeshPicture Add(SceneObject template, Matrix4x4 place, float gloss = 0.35f, bool throwsShadow = true)
     {
         Lod[] levels = template.GetComponent<LodGroup>()?.GetLods() ?? [];
         HashSet<Renderer> hidden = [.. levels.Skip(1).SelectMany(static level => level.Renderers)];
         if (levels.Length > 0) hidden.ExceptWith(levels[0].Renderers);
         foreach (MeshRenderer renderer in template.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (hidden.Contains(renderer) || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
-            Add(mesh, renderer.SharedMaterials, place * renderer.Transform.LocalToWorld, gloss, throwsShadow: true);
+            if (hidden.Contains(renderer) || !renderer.Enabled || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
+            Add(mesh, renderer.SharedMaterials, place * renderer.Transform.LocalToWorld, gloss, throwsShadow);
         }
         return this;
     }
@@ -155,13 +156,9 @@ public sealed class MeshPicture
                 {
                     int[] corners = part.Corners;
                     for (int i = 0; shape.Shadows is { } fallen && i < corners.Length; i += 3)
-                        Fill(new(fallen[corners[i]], default, default), new(fallen[corners[i + 1]], default, default),
-                            new(fallen[corners[i + 2]], default, default), null, default, 0f);
+                        Fill(Shadow(fallen[corners[i]]), Shadow(fallen[corners[i + 1]]), Shadow(fallen[corners[i + 2]]), null, 0f);
                     for (int i = 0; i < corners.Length; i += 3)
-                    {
-                        Color32 tint = shape.Colors.Length > 0 ? shape.Colors[corners[i]] : new Color32(255, 255, 255, 255);
-                        Fill(At(shape, corners[i]), At(shape, corners[i + 1]), At(shape, corners[i + 2]), part.Paint, tint, shape.Gloss);
-                    }
+                        Fill(At(shape, corners[i]), At(shape, corners[i + 1]), At(shape, corners[i + 2]), part.Paint, shape.Gloss);
                 }
             }
             Span<Color32> finished = pixels.AsSpan(_firstRow * _picture._width);
@@ -186,10 +183,13 @@ public sealed class MeshPicture
         }
 
         private static Corner At(Shape shape, int vertex) =>
-            new(shape.Vertices[vertex], shape.Normals[vertex], shape.Places.Length > 0 ? shape.Places[vertex] : default);
+            new(shape.Vertices[vertex], shape.Normals[vertex], shape.Places.Length > 0 ? shape.Places[vertex] : default,
+                shape.Colors.Length > 0 ? shape.Colors[vertex] : Color.White);
+
+        private static Corner Shadow(Vector3 place) => new(place, default, default, default);
 
         /// <summary>Without paint, a shadow.</summary>
-        private void Fill(in Corner a, in Corner b, in Corner c, Paint? paint, Color tint, float gloss)
+        private void Fill(in Corner a, in Corner b, in Corner c, Paint? paint, float gloss)
         {
             Vector3 toEye = (_picture._eye - a.Place).Normalized;
             if (paint is not null && Vector3.Dot(Vector3.Cross(b.Place - a.Place, c.Place - a.Place), toEye) <= 0f) return;
@@ -217,6 +217,7 @@ public sealed class MeshPicture
                     (wa, wb, wc) = (wa * depth, wb * depth, wc * depth);
                     Vector2 place = a.OnPaint * wa + b.OnPaint * wb + c.OnPaint * wc;
                     Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
+                    Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;
                     Color lit = Light(paint.At(place.X, place.Y) * tint, normal, toEye, gloss);
                     (_depths[at], _colors[at]) = (depth, _picture.Hazy(lit, depth));
                 }

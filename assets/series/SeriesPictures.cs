@@ -8,7 +8,6 @@ internal static class SeriesPictures
     public static string LogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Logo";
     public static string SquareLogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Square";
     public static string TopViewOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Top";
-    public static string TrackOf(CircuitPlan circuit) => $"Kivo/Sprites/Tracks/{circuit.LevelName}";
     public static string HelmetOf(string name) => $"Kivo/Sprites/Helmets/{name}";
     public static string HelmetTextureOf(string name) => $"Kivo/Textures/Helmets/{name}";
 }

@@ -205,7 +205,12 @@ internal sealed class Land
         // Mountains don't stand in the water.
         if (_landscape.Mountains > 0f)
             height += MountainAt(x, z) * Maths.SmoothStep(0f, 1f, (outside - 220f) / 700f) * Maths.SmoothStep(0f, 1f, shore / 450f);
-        if (_lakes.Length > 0) height = MathF.Max(height, _landscape.WaterLevel + Shore);
+        if (_lakes.Length > 0)
+        {
+            // The land comes down to the water gently.
+            float dry = _landscape.WaterLevel + Shore, near = 1f - Maths.SmoothStep(0f, 1f, shore / 170f);
+            height = MathF.Max(dry, Maths.Lerp(height, dry, near * Maths.SmoothStep(0f, 1f, (outside - 9f) / 70f)));
+        }
         height = Maths.Lerp(height, _road[nearest].Position.Y - 0.1f, free);
         height = Maths.Lerp(height, _landscape.WaterLevel - Depth, Maths.SmoothStep(0f, 1f, -shore / 45f)
             * Maths.SmoothStep(0f, 1f, (outside - 5f) / 9f));
@@ -216,15 +221,19 @@ internal sealed class Land
     private float MountainAt(float x, float z)
     {
         float ridge = 1f - MathF.Abs(Noise.Cloudy(x / 620f + 70f, z / 620f + 70f, 4, seed: 31) * 2f - 1f) * 2f;
+        if (_landscape.HasTables) return _landscape.Mountains * Maths.SmoothStep(0f, 1f, (ridge - 0.42f) * 5f);
         return _landscape.Mountains * (0.35f + 0.65f * Maths.Clamp01(ridge));
     }
 
     /// <summary>How far it is to the water, less than 0 in it.</summary>
     private float ShoreAt(float x, float z)
     {
-        float nearest = float.MaxValue;
+        float nearest = float.MaxValue, bays = Noise.Cloudy(x / 230f + 60f, z / 230f + 60f, 4, seed: 23) - 0.5f;
         foreach ((Vector3 middle, float radius) in _lakes)
-            nearest = MathF.Min(nearest, MathF.Sqrt((x - middle.X) * (x - middle.X) + (z - middle.Z) * (z - middle.Z)) - radius);
-        return nearest + (Noise.Cloudy(x / 130f + 60f, z / 130f + 60f, 3, seed: 23) - 0.5f) * 30f;
+        {
+            float away = MathF.Sqrt((x - middle.X) * (x - middle.X) + (z - middle.Z) * (z - middle.Z)) - radius;
+            nearest = MathF.Min(nearest, away + bays * MathF.Min(radius, 130f));
+        }
+        return nearest;
     }
 }

@@ -21,6 +21,9 @@ internal sealed record Landscape
     public float Hills { get; init; } = 118f;
     public float Mountains { get; init; }
 
+    /// <summary>The mountains are flat on top, with steep sides.</summary>
+    public bool HasTables { get; init; }
+
     /// <summary>Snow lies from this height on.</summary>
     public float SnowLine { get; init; } = float.MaxValue;
 

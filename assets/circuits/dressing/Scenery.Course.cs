@@ -8,12 +8,15 @@ internal sealed partial class Scenery
 {
     private const int MapSize = 512;
 
+    /// <summary>In metres.</summary>
+    private const float MapMargin = 60f;
+
     /// <summary>In metres: as far apart as checkpoints are at most, so that nobody gains by leaving the road between two.</summary>
     private const float CheckpointSpacing = 500f;
 
     private void AddCourse()
     {
-        Rect area = MapArea();
+        Rect area = _road.AreaAround(MapMargin);
         SceneObject grid = _root.Child("Grid"), checkpoints = _root.Child("Checkpoints");
         _root.With<Course>(course =>
             (course._map, course._mapArea, course._grid, course._checkpoints) = (DrawMap(area), area, grid.Transform, checkpoints.Transform));
@@ -30,16 +33,6 @@ internal sealed partial class Scenery
             SceneObject node = grid.Child($"Place_{place}");
             node.Transform.SetPositionAndRotation(position, rotation);
         }
-    }
-
-    /// <summary>A square around the whole lap, with a little room.</summary>
-    private Rect MapArea()
-    {
-        const float room = 60f;
-        float left = _road.Points.Min(static point => point.Position.X), right = _road.Points.Max(static point => point.Position.X);
-        float near = _road.Points.Min(static point => point.Position.Z), far = _road.Points.Max(static point => point.Position.Z);
-        float size = MathF.Max(right - left, far - near) + 2f * room;
-        return new Rect((left + right - size) * 0.5f, (near + far - size) * 0.5f, size, size);
     }
 
     private Texture DrawMap(Rect area)

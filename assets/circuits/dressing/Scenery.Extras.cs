@@ -25,7 +25,11 @@ internal sealed partial class Scenery
             Stand.Add(extras.Solid, extras.Crowd, place, stand.Length, stand.Rows, stand.HasRoof, random);
         }
         foreach (float bridge in _decor.Bridges) AddBridge(_road.IndexAt(bridge));
-        foreach (Corner corner in _sides.Corners) AddDistanceBoards(corner);
+        foreach (Corner corner in _sides.Corners)
+        {
+            AddDistanceBoards(corner);
+            AddHoardings(corner);
+        }
         AddAdverts();
         AddPosts();
         if (_decor.IsStreet) AddLamps();
@@ -52,6 +56,32 @@ internal sealed partial class Scenery
             extras.Solid.Add(Shapes.Box(1.95f, 1.35f, 0.08f), Matrix4x4.Compose(foot + Vector3.Up * 2.3f, along, Vector3.One));
             _signs.Add(extras.Written, $"{metres}", Matrix4x4.Compose(foot + Vector3.Up * 2.3f - along * Vector3.Forward * 0.06f, along,
                 Vector3.One), 1.2f);
+        }
+    }
+
+    /// <summary>Large boards behind the outside of slow corners, for whoever brakes there.</summary>
+    private void AddHoardings(Corner corner)
+    {
+        const float height = 2.6f, spacing = 19f;
+        if (!corner.IsSlow || corner.Angle < 40f) return;
+        Vector3 eye = _road[corner.Start - _sides.Steps(90f)].Position;
+        int side = -corner.Side;
+        for (int i = 0; i < 3; i++)
+        {
+            int number = corner.Start + _sides.Steps(4f + i * spacing);
+            if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side)) continue;
+            Extras extras = ExtrasAt(number);
+            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 4.5f), look = foot - eye;
+            var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
+            string text = _signs.Advert(corner.Start + i);
+            float length = _signs.LengthOf(text) * height;
+            extras.Solid.Color = Palette.Night;
+            extras.Solid.Add(Shapes.Box(length + 0.3f, height + 0.3f, 0.2f), Matrix4x4.Compose(foot + Vector3.Up * 3f, turn, Vector3.One));
+            foreach (float x in (ReadOnlySpan<float>)[-0.4f, 0.4f])
+                extras.Solid.Add(Shapes.Box(0.25f, 4f, 0.25f), Matrix4x4.Compose(foot + turn * new Vector3(x * length, 0.2f, 0.2f), turn,
+                    Vector3.One));
+            _signs.Add(extras.Written, text, Matrix4x4.Compose(foot + Vector3.Up * 3f - turn * Vector3.Forward * 0.12f, turn, Vector3.One),
+                height);
         }
     }
 
@@ -123,7 +153,7 @@ internal sealed partial class Scenery
         for (int tries = 0; planted < _design.Landscape.Trees && tries < _design.Landscape.Trees * 20; tries++)
         {
             RoadPoint near = _road[random.Next(_road.Count)];
-            float away = 16f + MathF.Pow(random.NextSingle(), 1.6f) * 260f, turn = random.NextSingle() * MathF.Tau;
+            float away = 16f + MathF.Pow(random.NextSingle(), 2.4f) * 270f, turn = random.NextSingle() * MathF.Tau;
             float x = near.Position.X + MathF.Sin(turn) * away, z = near.Position.Z + MathF.Cos(turn) * away;
             float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
             if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;

@@ -56,23 +56,23 @@ internal static class CircuitLayout
 
     private static Vector3 EndOf(List<Section> plan)
     {
-        var end = Vector3.Zero;
-        float step = Step * Stretch(plan);
-        foreach ((Vector3 forward, _) in Headings(plan)) end += forward * step;
-        return end;
+        // Thousands of steps: single precision would be off by centimetres, and never close.
+        double x = 0, z = 0, step = Step * Stretch(plan);
+        foreach ((Vector3 forward, _) in Headings(plan)) (x, z) = (x + forward.X * step, z + forward.Z * step);
+        return new Vector3((float)x, 0f, (float)z);
     }
 
     /// <summary>Where each step of the road points, and its curvature.</summary>
     private static IEnumerable<(Vector3 Forward, float Curvature)> Headings(IReadOnlyList<Section> plan)
     {
-        float step = Step * Stretch(plan), heading = 0f;
+        double step = Step * Stretch(plan), heading = 0;
         foreach (float curvature in Along(plan, static section => section.Radius > 0f ? MathF.Sign(section.Angle) / section.Radius : 0f,
             CurveBlend))
         {
-            float half = curvature * step * 0.5f;
-            (float sin, float cos) = MathF.SinCos(heading + half);
-            yield return (new Vector3(sin, 0f, cos), curvature);
-            heading += half * 2f;
+            double half = curvature * step * 0.5;
+            (double sin, double cos) = Math.SinCos(heading + half);
+            yield return (new Vector3((float)sin, 0f, (float)cos), curvature);
+            heading += half * 2;
         }
     }
 

@@ -18,6 +18,15 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
     /// <summary>Steps between two points, the shorter way around.</summary>
     public int Apart(int a, int b) => Math.Min(Wrap(a - b), Wrap(b - a));
 
+    /// <summary>A square around the whole lap, seen from above.</summary>
+    public Rect AreaAround(float margin)
+    {
+        float left = points.Min(static point => point.Position.X), right = points.Max(static point => point.Position.X);
+        float near = points.Min(static point => point.Position.Z), far = points.Max(static point => point.Position.Z);
+        float size = MathF.Max(right - left, far - near) + 2f * margin;
+        return new Rect((left + right - size) * 0.5f, (near + far - size) * 0.5f, size, size);
+    }
+
     /// <summary>The point nearest to a place, seen from above, and the square of its distance.</summary>
     public int Nearest(float x, float z, out float squareDistance)
     {

@@ -1,0 +1,70 @@
+using Zorvik.Assets.Circuits;
+
+namespace Zorvik.Assets;
+
+/// <summary>Along a fjord and through the firs above it: fast sweeps, and one hairpin at the far end.</summary>
+internal sealed class Karsholm : ContentPiece
+{
+    public static readonly CircuitDesign Design = new("Karsholm")
+    {
+        Plan =
+        [
+            Section.Straight(894f) with { Width = 15f }, Section.Corner(52f, 47f),
+            Section.Straight(121f, climb: 2f), Section.Corner(70f, -50f, banking: 4f),
+            Section.Straight(114f, climb: 4f), Section.Corner(38f, 82f),
+            Section.Straight(128f, climb: 6f), Section.Corner(150f, 39f, banking: 4f),
+            Section.Straight(134f, climb: 5f), Section.Corner(60f, 51f, banking: 4f),
+            Section.Straight(132f, climb: 4f), Section.Corner(46f, 87f),
+            Section.Straight(157f, climb: -3f), Section.Corner(24f, -117f),
+            Section.Straight(158f, climb: -4f), Section.Corner(34f, -72f),
+            Section.Straight(165f, climb: 1f), Section.Corner(85f, 68f, banking: 4f),
+            Section.Straight(140f, climb: -3f), Section.Corner(60f, 62f, banking: 4f),
+            Section.Straight(157f, climb: -5f), Section.Corner(120f, -27f, banking: 4f),
+            Section.Straight(136f, climb: -3f), Section.Corner(40f, 86f),
+            Section.Straight(161f, climb: -1f), Section.Corner(55f, 54f),
+            Section.Straight(139f), Section.Corner(40f, -77f),
+            Section.Straight(117f, climb: -2f), Section.Corner(60f, -63f, banking: 4f),
+            Section.Straight(172f, climb: -1f), Section.Corner(48f, 72f),
+            Section.Straight(110f), Section.Corner(90f, 56f, banking: 4f),
+            Section.Straight(112f), Section.Corner(55f, 62f),
+        ],
+        Free = (0, 24),
+        Decor = new()
+        {
+            Pits = (-190f, 250f),
+            Stands =
+            [
+                new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
+                new(1087f, -1, 50f, 9), new(1912f, 1, 50f, 9, HasRoof: false), new(2113f, 1, 50f, 9), new(2993f, -1, 50f, 9, HasRoof: false),
+            ],
+            Villages = [new(820f, -1, 80f, 70f, 14), new(2900f, 1, 110f, 90f, 16), new(4000f, 1, 90f, 70f, 12)],
+        },
+        Landscape = new()
+        {
+            Grass = Color.FromHex(0x78A657),
+            Leaf = Color.FromHex(0x467F4C),
+            Rock = Color.FromHex(0x8A9199),
+            Verge = Color.FromHex(0x82AE5E),
+            VergeStripes = Color.FromHex(0x76A357),
+            Beach = Color.FromHex(0xA9ABA6),
+            Hills = 120f,
+            Mountains = 480f,
+            SnowLine = 230f,
+            Lakes = [new(300f, -1, 48f, 620f)],
+            Shallows = Color.FromHex(0x4FA6A8),
+            Depths = Color.FromHex(0x1C4F74),
+            Boats = 12,
+            Trees = 2400,
+            Plants = [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Bush, Plant.Boulder],
+            Walls = [Color.FromHex(0xA93A2E), Color.FromHex(0xA93A2E), Palette.Paper, Color.FromHex(0xD9A441)],
+            Roofs = [Color.FromHex(0x3E434C)],
+            SunHeight = 27f,
+            SunTurn = 140f,
+            Sun = new(1f, 0.94f, 0.84f),
+            Zenith = Color.FromHex(0x2E6FBE),
+            Horizon = Color.FromHex(0xDCE8EE),
+        },
+    };
+
+    public override void Build(ContentOutput content) => Design.Build(content);
+}

@@ -1,0 +1,63 @@
+using Zorvik.Assets.Circuits;
+
+namespace Zorvik.Assets;
+
+/// <summary>Flat out through the savanna, against the clock: long straights, wide bends, and heat over the road.</summary>
+internal sealed class MirageFlats : ContentPiece
+{
+    public static readonly CircuitDesign Design = new("Mirage Flats")
+    {
+        Plan =
+        [
+            Section.Straight(1253f) with { Width = 15f }, Section.Corner(60f, -68f, banking: 4f),
+            Section.Straight(259f, climb: 2f), Section.Corner(200f, -31f),
+            Section.Straight(345f, climb: 2f), Section.Corner(34f, -93f),
+            Section.Straight(225f, climb: 1f), Section.Corner(60f, 75f, banking: 4f),
+            Section.Straight(57f, climb: 1f), Section.Corner(220f, 66f),
+            Section.Straight(107f), Section.Corner(60f, -77f, banking: 4f),
+            Section.Straight(182f, climb: -1f), Section.Corner(180f, -64f, banking: 4f),
+            Section.Straight(283f, climb: -2f), Section.Corner(45f, -89f),
+            Section.Straight(206f, climb: -1f), Section.Corner(130f, 61f, banking: 4f),
+            Section.Straight(213f, climb: -1f), Section.Corner(55f, 69f),
+            Section.Straight(231f, climb: -1f), Section.Corner(60f, -92f, banking: 4f),
+            Section.Straight(233f), Section.Corner(400f, -18f),
+            Section.Straight(279f), Section.Corner(130f, -37f, banking: 4f),
+            Section.Straight(186f), Section.Corner(110f, -62f, banking: 4f),
+        ],
+        View = (-330f, 190f, 130f, 300f),
+        Free = (0, 4),
+        Decor = new()
+        {
+            Pits = (-190f, 250f),
+            Stands =
+            [
+                new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
+                new(1892f, 1, 50f, 9), new(2694f, 1, 50f, 9, HasRoof: false), new(3429f, 1, 50f, 9), new(4380f, 1, 50f, 9, HasRoof: false),
+            ],
+            Balloons = 5,
+        },
+        Landscape = new()
+        {
+            Grass = Color.FromHex(0xDDB264),
+            Leaf = Color.FromHex(0xA9A04B),
+            Rock = Color.FromHex(0xB8653E),
+            Verge = Color.FromHex(0xD09A5E),
+            VergeStripes = Color.FromHex(0xC98F54),
+            Gravel = Color.FromHex(0xE8C48C),
+            Hills = 42f,
+            Mountains = 150f,
+            HasTables = true,
+            Trees = 800,
+            Plants = [Plant.Acacia, Plant.Acacia, Plant.Bush, Plant.Bush, Plant.Boulder],
+            SunHeight = 58f,
+            SunTurn = 200f,
+            Sun = new(1f, 0.93f, 0.78f),
+            SunStrength = 1.15f,
+            Zenith = Color.FromHex(0x4A8CCB),
+            Horizon = Color.FromHex(0xFBE3BE),
+            FogEnd = 2300f,
+        },
+    };
+
+    public override void Build(ContentOutput content) => Design.Build(content);
+}

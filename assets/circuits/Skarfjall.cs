@@ -1,0 +1,75 @@
+using Zorvik.Assets.Circuits;
+
+namespace Zorvik.Assets;
+
+/// <summary>Over black lava at dusk, against the clock: sharp corners between walls of rock, and snow above them.</summary>
+internal sealed class Skarfjall : ContentPiece
+{
+    public static readonly CircuitDesign Design = new("Skarfjall")
+    {
+        Plan =
+        [
+            Section.Straight(922f, climb: 3f) with { Width = 15f }, Section.Corner(34f, -71f),
+            Section.Straight(124f, climb: 5f), Section.Corner(60f, 57f, banking: 4f),
+            Section.Straight(150f, climb: 7f), Section.Corner(45f, -55f),
+            Section.Straight(161f, climb: 9f), Section.Corner(80f, -53f, banking: 4f),
+            Section.Straight(155f, climb: 7f), Section.Corner(26f, -98f),
+            Section.Straight(133f, climb: 2f), Section.Corner(24f, 84f),
+            Section.Straight(144f, climb: 3f), Section.Corner(50f, 77f),
+            Section.Straight(119f, climb: 4f), Section.Corner(110f, -58f, banking: 4f),
+            Section.Straight(139f, climb: -4f), Section.Corner(34f, -95f),
+            Section.Straight(144f, climb: -6f), Section.Corner(30f, 70f),
+            Section.Straight(145f, climb: -5f), Section.Corner(60f, -78f, banking: 4f),
+            Section.Straight(171f, climb: -7f), Section.Corner(36f, -78f),
+            Section.Straight(185f, climb: -2f), Section.Corner(44f, 56f),
+            Section.Straight(136f, climb: -4f), Section.Corner(50f, 68f),
+            Section.Straight(160f, climb: -5f), Section.Corner(26f, 67f),
+            Section.Straight(114f, climb: -2f), Section.Corner(80f, -81f, banking: 4f),
+            Section.Straight(104f, climb: -3f), Section.Corner(40f, -90f),
+            Section.Straight(217f, climb: -2f), Section.Corner(60f, 46f, banking: 4f),
+            Section.Straight(140f), Section.Corner(80f, -76f, banking: 4f),
+            Section.Straight(219f), Section.Corner(50f, -52f),
+        ],
+        View = (-330f, 190f, 130f, 300f),
+        Free = (0, 34),
+        Decor = new()
+        {
+            Pits = (-190f, 250f),
+            Stands =
+            [
+                new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
+                new(1576f, 1, 50f, 9), new(1744f, -1, 50f, 9, HasRoof: false), new(2381f, 1, 50f, 9), new(3622f, -1, 50f, 9, HasRoof: false),
+            ],
+            Villages = [new(1250f, 1, 90f, 60f, 9), new(3900f, -1, 100f, 60f, 9)],
+        },
+        Landscape = new()
+        {
+            Grass = Color.FromHex(0x7C8A4F),
+            Leaf = Color.FromHex(0x5B6A48),
+            Rock = Color.FromHex(0x4B474F),
+            Verge = Color.FromHex(0x77804F),
+            VergeStripes = Color.FromHex(0x6E7749),
+            Gravel = Color.FromHex(0x77727A),
+            Beach = Color.FromHex(0x4A484E),
+            Hills = 150f,
+            Mountains = 560f,
+            SnowLine = 190f,
+            Lakes = [new(500f, -1, 120f, 210f)],
+            Shallows = Color.FromHex(0x9BE3DF),
+            Depths = Color.FromHex(0x4FB2C0),
+            Trees = 1500,
+            Plants = [Plant.Boulder, Plant.Boulder, Plant.Boulder, Plant.Bush],
+            Walls = [Palette.Paper, Palette.Signal, Color.FromHex(0x3F7FA8)],
+            Roofs = [Color.FromHex(0x3A3D45), Palette.Signal],
+            SunHeight = 19f,
+            SunTurn = 250f,
+            Sun = new(1f, 0.7f, 0.48f),
+            SunStrength = 1.25f,
+            LightFromAbove = Color.FromHex(0xA3A6CE),
+            Zenith = Color.FromHex(0x42509E),
+            Horizon = Color.FromHex(0xF6C3A4),
+        },
+    };
+
+    public override void Build(ContentOutput content) => Design.Build(content);
+}

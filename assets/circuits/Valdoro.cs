@@ -1,0 +1,68 @@
+using Zorvik.Assets.Circuits;
+
+namespace Zorvik.Assets;
+
+/// <summary>In the mountains, on an autumn evening: up in hairpins, along a fast ridge, and down again.</summary>
+internal sealed class Valdoro : ContentPiece
+{
+    public static readonly CircuitDesign Design = new("Valdoro")
+    {
+        Plan =
+        [
+            Section.Straight(867f, climb: 6f) with { Width = 15f }, Section.Corner(46f, 75f),
+            Section.Straight(154f, climb: 8f), Section.Corner(70f, 69f, banking: 4f),
+            Section.Straight(110f, climb: 7f), Section.Corner(24f, 61f),
+            Section.Straight(151f, climb: 8f), Section.Corner(22f, -93f),
+            Section.Straight(92f, climb: 8f), Section.Corner(60f, -98f, banking: 4f),
+            Section.Straight(108f, climb: 7f), Section.Corner(90f, -25f, banking: 4f),
+            Section.Straight(187f, climb: 6f), Section.Corner(60f, 49f, banking: 4f),
+            Section.Straight(150f, climb: 6f), Section.Corner(26f, 96f),
+            Section.Straight(153f, climb: 4f), Section.Corner(22f, 74f),
+            Section.Straight(162f), Section.Corner(30f, -85f),
+            Section.Straight(67f, climb: -2f), Section.Corner(120f, -80f, banking: 4f),
+            Section.Straight(43f, climb: -2f), Section.Corner(45f, 102f),
+            Section.Straight(114f, climb: -4f), Section.Corner(60f, 58f, banking: 4f),
+            Section.Straight(184f, climb: -12f), Section.Corner(180f, -29f, banking: 4f),
+            Section.Straight(142f, climb: -13f), Section.Corner(38f, 108f),
+            Section.Straight(129f, climb: -7f), Section.Corner(26f, -119f),
+            Section.Straight(125f, climb: -7f), Section.Corner(50f, 76f),
+            Section.Straight(143f, climb: -7f), Section.Corner(140f, 40f, banking: 4f),
+            Section.Straight(161f, climb: -5f), Section.Corner(200f, -54f),
+            Section.Straight(24f, climb: -1f), Section.Corner(60f, 88f, banking: 4f),
+            Section.Straight(88f), Section.Corner(40f, 47f),
+        ],
+        Free = (0, 36),
+        Decor = new()
+        {
+            Pits = (-190f, 250f),
+            Stands =
+            [
+                new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
+                new(1287f, 1, 50f, 9), new(2061f, -1, 50f, 9, HasRoof: false), new(2242f, -1, 50f, 9), new(3652f, 1, 50f, 9, HasRoof: false),
+            ],
+            Villages = [new(1750f, 1, 110f, 60f, 10), new(3350f, 1, 100f, 80f, 14)],
+        },
+        Landscape = new()
+        {
+            Grass = Color.FromHex(0xB9A955),
+            Leaf = Color.FromHex(0xC67F33),
+            Rock = Color.FromHex(0xA5806A),
+            Verge = Color.FromHex(0xB5AC5B),
+            VergeStripes = Color.FromHex(0xABA052),
+            Hills = 170f,
+            Mountains = 720f,
+            SnowLine = 360f,
+            Trees = 1900,
+            Plants = [Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Fir, Plant.Bush, Plant.Boulder],
+            Walls = [Color.FromHex(0xEAD9B8), Color.FromHex(0xD8B48A)],
+            SunHeight = 21f,
+            SunTurn = 75f,
+            Sun = new(1f, 0.8f, 0.56f),
+            SunStrength = 1.2f,
+            Zenith = Color.FromHex(0x3D74C4),
+            Horizon = Color.FromHex(0xFCE2C6),
+        },
+    };
+
+    public override void Build(ContentOutput content) => Design.Build(content);
+}
