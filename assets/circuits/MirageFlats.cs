@@ -45,7 +45,7 @@ internal sealed class MirageFlats : ContentPiece
             VergeStripes = Color.FromHex(0xC98F54),
             Gravel = Color.FromHex(0xE8C48C),
             Hills = 42f,
-            Mountains = 150f,
+            Mountains = 170f,
             HasTables = true,
             Trees = 800,
             Plants = [Plant.Acacia, Plant.Acacia, Plant.Bush, Plant.Bush, Plant.Boulder],

@@ -21,12 +21,12 @@ internal static class SeriesCircuits
 {
     public static readonly CircuitPlan[] All =
     [
-        new(Karsholm.Design, "TRACK_KARSHOLM", "NO", 74.2f, KivoTrackType.Balanced, 9),
-        new(PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 71.9f, KivoTrackType.Handling, 9),
-        new(Larkmoor.Design, "TRACK_LARKMOOR", "IE", 72.4f, KivoTrackType.Speed, 8),
-        new(Valdoro.Design, "TRACK_VALDORO", "CL", 84.1f, KivoTrackType.Handling, 7),
-        new(MirageFlats.Design, "TRACK_MIRAGEFLATS", "KE", 79.6f, KivoTrackType.Speed, 6),
-        new(HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 77.3f, KivoTrackType.Balanced, 5),
-        new(Skarfjall.Design, "TRACK_SKARFJALL", "IS", 88.7f, KivoTrackType.Balanced, 4),
+        new(Karsholm.Design, "TRACK_KARSHOLM", "NO", 91.4f, KivoTrackType.Balanced, 9),
+        new(PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 92.3f, KivoTrackType.Handling, 9),
+        new(Larkmoor.Design, "TRACK_LARKMOOR", "IE", 82.6f, KivoTrackType.Speed, 8),
+        new(Valdoro.Design, "TRACK_VALDORO", "CL", 104.7f, KivoTrackType.Handling, 7),
+        new(MirageFlats.Design, "TRACK_MIRAGEFLATS", "KE", 98.2f, KivoTrackType.Speed, 6),
+        new(HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 87.1f, KivoTrackType.Balanced, 5),
+        new(Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, KivoTrackType.Balanced, 4),
     ];
 }

@@ -221,7 +221,7 @@ internal sealed class Land
     private float MountainAt(float x, float z)
     {
         float ridge = 1f - MathF.Abs(Noise.Cloudy(x / 620f + 70f, z / 620f + 70f, 4, seed: 31) * 2f - 1f) * 2f;
-        if (_landscape.HasTables) return _landscape.Mountains * Maths.SmoothStep(0f, 1f, (ridge - 0.42f) * 5f);
+        if (_landscape.HasTables) return _landscape.Mountains * Maths.SmoothStep(0f, 1f, (ridge - 0.25f) * 5f);
         return _landscape.Mountains * (0.35f + 0.65f * Maths.Clamp01(ridge));
     }
 

@@ -53,13 +53,15 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
             float away = i / (float)reach, share = 1f - away * away;
             item.ForceCoefficient(item.Coefficient + push * share * share);
         }
-        _pace.Measure();
+        _pace.Look(middle - reach, 2 * reach + 1);
+        _pace.Drive();
         if (_pace.LapTime < _lapTime - LeastGain)
         {
             _lapTime = _pace.LapTime;
             return true;
         }
         for (int i = reach; i >= -reach; i--) At(middle + i).ForceCoefficient(_before[i + reach]);
+        _pace.Look(middle - reach, 2 * reach + 1);
         return false;
     }
 

@@ -15,7 +15,7 @@ internal sealed class Pace
     private const float Skill = 0.94f;
 
     private readonly RacingLineItem[] _items;
-    private readonly float[] _velocities, _radii;
+    private readonly float[] _velocities, _radii, _lengths, _holding;
     private readonly float _grip, _downforce, _drag, _power, _topVelocity;
 
     public Pace(RacingLine line, CarNumbers car)
@@ -28,7 +28,9 @@ internal sealed class Pace
         _topVelocity = car.TopGearVelocity * Constants.KmphToMps;
         _items = line.Items;
         (_velocities, _radii) = (new float[_items.Length], new float[_items.Length]);
-        Measure();
+        (_lengths, _holding) = (new float[_items.Length], new float[_items.Length]);
+        Look(0, _items.Length);
+        Drive();
     }
 
     /// <summary>In m/s, by item.</summary>
@@ -39,21 +41,31 @@ internal sealed class Pace
     public static float RadiusAt(RacingLineItem item) => MathF.Abs(
         RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem));
 
-    /// <summary>Drives the lap again, for a line that has changed. The slowest place has the same speed however one gets there.</summary>
-    public void Measure()
+    /// <summary>Takes note of items that have moved, and of their neighbours.</summary>
+    /// <param name="from">May be less than 0.</param>
+    public void Look(int from, int count)
+    {
+        for (int i = from - 1; i <= from + count; i++)
+        {
+            int at = (i + _items.Length) % _items.Length;
+            _radii[at] = RadiusAt(_items[at]);
+            _lengths[at] = _items[at].PositionOffsetToNextItemMagnitude;
+            _holding[at] = MathF.Min(HoldingVelocity(_radii[at]), _topVelocity);
+        }
+    }
+
+    /// <summary>Drives the lap again. The slowest place has the same speed however one gets there.</summary>
+    public void Drive()
     {
         int count = _items.Length, slowest = 0;
+        _holding.CopyTo(_velocities, 0);
         for (int i = 0; i < count; i++)
-        {
-            _radii[i] = RadiusAt(_items[i]);
-            _velocities[i] = MathF.Min(HoldingVelocity(_radii[i]), _topVelocity);
             if (_velocities[i] < _velocities[slowest]) slowest = i;
-        }
         for (int i = 0; i < count; i++) Accelerate((slowest + i) % count, (slowest + i + 1) % count);
         for (int i = count; i > 0; i--) Brake((slowest + i) % count, (slowest + i - 1) % count);
         LapTime = 0f;
         for (int i = 0; i < count; i++)
-            LapTime += _items[i].PositionOffsetToNextItemMagnitude * 2f / (_velocities[i] + _velocities[(i + 1) % count]);
+            LapTime += _lengths[i] * 2f / (_velocities[i] + _velocities[(i + 1) % count]);
     }
 
     private float HoldingVelocity(float radius)
@@ -74,13 +86,13 @@ internal sealed class Pace
     {
         float velocity = _velocities[i], square = velocity * velocity;
         float push = MathF.Min(_power / MathF.Max(velocity, 10f), GripAlong(i) * 0.5f) - _drag * square;
-        Limit(next, square + 2f * push * _items[i].PositionOffsetToNextItemMagnitude);
+        Limit(next, square + 2f * push * _lengths[i]);
     }
 
     private void Brake(int i, int previous)
     {
         float velocity = _velocities[i], brake = GripAlong(i) + _drag * velocity * velocity;
-        Limit(previous, velocity * velocity + 2f * brake * _items[i].PositionOffsetFromPreviousItemMagnitude);
+        Limit(previous, velocity * velocity + 2f * brake * _lengths[previous]);
     }
 
     private void Limit(int i, float square) => _velocities[i] = MathF.Min(_velocities[i], MathF.Sqrt(MathF.Max(1f, square)));
