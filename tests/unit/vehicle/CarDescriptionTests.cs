@@ -26,6 +26,35 @@ public sealed class CarDescriptionTests : EngineTest
         Assert.Equal(Text(original.Car), Text(copy.Car));
     }
 
+    // Accelerating, shifting, then braking into a curve.
+    [Theory]
+    [InlineData(DriveMode.FrontWheels)]
+    [InlineData(DriveMode.RearWheels)]
+    [InlineData(DriveMode.FourWheels)]
+    public void ACarThatIsAskedOnTheMoveDrivesOnAsBefore(DriveMode mode)
+    {
+        Assert.Equal(Drive(isAsked: false), Drive(isAsked: true));
+
+        string[] Drive(bool isAsked)
+        {
+            using var bench = new CarTestBench(RoadCar.Description, level: 0f);
+            bench.Car.SetDriveMode(mode);
+            bench.Place();
+            var states = new string[20];
+            for (int i = 0; i < states.Length; i++)
+            {
+                bool isBraking = i > 15;
+                for (int step = 0; step < 13; step++) bench.Step(isBraking ? 0f : 1f, isBraking ? 0.7f : 0f, isBraking ? 0.2f : 0f);
+                if (isAsked) bench.Car.GetDescriptionContent();
+                using var stream = new MemoryStream();
+                using var writer = new SerializationWriter(stream, false, -1);
+                bench.Car.SerializeVariables(writer);
+                states[i] = $"{bench.VelocityInKmph} km/h {Convert.ToHexString(stream.ToArray())}";
+            }
+            return states;
+        }
+    }
+
     // Descriptions are downloaded: a broken one must not leave a car that is half another one.
     [Theory]
     [InlineData("cut")]

@@ -11,20 +11,29 @@ public partial class CarDynamics
     public override BaseMotion? CreateMotionInstance() => new CarMotion();
     public override int GetMotionInstanceSize() => CarMotion.DataBufferSize;
 
-    /// <summary>With all wheels driven, since only then the way down the drivetrain meets both axles.</summary>
+    /// <summary>
+    /// With all wheels driven, since only then the way down the drivetrain meets both axles. Joined like that, they take over each other's
+    /// velocities and inertias, so a car on the move gets its own back.
+    /// </summary>
     public override void SerializeDescription(SerializationWriter writer)
     {
         DriveMode driveMode = _driveMode;
-        SetDriveMode(DriveMode.FourWheels);
+        bool isDifferentialOutdated = Differential.HasSettingsOutdated;
+        Connect(DriveMode.FourWheels);
+        byte[] driveTrain = Write(SerializeDriveTrain);
         try
         {
+            if (IsDriveTrainValidRec()) Differential.UpdateDataRec();
             base.SerializeDescription(writer);
             writer.Write((byte)driveMode);
             FourWheelElement.SerializeDescription(writer);
         }
         finally
         {
-            SetDriveMode(driveMode);
+            using var reader = new SerializationReader(new MemoryStream(driveTrain), -1);
+            DeserializeDriveTrain(reader);
+            Connect(driveMode);
+            Differential.HasSettingsOutdated = isDifferentialOutdated;
         }
     }
 
@@ -143,6 +152,22 @@ public partial class CarDynamics
     {
         base.PostReadKeyframeReplay(deltaTime);
         RememberMotion();
+    }
+
+    // Everything that turns, while all wheels are driven. A differential's own variables leave out what hangs on it.
+
+    private void SerializeDriveTrain(SerializationWriter writer)
+    {
+        Engine.SerializeVariablesRec(writer);
+        Differential.FirstOutputShaft.SerializeVariablesRec(writer);
+        Differential.SecondOutputShaft.SerializeVariablesRec(writer);
+    }
+
+    private void DeserializeDriveTrain(SerializationReader reader)
+    {
+        Engine.DeserializeVariablesRec(reader);
+        Differential.FirstOutputShaft.DeserializeVariablesRec(reader);
+        Differential.SecondOutputShaft.DeserializeVariablesRec(reader);
     }
 
     private static DriveMode ReadDriveMode(SerializationReader reader) => (DriveMode)reader.ReadId((int)DriveMode.FourWheels);

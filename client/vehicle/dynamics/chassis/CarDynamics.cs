@@ -82,27 +82,8 @@ public partial class CarDynamics : Dynamics
 
     public void SetDriveMode(DriveMode driveMode)
     {
-        Shaft output = GearBox.OutputShaft;
-        switch (driveMode)
-        {
-            case DriveMode.FrontWheels:
-                Differential.SetInputShaft(null);
-                Drive(FourWheelElement.FrontAxle, 1f, output);
-                Drive(FourWheelElement.RearAxle, 0f, null);
-                break;
-            case DriveMode.RearWheels:
-                Differential.SetInputShaft(null);
-                Drive(FourWheelElement.FrontAxle, 0f, null);
-                Drive(FourWheelElement.RearAxle, 1f, output);
-                break;
-            case DriveMode.FourWheels:
-                Differential.SetInputShaft(output);
-                Drive(FourWheelElement.FrontAxle, 0.5f, Differential.FirstOutputShaft);
-                Drive(FourWheelElement.RearAxle, 0.5f, Differential.SecondOutputShaft);
-                if (IsDriveTrainValidRec()) Differential.UpdateDataRec();
-                break;
-        }
-        _driveMode = driveMode;
+        Connect(driveMode);
+        if (driveMode == DriveMode.FourWheels && IsDriveTrainValidRec()) Differential.UpdateDataRec();
     }
 
     public override void ApplyDynamicSettings(DynamicSettings settings)
@@ -137,6 +118,31 @@ public partial class CarDynamics : Dynamics
         FourWheelElement.Update();
         if (IsMotionInitialized && !HasDataExtracted && !IsRewinding) TryRaiseEvent(EventType.ValidUpdate, true);
         TryRaiseEvent(EventType.Update, true);
+    }
+
+    /// <summary>Joins the shafts. They don't feel each other yet.</summary>
+    private void Connect(DriveMode driveMode)
+    {
+        Shaft output = GearBox.OutputShaft;
+        switch (driveMode)
+        {
+            case DriveMode.FrontWheels:
+                Differential.SetInputShaft(null);
+                Drive(FourWheelElement.FrontAxle, 1f, output);
+                Drive(FourWheelElement.RearAxle, 0f, null);
+                break;
+            case DriveMode.RearWheels:
+                Differential.SetInputShaft(null);
+                Drive(FourWheelElement.FrontAxle, 0f, null);
+                Drive(FourWheelElement.RearAxle, 1f, output);
+                break;
+            case DriveMode.FourWheels:
+                Differential.SetInputShaft(output);
+                Drive(FourWheelElement.FrontAxle, 0.5f, Differential.FirstOutputShaft);
+                Drive(FourWheelElement.RearAxle, 0.5f, Differential.SecondOutputShaft);
+                break;
+        }
+        _driveMode = driveMode;
     }
 
     private static void Drive(Axle axle, float drivenCoefficient, Shaft? shaft)

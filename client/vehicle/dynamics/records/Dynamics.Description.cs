@@ -268,7 +268,7 @@ public abstract partial class Dynamics
         _stabilityAssistanceMaxPenaltyCoefficient = reader.ReadFinite();
     }
 
-    private static byte[] Write(Action<SerializationWriter> write)
+    protected static byte[] Write(Action<SerializationWriter> write)
     {
         using var stream = new MemoryStream();
         using var writer = new SerializationWriter(stream, true, -1);
