@@ -138,6 +138,39 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.True(cart.Position.Z > 10f, $"{cart.Position}");
     }
 
+    // The track may give a collider another surface at any time. Bodies pass through ground, since wheels carry them, but not in the air.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWallThatBecomesGroundIsMetAsGround(bool isFlying)
+    {
+        Cart cart = VehicleModel.MakeCart(Vector3.Zero);
+        MeshCollider wall = PhysicsScene.Wall(z: 6f, half: 40f);
+        AddWall(cart, wall);
+        cart.IsFlying = isFlying;
+        cart.DisableWallCollision();
+        cart.MeshColliderToMaterial!.AddMeshCollider(wall,
+            new TrackMaterialData { IsGround = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        cart.Velocity = new Vector3(0f, 0f, 10f);
+        StepFrames(90);
+        Assert.True(cart.Position.Z > 10f == !isFlying, $"{cart.Position}");
+    }
+
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(0.5f)]
+    public void ABrokenPartFallsAsFastAtEveryTimeScale(float timeScale)
+    {
+        Cart cart = VehicleModel.MakeCart(new Vector3(0f, 50f, 0f));
+        DynamicsManager.Instance.TimeScale = timeScale;
+        cart.Velocity = new Vector3(0f, 0f, 10f);
+        StepFrames(1);
+        Assert.True(cart.TryBreakDamageablePart("Wing", out LiteDynamics? wing));
+        StepFrames(60);
+        DynamicsManager.Instance.TimeScale = 1f;
+        Assert.Equal(Physics.Gravity.Y * timeScale, wing!.Velocity.Y, 0.3f);
+    }
+
     [Fact]
     public void ABrokenPartStaysOutOfTheWorldUntilTheRestart()
     {
