@@ -17,6 +17,7 @@ public abstract partial class Dynamics
     /// <summary>Writes the descriptions for all kinds of track.</summary>
     public byte[] GetDescriptionContent()
     {
+        using Lock.Scope hold = HoldStill();
         _modeDescriptionContents[(int)_mode] = _GetDescriptionContent();
         return Write(writer =>
         {
