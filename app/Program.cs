@@ -11,7 +11,7 @@ static int Play(string[] args)
 {
     try
     {
-        Game.Start(new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") },
+        Game.Start(new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") ? true : null },
             args.Contains("--no-server") ? ServicePlace.Nowhere
             : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InTheGame);
     }

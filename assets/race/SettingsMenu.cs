@@ -1,3 +1,4 @@
+using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Race;
@@ -7,9 +8,11 @@ internal static class SettingsMenu
 {
     public static UIGameParametersMenu Make()
     {
-        UIGameParametersMenu menu = SideMenu.Make<UIGameParametersMenu>("Game parameters", "PAUSE_PARAMETERS", 340f);
+        UIGameParametersMenu menu = SideMenu.Make<UIGameParametersMenu>("Game parameters", "PAUSE_PARAMETERS", 420f);
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
         VerticalLayout column = SideMenu.AddColumn(menu);
+        // More rows than elsewhere.
+        (column.Spacing, column.UiRect.SizeDelta) = (16f, new Vector2(SideMenu.Width, 720f));
 
         DropDown choice = SideMenu.AddChoice(column, "OPTIONS_LANGUAGE", "English");
         var languages = choice.SceneObject.AddComponent<LanguageChoice>();
@@ -21,14 +24,30 @@ internal static class SettingsMenu
         (race._category, race._speedUnit) = (UIOptionMenu.OptionCategory.Race, unit);
         race._controlsMenu = ControlsMenu.AddLoader(menu);
         unit.ValueChanged.Bind(race.OnSpeedUnitChosen);
+        AddFullScreen(column);
+        AudioPanel audio = SoundSettings.Add(column);
         SideMenu.AddButton(column, "CONTROLS_TITLE", race.ShowControls);
 
         var help = column.SceneObject.AddComponent<HelpOptionPanel>();
         help._category = UIOptionMenu.OptionCategory.Help;
-        SideMenu.AddButton(column, "EULA_TITLE", help.ShowTerms);
-        SideMenu.AddButton(column, "EULA_PRIVACY", help.ShowPrivacy);
+        HorizontalLayout pages = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
+        AddPage(pages, "EULA_TITLE", 340f, help.ShowTerms);
+        AddPage(pages, "EULA_PRIVACY", SideMenu.Width - UiStyle.Gap - 340f, help.ShowPrivacy);
         SideMenu.AddButton(column, "COMMON_BACK", menu.Hide, isMain: true);
-        menu._panels = [race, help];
+        menu._panels = [race, audio, help];
         return menu;
     }
+
+    private static void AddFullScreen(VerticalLayout column)
+    {
+        HorizontalLayout row = SideMenu.AddRow(column, "OPTIONS_FULL_SCREEN");
+        Toggle toggle = UiKit.CheckBox(row).Sized(UiStyle.RowHeight, UiStyle.RowHeight);
+        UiKit.Box(row).Sized(SideMenu.ChoiceWidth - UiStyle.RowHeight - UiStyle.Gap);
+        var choice = toggle.SceneObject.AddComponent<FullScreenChoice>();
+        choice._choice = toggle;
+        toggle.ValueChanged.Bind(choice.OnChosen);
+    }
+
+    private static void AddPage(HorizontalLayout row, string text, float width, Action pressed) =>
+        UiKit.Button(row, "").Sized(width, UiStyle.ButtonHeight).Says(text).Clicked.Bind(pressed);
 }

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Race;
 /// <summary>Menus that stand on the left, in front of what they interrupt.</summary>
 internal static class SideMenu
 {
-    private const float Width = 620f;
+    public const float Width = 620f, ChoiceWidth = 320f;
 
     public static T Make<T>(string name, string title, float titleHeight) where T : IMenu, new()
     {
@@ -25,11 +25,15 @@ internal static class SideMenu
     public static VerticalLayout AddColumn(IMenu menu) =>
         UiKit.Column(menu, UiStyle.Gap).At(UiAnchor.MiddleLeft, UiStyle.Margin + 20f, -40f, Width, 600f);
 
-    public static DropDown AddChoice(VerticalLayout column, string text, params ReadOnlySpan<string> options)
+    public static DropDown AddChoice(VerticalLayout column, string text, params ReadOnlySpan<string> options) =>
+        UiKit.Choice(AddRow(column, text), 0, options).Sized(ChoiceWidth, UiStyle.RowHeight);
+
+    /// <summary>What is chosen in it stands on the right and is as wide as in the other rows.</summary>
+    public static HorizontalLayout AddRow(VerticalLayout column, string text)
     {
         HorizontalLayout row = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
         UiKit.Text(row, UiStyle.Action, "").Sized(260f, UiStyle.ButtonHeight, flexible: 1f).Says(text);
-        return UiKit.Choice(row, 0, options).Sized(320f, UiStyle.RowHeight);
+        return row;
     }
 
     public static void AddButton(VerticalLayout column, string text, Action pressed, bool isMain = false) =>

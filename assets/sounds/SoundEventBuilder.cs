@@ -23,7 +23,7 @@ internal sealed class SoundEventBuilder(string name)
         return this;
     }
 
-    public SoundEvent Build(ContentOutput content) => content.Data<SoundEvent>(name, sound => sound._layers = _layers);
+    public SoundEvent Build(ContentOutput content) => content.Data<SoundEvent>(name, sound => (sound._layers, sound._group) = (_layers, SoundMixers.Game));
 
     private SoundEventBuilder Add(SoundClip clip, float volume, bool loops)
     {

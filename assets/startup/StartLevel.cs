@@ -5,6 +5,7 @@ using Support;
 using Transitions;
 using Zorvik.Analytics;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
@@ -12,6 +13,7 @@ using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
 using Zorvik.Savegame;
+using Zorvik.UI;
 using static GameManager;
 
 namespace Zorvik.Assets.Startup;
@@ -53,6 +55,7 @@ internal sealed class StartLevel : ContentPiece
 
         AddScreens(level, content);
         AddGame(Child(level, "Game"), content);
+        AddSounds(Child(level, "Sounds"));
         content.Scene("StartLevel", level);
     }
 
@@ -115,6 +118,15 @@ internal sealed class StartLevel : ContentPiece
         game._gameStartContextSelector = start;
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>
             settings._serverVersion = settings._clientVersion = settings._marketingVersion = Version);
+    }
+
+    private static void AddSounds(SceneObject holder)
+    {
+        var mixers = holder.AddComponent<AudioMixerManager>();
+        (mixers._musicAudioMixer, mixers._soundAudioMixer, mixers._uiAudioMixer) =
+            (SoundMixers.Music.Mixer!, SoundMixers.Game.Mixer!, SoundMixers.Menus.Mixer!);
+        MenuSounds.AddSource(mixers, SoundMixers.Menus);
+        holder.AddComponent<UISoundManager>()._uiSoundActions = [new() { _clip = MenuSounds.Press }];
     }
 
     private static void Lead(GameStartContext context, string scene, DunvikGameModes mode) =>

@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
@@ -13,8 +15,7 @@ public static partial class UiKit
     public static Button Button(Component parent, string text, bool isMain = false)
     {
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
-        var button = face.SceneObject.AddComponent<Button>();
-        Prepare(button, face);
+        Button button = Control<Button>(face);
         Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         return button;
     }
@@ -23,8 +24,7 @@ public static partial class UiKit
     public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false)
     {
         Image face = Panel(parent, UiStyle.Raised, UiStyle.Slant, name: text);
-        var tab = face.SceneObject.AddComponent<Toggle>();
-        Prepare(tab, face);
+        Toggle tab = Control<Toggle>(face);
         Image light = Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (tab.Mark, tab.Group, tab.IsOn) = (light, group, isOn);
@@ -35,8 +35,7 @@ public static partial class UiKit
     {
         Image box = Panel(parent, UiStyle.Ink, name: "Check box");
         Shape(box, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
-        var toggle = box.SceneObject.AddComponent<Toggle>();
-        Prepare(toggle, box);
+        Toggle toggle = Control<Toggle>(box);
         (toggle.Mark, toggle.IsOn) = (Shape(box, UiShapes.Ticked, UiStyle.Accent, "Mark").Fill(), isOn);
         return toggle;
     }
@@ -64,8 +63,7 @@ public static partial class UiKit
     {
         Image face = Panel(parent, UiStyle.Ink, name: "Text field");
         Shape(face, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
-        var field = face.SceneObject.AddComponent<TextField>();
-        Prepare(field, face);
+        TextField field = Control<TextField>(face);
         UiRect window = Box(face, "Window").Fill(20f, 0f, 20f);
         window.SceneObject.AddComponent<RectMask>();
         Label placeholder = Text(window, UiStyle.Plain, hint, UiStyle.Quiet).Fill();
@@ -81,8 +79,7 @@ public static partial class UiKit
     {
         Image face = Panel(parent, UiStyle.Ink, name: "Choice");
         Shape(face, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
-        var choice = face.SceneObject.AddComponent<DropDown>();
-        Prepare(choice, face);
+        DropDown choice = Control<DropDown>(face);
         choice.Label = Text(face, UiStyle.Plain, "").Fill(20f, 0f, 60f);
         Shape(face, UiShapes.Down, UiStyle.Quiet, "Arrow").At(UiAnchor.MiddleRight, -18f, 0f, 28f, 28f);
 
@@ -95,8 +92,7 @@ public static partial class UiKit
         foreach (Transform decoration in list.Transform) decoration.SceneObject.AddComponent<LayoutElement>().IgnoresLayout = true;
 
         Image line = Panel(list, UiStyle.Raised, name: "Item").Sized(height: 56f);
-        var toggle = line.SceneObject.AddComponent<Toggle>();
-        Prepare(toggle, line);
+        Toggle toggle = Control<Toggle>(line);
         toggle.Mark = Panel(line, UiStyle.Accent, name: "Light").Fill();
         var item = line.SceneObject.AddComponent<DropDownItem>();
         (item.Toggle, item.Label) = (toggle, Text(line, UiStyle.Plain, "").Fill(16f, 0f, 16f));
@@ -135,9 +131,12 @@ public static partial class UiKit
         return view;
     }
 
-    private static void Prepare(Selectable control, Image face)
+    private static T Control<T>(Image face) where T : Selectable, new()
     {
         face.CatchesPointers = true;
+        face.SceneObject.AddComponent<UISoundPlayer>();
+        var control = face.SceneObject.AddComponent<T>();
         (control.TargetGraphic, control.Colors) = (face, _states);
+        return control;
     }
 }

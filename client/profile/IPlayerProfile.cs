@@ -115,6 +115,7 @@ public abstract partial class IPlayerProfile : ISavable
         PurchasedContexts.Clear();
         Achievements.Clear();
         WalletProfile.Clear();
+        PreferencesProfile.Clear();
         _ResetDirtyFlags();
     }
 

@@ -8,7 +8,9 @@ public sealed record GameOptions
     public string Title { get; init; } = "Kivo Racing";
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
-    public bool FullScreen { get; init; }
+
+    /// <summary>Unless this is set, the window opens as the player left it.</summary>
+    public bool? FullScreen { get; init; }
 
     /// <summary>Logs what the graphics driver complains about, at some cost in speed.</summary>
     public bool ReportDrawingFaults { get; init; }

@@ -34,7 +34,7 @@ internal static unsafe class NativeWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
 
         SDL_WindowFlags look = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (options.FullScreen) look |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        if (options.FullScreen ?? Screen.WasFullScreen) look |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         _window = SDL_CreateWindow(options.Title, options.Width, options.Height, look);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)

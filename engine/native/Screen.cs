@@ -7,6 +7,7 @@ namespace Engine;
 public static unsafe class Screen
 {
     private const float DotsPerInchAtScaleOne = 96f;
+    private const string FullScreenKey = "FullScreen";
 
     private static bool _staysAwake;
 
@@ -25,14 +26,21 @@ public static unsafe class Screen
     /// <summary>Raised when the size changed.</summary>
     public static event Action? Resized;
 
+    /// <summary>Whether the game fills the display. A change holds for the next launch too.</summary>
     public static bool FullScreen
     {
         get => NativeWindow.IsOpen && (SDL_GetWindowFlags(NativeWindow.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set
         {
-            if (NativeWindow.IsOpen) SDL_SetWindowFullscreen(NativeWindow.Handle, value);
+            if (!NativeWindow.IsOpen || value == FullScreen) return;
+            // Some systems take a moment; until then the window would still say no.
+            if (!SDL_SetWindowFullscreen(NativeWindow.Handle, value) || !SDL_SyncWindow(NativeWindow.Handle))
+                Log.Warning($"Screen: the window doesn't change its size: {SDL_GetError()}");
+            Preferences.SetInt(FullScreenKey, value ? 1 : 0);
         }
     }
+
+    internal static bool WasFullScreen => Preferences.GetInt(FullScreenKey) != 0;
 
     /// <summary>Keeps the system from dimming the display.</summary>
     public static bool StaysAwake

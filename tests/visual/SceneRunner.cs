@@ -105,7 +105,7 @@ internal static class SceneRunner
     {
         if (scene.NeedsContent) AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"));
         GameLoop.Start(new GameOptions { HasWindow = true, Title = scene.Name, Width = width, Height = height,
-            ReportDrawingFaults = true });
+            FullScreen = false, ReportDrawingFaults = true });
         scene.Build();
     }
 

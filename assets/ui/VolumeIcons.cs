@@ -1,0 +1,45 @@
+using SkiaSharp;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>A loudspeaker whose waves light up with the volume, in percent.</summary>
+public static class VolumeIcons
+{
+    private const int Size = 96, Waves = 3;
+    private const float Unlit = 0.22f;
+
+    public static readonly Sprite Off, On20, On40, On60, On80, On100;
+
+    static VolumeIcons()
+    {
+        var atlas = new SpriteAtlas("VolumeIcons", 512);
+        for (int percent = 0; percent <= 100; percent += 20)
+        {
+            float volume = percent / 100f;
+            atlas.Add($"Volume{percent}", Size, Size, canvas => Draw(canvas, volume));
+        }
+        Sprite[] made = atlas.Build();
+        (Off, On20, On40, On60, On80, On100) = (made[0], made[1], made[2], made[3], made[4], made[5]);
+    }
+
+    private static void Draw(SKCanvas canvas, float volume)
+    {
+        using SKPath speaker = SKPath.ParseSvgPathData("M8 36 h14 l20 -17 v58 l-20 -17 h-14 z");
+        using SKPaint ink = Picture.Fill(Color.White), edge = Picture.Stroke(Color.White, 6f);
+        canvas.DrawPath(speaker, ink);
+        canvas.DrawPath(speaker, edge);
+        if (volume == 0f)
+        {
+            using SKPath cross = SKPath.ParseSvgPathData("M58 36 L82 60 M82 36 L58 60");
+            using SKPaint pen = Picture.Stroke(Color.White, 9f);
+            canvas.DrawPath(cross, pen);
+            return;
+        }
+        for (int wave = 0; wave < Waves; wave++)
+        {
+            float lit = Math.Clamp(volume * Waves - wave, 0f, 1f), radius = 14f + wave * 14f;
+            using SKPaint pen = Picture.Stroke(Color.White.WithAlpha(Unlit + lit * (1f - Unlit)), 8f);
+            canvas.DrawArc(SKRect.Create(46f - radius, 48f - radius, radius * 2f, radius * 2f), -45f, 90f, useCenter: false, pen);
+        }
+    }
+}

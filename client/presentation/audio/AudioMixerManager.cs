@@ -1,0 +1,161 @@
+using Zorvik.Common.Player;
+
+/// <summary>
+/// Turns the mixers of music, sounds and menus. Volumes run from 0 to 1, which is as loud as the mixer was made, and grow evenly with the
+/// strength of the sound.
+/// </summary>
+public sealed class AudioMixerManager : Singleton<AudioMixerManager>
+{
+    public enum AudioMixerType
+    {
+        Music = 0,
+        Sound = 1,
+        UI = 2,
+    }
+
+    public const float MINIMALDB = SoundMixer.Silence;
+    public const string MASTERVOLUMEKEY = SoundMixer.MasterVolume;
+
+    private static readonly AudioMixerType[] _types = Enum.GetValues<AudioMixerType>();
+
+    [Authored] internal SoundMixer _musicAudioMixer = null!;
+    [Authored] internal SoundMixer _soundAudioMixer = null!;
+    [Authored] internal SoundMixer _uiAudioMixer = null!;
+
+    private float _baseMusicVolume = MINIMALDB, _baseSoundVolume = MINIMALDB, _baseUIVolume = MINIMALDB;
+    private Action<AudioMixerType, float>? _mixerVolumeChangedEvent;
+
+    /// <summary>Told the new volume.</summary>
+    public event Action<AudioMixerType, float> MixerVolumeChanged
+    {
+        add => _mixerVolumeChangedEvent = _mixerVolumeChangedEvent - value + value;
+        remove => _mixerVolumeChangedEvent -= value;
+    }
+
+    public SoundMixer MusicAudioMixer { get => _musicAudioMixer; set => _musicAudioMixer = value; }
+    public SoundMixer SoundAudioMixer { get => _soundAudioMixer; set => _soundAudioMixer = value; }
+    public SoundMixer UIAudioMixer { get => _uiAudioMixer; set => _uiAudioMixer = value; }
+
+    private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
+
+    /// <summary>Doesn't change what the player has chosen for the next launch.</summary>
+    public void SetAudioMixerVolume(AudioMixerType type, float normalizedValue)
+    {
+        if (GetAudioMixerByType(type, out _) is not { } mixer) return;
+        mixer.Set(MASTERVOLUMEKEY, ComputeVolumeFromLinearSlider(type, normalizedValue));
+        if (Utils.IsActionValid(ref _mixerVolumeChangedEvent)) _mixerVolumeChangedEvent(type, normalizedValue);
+    }
+
+    public float GetAudioMixerVolume(AudioMixerType type)
+    {
+        GetAudioMixerByType(type, out float volume);
+        return volume;
+    }
+
+    public SoundMixer? GetAudioMixerByType(AudioMixerType type, out float normalizedCurrentVolume)
+    {
+        SoundMixer? mixer = type switch
+        {
+            AudioMixerType.Music => _musicAudioMixer,
+            AudioMixerType.Sound => _soundAudioMixer,
+            AudioMixerType.UI => _uiAudioMixer,
+            _ => null,
+        };
+        if (mixer is null) Log.Error("[AudioMixerManager] Trying to get an audiomixer from an unknown type. Abort.");
+        normalizedCurrentVolume = mixer is null ? 0f : ComputeLinearSliderFromVolume(type, VolumeOf(mixer));
+        return mixer;
+    }
+
+    /// <summary>Mutes everything until <see cref="EnableBackAllAudio"/>, even if the game ends meanwhile.</summary>
+    public void DisableAllAudio()
+    {
+        foreach (AudioMixerType type in _types)
+        {
+            SetOldVolumeValue(type, GetAudioMixerVolume(type));
+            SetAudioMixerVolume(type, 0f);
+        }
+    }
+
+    public void EnableBackAllAudio()
+    {
+        Preferences?.RetrieveOldSoundValues();
+        foreach (AudioMixerType type in _types) SetAudioMixerVolume(type, GetOldVolumeValue(type));
+    }
+
+    /// <summary>How loud it was before it was muted.</summary>
+    public float GetOldVolumeValue(AudioMixerType type) => type switch
+    {
+        AudioMixerType.Music => Preferences?.OldMusicVolume ?? 1f,
+        AudioMixerType.Sound => Preferences?.OldSoundVolume ?? 1f,
+        AudioMixerType.UI => Preferences?.OldUISoundVolume ?? 1f,
+        _ => throw new NotImplementedException($"There is no mixer {type}"),
+    };
+
+    public void SetOldVolumeValue(AudioMixerType type, float value)
+    {
+        if (Preferences is not { } preferences) return;
+        switch (type)
+        {
+            case AudioMixerType.Music:
+                preferences.OldMusicVolume = value;
+                break;
+            case AudioMixerType.Sound:
+                preferences.OldSoundVolume = value;
+                break;
+            case AudioMixerType.UI:
+                preferences.OldUISoundVolume = value;
+                break;
+            default:
+                throw new NotImplementedException($"There is no mixer {type}");
+        }
+    }
+
+    /// <summary>In decibels, as the mixer was made.</summary>
+    public float GetBaseVolumeByType(AudioMixerType type) => type switch
+    {
+        AudioMixerType.Music => _baseMusicVolume,
+        AudioMixerType.Sound => _baseSoundVolume,
+        AudioMixerType.UI => _baseUIVolume,
+        _ => MINIMALDB,
+    };
+
+    public float ComputeVolumeFromLinearSlider(AudioMixerType type, float normalizedSliderValue)
+    {
+        double floor = ToStrength(MINIMALDB);
+        return (float)(20.0 * Math.Log10(floor + normalizedSliderValue * (ToStrength(GetBaseVolumeByType(type)) - floor)));
+    }
+
+    public float ComputeLinearSliderFromVolume(AudioMixerType type, float volumeInDB)
+    {
+        double floor = ToStrength(MINIMALDB);
+        return (float)((ToStrength(volumeInDB) - floor) / (ToStrength(GetBaseVolumeByType(type)) - floor));
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        _baseMusicVolume = VolumeOf(_musicAudioMixer);
+        _baseSoundVolume = VolumeOf(_soundAudioMixer);
+        _baseUIVolume = VolumeOf(_uiAudioMixer);
+        GameManager.Instance.GameStarted += OnGameStarted;
+    }
+
+    private void OnGameStarted()
+    {
+        GameManager.Instance.GameStarted -= OnGameStarted;
+        if (Preferences is not { } preferences) return;
+        SetAudioMixerVolume(AudioMixerType.Music, preferences.MusicVolume);
+        SetAudioMixerVolume(AudioMixerType.Sound, preferences.SoundVolume);
+        SetAudioMixerVolume(AudioMixerType.UI, preferences.UISoundVolume);
+    }
+
+    private static float VolumeOf(SoundMixer mixer) => mixer.TryGet(MASTERVOLUMEKEY, out float volume) ? volume : MINIMALDB;
+
+    private static double ToStrength(float decibels) => Math.Pow(10.0, decibels / 20.0);
+}

@@ -1,0 +1,94 @@
+using static AudioMixerManager;
+
+namespace Zorvik.UI;
+
+/// <summary>How loud the game and its menus are. The icon beside each slider mutes, and brings the sound back.</summary>
+public sealed class AudioPanel : OptionPanel
+{
+    [Authored] internal Slider _soundSlider = null!;
+    [Authored] internal Slider _uiSoundSlider = null!;
+    [Authored] internal Image _soundIcon = null!;
+    [Authored] internal Image _uiSoundIcon = null!;
+
+    /// <summary>Let the player hear the new volume, also while a race waits in silence.</summary>
+    [Authored] internal SoundSource _soundSample = null!;
+    [Authored] internal SoundSource _uiSoundSample = null!;
+
+    [Authored] internal Sprite _sfxOff = null!;
+    [Authored] internal Sprite _sfxOn20 = null!;
+    [Authored] internal Sprite _sfxOn40 = null!;
+    [Authored] internal Sprite _sfxOn60 = null!;
+    [Authored] internal Sprite _sfxOn80 = null!;
+    [Authored] internal Sprite _sfxOn100 = null!;
+
+    public Slider SoundSlider => _soundSlider;
+    public Slider UISoundSlider => _uiSoundSlider;
+
+    // Bound to the buttons and the sliders.
+
+    public void OnSoundVolumeButtonPressed() => ToggleVolume(AudioMixerType.Sound);
+    public void OnUIVolumeButtonPressed() => ToggleVolume(AudioMixerType.UI);
+
+    public void OnSoundSliderChanged(float newValue)
+    {
+        if (PreferencesProfile is { } preferences) preferences.SoundVolume = newValue;
+        Apply(AudioMixerType.Sound, newValue, _soundIcon, _soundSample);
+    }
+
+    public void OnUISoundSliderChanged(float newValue)
+    {
+        if (PreferencesProfile is { } preferences) preferences.UISoundVolume = newValue;
+        Apply(AudioMixerType.UI, newValue, _uiSoundIcon, _uiSoundSample);
+    }
+
+    public override void InitializePanel()
+    {
+        base.InitializePanel();
+        _soundSlider.SetWithoutTelling(PreferencesProfile?.SoundVolume ?? 1f);
+        _uiSoundSlider.SetWithoutTelling(PreferencesProfile?.UISoundVolume ?? 1f);
+        SetCorrectSoundIcon(_soundIcon, _soundSlider.Value);
+        SetCorrectSoundIcon(_uiSoundIcon, _uiSoundSlider.Value);
+        if (AudioMixerManager.TryGetInstance is { } manager) manager.MixerVolumeChanged += OnMixerVolumeChanged;
+    }
+
+    public override void TerminatePanel()
+    {
+        base.TerminatePanel();
+        if (AudioMixerManager.TryGetInstance is { } manager) manager.MixerVolumeChanged -= OnMixerVolumeChanged;
+        StoredPrefsHelper.Save();
+    }
+
+    public override SceneObject GetFirstSelectable() => _soundIcon.GetComponentInParent<Button>()!.SceneObject;
+
+    public void ToggleVolume(AudioMixerType type)
+    {
+        if (AudioMixerManager.TryGetInstance is not { } manager) return;
+        float volume = manager.GetAudioMixerVolume(type), old = manager.GetOldVolumeValue(type);
+        // Whoever drew the slider to nothing wants to hear something again.
+        manager.SetAudioMixerVolume(type, volume > 0f ? 0f : old > 0f ? old : 1f);
+        manager.SetOldVolumeValue(type, volume);
+    }
+
+    private void OnMixerVolumeChanged(AudioMixerType type, float normalizedValue)
+    {
+        if (type == AudioMixerType.Sound) _soundSlider.NormalizedValue = normalizedValue;
+        else if (type == AudioMixerType.UI) _uiSoundSlider.NormalizedValue = normalizedValue;
+    }
+
+    private void Apply(AudioMixerType type, float volume, Image icon, SoundSource sample)
+    {
+        SetCorrectSoundIcon(icon, volume);
+        AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(type, volume);
+        if (!sample.IsPlaying) sample.Play();
+    }
+
+    private void SetCorrectSoundIcon(Image icon, float volumeMultiplier) => icon.Sprite = volumeMultiplier switch
+    {
+        0f => _sfxOff,
+        <= 0.2f => _sfxOn20,
+        <= 0.4f => _sfxOn40,
+        <= 0.6f => _sfxOn60,
+        <= 0.8f => _sfxOn80,
+        _ => _sfxOn100,
+    };
+}

@@ -1,0 +1,68 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static AudioMixerManager;
+using static GameManager;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>From the sliders to what is heard, in the game as it ships.</summary>
+public sealed class VolumeTests : ShippedGameTest
+{
+    [Fact]
+    public void SlidersTurnWhatTheyNameAndAreRemembered()
+    {
+        AudioPanel panel = OpenSettings();
+        Assert.Equal((1f, 1f), (CarStrength, PressStrength));
+
+        panel.SoundSlider.Value = 0.5f;
+        Assert.Equal((0.5f, 1f), (CarStrength, PressStrength));
+        panel.OnUIVolumeButtonPressed();
+        Assert.Equal((0.5f, 0f), (CarStrength, PressStrength));
+        Assert.Equal(0f, panel.UISoundSlider.Value);
+
+        panel = OpenSettings();
+        Assert.Equal((0.5f, 0f), (panel.SoundSlider.Value, panel.UISoundSlider.Value));
+        Assert.Equal((0.5f, 0f), (CarStrength, PressStrength));
+        panel.OnUIVolumeButtonPressed();
+        Assert.Equal((0.5f, 1f), (CarStrength, PressStrength));
+
+        // Drawn to nothing, there is no volume to go back to.
+        panel.OnSoundVolumeButtonPressed();
+        panel.OnSoundVolumeButtonPressed();
+        Assert.Equal(0.5f, CarStrength);
+        panel.SoundSlider.Value = 0f;
+        panel.OnSoundVolumeButtonPressed();
+        Assert.Equal(1f, CarStrength);
+    }
+
+    [Fact]
+    public void EverythingIsMutedAndComesBackAsItWas()
+    {
+        OpenSettings();
+        AudioMixerManager manager = AudioMixerManager.Instance;
+        manager.SoundAudioMixer.Set(MASTERVOLUMEKEY, -6f);
+        Assert.Equal(0.501f, manager.GetAudioMixerVolume(AudioMixerType.Sound), 1e-3f);
+        manager.DisableAllAudio();
+        Assert.Equal((0f, 0f), (CarStrength, PressStrength));
+        manager.EnableBackAllAudio();
+        Assert.Equal((0.501f, 1f), (CarStrength, PressStrength));
+        manager.SetAudioMixerVolume((AudioMixerType)3, 1f);
+        ExpectError("unknown type");
+    }
+
+    private static float CarStrength =>
+        StrengthOf(Resources.Load<SceneObject>("Sounds/CarAudio")!.GetComponent<SoundEventPlayer>()!._events[0]._group!);
+
+    private static float PressStrength => StrengthOf(UISoundManager.Instance.GetComponent<SoundSource>()!.Group!);
+
+    private static float StrengthOf(SoundGroup group) => MathF.Round(group.Gain, 3);
+
+    private AudioPanel OpenSettings()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Scenes.FindComponent<UIMainMenu>()!.ShowSettings();
+        return Scenes.FindComponent<AudioPanel>()!;
+    }
+}
