@@ -110,7 +110,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
     }
 
     /// <summary>A copy: whoever hears of a new text may make strings.</summary>
-    private List<LocalizedString> GetLiving()
+    internal List<LocalizedString> GetLiving()
     {
         lock (_locker)
         {

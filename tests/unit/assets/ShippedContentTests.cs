@@ -1,5 +1,6 @@
 using Zorvik.Assets;
 using Zorvik.Assets.Cars;
+using Zorvik.Localization;
 using Zorvik.Tests.Game;
 using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
@@ -36,6 +37,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             EngineObject.DestroyNow(copy);
             Assert.True(Errors.Count == 0, $"{template.Name}: {string.Join(" | ", Errors)}");
         }
+        CheckTexts();
     }
 
     [Fact]
@@ -73,5 +75,15 @@ public sealed class ShippedContentTests : ShippedGameTest
             StepFrames(3);
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
         }
+        CheckTexts();
+    }
+
+    /// <summary>A label with a wrong identifier would stay empty, and nobody would say so.</summary>
+    private static void CheckTexts()
+    {
+        LocalizationCatalog texts = LanguageManager.Instance.Catalog!;
+        string[] ids = [.. LocalizedStringsManager.Instance.GetLiving().Select(static text => text.Identifier).Distinct()];
+        Assert.True(ids.Length > 100, $"only {ids.Length} texts");
+        Assert.Empty(ids.Where(id => id.Length > 0 && !texts.HasString(id)));
     }
 }
