@@ -28,7 +28,7 @@ internal static partial class GameTexts
         new("LOADING_CUPS", "Cups", "Coupes", "Pokale", "Copas", "Coppe"),
         new("LOADING_SAFETY", "Safety", "Sécurité", "Sicherheit", "Seguridad", "Sicurezza"),
         new("GPEVENTS_PRACTICE_SERIES_SESSION_X", "Practice", "Essais libres", "Training", "Entrenamiento", "Prove libere"),
-        new("GPEVENTS_SERIES_TYPE_QUALIF", "Qualifying", "Qualifications", "Qualifikation", "Clasificación", "Qualifiche"),
+        new("GPEVENTS_SERIES_TYPE_QUALIF", "Qualifying", "Qualifications", "Qualifying", "Clasificación", "Qualifiche"),
         new("GPEVENTS_SERIES_TYPE_RACE_START", "Race: the first laps", "Course : les premiers tours", "Rennen: die ersten Runden",
             "Carrera: las primeras vueltas", "Gara: i primi giri"),
         new("GPEVENTS_SERIES_TYPE_RACE_END", "Race: the last laps", "Course : les derniers tours", "Rennen: die letzten Runden",

@@ -32,7 +32,8 @@ internal static partial class GameTexts
         ("spa", "Spanish", "Español"), ("ita", "Italian", "Italiano"),
     ];
 
-    private static IEnumerable<GameText> All => [.. Common, .. Words, .. Errors, .. Screens, .. Controls, .. Tooltips, .. Posts, .. Series, .. Names];
+    private static IEnumerable<GameText> All =>
+        [.. Common, .. Words, .. Errors, .. Screens, .. Controls, .. Tooltips, .. Posts, .. Series, .. Names];
 
     /// <summary>The texts of each language, as the game reads them.</summary>
     public static IEnumerable<Localization.Localization> Build()
