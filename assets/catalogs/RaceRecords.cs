@@ -82,8 +82,10 @@ internal static class RaceRecords
             float slower = 1.05f + 0.02f * tier;
             session._objectives._objectiveValues.Add(new GPEventObjectiveValue { _value = plan.LapRecord * GrandPrixLaps * slower });
             (int lowest, int highest) = SeriesLeagues.IndicesOf(tier);
+
+            // From the front of the grid to its back.
             session._aiParams!._aiParamsValues.Add(
-                new GPEventAIParamsValueRange { _piMin = lowest, _pi = highest, _AIProfileRatioMin = 0.7f });
+                new GPEventAIParamsValueRange { _piMin = highest, _pi = lowest, _AIProfileRatioMin = 0.7f });
         }
         session._aiParams!._aiParamsType = GPEventAIParams.AIParamsType.Range;
         return session;
