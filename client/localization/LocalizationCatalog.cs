@@ -63,7 +63,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
 
     public void AddLocalization(string language, Localization loc) => Localizations.Add(language, loc);
 
-    public void RemoveLocalization(string language) => Localizations.Remove(language);
+    public void RemoveLocalization(string language) => Localizations.RemoveInOrder(language);
 
     public void RemoveLocalization(int uniqueId) => TryRemoveLocalization(uniqueId);
 
@@ -73,7 +73,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
     internal bool TryRemoveLocalization(int uniqueId)
     {
         Localization? found = Localizations.FindValue(localization => localization.UniqueID == uniqueId);
-        return found is not null && Localizations.Remove(found.LanguageCode);
+        return found is not null && Localizations.RemoveInOrder(found.LanguageCode);
     }
 
     public bool HasString(string uniqueId) => CurrentLocalization?.HasString(uniqueId) == true;

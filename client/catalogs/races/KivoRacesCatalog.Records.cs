@@ -8,10 +8,10 @@ public sealed partial class KivoRacesCatalog
     public void AddRaceEvent(KivoRaceEvent raceEvent) => RaceEvents.Add(raceEvent.UniqueID, raceEvent);
     public void AddGPEventSessionDescription(GPEventSessionDescription session) => GPEventSessions.Add(session.UniqueID, session);
 
-    public bool RemoveTrack(int trackUniqueID) => Tracks.Remove(trackUniqueID);
-    public bool RemoveRace(int raceUniqueID) => Races.Remove(raceUniqueID);
-    public bool RemoveRaceEvent(int eventUniqueID) => RaceEvents.Remove(eventUniqueID);
-    public bool RemoveGPEventSessionDescription(int sessionUniqueID) => GPEventSessions.Remove(sessionUniqueID);
+    public bool RemoveTrack(int trackUniqueID) => Tracks.RemoveInOrder(trackUniqueID);
+    public bool RemoveRace(int raceUniqueID) => Races.RemoveInOrder(raceUniqueID);
+    public bool RemoveRaceEvent(int eventUniqueID) => RaceEvents.RemoveInOrder(eventUniqueID);
+    public bool RemoveGPEventSessionDescription(int sessionUniqueID) => GPEventSessions.RemoveInOrder(sessionUniqueID);
 
     public void _SetTrack(KivoTrack track) => Tracks[track.UniqueID] = track;
     public void _SetRace(KivoRace race) => Races[race.UniqueID] = race;

@@ -22,7 +22,7 @@ public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoData
 
     public bool ContainsSeason(int uniqueID) => Seasons.ContainsKey(uniqueID);
     public void AddSeason(KivoSeasonData season) => Seasons.Add(season.UniqueID, season);
-    public void RemoveSeason(int uniqueID) => Seasons.Remove(uniqueID);
+    public void RemoveSeason(int uniqueID) => Seasons.RemoveInOrder(uniqueID);
     public KivoSeasonData? GetSeasonData(int uniqueID) => Seasons.GetValueOrDefault(uniqueID);
 
     /// <summary>Years aren't the numbers of seasons.</summary>
@@ -50,8 +50,8 @@ public sealed partial class KivoDataCatalog : ICatalog<KivoDataCatalog, KivoData
     public void AddPilot(KivoPilot pilot, int seasonYear) => Seasons[seasonYear].Pilots.Add(pilot.UniqueID, pilot);
     public void AddHelmet(KivoHelmet helmet, int seasonYear) => Seasons[seasonYear].Helmets.Add(helmet.UniqueID, helmet);
 
-    public void RemoveTire(int uniqueID, int seasonYear) => Seasons[seasonYear].Tires.Remove(uniqueID);
-    public void RemoveTeam(int uniqueID, int seasonYear) => Seasons[seasonYear].Teams.Remove(uniqueID);
-    public void RemovePilot(int uniqueID, int seasonYear) => Seasons[seasonYear].Pilots.Remove(uniqueID);
-    public void RemoveHelmet(int uniqueID, int seasonYear) => Seasons[seasonYear].Helmets.Remove(uniqueID);
+    public void RemoveTire(int uniqueID, int seasonYear) => Seasons[seasonYear].Tires.RemoveInOrder(uniqueID);
+    public void RemoveTeam(int uniqueID, int seasonYear) => Seasons[seasonYear].Teams.RemoveInOrder(uniqueID);
+    public void RemovePilot(int uniqueID, int seasonYear) => Seasons[seasonYear].Pilots.RemoveInOrder(uniqueID);
+    public void RemoveHelmet(int uniqueID, int seasonYear) => Seasons[seasonYear].Helmets.RemoveInOrder(uniqueID);
 }

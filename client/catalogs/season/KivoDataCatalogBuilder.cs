@@ -11,6 +11,6 @@ public sealed class KivoDataCatalogBuilder : ICatalogBuilder<KivoDataCatalog, Ki
     {
         var own = (KivoDataCatalog)catalog;
         handlers.Add(IFileCategory.KivoSeasonData, new CatalogBuilderGenericFileBinder<KivoDataCatalog, KivoSeasonData>(
-            () => own.Seasons.Values, season => own.Seasons[season.UniqueID] = season, own.Seasons.Remove));
+            () => own.Seasons.Values, season => own.Seasons[season.UniqueID] = season, own.Seasons.RemoveInOrder));
     }
 }

@@ -41,6 +41,16 @@ public static class DictionaryExtensions
         foreach ((K key, V value) in entries) dictionary.Add(key, value);
     }
 
+    /// <summary>Removes an entry so that the next one to come is the last, and doesn't take the free place.</summary>
+    public static bool RemoveInOrder<K, V>(this Dictionary<K, V> dictionary, K removed) where K : notnull
+    {
+        if (!dictionary.Remove(removed)) return false;
+        KeyValuePair<K, V>[] entries = [.. dictionary];
+        dictionary.Clear();
+        foreach ((K key, V value) in entries) dictionary.Add(key, value);
+        return true;
+    }
+
     /// <summary>Equal values under the same keys, in any order. Two missing dictionaries are equal.</summary>
     public static bool DtdEquals<K, V>(this Dictionary<K, V>? dictionary, Dictionary<K, V>? other) where K : notnull =>
         dictionary is null || other is null ? dictionary is null && other is null : Utils.Equals(dictionary, other);

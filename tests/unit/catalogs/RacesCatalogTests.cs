@@ -45,11 +45,16 @@ public sealed class RacesCatalogTests : GameTest
     }
 
     [Fact]
-    public void AReplacedRecordKeepsItsPlace()
+    public void RecordsKeepTheirOrder()
     {
         AddRaces((3, 1), (4, 1));
         _catalog._SetRace(new KivoRace(3) { _name = "new" });
         Assert.Equal([(3, "new"), (4, "")], _catalog.ConstructRacesArray().Select(static race => (race.UniqueID, race.Name)));
+
+        // A new one never takes the place of one that is gone.
+        Assert.True(_catalog.RemoveRace(3) && !_catalog.RemoveRace(3));
+        AddRaces((2, 1));
+        Assert.Equal([4, 2], _catalog.Races.Keys);
         _catalog._SetRacesConfiguration(new KivoRacesConfiguration(4));
         Assert.False(_catalog.ResetRacesConfiguration(5));
         Assert.True(_catalog.ResetRacesConfiguration(4) && _catalog.RacesConfiguration is null);
