@@ -120,9 +120,10 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
             Scenes.Active = before;
             Scenes.Unload(workshop);
         }
-        if (_state.Pieces.TryGetValue(name, out PieceState? old)) Delete(old.Outputs.Keys.Except(state.Outputs.Keys));
-        foreach (string empty in state.EmptyReferences) Log.Warning($"Assets: {name} leaves {empty} empty");
+        PieceState? old = _state.Pieces.GetValueOrDefault(name);
         _state.Pieces[name] = state;
+        if (old is not null) Delete(old.Outputs.Keys);
+        foreach (string empty in state.EmptyReferences) Log.Warning($"Assets: {name} leaves {empty} empty");
         _built.Add(name);
         return state;
     }
@@ -136,13 +137,13 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
 
     private void Forget(string name)
     {
-        Delete(_state.Pieces[name].Outputs.Keys);
-        _state.Pieces.Remove(name);
+        if (_state.Pieces.Remove(name, out PieceState? gone)) Delete(gone.Outputs.Keys);
     }
 
+    /// <summary>Except for those that a piece makes now.</summary>
     private void Delete(IEnumerable<string> files)
     {
-        foreach (string file in files)
+        foreach (string file in files.Except(_state.Pieces.Values.SelectMany(static piece => piece.Outputs.Keys)))
             if (ContentFolder.Within(folder, file) is { } path) File.Delete(path);
     }
 

@@ -1,4 +1,5 @@
 using Zorvik.AI;
+using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Series;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
@@ -12,7 +13,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Makes the tracks and all that is raced on them.</summary>
 internal static class RaceRecords
 {
-    private const int SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5;
+    private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5;
 
     public static KivoRacesCatalogData Build()
     {
@@ -62,6 +63,7 @@ internal static class RaceRecords
             _gameMode = mode,
             _segmentType = segment,
             _lapCount = laps,
+            _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },
             _opponentsMinIP = lowest,
             _opponentsMaxIP = highest,
             _aiSetup = new AiSetup(worstRatio: 0.6f, bestRatio: 1f, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f, 1, 1),

@@ -49,7 +49,7 @@ internal static class DriveScreens
         hud._place = (UiRect)UiKit.Shape(map, UiShapes.Disc, UiStyle.Accent, "Place").Transform;
         hud._place.Set(Vector2.Zero, Vector2.Zero, Vector2.Zero, new Vector2(22f, 22f));
 
-        hud._messages = [.. new[] { DriveTexts.WrongWay, DriveTexts.BackOnTrack, DriveTexts.BestLap, DriveTexts.QuickStart }.Select(text =>
+        hud._messages = [.. new[] { DriveTexts.WrongWay, DriveTexts.BackOnTrack, DriveTexts.BestLap, DriveTexts.QuickStart, DriveTexts.Finish }.Select(text =>
             Message(screen, text))];
         screen.SceneObject.SetActive(false);
         AddDisplay(root, hud);

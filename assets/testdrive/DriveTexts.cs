@@ -17,7 +17,8 @@ internal static class DriveTexts
         WrongWay = new("", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
         BackOnTrack = new("", "Back on track", "De retour en piste", "Zurück auf der Strecke", "De vuelta a la pista", "Di nuovo in pista"),
         BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore"),
-        QuickStart = new("", "Quick start", "Départ éclair", "Blitzstart", "Salida rápida", "Partenza lampo");
+        QuickStart = new("", "Quick start", "Départ éclair", "Blitzstart", "Salida rápida", "Partenza lampo"),
+        Finish = new("", "Finish", "Arrivée", "Im Ziel", "Meta", "Traguardo");
 
     public static readonly (InputActionType[] Actions, GameText Meaning)[] Controls =
     [

@@ -11,6 +11,7 @@ public enum DriveMessage
     BackOnTrack,
     BestLap,
     QuickStart,
+    Finish,
 }
 
 /// <summary>Speed, gear, revs, lap times and rivals while driving.</summary>
@@ -64,11 +65,13 @@ public sealed class DriveHud : Component
     private DriveControls _controls = null!;
     private SpeedUnit? _speedUnit;
     private float _messageLeft, _splitLeft;
-    private int _litBefore = -1;
+    private int _litBefore = -1, _lapCount;
+    private bool _isFinished;
 
-    public void Show(CarDynamics car, LapTimes laps, LapGhost ghost, Course course, DriveControls controls)
+    /// <param name="lapCount">Of the race; 0 when one drives as long as one likes.</param>
+    public void Show(CarDynamics car, LapTimes laps, LapGhost ghost, Course course, DriveControls controls, int lapCount)
     {
-        (_car, _laps, _ghost, _course, _controls, _litBefore) = (car, laps, ghost, course, controls, -1);
+        (_car, _laps, _ghost, _course, _controls, _lapCount, _litBefore) = (car, laps, ghost, course, controls, lapCount, -1);
         _standing = new Standing(car);
         laps.LapFinished += OnLapFinished;
         laps.SplitTaken += OnSplitTaken;
@@ -77,6 +80,13 @@ public sealed class DriveHud : Component
         if (car.Transform.FindChildRecursively("H_SteeringWheel", false) is not { } wheel) return;
         _display.Transform.SetParent(wheel, keepWorldPlace: false);
         _display.SceneObject.SetActive(true);
+    }
+
+    /// <summary>The place in the race is final, until the car is back on the grid.</summary>
+    public void Finish()
+    {
+        _isFinished = true;
+        Tell(DriveMessage.Finish);
     }
 
     public void Tell(DriveMessage message)
@@ -92,7 +102,7 @@ public sealed class DriveHud : Component
         _gear.Text = _displayGear.Text = NameOf(_car.GearBox.RatioId);
         if (_manual.SceneObject.ActiveSelf != _controls.IsManual) _manual.SceneObject.SetActive(_controls.IsManual);
         LightRevs(_car.Engine.RpmFiltered / _car.Engine.MaxRpm);
-        Write(_lap, _laps.Lap);
+        WriteLap();
         WriteTime(_time, _laps.Time);
         WriteTime(_last, _laps.LastTime);
         WriteTime(_best, _laps.BestTime);
@@ -143,9 +153,21 @@ public sealed class DriveHud : Component
         _splitLeft = SplitSeconds;
     }
 
+    private void WriteLap()
+    {
+        if (_lapCount == 0)
+        {
+            Write(_lap, _laps.Lap);
+            return;
+        }
+        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{Math.Min(_laps.Lap, _lapCount)}/{_lapCount}", out int length);
+        _lap.SetText(_letters.AsSpan(0, length));
+    }
+
     private void WriteRivals()
     {
-        _standing.Update();
+        _isFinished &= _laps.Lap > 0;
+        if (!_isFinished) _standing.Update();
         bool hasRivals = _standing.CarCount > 1;
         if (_positionPanel.ActiveSelf != hasRivals) _positionPanel.SetActive(hasRivals);
         if (hasRivals)

@@ -15,7 +15,9 @@ public sealed partial class TestDrive
         _state = State.Driving;
         _laps = new LapTimes(_car!.Dynamics, _course.CheckpointCount);
         _laps.LapFinished += KeepRecords;
-        _ghost = new LapGhost(_car.Dynamics, Build(isHero: false).Dynamics, _laps);
+        _ghost = new LapGhost(_car.Dynamics, Build(_chosen, ranking: 1, isHero: false).Dynamics, _laps);
+        // Between rivals one looks for cars, not for memories.
+        if (_rivals.Count > 0) _ghost.Toggle();
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;
         _car.Dynamics.EventHandler += OnCarEvent;
@@ -24,7 +26,8 @@ public sealed partial class TestDrive
         _car.SceneObject.AddComponent<PadRumble>();
         _car.SceneObject.AddComponent<RescueLook>();
         _camera.Follow(_car.Dynamics, _controls);
-        _hud.Show(_car.Dynamics, _laps, _ghost, _course, _controls);
+        _hud.Show(_car.Dynamics, _laps, _ghost, _course, _controls, _race?.LapCount ?? 0);
+        _laps.LapFinished += OnLapFinished;
         _choice.Hide();
     }
 
@@ -34,6 +37,7 @@ public sealed partial class TestDrive
         if (_state != State.Driving) return;
         _car!.Restart();
         _laps!.Restart();
+        RestartRivals();
         _camera.Jump();
     }
 
@@ -47,15 +51,15 @@ public sealed partial class TestDrive
         if (_state != State.Choosing || IsPaused) return;
         _chosen = (number + _cars.Length) % _cars.Length;
         if (_car is not null) DestroyNow(_car.SceneObject);
-        _car = Build(isHero: true);
+        _car = Build(_chosen, _rivals.Count + 1, isHero: true);
         _choice.Show(_cars[_chosen], _car.SceneObject.Transform);
     }
 
-    private DrivenCar Build(bool isHero)
+    private DrivenCar Build(int number, int ranking, bool isHero)
     {
         DynamicsManager.Instance.StartContextType = typeof(LaunchContext);
-        byte[] description = _data[_chosen].Resource!.LoadAssetFromAssetBundle<TextAsset>("description")!.Bytes;
-        DrivenCar car = DrivenCar.Build((SceneObject)_models[_chosen].Asset!, description, _surfaces, _racingLines, _course, ranking: 1,
+        byte[] description = _data[number].Resource!.LoadAssetFromAssetBundle<TextAsset>("description")!.Bytes;
+        DrivenCar car = DrivenCar.Build((SceneObject)_models[number].Asset!, description, _surfaces, _racingLines, _course, ranking,
             isHero);
         car.SceneObject.Transform.SetParent(Transform, keepWorldPlace: true);
         return car;

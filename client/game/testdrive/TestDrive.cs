@@ -1,6 +1,4 @@
 using System.Collections;
-using RaceData;
-using Zorvik.Kivo.Catalogs;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -18,6 +16,9 @@ public sealed partial class TestDrive : Engine.Component, IPausable
 
     /// <summary>Driven when no race asks for another one.</summary>
     [Authored] internal string _circuit = "";
+
+    /// <summary>Cars that start before the player when no race says how many.</summary>
+    [Authored] internal int _rivalCount;
     [Authored] internal string[] _cars = [];
     [Authored] internal DriveControls _controls = null!;
     [Authored] internal DriveCamera _camera = null!;
@@ -57,6 +58,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         if (_state != State.Driving || IsPaused) return;
         _ghost!.Update();
+        DriveRivals();
         _topSpeed = MathF.Max(_topSpeed, _car!.Dynamics.LongitudinalVelocity);
         if (_controls.WantsRestart) Restart();
         else if (_controls.WantsReset) AskForRescue();
@@ -74,7 +76,8 @@ public sealed partial class TestDrive : Engine.Component, IPausable
 
     private IEnumerator LoadAll()
     {
-        string name = FindWantedCircuit() ?? _circuit;
+        _race = FindRace();
+        string name = FindCircuitOf(_race) ?? _circuit;
         _trackUID = FindTrack(name);
         SceneLoading circuit = Scenes.LoadInBackground(name, additive: true);
         foreach (string car in _cars)
@@ -88,15 +91,11 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         yield return _racingLines.InitializeOrComputeRacingLineRoutine();
         foreach (IAsyncRef part in _models.Concat(_data))
             while (part.Resource is not { Status: AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed }) yield return null;
+        yield return PlaceRivals(_race?.OpponentCount ?? _rivalCount);
         _state = State.Choosing;
         Choose(0);
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
     }
-
-    /// <summary>The one of the race that the player has chosen.</summary>
-    private static string? FindWantedCircuit() =>
-        GameManager.TryGetInstance?.StackedGameModes.FirstOrDefault()?.RuntimeData is RaceModeData { Race: { } race }
-            ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID)?.LevelName : null;
 
     /// <summary>Takes the circuit into this level, so that both sleep and end together.</summary>
     private void Enter(Scene circuit)

@@ -40,6 +40,23 @@ public sealed class AssetsBuilderTests : EngineTest
         }
     }
 
+    private sealed class FirstPoster : ContentPiece
+    {
+        public override void Build(ContentOutput content) => MakePoster(content, "first");
+    }
+
+    private sealed class SecondPoster : ContentPiece
+    {
+        public override void Build(ContentOutput content) => MakePoster(content, "second");
+    }
+
+    /// <summary>The input names the piece that makes the file.</summary>
+    private static void MakePoster(ContentOutput content, string maker)
+    {
+        byte[] wanted = content.Read(_input);
+        if (System.Text.Encoding.UTF8.GetString(wanted) == maker) content.File("poster.txt", wanted);
+    }
+
     private sealed class Paints : SharedAssets
     {
         private static readonly Palette _day = new() { Name = "day" };
@@ -101,6 +118,17 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(Build(typeof(Look)));
         Assert.False(File.Exists(Path.Combine(_folder, "tables/cars.txt")));
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
+    }
+
+    [Fact]
+    public void AFileMayMoveFromPieceToPiece()
+    {
+        foreach (string maker in (ReadOnlySpan<string>)["second", "first", "second"])
+        {
+            File.WriteAllText(_input, maker);
+            Build(typeof(FirstPoster), typeof(SecondPoster));
+            Assert.Equal(maker, File.ReadAllText(Path.Combine(_folder, "poster.txt")));
+        }
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class CircuitLapTests : EngineTest
         drive._circuit = level;
         for (int i = 0; i < 600 && drive.Car is null; i++) GameLoop.Step();
         drive.Begin();
-        var pilot = new LinePilot(drive.Car!.Dynamics);
+        var pilot = new LineDriver(drive.Car!.Dynamics);
         drive.Car.Dynamics.Inputs = pilot;
         float widest = 0f;
         for (int i = 0; i < 60 * 240 && drive.Laps!.Lap < 2; i++)

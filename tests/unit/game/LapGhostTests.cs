@@ -21,7 +21,7 @@ public sealed class LapGhostTests : EngineTest
         for (int i = 0; i < 600 && drive.Car is null; i++) GameLoop.Step();
         drive.Begin();
         CarDynamics car = drive.Car!.Dynamics;
-        var pilot = new LinePilot(car);
+        var pilot = new LineDriver(car);
         car.Inputs = pilot;
         var way = new List<Vector3>();
         while (drive.Laps!.Lap < 2)

@@ -33,7 +33,7 @@ public sealed class TestDriveTests : EngineTest
         CarDynamics car = _drive.Car!.Dynamics;
         LapTimes laps = _drive.Laps!;
         Transform start = Scenes.FindComponent<Course>()!._checkpoints.GetChild(0);
-        var pilot = new LinePilot(car);
+        var pilot = new LineDriver(car);
         car.Inputs = pilot;
         float widest = 0f, steepest = 0f, past = 0f;
         List<double> crossings = [];

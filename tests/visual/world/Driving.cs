@@ -1,5 +1,4 @@
 using Zorvik.Driving;
-using Zorvik.Tests.Vehicle;
 
 namespace Zorvik.Visual.World;
 
@@ -19,13 +18,13 @@ public sealed class Driving : VisualScene
     /// <summary>Begins as soon as there is a car, and takes the wheel from the player.</summary>
     private sealed class Passenger : Component
     {
-        private LinePilot? _pilot;
+        private LineDriver? _pilot;
 
         protected override void OnFrame()
         {
             if (Scenes.FindComponent<TestDrive>() is not { Car: { } car } drive) return;
             drive.Begin();
-            _pilot ??= new LinePilot(car.Dynamics);
+            _pilot ??= new LineDriver(car.Dynamics);
             car.Dynamics.Inputs = _pilot;
             _pilot.Think();
         }

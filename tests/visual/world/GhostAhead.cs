@@ -1,5 +1,4 @@
 using Zorvik.Driving;
-using Zorvik.Tests.Vehicle;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Visual.World;
@@ -21,7 +20,7 @@ public sealed class GhostAhead : VisualScene
     {
         private const float RecordedTime = 6f, HeadStart = 1.5f, Shown = 1.6f;
 
-        private LinePilot? _pilot;
+        private LineDriver? _pilot;
         private Camera? _camera;
         private byte[]? _way;
         private float _time;
@@ -31,7 +30,7 @@ public sealed class GhostAhead : VisualScene
         {
             if (Scenes.FindComponent<TestDrive>() is not { Car: { } car } drive) return;
             drive.Begin();
-            _pilot ??= new LinePilot(car.Dynamics);
+            _pilot ??= new LineDriver(car.Dynamics);
             _time += Clock.FrameTime;
             // Nobody has to watch how the ghost learns its way.
             _camera ??= Camera.Main!;

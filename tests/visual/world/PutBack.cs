@@ -1,5 +1,4 @@
 using Zorvik.Driving;
-using Zorvik.Tests.Vehicle;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Visual.World;
@@ -21,14 +20,14 @@ public sealed class PutBack : VisualScene
     {
         private const float TimeOfLuck = 2f;
 
-        private LinePilot? _pilot;
+        private LineDriver? _pilot;
         private float _time;
 
         protected override void OnFrame()
         {
             if (Scenes.FindComponent<TestDrive>() is not { Car: { } car } drive) return;
             drive.Begin();
-            _pilot ??= new LinePilot(car.Dynamics);
+            _pilot ??= new LineDriver(car.Dynamics);
             car.Dynamics.Inputs = _pilot;
             _pilot.Think();
             float before = _time;
