@@ -9,6 +9,9 @@ public sealed partial class DatabaseManager
     private const string DatabaseFolder = "Database";
     private const string DatabaseFileName = "Database.db";
 
+    /// <summary>Under which the device keeps what had shipped when it last stored a copy.</summary>
+    private const string ShippedKey = "shippedDatabase";
+
     private DatabaseStreamLoadingResult _databaseLoadingResult;
     private bool _isCopyUsable;
 
@@ -61,6 +64,13 @@ public sealed partial class DatabaseManager
         return false;
     }
 
+    /// <summary>Differs after each installation, also of the same version with other data.</summary>
+    private string DescribeShippedFile()
+    {
+        var file = new FileInfo(GetPackageDatabaseFilePath());
+        return file.Exists ? $"{file.Length} {file.LastWriteTimeUtc.Ticks}" : "";
+    }
+
     /// <summary>Keeps the old copy whenever there is nothing whole to put in its place.</summary>
     public void WriteDatabaseToPersistentFile(Database database)
     {
@@ -74,6 +84,7 @@ public sealed partial class DatabaseManager
         try
         {
             FileUtils.SaveBytesToDisk(GetPersistentDatabaseFilePath(), bytes);
+            StoredPrefsHelper.SetString(ShippedKey, DescribeShippedFile());
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -93,6 +104,11 @@ public sealed partial class DatabaseManager
         if (!IsDatabaseFilePresentInPersistent())
         {
             LogDebug(nameof(DatabaseManager), "No database found on client persistent data : Take package database.");
+            yield break;
+        }
+        if (!StoredPrefsHelper.TryGetString(ShippedKey, out string shipped) || shipped != DescribeShippedFile())
+        {
+            LogDebug(nameof(DatabaseManager), "Other data ship with the game than before : Take package database.");
             yield break;
         }
         if (!_database.AreAllCatalogsLoaded()) yield return ReadDatabaseFromPersistentFile();

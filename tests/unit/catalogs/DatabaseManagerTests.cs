@@ -47,10 +47,10 @@ public sealed class DatabaseManagerTests : GameTest
         Load();
         Assert.Equal((true, "shipped", 1), (_manager.IsDatabaseLoaded, Title, heard));
 
-        Ship("newer");
+        // The file looks like the one from before, so nobody reads it.
+        Ship("ignored");
         Load();
         Assert.Equal("shipped", Title);
-
         Forget();
         Load();
         Assert.Equal("shipped", Title);
@@ -59,18 +59,24 @@ public sealed class DatabaseManagerTests : GameTest
         Forget();
         _settings.ClientVersion = "1.1.0";
         Load();
-        Assert.Equal("newer", Title);
+        Assert.Equal("ignored", Title);
+
+        // Nor is one from before other data came with the same version.
+        Ship("updated", day: 2);
+        Forget();
+        Load();
+        Assert.Equal("updated", Title);
 
         // Nor is one that is damaged: it is made anew.
         Forget();
         File.WriteAllBytes(OwnFile, File.ReadAllBytes(OwnFile)[..100]);
-        Ship("newest");
+        Ship("renewed", day: 2);
         Load();
-        Assert.Equal("newest", Title);
+        Assert.Equal("renewed", Title);
         Forget();
-        Ship("unread");
+        Ship("ignored", day: 2);
         Load();
-        Assert.Equal("newest", Title);
+        Assert.Equal("renewed", Title);
     }
 
     [Fact]
@@ -144,7 +150,7 @@ public sealed class DatabaseManagerTests : GameTest
         _races.SetDatabaseData(new KivoRacesCatalogData());
     }
 
-    private void Ship(string title)
+    private void Ship(string title, int day = 1)
     {
         var texts = DataAsset.Create<LocalizationCatalog>();
         TestTexts.Add(texts, "eng", ("TITLE", title));
@@ -157,6 +163,7 @@ public sealed class DatabaseManagerTests : GameTest
         levels.SetDescription(new KivoExperienceDescription(1) { _levels = [new()] });
         texts.IsCatalogLoaded = races.IsCatalogLoaded = levels.IsCatalogLoaded = true;
         FileUtils.SaveBytesToDisk(PackageFile, Database.Database.Serialize(new Database.Database { Catalogs = [levels, texts, races] })!);
+        File.SetLastWriteTimeUtc(PackageFile, new DateTime(2020, 3, day));
     }
 
     private static void StepUntil(Func<bool> condition)
