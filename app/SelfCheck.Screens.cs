@@ -22,6 +22,7 @@ internal static partial class SelfCheck
             RunFor(0.5);
             Keep("settings");
         });
+        Try("a click and keys fill the screen, where clicks still meet their buttons", FillScreen);
         Try("the screen speaks another language at once", () =>
         {
             DropDown languages = Scenes.FindComponent<LanguageChoice>()!.GetComponent<DropDown>()!;

@@ -24,9 +24,12 @@ internal static partial class SelfCheck
         _folder = folder;
         Directory.CreateDirectory(folder);
         Log.Written += Remember;
+        // Windows fill the screen only where somebody manages them.
+        using Process manager = Process.Start("evilwm", "-bw 0");
         PlayFirstTime();
         PlayAgain();
         FailToStart();
+        if (!manager.HasExited) manager.Kill();
         Console.WriteLine($"{_passed} passed, {_failed} failed");
         return _failed == 0 ? 0 : 1;
     }
@@ -91,11 +94,21 @@ internal static partial class SelfCheck
             }
         });
         VisitScreens();
-        Try("the game ends", GameLoop.Stop);
+        Try("the game ends", () =>
+        {
+            PressKeys("alt+Return", isFull: true);
+            GameLoop.Stop();
+        });
     }
 
     private static void PlayAgain()
     {
+        Try("the next launch fills the screen too", () =>
+        {
+            Start("data");
+            if (!Screen.FullScreen) throw new InvalidOperationException("It opens a window");
+            PressKeys("F11", isFull: false);
+        });
         Try("a second launch remembers the player and starts quickly", () =>
         {
             Start("data");
@@ -200,7 +213,7 @@ internal static partial class SelfCheck
         InputDriver.Click(new Vector2(place.X, place.Y));
     }
 
-    /// <summary>The one time that events come the long way, through the system; the rest is played by the input driver.</summary>
+    /// <summary>Events come the long way, through the system; most others are played by the input driver.</summary>
     private static void UseRealDevices()
     {
         // The window stands in the middle of the virtual screen.
@@ -209,7 +222,7 @@ internal static partial class SelfCheck
 
         static void Use(string devices, string expected, Func<bool> isSeen)
         {
-            using (Process tool = Process.Start("xdotool", devices)) tool.WaitForExit();
+            UseDevices(devices);
             Await($"key and click to {expected}", isSeen, seconds: 5.0);
         }
     }

@@ -24,5 +24,5 @@ internal sealed class MenuSounds : SharedAssets
     }
 
     private static Wave Knock(float pitch) =>
-        Wave.Make(0.12f, pitch).Mix(Wave.Make(0.12f, pitch * 2.76f), 0.25f).Struck(0.045f);
+        Wave.Make(0.12f, pitch).Mix(Wave.Make(0.12f, pitch * 4f), 0.2f).Struck(0.045f);
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>Where sounds go, so that the player can turn them: everything of the game into one, everything of its menus into the other.</summary>
+/// <summary>Where sounds go, so that the player can turn them: those of the game, those of its menus, and music.</summary>
 internal sealed class SoundMixers : SharedAssets
 {
     public static readonly SoundGroup Game = Make("Game"), Menus = Make("Menus"), Music = Make("Music");

@@ -33,10 +33,11 @@ public static unsafe class Screen
         set
         {
             if (!NativeWindow.IsOpen || value == FullScreen) return;
-            // Some systems take a moment; until then the window would still say no.
-            if (!SDL_SetWindowFullscreen(NativeWindow.Handle, value) || !SDL_SyncWindow(NativeWindow.Handle))
-                Log.Warning($"Screen: the window doesn't change its size: {SDL_GetError()}");
-            Preferences.SetInt(FullScreenKey, value ? 1 : 0);
+            SDL_SetWindowFullscreen(NativeWindow.Handle, value);
+            // Some systems take a moment.
+            SDL_SyncWindow(NativeWindow.Handle);
+            if (FullScreen != value) Log.Warning("Screen: the system doesn't let the window change its size");
+            Preferences.SetInt(FullScreenKey, FullScreen ? 1 : 0);
         }
     }
 

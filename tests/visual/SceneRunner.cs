@@ -104,8 +104,10 @@ internal static class SceneRunner
     private static void Start(VisualScene scene, int width, int height)
     {
         if (scene.NeedsContent) AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"));
-        GameLoop.Start(new GameOptions { HasWindow = true, Title = scene.Name, Width = width, Height = height,
-            FullScreen = false, ReportDrawingFaults = true });
+        GameLoop.Start(new GameOptions
+        {
+            HasWindow = true, Title = scene.Name, Width = width, Height = height, FullScreen = false, ReportDrawingFaults = true,
+        });
         scene.Build();
     }
 
