@@ -34,6 +34,7 @@ internal static class SettingsMenu
         AddPage(pages, "EULA_TITLE", 340f, help.ShowTerms);
         AddPage(pages, "EULA_PRIVACY", SideMenu.Width - UiStyle.Gap - 340f, help.ShowPrivacy);
         SideMenu.AddButton(column, "COMMON_BACK", menu.Hide, isMain: true);
+        SideMenu.ConnectRows(column);
         menu._panels = [race, audio, help];
         return menu;
     }

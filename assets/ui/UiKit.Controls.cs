@@ -48,7 +48,7 @@ public static partial class UiKit
         catcher.CatchesPointers = true;
         UiRect line = Box(box, "Line");
         line.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), Vector2.Zero, new Vector2(0f, LineHeight));
-        Panel(line, UiStyle.Ink, name: "Track").Fill();
+        Panel(line, UiStyle.Line, name: "Track").Fill();
         Image fill = Panel(Box(line, "Reach").Fill(right: KnobSize * 0.5f), UiStyle.Accent, name: "Fill");
         Image knob = Shape(Box(line, "Way").Fill(KnobSize * 0.5f, 0f, KnobSize * 0.5f), UiShapes.Disc, UiStyle.Text, "Knob");
         fill.UiRect.SizeDelta = Vector2.Zero;

@@ -25,6 +25,8 @@ internal sealed class SettingsScreen : GameScreen
         SceneObject pause = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place);
         pause.GetComponent<UIPauseMenu>()!.Show();
         pause.GetComponent<UIPauseMenu>()!.ShowGameParameters();
+        AudioPanel audio = Scenes.FindComponent<AudioPanel>()!;
+        (audio.SoundSlider.Value, audio.UISoundSlider.Value) = (0.5f, 0f);
     }
 }
 

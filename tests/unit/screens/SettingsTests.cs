@@ -6,8 +6,8 @@ using static GameManager;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>From the sliders to what is heard, in the game as it ships.</summary>
-public sealed class VolumeTests : ShippedGameTest
+/// <summary>What the player sets, in the game as it ships, down to what is heard of it.</summary>
+public sealed class SettingsTests : ShippedGameTest
 {
     [Fact]
     public void SlidersTurnWhatTheyNameAndAreRemembered()
@@ -49,6 +49,19 @@ public sealed class VolumeTests : ShippedGameTest
         Assert.Equal((0.501f, 1f), (CarStrength, PressStrength));
         manager.SetAudioMixerVolume((AudioMixerType)3, 1f);
         ExpectError("unknown type");
+    }
+
+    [Fact]
+    public void KeysReachEveryRow()
+    {
+        Transform rows = OpenSettings().Transform;
+        StepFrames(3);
+        for (int i = 0; i < rows.ChildCount; i++)
+        {
+            Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(rows.GetChild(i)), $"row {i} is left out");
+            InputDriver.Tap(Key.DownArrow);
+            StepFrames(2);
+        }
     }
 
     private static float CarStrength =>
