@@ -1,3 +1,5 @@
+using Zorvik.Driving;
+
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
@@ -70,10 +72,10 @@ internal sealed class CarModel(string name, CarShape shape, Livery livery, Conte
         return [$"{wheel}/Stator{place}/Rotor{place}", $"{wheel}/Stator{place}/H_Fx_RotorCenter", $"{wheel}/H_Fx_TireTouch"];
     }
 
-    private static Material PaintOf(Livery livery)
+    public static Material PaintOf(Livery livery, float fineness = 1f)
     {
-        Material paint = VehicleMaterials.Make($"Car_osp_{livery.Team}", 0.8f, 0.32f);
-        paint.MainTexture = LiverySheet.Paint(livery);
+        Material paint = VehicleMaterials.Make($"{TeamColors.Paint}{livery.Team}", 0.8f, 0.32f);
+        paint.MainTexture = LiverySheet.Paint(livery, fineness);
         return paint;
     }
 

@@ -24,10 +24,12 @@ internal static class LiverySheet
         Left,
     }
 
-    public static Texture Paint(Livery livery)
+    /// <param name="fineness">The share of all dots: cars that one sees from outside only need fewer.</param>
+    public static Texture Paint(Livery livery, float fineness = 1f)
     {
-        Texture sheet = Picture.Draw($"livery {livery.Team}", Width, Rows, canvas =>
+        Texture sheet = Picture.Draw($"livery {livery.Team}", (int)(Width * fineness), (int)(Rows * fineness), canvas =>
         {
+            canvas.Scale(fineness);
             foreach (View view in Enum.GetValues<View>())
             {
                 using var restore = new SKAutoCanvasRestore(canvas);

@@ -74,7 +74,7 @@ public sealed class BundleWriter(string name) : IAddressBook
             foreach ((string file, byte[] content) in _files)
             {
                 bool isPacked = _packedKinds.Contains(Path.GetExtension(file).TrimStart('.'));
-                ZipArchiveEntry entry = zip.CreateEntry(file, isPacked ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                ZipArchiveEntry entry = zip.CreateEntry(file, isPacked ? CompressionLevel.NoCompression : CompressionLevel.Fastest);
                 entry.LastWriteTime = _date;
                 using Stream stream = entry.Open();
                 stream.Write(content);

@@ -3,9 +3,12 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Trees and bushes of a few flat-sided forms.</summary>
 internal sealed class Plants(Landscape landscape)
 {
+    /// <summary>In metres from the road: further off, crowns have fewer sides.</summary>
+    public const float Far = 45f;
+
     private static readonly Color _bark = Color.FromHex(0x7A5A44), _fir = Color.FromHex(0x3F7F55), _dark = Color.FromHex(0x2F6B47);
 
-    public void Add(MeshBuilder mesh, Plant plant, Vector3 foot, Random random)
+    public void Add(MeshBuilder mesh, Plant plant, Vector3 foot, Random random, bool isFar = false)
     {
         float size = 0.8f + random.NextSingle() * 0.7f;
         Matrix4x4 place = Matrix4x4.Compose(foot, Quaternion.Euler(0f, random.Next(360), 0f),
@@ -14,11 +17,11 @@ internal sealed class Plants(Landscape landscape)
         switch (plant)
         {
             case Plant.Fir: AddFir(mesh, place, random); break;
-            case Plant.Leafy: AddLeafy(mesh, place, random); break;
+            case Plant.Leafy: AddLeafy(mesh, place, random, isFar); break;
             case Plant.Cypress: AddCypress(mesh, place, random); break;
             case Plant.Palm: AddPalm(mesh, place, random); break;
-            case Plant.Pine: AddUmbrella(mesh, place, random, Color.Lerp(_dark, landscape.Leaf, 0.45f), high: 5.6f, wide: 2.5f, crowns: 3); break;
-            case Plant.Acacia: AddUmbrella(mesh, place, random, landscape.Leaf, high: 4.6f, wide: 3.4f, crowns: 2); break;
+            case Plant.Pine: AddUmbrella(mesh, place, random, Color.Lerp(_dark, landscape.Leaf, 0.45f), high: 5.6f, wide: 2.5f, isFar ? 1 : 3); break;
+            case Plant.Acacia: AddUmbrella(mesh, place, random, landscape.Leaf, high: 4.6f, wide: 3.4f, isFar ? 1 : 2); break;
             case Plant.Boulder: AddBoulder(mesh, place, random); break;
             default: AddBush(mesh, place, random); break;
         }
@@ -35,7 +38,7 @@ internal sealed class Plants(Landscape landscape)
         }
     }
 
-    private void AddLeafy(MeshBuilder mesh, in Matrix4x4 place, Random random)
+    private void AddLeafy(MeshBuilder mesh, in Matrix4x4 place, Random random, bool isFar)
     {
         mesh.Add(Shapes.Cylinder(0.22f, 2.6f, 5, 0.16f, smooth: false), place * At(0f, 1.1f, 0f));
         Color crown = Color.Lerp(landscape.Leaf, random.NextSingle() < 0.15f ? Palette.Sun : landscape.Grass, random.NextSingle() * 0.55f);
@@ -43,7 +46,7 @@ internal sealed class Plants(Landscape landscape)
         {
             mesh.Color = Color.Lerp(crown, Color.White, i * 0.04f);
             Vector3 at = new((i - 1) * 0.85f, 3.3f + i * 0.75f, (random.NextSingle() - 0.5f) * 1.4f);
-            mesh.Add(Shapes.Sphere(1.75f - i * 0.25f, 7, 4), place * Matrix4x4.Compose(at,
+            mesh.Add(Shapes.Sphere(1.75f - i * 0.25f, isFar ? 5 : 7, isFar ? 3 : 4), place * Matrix4x4.Compose(at,
                 Quaternion.Euler(random.Next(40), random.Next(360), 0f), Vector3.One));
         }
     }

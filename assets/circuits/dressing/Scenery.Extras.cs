@@ -159,7 +159,7 @@ internal sealed partial class Scenery
             if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
             if (!_land.IsFree(x, z, away: 11f, out int nearest)) continue;
             Plant plant = _design.Landscape.Plants[random.Next(_design.Landscape.Plants.Length)];
-            _plants.Add(ExtrasAt(nearest).Plants, plant, new Vector3(x, _land.HeightAt(x, z) - 0.15f, z), random);
+            _plants.Add(ExtrasAt(nearest).Plants, plant, new Vector3(x, _land.HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
             planted++;
         }
     }

@@ -32,7 +32,8 @@ public sealed partial class TestDrive
         count = Math.Min(count, _course.Grid.ChildCount - 1);
         for (int i = 0; i < count; i++)
         {
-            DrivenCar car = Build((_chosen + i + 1) % _cars.Length, ranking: i + 1, isHero: false);
+            DrivenCar car = Build(i % _cars.Length, ranking: i + 1, isHero: false);
+            TeamColors.PutOn(car.SceneObject, team: i);
             var driver = new LineDriver(car.Dynamics)
             {
                 IsWaiting = true, Courage = count > 1 ? Maths.Lerp(MostCourage, LeastCourage, i / (count - 1f)) : MostCourage,

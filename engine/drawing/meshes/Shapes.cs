@@ -48,7 +48,9 @@ public static class Shapes
                 uv.Add(new Vector2(1f - (float)i / around, (float)row / up));
                 if (row == up || i == around) continue;
                 int at = row * (around + 1) + i, above = at + around + 1;
-                triangles.AddRange([at, above, above + 1, at, above + 1, at + 1]);
+                // At the poles each field is a single triangle.
+                if (row + 1 < up) triangles.AddRange([at, above, above + 1]);
+                if (row > 0) triangles.AddRange([at, above + 1, at + 1]);
             }
         }
         return new Mesh("Sphere") { Vertices = [.. vertices], Normals = [.. normals], Uv = [.. uv], Triangles = [.. triangles] };

@@ -1,20 +1,17 @@
 namespace Zorvik.Visual.World;
 
 /// <summary>A whole circuit, as it ships.</summary>
-public class Circuit : VisualScene
+public sealed class Circuit : VisualScene
 {
     public override string Shows => "the circuit of the test drive, seen over the first corner";
     public override bool NeedsContent => true;
     public override float PictureTime => 0.05f;
 
-    protected virtual string Level => Environment.GetEnvironmentVariable("LOOK_LEVEL") ?? "Larkmoor";
-    protected virtual float[] View => [-60f, 45f, 330f, 60f, 0f, 470f];
-
     public override void Build()
     {
-        Scenes.Load(Level, additive: true);
+        Scenes.Load(Environment.GetEnvironmentVariable("LOOK_LEVEL") ?? "Larkmoor", additive: true);
         string? view = Environment.GetEnvironmentVariable("LOOK_FROM");
-        float[] at = view is null ? View : [.. view.Split(',').Select(float.Parse)];
+        float[] at = view is null ? [-60f, 45f, 330f, 60f, 0f, 470f] : [.. view.Split(',').Select(float.Parse)];
         Camera camera = AddCamera(new Vector3(at[0], at[1], at[2]), new Vector3(at[3], at[4], at[5]));
         camera.FarPlane = 4000f;
         camera.GetComponent<SunShadows>()!.Distance = 160f;
