@@ -10,9 +10,12 @@ namespace Zorvik.Driving;
 [FrameOrder(-100)]
 public sealed class DriveControls : Component, IInputs
 {
-    /// <summary>Full turns of the wheel a second, standing and at full speed.</summary>
-    private const float SlowTurn = 4.2f, FastTurn = 1.9f, Return = 5.5f;
-    private const float FullSpeed = 80f, StickRest = 0.12f, MouseReach = 0.35f;
+    /// <summary>Shares of the whole way that keys turn the wheel in a second, standing and at full speed: out, back, and across.</summary>
+    private static readonly (float Slow, float Fast) _turn = (3f, 0.9f), _return = (3f, 1.5f), _across = (4f, 2.2f);
+
+    /// <summary>From the first speed to the second, in m/s, keys turn the wheel less and less far: tyres hold no more than that.</summary>
+    private const float FirstHeldSpeed = 11f, LastHeldSpeed = 36f, HeldReach = 0.62f;
+    private const float FullSpeed = 60f, HandTurn = 8.4f, StickRest = 0.12f, MouseReach = 0.35f;
 
     /// <summary>Keys can't catch a slide gently, so the car helps whoever steers with them.</summary>
     private const float StabilityAssistanceForKeys = 1f;
@@ -70,19 +73,20 @@ public sealed class DriveControls : Component, IInputs
         if (mouseDrives)
         {
             float aside = (Mouse.Position.X / Screen.Width - 0.5f) / MouseReach;
-            _steering = Maths.MoveTowards(_steering, Curved(Maths.Clamp(aside, -1f, 1f)), SlowTurn * 2f * seconds);
+            _steering = Maths.MoveTowards(_steering, Curved(Maths.Clamp(aside, -1f, 1f)), HandTurn * seconds);
         }
-        else if (stick != 0f) _steering = Maths.MoveTowards(_steering, Curved(stick), SlowTurn * 2f * seconds);
+        else if (stick != 0f) _steering = Maths.MoveTowards(_steering, Curved(stick), HandTurn * seconds);
         else TurnByKeys(keys, seconds);
     }
 
     private void TurnByKeys(float wanted, float seconds)
     {
-        float speed = Maths.Clamp01(MathF.Abs(Car!.LongitudinalVelocity) / FullSpeed);
-        // Letting go, and turning the other way, is quicker than turning in.
+        float speed = MathF.Abs(Car!.LongitudinalVelocity);
         bool comesBack = wanted * _steering <= 0f && _steering != 0f;
-        float pace = comesBack ? Return : Maths.Lerp(SlowTurn, FastTurn, speed);
-        _steering = Maths.MoveTowards(_steering, comesBack ? 0f : wanted, pace * seconds);
+        (float slow, float fast) = !comesBack ? _turn : wanted == 0f ? _return : _across;
+        float pace = Maths.Lerp(slow, fast, Maths.Clamp01(speed / FullSpeed));
+        float reach = Maths.Lerp(1f, HeldReach, Maths.Clamp01((speed - FirstHeldSpeed) / (LastHeldSpeed - FirstHeldSpeed)));
+        _steering = Maths.MoveTowards(_steering, comesBack ? 0f : wanted * reach, pace * seconds);
     }
 
     private float Push(InputActionType action) => MathF.Max(_bound.GetPress(action), _bound.GetPull(action));
