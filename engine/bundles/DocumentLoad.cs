@@ -31,6 +31,11 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
             if (StoredTypes.Find(root.GetProperty(StoredKeys.Type).GetString()!) is { } type && type.IsAssignableTo(typeof(IPayload)))
                 _asset = ReadPayload(type, file.GetString()!);
         }
+        catch (ObjectDisposedException) when (bundle.IsDestroyed)
+        {
+            // The game ended meanwhile.
+            Drop();
+        }
         catch (Exception error)
         {
             Log.Error($"ContentBundle: {Document} is damaged: {error.Message}");

@@ -14,6 +14,8 @@ internal static class SceneRunner
         ./look --check [NAME...]      runs each for a second and fails on a logged error
         """;
 
+    private const double LongestLoading = 20.0;
+
     private static readonly List<string> _errors = [];
 
     public static int Run(string[] args)
@@ -84,7 +86,13 @@ internal static class SceneRunner
             {
                 Start(scene, 480, 270);
                 for (int i = 0; i < frames; i++) GameLoop.Step(1.0 / frames);
-                if (IsPlain(Screen.Capture())) _errors.Add("the picture is a single colour");
+                // Some load in the background first.
+                while (IsPlain(Screen.Capture()))
+                {
+                    if (Stopwatch.GetElapsedTime(start).TotalSeconds > LongestLoading)
+                        throw new TimeoutException("the picture stays a single colour");
+                    GameLoop.Step(1.0 / frames);
+                }
             }
             catch (Exception error)
             {
