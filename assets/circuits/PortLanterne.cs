@@ -48,9 +48,11 @@ internal sealed class PortLanterne : ContentPiece
             ],
             HouseRows =
             [
-                new(560f, 680f, 1), new(720f, 850f, 1), new(1010f, 1100f, -1), new(1180f, 1290f, 1), new(1330f, 1400f, -1),
-                new(1560f, 1720f, -1), new(1580f, 1700f, 1), new(1820f, 1880f, 1), new(2010f, 2120f, -1), new(2320f, 2460f, 1),
-                new(2330f, 2450f, -1), new(2840f, 2960f, -1), new(3060f, 3160f, 1), new(3240f, 3340f, -1), new(3260f, 3330f, 1),
+                new(539f, 577f, 1), new(539f, 577f, -1), new(646f, 690f, 1), new(646f, 690f, -1), new(755f, 859f, 1), new(927f, 1021f,
+                1), new(927f, 1021f, -1), new(1094f, 1196f, -1), new(1267f, 1375f, 1), new(1506f, 1570f, 1), new(1639f, 1804f, 1),
+                new(1639f, 1804f, -1), new(1857f, 1925f, 1), new(1857f, 1925f, -1), new(1993f, 2092f, -1), new(2166f, 2223f, 1),
+                new(2166f, 2223f, -1), new(2296f, 2430f, 1), new(2296f, 2430f, -1), new(2488f, 2629f, 1), new(2488f, 2629f, -1),
+                new(2692f, 2781f, 1), new(2866f, 2973f, 1), new(2866f, 2973f, -1), new(3038f, 3119f, -1), new(3210f, 3293f, -1),
             ],
             Avenues = [new(130f, 460f, -1, Plant.Palm), new(2630f, 2760f, 1, Plant.Cypress, 9f)],
             Lighthouses = [new(870f, -1, 40f)],
@@ -67,6 +69,7 @@ internal sealed class PortLanterne : ContentPiece
             Boats = 26,
             Trees = 800,
             Plants = [Plant.Cypress, Plant.Cypress, Plant.Pine, Plant.Bush, Plant.Bush, Plant.Leafy],
+            Walls = [Palette.Paper, Palette.Paper, Color.FromHex(0xF0DFB8), Color.FromHex(0xE9B98F), Color.FromHex(0xDCE8EC), Color.FromHex(0xEBC2B4)],
             SunHeight = 46f,
             SunTurn = 62f,
             Zenith = Color.FromHex(0x1E78D8),

@@ -116,6 +116,14 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return side > 0 ? row : [.. row.Reverse()];
     }
 
+    /// <summary>Behind the barriers the ground passes into the land.</summary>
+    public float HeightBehind(int number, int side, float away)
+    {
+        Vector3 at = sides.Ground(number, side, away);
+        float behind = (away - sides.Barrier(number, side) - 1f) / (Roadside.BehindBarrier - 1f);
+        return behind <= 0f ? at.Y : Maths.Lerp(at.Y, land.HeightAt(at.X, at.Z) - 0.5f, Maths.SmoothStep(0f, 1f, behind));
+    }
+
     private Spot[] GrassRow(int number, int side)
     {
         float barrier = sides.Barrier(number, side), end = barrier + Roadside.BehindBarrier;
@@ -125,9 +133,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         var row = new Spot[away.Length];
         for (int i = 0; i < row.Length; i++)
         {
-            Vector3 at = sides.Ground(number, side, away[i]);
-            float behind = (away[i] - barrier - 1f) / (Roadside.BehindBarrier - 1f);
-            if (behind > 0f) at.Y = Maths.Lerp(at.Y, land.HeightAt(at.X, at.Z) - 0.5f, Maths.SmoothStep(0f, 1f, behind));
+            Vector3 at = sides.Ground(number, side, away[i]) with { Y = HeightBehind(number, side, away[i]) };
             row[i] = new Spot(at, color, new Vector2(at.X, at.Z) / 11f);
         }
         return side > 0 ? row : [.. row.Reverse()];

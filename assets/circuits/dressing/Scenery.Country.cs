@@ -50,6 +50,7 @@ internal sealed partial class Scenery
         Landscape country = _design.Landscape;
         const float floor = 3f, cellar = 4f;
         float height = floors * floor;
+        _taken.Add(place.Position);
         Color wall = country.Walls[random.Next(country.Walls.Length)];
         solid.Color = wall;
         solid.Add(Shapes.Box(width, height + cellar, depth), place * Matrix4x4.Translate(Vector3.Up * (height - cellar) * 0.5f));

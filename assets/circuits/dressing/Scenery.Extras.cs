@@ -72,6 +72,7 @@ internal sealed partial class Scenery
             if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side)) continue;
             Extras extras = ExtrasAt(number);
             Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 4.5f), look = foot - eye;
+            _taken.Add(foot);
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);
             float length = _signs.LengthOf(text) * height;
@@ -152,16 +153,49 @@ internal sealed partial class Scenery
         int planted = 0;
         for (int tries = 0; planted < _design.Landscape.Trees && tries < _design.Landscape.Trees * 20; tries++)
         {
-            RoadPoint near = _road[random.Next(_road.Count)];
-            float away = 16f + MathF.Pow(random.NextSingle(), 2.4f) * 270f, turn = random.NextSingle() * MathF.Tau;
-            float x = near.Position.X + MathF.Sin(turn) * away, z = near.Position.Z + MathF.Cos(turn) * away;
+            (float x, float z, float away) = tries % 2 == 0 ? PlaceAtEdge(random) : PlaceAround(random);
             float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
             if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
-            if (!_land.IsFree(x, z, away: 11f, out int nearest)) continue;
+            if (!_land.IsFree(x, z, away: 3.5f, out int nearest) || IsTaken(x, z)) continue;
             Plant plant = _design.Landscape.Plants[random.Next(_design.Landscape.Plants.Length)];
-            _plants.Add(ExtrasAt(nearest).Plants, plant, new Vector3(x, _land.HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
+            _plants.Add(ExtrasAt(nearest).Plants, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
             planted++;
         }
+    }
+
+    /// <summary>Right behind the barriers, so that one drives along a wood.</summary>
+    private (float X, float Z, float Away) PlaceAtEdge(Random random)
+    {
+        int number = random.Next(_road.Count), side = random.Next(2) * 2 - 1;
+        float away = 3.5f + random.NextSingle() * random.NextSingle() * 34f;
+        Vector3 place = _sides.Ground(number, side, _sides.Barrier(number, side) + away);
+        return (place.X, place.Z, away);
+    }
+
+    private (float X, float Z, float Away) PlaceAround(Random random)
+    {
+        RoadPoint near = _road[random.Next(_road.Count)];
+        float away = 16f + MathF.Pow(random.NextSingle(), 2f) * 270f;
+        (float sin, float cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+        return (near.Position.X + sin * away, near.Position.Z + cos * away, away);
+    }
+
+    private bool IsTaken(float x, float z)
+    {
+        const float room = 8f;
+        foreach (Vector3 place in _taken)
+            if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room) return true;
+        return false;
+    }
+
+    /// <summary>Of the road's own ground near the barriers, of the land beyond.</summary>
+    private float HeightAt(float x, float z)
+    {
+        float outside = _land.Outside(x, z, out int nearest, out _);
+        if (outside >= Roadside.BehindBarrier) return _land.HeightAt(x, z);
+        RoadPoint point = _road[nearest];
+        int side = (x - point.Position.X) * point.Right.X + (z - point.Position.Z) * point.Right.Z >= 0f ? 1 : -1;
+        return _ground.HeightBehind(nearest, side, _sides.Barrier(nearest, side) + outside);
     }
 
     private Mesh Balloons()

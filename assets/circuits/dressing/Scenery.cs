@@ -25,6 +25,9 @@ internal sealed partial class Scenery
     private readonly Plants _plants;
     private readonly List<Site> _sites = [];
     private readonly Signs _signs;
+
+    /// <summary>Where plants would hide something, or grow through it.</summary>
+    private readonly List<Vector3> _taken = [];
     private readonly CircuitMaterials _materials = new();
     private readonly Dictionary<TrackSurface, Material> _surfaces = [];
     private readonly Extras[] _extras;
