@@ -1,9 +1,10 @@
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Effects;
 using Zorvik.Driving;
 
 namespace Zorvik.Assets;
 
-/// <summary>What wheels throw up, and the marks that they leave.</summary>
+/// <summary>What wheels throw up, the marks that they leave, and the shade under a car.</summary>
 internal sealed class DriveEffects : ContentPiece
 {
     public override void Build(ContentOutput content)
@@ -16,6 +17,7 @@ internal sealed class DriveEffects : ContentPiece
         marks.SetFloat("_Gloss", 0.3f);
         marks.SetFloat("_Shine", 0.04f);
         content.Resource(SkidMarks.Look, marks);
+        content.Resource(DrivenCar.Shade, CarShade.Build());
 
         void Add(string path, ParticleSystem effect)
         {

@@ -6,6 +6,9 @@ namespace Zorvik.Driving;
 /// <summary>A car of the series in the world: its model, its driver, and the simulation that moves both.</summary>
 public sealed class DrivenCar
 {
+    /// <summary>What darkens the road under a car.</summary>
+    public const string Shade = "Effects/CarShade";
+
     private const string Driver = "pilot_anim";
 
     /// <summary>Everyone drives as long as he likes.</summary>
@@ -25,6 +28,7 @@ public sealed class DrivenCar
         SceneObject car = EngineObject.Clone(model);
         if (car.Transform.FindChildRecursively("H_Pilot", false) is { } seat && Resources.Load<SceneObject>(Driver) is { } driver)
             EngineObject.Clone(driver, seat);
+        if (Resources.Load<SceneObject>(Shade) is { } shade) EngineObject.Clone(shade, car.Transform);
         car.AddComponent<RigidBody>();
         var dynamics = car.AddComponent<CarDynamics>();
         dynamics.InstantiateComponents(isHero);

@@ -1,0 +1,54 @@
+namespace Zorvik.Assets.Cars;
+
+/// <summary>
+/// The dim light under a car, darkest where the tyres touch the road. Shadows from the sun fall beside a car and are soft; without this it
+/// would seem to float.
+/// </summary>
+internal static class CarShade
+{
+    // Metres.
+    private const float Above = 0.02f, HalfWidth = 1.35f, Back = -2.9f, Front = 2.95f, Fineness = 0.15f;
+
+    /// <summary>Middle, half size, how far the edge fades out, and how dark it is.</summary>
+    private static readonly (Vector2 Middle, Vector2 Half, float Soft, float Strength)[] _parts =
+    [
+        (new(0f, -0.15f), new(0.6f, 1.75f), 0.55f, 0.62f),
+        (new(0f, CarShape.FrontAxle + 0.55f), new(0.75f, 0.12f), 0.4f, 0.35f),
+        .. Wheels(CarShape.FrontHalfTrack, CarShape.FrontAxle, CarShape.FrontTyreWidth),
+        .. Wheels(CarShape.RearHalfTrack, CarShape.RearAxle, CarShape.RearTyreWidth),
+    ];
+
+    public static SceneObject Build()
+    {
+        int columns = (int)(2f * HalfWidth / Fineness), rows = (int)((Front - Back) / Fineness);
+        var mesh = new MeshBuilder();
+        for (int row = 0; row <= rows; row++)
+            for (int column = 0; column <= columns; column++)
+            {
+                float x = Maths.Lerp(-HalfWidth, HalfWidth, column / (float)columns), z = Maths.Lerp(Back, Front, row / (float)rows);
+                mesh.Color = Color.FromHex(0x0A0C12, DarknessAt(new Vector2(x, z)));
+                int corner = mesh.Add(new Vector3(x, Above, z), Vector3.Up, default);
+                if (row == 0 || column == 0) continue;
+                int before = corner - columns - 1;
+                mesh.Face(before - 1, corner - 1, corner).Face(before - 1, corner, before);
+            }
+        var look = new Material(BuiltInShaders.Glass) { Name = "Shade" };
+        look.SetFloat("_Gloss", 0f);
+        look.SetFloat("_Shine", 0f);
+        return new SceneObject("Shade").Shows(mesh.Build("Shade"), look);
+    }
+
+    private static IEnumerable<(Vector2, Vector2, float, float)> Wheels(float halfTrack, float axle, float width) =>
+        from side in new[] { -1f, 1f } select (new Vector2(side * halfTrack, axle), new Vector2(width * 0.4f, 0.08f), 0.3f, 0.8f);
+
+    private static float DarknessAt(Vector2 place)
+    {
+        float light = 1f;
+        foreach ((Vector2 middle, Vector2 half, float soft, float strength) in _parts)
+        {
+            Vector2 beyond = new(MathF.Max(0f, MathF.Abs(place.X - middle.X) - half.X), MathF.Max(0f, MathF.Abs(place.Y - middle.Y) - half.Y));
+            light *= 1f - strength * Maths.SmoothStep(1f, 0f, beyond.Length / soft);
+        }
+        return 1f - light;
+    }
+}
