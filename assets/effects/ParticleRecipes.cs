@@ -35,9 +35,9 @@ public static class ParticleRecipes
     public static ParticleSystem Sparks(string name, Color color)
     {
         ParticleSystem sparks = Make(name, ParticleLook.Glow, rate: 160f, most: 140);
-        (sparks._startLifetime, sparks._startSpeed, sparks._startSize) = (new(0.2f, 0.75f), new(3f, 11f), new(0.05f, 0.09f));
-        (sparks._angle, sparks._radius, sparks._gravity, sparks._drag, sparks._inheritedVelocity) = (24f, 0.05f, 1f, 0.6f, 0.65f);
-        sparks._stretch = 0.045f;
+        (sparks._startLifetime, sparks._startSpeed, sparks._startSize) = (new(0.2f, 0.6f), new(3f, 11f), new(0.018f, 0.04f));
+        (sparks._angle, sparks._radius, sparks._gravity, sparks._drag, sparks._inheritedVelocity) = (24f, 0.05f, 1f, 0.6f, 0.8f);
+        sparks._stretch = 0.03f;
         Color warm = new(1f, 0.7f, 0.4f), dying = new(1f, 0.3f, 0.1f, 0f);
         sparks._colorOverLife = new ParticleColors((0f, Color.White), (0.6f, warm), (1f, dying));
         sparks.SetStartColors(color, Color.Lerp(color, Color.White, 0.6f));
@@ -47,8 +47,8 @@ public static class ParticleRecipes
     /// <summary>Torn blades and crumbs that fly up and fall.</summary>
     public static ParticleSystem Grass(string name, Color color)
     {
-        ParticleSystem grass = Make(name, ParticleLook.Scraps, rate: 70f, most: 90);
-        (grass._startLifetime, grass._startSpeed, grass._startSize) = (new(0.5f, 1f), new(2.5f, 6f), new(0.14f, 0.3f));
+        ParticleSystem grass = Make(name, ParticleLook.Scraps, rate: 110f, most: 140);
+        (grass._startLifetime, grass._startSpeed, grass._startSize) = (new(0.5f, 1f), new(2.5f, 6f), new(0.06f, 0.17f));
         (grass._angle, grass._radius, grass._gravity, grass._drag, grass._inheritedVelocity) = (28f, 0.18f, 1f, 0.7f, 0.35f);
         (grass._startRotation, grass._spin) = (new(0f, 360f), new(-540f, 540f));
         grass._colorOverLife = new ParticleColors((0f, Color.White), (0.8f, Color.White), (1f, Faint(0f)));

@@ -88,6 +88,7 @@ internal sealed partial class Scenery
         Show(main, _barriers.Build(from, to), _materials.Matt);
         foreach (TrackSurface wall in (ReadOnlySpan<TrackSurface>)[TrackSurface.Steel, TrackSurface.Tyres, TrackSurface.Concrete])
             Touch(_barriers.Solid(from, to, wall), wall);
+        Show(main, RoadPatches.Build(_road, from, to), _materials.Marks);
         Show(main, TyreMarks.Build(_road, _sides, _ground, from, to), _materials.Marks);
         if (number == 0) Show(main, _start.Paint(), _materials.Matt);
 

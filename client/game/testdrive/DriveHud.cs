@@ -38,7 +38,7 @@ public sealed class DriveHud : Component
     [Authored] internal Label _split = null!;
     [Authored] internal Color _won, _lost;
 
-    /// <summary>Only shown while there is someone else: the place in the race, and the way to the next car or the ghost.</summary>
+    /// <summary>The place in the race, and the seconds to the next car. Who is alone sees how he stands to his best lap.</summary>
     [Authored] internal SceneObject _positionPanel = null!, _gapRow = null!;
     [Authored] internal Label _position = null!;
     [Authored] internal Label _gap = null!;
@@ -59,7 +59,7 @@ public sealed class DriveHud : Component
     private readonly char[] _letters = new char[32];
     private CarDynamics? _car;
     private LapTimes _laps = null!;
-    private LapGhost _ghost = null!;
+    private LapPace _pace = null!;
     private Standing _standing = null!;
     private Course _course = null!;
     private DriveControls _controls = null!;
@@ -69,10 +69,10 @@ public sealed class DriveHud : Component
     private bool _isFinished;
 
     /// <param name="lapCount">Of the race; 0 when one drives as long as one likes.</param>
-    public void Show(CarDynamics car, LapTimes laps, LapGhost ghost, Course course, DriveControls controls, int lapCount)
+    public void Show(CarDynamics car, LapTimes laps, Course course, DriveControls controls, int lapCount)
     {
-        (_car, _laps, _ghost, _course, _controls, _lapCount, _litBefore) = (car, laps, ghost, course, controls, lapCount, -1);
-        _standing = new Standing(car);
+        (_car, _laps, _course, _controls, _lapCount, _litBefore) = (car, laps, course, controls, lapCount, -1);
+        (_standing, _pace) = (new Standing(car), new LapPace(car, laps));
         laps.LapFinished += OnLapFinished;
         laps.SplitTaken += OnSplitTaken;
         _map.Texture = course.Map;
@@ -175,9 +175,10 @@ public sealed class DriveHud : Component
             _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{_standing.Position}/{_standing.CarCount}", out int length);
             _position.SetText(_letters.AsSpan(0, length));
         }
-        Dynamics? next = _standing.Neighbour ?? (_ghost.IsVisible ? _ghost.Car : null);
-        if (_gapRow.ActiveSelf != next is not null) _gapRow.SetActive(next is not null);
-        if (next is not null) WriteDifference(_gap, _standing.GetGap(next));
+        _pace.Update();
+        float? gap = _standing.Neighbour is { } next ? _standing.GetGap(next) : _pace.Lost;
+        if (_gapRow.ActiveSelf != gap is not null) _gapRow.SetActive(gap is not null);
+        if (gap is { } seconds) WriteDifference(_gap, seconds);
     }
 
     /// <summary>In the unit that the player has chosen.</summary>

@@ -9,7 +9,7 @@ public sealed class WheelEffects : Engine.Component
 {
     public const string Smoke = "Effects/TyreSmoke", Gravel = "Effects/Gravel", Grass = "Effects/Grass", Sparks = "Effects/Sparks";
 
-    private const float MostSmoke = 46f, MostDust = 70f, MostGrass = 90f, FullDustSpeed = 22f, SparkSeconds = 0.12f;
+    private const float MostSmoke = 46f, MostDust = 70f, MostGrass = 140f, FullDustSpeed = 22f, SparkSeconds = 0.12f;
 
     private sealed class Corner(Wheel wheel, ParticleSystem smoke, ParticleSystem gravel, ParticleSystem grass)
     {

@@ -68,9 +68,14 @@ void main()
     float round = clamp(1.0 - dot(corner, corner), 0.0, 1.0);
     surface.a *= mix(1.0, round * round * (3.0 - 2.0 * round), _Roundness);
 
-    // Where it meets a surface or the eye it thins out instead of being cut.
+    // Where it meets a surface or the eye it thins out instead of being cut. What glows would dazzle close up, so it goes earlier.
+#ifdef GLOW
+    const float nearest = 3.0;
+#else
+    const float nearest = 0.8;
+#endif
     float own = Depth(gl_FragCoord.z), behind = Depth(texture(_CameraDepthTexture, screen.xy / screen.w * 0.5 + 0.5).r);
-    surface.a *= clamp((behind - own) / _Softness, 0.0, 1.0) * clamp((own - _CameraPlanes.x) / 0.8, 0.0, 1.0);
+    surface.a *= clamp((behind - own) / _Softness, 0.0, 1.0) * clamp((own - _CameraPlanes.x) / nearest, 0.0, 1.0);
     if (surface.a <= 0.002) discard;
 
     vec3 color = ToLinear(surface.rgb);

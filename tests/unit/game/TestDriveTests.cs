@@ -37,12 +37,14 @@ public sealed class TestDriveTests : EngineTest
         car.Inputs = pilot;
         float widest = 0f, steepest = 0f, past = 0f;
         List<double> crossings = [];
-        int splits = 0;
-        laps.SplitTaken += _ => splits++;
+        var pace = new LapPace(car, laps);
+        List<(float Lost, float? OnTheWay)> splits = [];
+        laps.SplitTaken += lost => splits.Add((lost, pace.Lost));
         for (int i = 0; i < 60 * 300 && laps.Lap < 3; i++)
         {
             pilot.Think();
             GameLoop.Step();
+            pace.Update();
             Vector3 nose = car.Position + car.ForwardVector * car.Collider.LocalBounds.Max.Z - start.Position;
             float before = past;
             past = nose.Length < 30f ? Vector3.Dot(nose, start.Forward) : 0f;
@@ -54,7 +56,8 @@ public sealed class TestDriveTests : EngineTest
         Assert.InRange(laps.LastTime, 70f, 110f);
         Assert.Equal((crossings[2] - crossings[1]) / 60.0, laps.LastTime, 0.002);
         Assert.Equal(MathF.Min(laps.LastTime, (float)(crossings[1] - crossings[0]) / 60f), laps.BestTime, 0.002f);
-        Assert.Equal(Scenes.FindComponent<Course>()!.CheckpointCount, splits);
+        Assert.Equal(Scenes.FindComponent<Course>()!.CheckpointCount, splits.Count);
+        Assert.All(splits, static split => Assert.Equal(split.Lost, split.OnTheWay!.Value, 0.05f));
         Assert.True(widest < 3f && steepest < 5f, $"{widest} m off the line, {steepest} m/s up or down");
     }
 
