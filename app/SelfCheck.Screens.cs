@@ -19,6 +19,7 @@ internal static partial class SelfCheck
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             Press("PAUSE_PARAMETERS");
             Await("the settings", () => Find("OPTIONS_SPEED_UNIT") is not null);
+            InputDriver.Tap(Key.DownArrow);
             RunFor(0.5);
             Keep("settings");
         });

@@ -3,5 +3,7 @@ namespace Zorvik.Assets.Startup;
 /// <summary>Which canvas lies over which. Those of the game's modes stay below 100.</summary>
 internal static class ScreenOrders
 {
-    public const int Help = 80, Messages = 90, Loading = 100, Decks = 110, Fades = 200, Splash = 300, Restart = 400, Waiting = 450, Dialogs = 500;
+    public const int
+        Help = 80, Messages = 90, Loading = 100, Decks = 110, Fades = 200, Splash = 300, Restart = 400, Waiting = 450, Dialogs = 500,
+        Focus = 600;
 }

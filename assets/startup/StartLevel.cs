@@ -103,6 +103,7 @@ internal sealed class StartLevel : ContentPiece
 
         Canvas dialogs = Screen(level, "Dialogs", ScreenOrders.Dialogs);
         UiKit.Box(dialogs, "Dialogs").SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();
+        UiKit.FocusFrame(ScreenOrders.Focus).Transform.SetParent(level.Transform, keepWorldPlace: false);
         UiRect corner = UiKit.Box(dialogs, "Saving").At(UiAnchor.TopRight, -36f, -36f, 40f, 40f);
         Child(level, "Saving").AddComponent<SavegameIcon>()._icon = UiKit.Spinner(corner).Fill();
     }

@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 namespace Zorvik.Assets.Ui;
 
 // What makes a screen the game's own.
@@ -16,6 +18,15 @@ public static partial class UiKit
                 .At(UiAnchor.MiddleRight, -380f + i * 190f, 0f, 60f, 1600f).Slant = UiStyle.Slant;
         }
         return ground;
+    }
+
+    /// <summary>Frames whatever is selected on any screen.</summary>
+    public static Canvas FocusFrame(int order)
+    {
+        Canvas screen = Screen("Focus", order);
+        Image frame = Shape(screen, UiShapes.Outline, UiStyle.Gold, "Frame");
+        screen.SceneObject.AddComponent<FocusFrame>()._frame = frame;
+        return screen;
     }
 
     /// <summary>The game's name, 760 units wide and 250 high.</summary>

@@ -31,7 +31,7 @@ internal sealed class UiControls : UiScene
         Button reset = UiKit.Button(screen, "RESET").At(UiAnchor.BottomRight, -UiStyle.Margin - 324f, 56f, 240f, UiStyle.ButtonHeight);
         reset.Interactable = false;
         save.Clicked.AddListener(() => reset.Interactable = !reset.Interactable);
-        FocusFrame.Add();
+        UiKit.FocusFrame(order: 1000);
     }
 
     private static SceneObject AddSettings(Canvas screen)
