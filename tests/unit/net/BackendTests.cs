@@ -56,6 +56,20 @@ public sealed class BackendTests : IDisposable
         Assert.NotNull(AskTime(second)[BackendProtocol.ScriptData]);
     }
 
+    /// <summary>A player whose file is damaged is told once, and can play again; the file is kept.</summary>
+    [Fact]
+    public void DamagedAccountsMakeRoomForNewOnes()
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        _host.Dispose();
+        string file = Path.Combine(_folder, "backend.db");
+        File.WriteAllBytes(file, Encoding.ASCII.GetBytes(new string('x', 4096)));
+        (_host, _client) = Open();
+        Assert.ThrowsAny<Exception>(() => SignIn("ada"));
+        Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
+        Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
+    }
+
     public void Dispose()
     {
         _host.Dispose();
