@@ -94,13 +94,17 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
 
     private bool IsStale(PieceState old)
     {
-        if (old.Outputs.Keys.Any(file => !File.Exists(Path.Combine(folder, file)))) return true;
+        if (old.Outputs.Any(output => !IsWhole(new FileInfo(Path.Combine(folder, output.Key)), output.Value))) return true;
         if (old.Inputs.Any(static input => !File.Exists(input.Key)
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return true;
         foreach ((string name, string hash) in old.Uses)
             if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || Ensure(used).OutputHash != hash) return true;
         return false;
     }
+
+    /// <summary>Reads only what somebody has touched since it was made.</summary>
+    private bool IsWhole(FileInfo file, string hash) => file.Exists
+        && (file.LastWriteTimeUtc <= _state.SavedAt || ContentHash.Of(File.ReadAllBytes(file.FullName)).ToString() == hash);
 
     private PieceState Build(Type piece, string name, string fingerprint)
     {

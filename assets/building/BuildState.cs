@@ -12,13 +12,19 @@ internal sealed class BuildState
     public string Code { get; set; } = "";
     public SortedDictionary<string, PieceState> Pieces { get; set; } = new(StringComparer.Ordinal);
 
+    /// <summary>All content was made before.</summary>
+    [JsonIgnore]
+    public DateTime SavedAt { get; private set; }
+
     public static BuildState Load(string folder)
     {
         string file = Path.Combine(folder, FileName);
         if (!File.Exists(file)) return new BuildState();
         try
         {
-            return JsonSerializer.Deserialize(File.ReadAllBytes(file), BuildStateJson.Default.BuildState) ?? new BuildState();
+            BuildState state = JsonSerializer.Deserialize(File.ReadAllBytes(file), BuildStateJson.Default.BuildState) ?? new BuildState();
+            state.SavedAt = File.GetLastWriteTimeUtc(file);
+            return state;
         }
         catch (JsonException)
         {

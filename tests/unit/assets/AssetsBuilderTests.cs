@@ -106,6 +106,9 @@ public sealed class AssetsBuilderTests : EngineTest
         File.Delete(Path.Combine(_folder, "resources/Look.bundle"));
         Assert.Equal(["Look"], Build(all));
 
+        File.WriteAllText(Path.Combine(_folder, "tables/cars.txt"), "damaged");
+        Assert.Equal(["Cars"], Build(all));
+
         _title = 2;
         File.Delete(Path.Combine(_folder, "resources/Look.bundle"));
         Assert.Equal(["Look", "Cars"], Build(all));
