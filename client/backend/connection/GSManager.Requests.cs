@@ -80,12 +80,19 @@ public sealed partial class GSManager
                 continue;
             }
             IGSRequest request = _requestsPool[0];
+            if (IsInOfflineMode)
+            {
+                // No connection will come that could let waiting requests go on.
+                request.PerformOffline();
+                _requestsPool.Remove(request);
+                request.Delete();
+                continue;
+            }
             bool dropsOthers = false;
             for (int tries = 0; tries <= _retriesCount; tries++)
             {
                 if (tries > 0 && _secondsBetweenRetries > 0f) yield return new WaitSeconds(_secondsBetweenRetries, real: true);
-                if (IsInOfflineMode) request.PerformOffline();
-                else yield return request.Perform(GetRequestTimeout(request), null, _requestsDebugMode);
+                yield return request.Perform(GetRequestTimeout(request), null, _requestsDebugMode);
                 if (request.IsSuccess || !IsConnected) break;
             }
             if (!request.IsSuccess)

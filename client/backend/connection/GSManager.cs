@@ -98,7 +98,11 @@ public sealed partial class GSManager : Singleton<GSManager>
         Link = new WebRequestLink();
     }
 
-    protected override void OnFirstFrame() => ReadSettings();
+    protected override void OnFirstFrame()
+    {
+        ReadSettings();
+        if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) GoOffline();
+    }
 
     protected override void OnDestroy()
     {

@@ -66,9 +66,6 @@ public sealed class MainMenu : IGameMode
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) _firstGameModePreStart = false;
         if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) AskServers();
-        if (GameManager.Instance.ServerSettings is { } servers && INetworkManager.HasInstance
-            && INetworkManager.Instance is KivoNetworkManager network)
-            network.GetAndApplyServer(servers, null, startServerConnection: false);
         Current = this;
         Data ??= new MainMenuData();
     }
@@ -96,6 +93,9 @@ public sealed class MainMenu : IGameMode
 
     private void AskServers()
     {
+        if (GameManager.Instance.ServerSettings is { } servers && INetworkManager.HasInstance
+            && INetworkManager.Instance is KivoNetworkManager network)
+            network.GetAndApplyServer(servers, null, startServerConnection: false);
         if (_firstGameModePreStart)
         {
             ZorvikTime.TryGetInstance?.UpdateServerTime();

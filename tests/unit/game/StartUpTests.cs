@@ -3,6 +3,7 @@ using MessageBoard;
 using Network;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
 using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.UI;
@@ -53,6 +54,31 @@ public sealed class StartUpTests : ShippedGameTest
         Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
         Assert.True(Manager.PlayerProfile!.IsSigned());
         Forgive();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void DevelopersPlayWithoutServers(bool isForced)
+    {
+        IsNetworkCut = true;
+        Launch(termsAreAccepted: true);
+        DunvikDebugSettings debug = DunvikDebugManager.Instance.DebugSettings;
+        (debug._forceOfflineMode, debug._allowOfflineMode) = (isForced, !isForced);
+        AwaitMode(DunvikGameModes.MainMenu);
+        if (isForced)
+        {
+            var player = (KivoPlayerProfile)Manager.PlayerProfile!;
+            Assert.Equal(("PLA", 22, 25640, 29029, false),
+                (player.Nickname, player.Number, player.Helmet, player.Car.ModelDescriptionUID, player.IsSigned()));
+        }
+        else Forgive();
+        Manager.PushGameMode("TestDrive", DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug);
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Null(Dialog);
+        if (!isForced) Forgive();
     }
 
     [Fact]

@@ -1,0 +1,8 @@
+namespace Zorvik.Assets.Startup;
+
+/// <summary>What developers may switch on before they start the game, such as playing without servers.</summary>
+internal sealed class DebugSwitches : ContentPiece
+{
+    public override void Build(ContentOutput content) =>
+        content.Resource(nameof(DunvikDebugSettings), content.Data<DunvikDebugSettings>(nameof(DunvikDebugSettings)));
+}
