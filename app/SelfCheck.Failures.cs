@@ -9,6 +9,7 @@ internal static partial class SelfCheck
 {
     private static void FailToStart()
     {
+        WatchPages();
         Fail("without a server it asks, and goes on when there is one", () =>
         {
             Start("data", ServicePlace.Nowhere);
@@ -24,8 +25,16 @@ internal static partial class SelfCheck
             ChangeServers("""[{ "c": "live", "s": 0, "acv": ["1.1.0"] }]""");
             Start("data");
             KeepDialog("old-version");
+            PressForPage("COMMON_CONFIRM", "https://www.kivo.invalid/download");
         }, "[GSRootServerSettings]");
         ChangeServers("[]");
+        Fail("a machine that is too weak is told which ones are good enough", () =>
+        {
+            Start("data", memoryMegabytes: 1000);
+            KeepDialog("weak-machine");
+            PressForPage("COMMON_INFORMATIONS", "https://www.kivo.invalid/devices");
+            PressForPage("COMMON_CONTACT", "mailto:support@kivo.invalid?subject=Obsolete");
+        }, "[KivoInitializerGameContext] Obsolete hardware");
         Fail("damaged game data are noticed", () =>
         {
             // Who has played before has a copy to go on with.
@@ -37,6 +46,9 @@ internal static partial class SelfCheck
             {
                 KeepDialog("damaged-data");
                 PressToQuit();
+                // The next start mends what the game is made of.
+                Start("new-player");
+                AwaitMode(DunvikGameModes.EULA);
             }
             finally
             {
@@ -76,6 +88,26 @@ internal static partial class SelfCheck
         Await("a dialog", () => Scenes.FindComponent<UIMessageBoard>() is { } board && board.IsEnabled());
         RunFor(0.5);
         Keep(name);
+    }
+
+    /// <summary>The dialog stays: there is no game to go on with.</summary>
+    private static void PressForPage(string button, string address)
+    {
+        string opened = Path.Combine(_folder, "opened");
+        File.Delete(opened);
+        Press(button);
+        Await(address, () => File.Exists(opened) && File.ReadAllText(opened).StartsWith(address), seconds: 5.0);
+        RunFor(0.3);
+        if (!Scenes.FindComponent<UIMessageBoard>()!.IsEnabled()) throw new InvalidOperationException("The dialog is gone");
+    }
+
+    /// <summary>Stands in for the program with which the system opens pages and mails.</summary>
+    private static void WatchPages()
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "bin")).FullName, program = Path.Combine(folder, "xdg-open");
+        File.WriteAllText(program, $"#!/bin/sh\nprintf %s \"$1\" > '{Path.GetFullPath(_folder)}/opened'\n");
+        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        Environment.SetEnvironmentVariable("PATH", $"{folder}:{Environment.GetEnvironmentVariable("PATH")}");
     }
 
     private static void PressToQuit()

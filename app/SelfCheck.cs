@@ -124,10 +124,13 @@ internal static partial class SelfCheck
     }
 
     /// <summary>Launches the game anew.</summary>
-    private static void Start(string data, ServicePlace services = ServicePlace.InTheGame)
+    private static void Start(string data, ServicePlace services = ServicePlace.InTheGame, int? memoryMegabytes = null)
     {
         End();
-        Game.Start(new GameOptions { HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(_folder, data) }, services);
+        Game.Start(new GameOptions
+        {
+            HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(_folder, data), MemoryMegabytes = memoryMegabytes,
+        }, services);
     }
 
     private static void End()

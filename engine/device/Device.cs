@@ -32,7 +32,8 @@ public static class Device
     public static string Region { get; internal set; } = RegionOf(CultureInfo.InstalledUICulture);
 
     public static int ProcessorCount => Environment.ProcessorCount;
-    public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
+    public static int MemoryMegabytes =>
+        GameLoop.Options.MemoryMegabytes ?? (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
 
     /// <summary>Room left where the game writes; 0 when the system doesn't tell.</summary>
     public static int FreeDiskMegabytes
