@@ -46,14 +46,23 @@ internal static class DriveScreens
 
         var map = UiKit.Box(screen, "Map").SceneObject.AddComponent<RawImage>();
         hud._map = map.At(UiAnchor.BottomLeft, 48f, 40f, 270f, 270f);
-        hud._place = (UiRect)UiKit.Shape(map, UiShapes.Disc, UiStyle.Accent, "Place").Transform;
-        hud._place.Set(Vector2.Zero, Vector2.Zero, Vector2.Zero, new Vector2(22f, 22f));
+        // The player's own place lies over the others.
+        hud._rivalPlace = Place(UiKit.Box(map, "Rivals").Fill(), "Rival", UiStyle.Gold, 15f);
+        hud._rivalPlace.SceneObject.SetActive(false);
+        hud._place = Place(map, "Place", UiStyle.Accent, 22f);
 
         hud._messages = [.. new[] { DriveTexts.WrongWay, DriveTexts.BackOnTrack, DriveTexts.BestLap, DriveTexts.QuickStart, DriveTexts.Finish }.Select(text =>
             Message(screen, text))];
         screen.SceneObject.SetActive(false);
         AddDisplay(root, hud);
         return hud;
+    }
+
+    private static UiRect Place(Component map, string name, Color color, float size)
+    {
+        var place = (UiRect)UiKit.Shape(map, UiShapes.Disc, color, name).Transform;
+        place.Set(Vector2.Zero, Vector2.Zero, Vector2.Zero, new Vector2(size, size));
+        return place;
     }
 
     /// <summary>As large as the place for it on a steering wheel: ten centimetres.</summary>

@@ -15,7 +15,7 @@ public enum DriveMessage
 }
 
 /// <summary>Speed, gear, revs, lap times and rivals while driving.</summary>
-public sealed class DriveHud : Component
+public sealed partial class DriveHud : Component
 {
     private const float MessageSeconds = 2.2f, SplitSeconds = 3f;
 
@@ -48,8 +48,6 @@ public sealed class DriveHud : Component
     [Authored] internal Image[] _lights = [];
     [Authored] internal Color[] _lightColors = [];
     [Authored] internal Color _dark;
-    [Authored] internal RawImage _map = null!;
-    [Authored] internal UiRect _place = null!;
 
     /// <summary>On the steering wheel.</summary>
     [Authored] internal Canvas _display = null!;
@@ -113,8 +111,7 @@ public sealed class DriveHud : Component
         foreach (Label message in _messages) message.Color = message.Color.WithAlpha(Maths.Clamp01(_messageLeft * 3f));
         _splitLeft -= Clock.FrameTime;
         _split.Color = _split.Color.WithAlpha(Maths.Clamp01(_splitLeft * 3f));
-        Vector2 at = _course.OnMap(_car.Position), size = _map.UiRect.Rect.Size;
-        _place.AnchoredPosition = new Vector2(at.X * size.X, at.Y * size.Y);
+        DrawMap();
     }
 
     private static string NameOf(GearBoxRatio gear) => gear switch
