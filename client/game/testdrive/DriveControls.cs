@@ -13,8 +13,11 @@ public sealed class DriveControls : Component, IInputs
     /// <summary>Shares of the whole way that keys turn the wheel in a second, standing and at full speed: out, back, and across.</summary>
     private static readonly (float Slow, float Fast) _turn = (3f, 0.9f), _return = (3f, 1.5f), _across = (4f, 2.2f);
 
-    /// <summary>From the first speed to the second, in m/s, keys turn the wheel less and less far: tyres hold no more than that.</summary>
+    /// <summary>From the first speed to the second, in m/s, the wheel turns less and less far: tyres hold no more than that.</summary>
     private const float FirstHeldSpeed = 11f, LastHeldSpeed = 36f, HeldReach = 0.62f;
+
+    /// <summary>In degrees: whoever slides may turn it further, to catch the car.</summary>
+    private const float FirstSlide = 5f, LastSlide = 12f;
     private const float FullSpeed = 60f, HandTurn = 8.4f, StickRest = 0.12f, MouseReach = 0.35f;
 
     /// <summary>Keys can't catch a slide gently, so the car helps whoever steers with them.</summary>
@@ -65,28 +68,30 @@ public sealed class DriveControls : Component, IInputs
         _brake = mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : Push(InputActionType.Brake);
         _handBrake = Push(InputActionType.Handbrake);
 
-        float stick = Rested(_bound.GetPull(InputActionType.SteerRight) - _bound.GetPull(InputActionType.SteerLeft));
+        float way = mouseDrives ? Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseReach, -1f, 1f)
+            : Rested(_bound.GetPull(InputActionType.SteerRight) - _bound.GetPull(InputActionType.SteerLeft));
         float keys = _bound.GetPress(InputActionType.SteerRight) - _bound.GetPress(InputActionType.SteerLeft);
-        if (mouseDrives || stick != 0f) _steersByKeys = false;
+        if (mouseDrives || way != 0f) _steersByKeys = false;
         else if (keys != 0f) _steersByKeys = true;
         Car!.StabilityAssistanceCoefficient = _steersByKeys ? StabilityAssistanceForKeys : 0f;
-        if (mouseDrives)
-        {
-            float aside = (Mouse.Position.X / Screen.Width - 0.5f) / MouseReach;
-            _steering = Maths.MoveTowards(_steering, Curved(Maths.Clamp(aside, -1f, 1f)), HandTurn * seconds);
-        }
-        else if (stick != 0f) _steering = Maths.MoveTowards(_steering, Curved(stick), HandTurn * seconds);
-        else TurnByKeys(keys, seconds);
+        if (_steersByKeys) TurnByKeys(keys, seconds);
+        else _steering = Maths.MoveTowards(_steering, Curved(way) * GetReach(), HandTurn * seconds);
     }
 
     private void TurnByKeys(float wanted, float seconds)
     {
-        float speed = MathF.Abs(Car!.LongitudinalVelocity);
         bool comesBack = wanted * _steering <= 0f && _steering != 0f;
         (float slow, float fast) = !comesBack ? _turn : wanted == 0f ? _return : _across;
-        float pace = Maths.Lerp(slow, fast, Maths.Clamp01(speed / FullSpeed));
-        float reach = Maths.Lerp(1f, HeldReach, Maths.Clamp01((speed - FirstHeldSpeed) / (LastHeldSpeed - FirstHeldSpeed)));
-        _steering = Maths.MoveTowards(_steering, comesBack ? 0f : wanted * reach, pace * seconds);
+        float pace = Maths.Lerp(slow, fast, Maths.Clamp01(MathF.Abs(Car!.LongitudinalVelocity) / FullSpeed));
+        _steering = Maths.MoveTowards(_steering, comesBack ? 0f : wanted * GetReach(), pace * seconds);
+    }
+
+    /// <summary>How far the wheel turns at most.</summary>
+    private float GetReach()
+    {
+        float speed = Maths.Clamp01((MathF.Abs(Car!.LongitudinalVelocity) - FirstHeldSpeed) / (LastHeldSpeed - FirstHeldSpeed));
+        float slide = Maths.Clamp01((MathF.Abs(Car.SlipAngleInDeg) - FirstSlide) / (LastSlide - FirstSlide));
+        return Maths.Lerp(1f, HeldReach, speed * (1f - slide));
     }
 
     private float Push(InputActionType action) => MathF.Max(_bound.GetPress(action), _bound.GetPull(action));
