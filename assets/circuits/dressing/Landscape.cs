@@ -13,7 +13,7 @@ internal sealed record Landscape
 
     /// <summary>Beside the road: meadow, or the stones of a street.</summary>
     public Color Verge { get; init; } = Palette.Grass;
-    public Color VergeStripes { get; init; } = Color.FromHex(0x77A850);
+    public Color VergeStripes { get; init; } = Color.FromHex(0x6C9E48);
     public Color Gravel { get; init; } = Color.FromHex(0xD9C08E);
     public Color Beach { get; init; } = Palette.Sand;
 

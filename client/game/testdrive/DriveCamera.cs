@@ -19,11 +19,15 @@ public enum DriveView
 [FrameOrder(100)]
 public sealed class DriveCamera : Component
 {
-    private const float FullSpeed = 90f;
+    /// <summary>In m/s.</summary>
+    private const float FullSpeed = 75f;
+
+    /// <summary>In metres, at full speed: the wider it sees, the closer it comes, so that the road rushes by and the car stays large.</summary>
+    private const float Closer = 0.9f, Lower = 0.25f;
 
     /// <summary>From the car's middle: back, up, and the angles of view standing and at full speed.</summary>
-    private static readonly (float Back, float Up, float SlowAngle, float FastAngle) _near = (5.6f, 1.75f, 52f, 70f), _far =
-        (8.2f, 2.7f, 50f, 64f);
+    private static readonly (float Back, float Up, float SlowAngle, float FastAngle) _near = (5.6f, 1.75f, 52f, 77f), _far =
+        (8.2f, 2.7f, 50f, 72f);
 
     private readonly Dictionary<DriveView, Transform> _mounts = [];
     private Camera _camera = null!;
@@ -99,7 +103,7 @@ public sealed class DriveCamera : Component
         Vector3 at = car.Position with { Y = _ground }, flat = new Vector3(_heading.X, _heading.Y * 0.75f, _heading.Z).Normalized;
         bool looksBack = _controls is { LooksBack: true };
         if (looksBack) flat = -flat;
-        Vector3 eye = at - flat * (set.Back + _pull + share * 0.5f) + Vector3.Up * set.Up;
+        Vector3 eye = at - flat * (set.Back + _pull - share * Closer) + Vector3.Up * (set.Up - share * Lower);
         if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + 0.7f);
         Vector3 aside = looksBack ? Vector3.Zero : Vector3.Cross(Vector3.Up, flat) * (_turn * 1.5f);
         Vector3 target = at + flat * (3.5f + share * 5f) + aside + Vector3.Up * (set.Up * 0.55f);

@@ -150,14 +150,16 @@ public sealed partial class DriveHud : Component
         _splitLeft = SplitSeconds;
     }
 
+    /// <summary>Who still stands on the grid is on his first lap already.</summary>
     private void WriteLap()
     {
+        int lap = Math.Max(_laps.Lap, 1);
         if (_lapCount == 0)
         {
-            Write(_lap, _laps.Lap);
+            Write(_lap, lap);
             return;
         }
-        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{Math.Min(_laps.Lap, _lapCount)}/{_lapCount}", out int length);
+        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{Math.Min(lap, _lapCount)}/{_lapCount}", out int length);
         _lap.SetText(_letters.AsSpan(0, length));
     }
 
