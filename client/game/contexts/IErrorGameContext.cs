@@ -77,8 +77,9 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     {
         if (CurrentErrorWeight == NetworkErrorWeight.Heavy)
         {
-            AnalyticsManager.TryGetInstance?.GetService<ErrorDataService>()?
-                .ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), NetworkError.Type.ToString());
+            if (AnalyticsManager.TryGetInstance?.GetService<ErrorDataService>() is { } service)
+                service.ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), NetworkError.Type.ToString());
+            else Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
         }
         if (Utils.IsActionValid(ref _errorEvent)) _errorEvent(CurrentErrorWeight, NetworkError.Type);
     }

@@ -15,6 +15,8 @@ public sealed partial class KivoErrorGameContext
     private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING";
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
 
+    private Routine? _heavyReconnection;
+
     private static void Log(string message) => Logger.Log(nameof(KivoErrorGameContext), message);
 
     private ConfirmDialogData? HandleLightError()
@@ -61,8 +63,14 @@ public sealed partial class KivoErrorGameContext
         if (GameManager.IsPaused()) GameManager.ResumeGame();
     }
 
-    /// <summary>The network manager carries the routine: it outlives the restart of the game.</summary>
-    private void ReconnectHeavily() => INetworkManager.Instance.StartRoutine(HandleHeavyErrorRoutine());
+    /// <summary>
+    /// The network manager carries the routine: it outlives the restart of the game. One that still waits has been given up.
+    /// </summary>
+    private void ReconnectHeavily()
+    {
+        _heavyReconnection?.Stop();
+        _heavyReconnection = INetworkManager.Instance.StartRoutine(HandleHeavyErrorRoutine());
+    }
 
     private IEnumerator HandleHeavyErrorRoutine()
     {

@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Text;
 using MessageBoard;
 using Network;
 using Zorvik.Common.Player;
@@ -82,6 +83,45 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
+    public void ADeviceMovesToAnotherAccount()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        string before = Manager.PlayerProfile!.ServerUID;
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.MigratePlayerAccount("");
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Assert.Equal("NETWORKERROR_LOGINMIGRATIONERROR", Dialog);
+        Press(0);
+        Await(() => Dialog is null && Manager.PlayerProfile.IsSigned() && Manager.PlayerProfile.ServerUID != before, "the other account");
+        AwaitMode(DunvikGameModes.MainMenu);
+        string now = Manager.PlayerProfile.ServerUID;
+        Forgive();
+
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(now, Manager.PlayerProfile!.ServerUID);
+    }
+
+    [Fact]
+    public void AStartThatFailsCanBeTriedAgain()
+    {
+        string level = Path.Combine(ShippedFolder, "scenes", "StartLevel.bundle"), away = Path.Combine(DataFolder, "away");
+        Launch(termsAreAccepted: true);
+        File.Move(level, away);
+        try
+        {
+            Await(() => Scenes.FindObject("Broken") is { ActiveInHierarchy: true }, "the popup");
+        }
+        finally
+        {
+            File.Move(away, level);
+        }
+        Forgive();
+        Scenes.FindComponent<PreStartLevel>()!.OnFailurePopupClosed();
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    [Fact]
     public void AnErrorThatEndsTheGameTakesThePlaceOfOthersAndStays()
     {
         Launch(termsAreAccepted: true);
@@ -116,6 +156,36 @@ public sealed class StartUpTests : ShippedGameTest
             }, CancellationToken.None).Wait();
         Await(() => Dialog == "NETWORKERROR_ALREADYLOGGED", "the dialog");
         Forgive();
+    }
+
+    /// <summary>Whoever knows a login can play as its owner.</summary>
+    [Fact]
+    public void OnlyTheBackendHearsOfTheLogin()
+    {
+        var told = new StringBuilder();
+        Log.Written += Remember;
+        Launch(termsAreAccepted: true);
+        Await(() => GameManager.HasInstance, "the game");
+        INetworkManager.Instance.NetworkDebugMode = true;
+        AwaitMode(DunvikGameModes.MainMenu);
+        Log.Written -= Remember;
+        Device.LinkOpened = link => told.AppendLine(link);
+        ErrorContext.RaiseError(NetworkErrorType.AccountDeactivated, replaceIfAny: false);
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Press(0);
+        told.Append(IPlayerProfileGameContext.GetAnalyticsPlayerData());
+
+        string all = told.ToString();
+        Assert.Contains("Request JSON", all);
+        Assert.Contains("mailto:", all);
+        Assert.Contains(Manager.PlayerProfile!.ServerUID, all);
+        Assert.DoesNotContain(Manager.PlayerProfile.AuthLogin, all);
+        Forgive();
+
+        void Remember(string message, string stackTrace, LogLevel level)
+        {
+            lock (told) told.AppendLine(message).AppendLine(stackTrace);
+        }
     }
 
     [Fact]
