@@ -17,7 +17,7 @@ static int Play(string[] args)
     }
     catch (InvalidOperationException error)
     {
-        Console.Error.WriteLine(error.Message);
+        NativeMessage.Show(error.Message);
         return 1;
     }
     GameLoop.Run();
