@@ -16,10 +16,12 @@ public sealed partial class TestDrive
 
     private readonly List<(DrivenCar Car, LineDriver Driver)> _rivals = [];
     private IRace? _race;
-    private bool _isFinished;
 
     /// <summary>How many cars start before the player.</summary>
     public int RivalCount => _rivals.Count;
+
+    /// <summary>The player has driven all laps of the race.</summary>
+    public bool IsFinished { get; private set; }
 
     private static IRace? FindRace() => (GameManager.TryGetInstance?.StackedGameModes.FirstOrDefault()?.RuntimeData as RaceModeData)?.Race;
 
@@ -59,7 +61,7 @@ public sealed partial class TestDrive
 
     private void RestartRivals()
     {
-        _isFinished = false;
+        IsFinished = false;
         foreach ((DrivenCar car, LineDriver driver) in _rivals)
         {
             car.Restart();
@@ -69,8 +71,8 @@ public sealed partial class TestDrive
 
     private void OnLapFinished(float time)
     {
-        if (_race is null || _isFinished || _laps!.Lap < _race.LapCount) return;
-        _isFinished = true;
+        if (_race is null || IsFinished || _laps!.Lap < _race.LapCount) return;
+        IsFinished = true;
         _hud.Finish();
     }
 }

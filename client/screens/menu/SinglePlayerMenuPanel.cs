@@ -26,6 +26,8 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
     private List<KivoRace> _races = [];
     private int _chosen;
 
+    public KivoRace? Chosen => _races.Count > 0 ? _races[_chosen] : null;
+
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);

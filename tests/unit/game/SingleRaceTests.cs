@@ -1,0 +1,44 @@
+using Database;
+using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>From the main menu into a race and over its finish.</summary>
+public sealed class SingleRaceTests : ShippedGameTest
+{
+    [Fact]
+    public void TheChosenCircuitIsRacedToTheEnd()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        KivoTrack track = catalog.FindTrack("PortLanterne")!;
+        var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+        for (int i = 0; i < catalog.Tracks.Count && menu.Chosen?.TrackUID != track.UniqueID; i++) menu.ShowNext();
+        menu.Chosen!.LapCount = 1;
+        menu.Race();
+        AwaitMode(DunvikGameModes.RaceDebug);
+
+        var drive = Scenes.FindComponent<TestDrive>()!;
+        Assert.Equal(menu.Chosen.OpponentCount, drive.RivalCount);
+        // Open questions to the services would hold up each frame.
+        WebTransfers.StepsWait = false;
+        drive.Begin();
+        var driver = new LineDriver(drive.Car!.Dynamics);
+        drive.Car.Dynamics.Inputs = driver;
+        for (int i = 0; i < 60 * 150 && !drive.IsFinished; i++)
+        {
+            driver.Think();
+            GameLoop.Step();
+        }
+        Assert.True(drive.IsFinished);
+        Assert.Equal((int)MathF.Round(drive.Laps!.BestTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
+        Assert.Single(catalog.Tracks.Values, other => KivoPlayerStats.ContainsTrackRecords(other.UniqueID));
+        drive.Restart();
+        Assert.False(drive.IsFinished);
+    }
+}
