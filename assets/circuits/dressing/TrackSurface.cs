@@ -17,9 +17,9 @@ internal sealed record TrackSurface(string Name)
             Grip = -0.3f, Damping = 330f, SlowDamping = 200f, LateralDamping = 260f, PitchShake = 0.5f, RollShake = 0.6f, ShakeRate = 9f,
                 Randomness = 0.8f,
         },
-        Steel = new("Block_col_WallMetal") { IsGround = false, Friction = 0.25f, Bounciness = 0.1f },
-        Tyres = new("Block_col_WallTyre") { IsGround = false, Friction = 0.7f, Bounciness = 0.05f },
-        Concrete = new("Block_col_WallConcrete") { IsGround = false, Friction = 0.35f, Bounciness = 0.12f };
+        Steel = new("Block_col_WallMetal") { IsGround = false, Damping = 180f, Friction = 0.25f, Bounciness = 0.1f },
+        Tyres = new("Block_col_WallTyre") { IsGround = false, Damping = 400f, Friction = 0.7f, Bounciness = 0.05f },
+        Concrete = new("Block_col_WallConcrete") { IsGround = false, Damping = 220f, Friction = 0.35f, Bounciness = 0.12f };
 
     /// <summary>Stands for a value that follows another one.</summary>
     private const float Same = -1f;

@@ -179,6 +179,8 @@ public abstract partial class Dynamics
         {
             FinishQueuedUpdate();
             Place(position, rotation, BackOnTrackIterationCount);
+            // The wall that it leant on is elsewhere.
+            _collider.Start();
             LongitudinalVelocity = longitudinalVelocity;
             // A car that slept where it was stuck would stay where it is now.
             if (longitudinalVelocity != 0f) TryActivate();
