@@ -25,6 +25,9 @@ public sealed class DriveCamera : Component
     /// <summary>In metres, at full speed: the wider it sees, the closer it comes, so that the road rushes by and the car stays large.</summary>
     private const float Closer = 0.9f, Lower = 0.25f;
 
+    /// <summary>In metres: the eye keeps away from walls behind the car, and rises for what it comes closer.</summary>
+    private const float WallHeight = 0.5f, WallGap = 0.4f, Nearest = 1.6f, Rise = 0.4f;
+
     /// <summary>From the car's middle: back, up, and the angles of view standing and at full speed.</summary>
     private static readonly (float Back, float Up, float SlowAngle, float FastAngle) _near = (5.6f, 1.75f, 52f, 77f), _far =
         (8.2f, 2.7f, 50f, 72f);
@@ -35,7 +38,7 @@ public sealed class DriveCamera : Component
     private DriveControls? _controls;
     private Transform? _guard, _helmet;
     private Vector3 _heading = Vector3.Forward, _sway, _swayVelocity;
-    private float _speed, _pull, _turn, _ground, _shake;
+    private float _speed, _pull, _turn, _ground, _shake, _room;
     private bool _isFresh = true;
 
     public DriveView View { get; private set; }
@@ -103,15 +106,26 @@ public sealed class DriveCamera : Component
         Vector3 at = car.Position with { Y = _ground }, flat = new Vector3(_heading.X, _heading.Y * 0.75f, _heading.Z).Normalized;
         bool looksBack = _controls is { LooksBack: true };
         if (looksBack) flat = -flat;
-        Vector3 eye = at - flat * (set.Back + _pull - share * Closer) + Vector3.Up * (set.Up - share * Lower);
+        float wanted = set.Back + _pull - share * Closer, back = MathF.Min(wanted, FindRoom(at, -flat, wanted, seconds));
+        Vector3 eye = at - flat * back + Vector3.Up * (set.Up - share * Lower + (wanted - back) * Rise);
         if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + 0.7f);
         Vector3 aside = looksBack ? Vector3.Zero : Vector3.Cross(Vector3.Up, flat) * (_turn * 1.5f);
-        Vector3 target = at + flat * (3.5f + share * 5f) + aside + Vector3.Up * (set.Up * 0.55f);
+        Vector3 target = at + flat * ((3.5f + share * 5f) * back / wanted) + aside + Vector3.Up * (set.Up * 0.55f);
         Transform.Position = eye + Vector3.Up * (_shake * 0.5f);
         Transform.LookAt(target);
         Transform.Rotation *= Quaternion.Euler(_shake * 0.6f, 0f, _turn * -1.2f + _shake);
         _camera.FieldOfView = Maths.Lerp(set.SlowAngle, set.FastAngle, share) - _pull * 3f;
         _camera.NearPlane = 0.3f;
+    }
+
+    /// <summary>How far the eye may be away. It comes closer quickly, and leaves slowly.</summary>
+    private float FindRoom(Vector3 at, Vector3 way, float wanted, float seconds)
+    {
+        Vector3 level = new Vector3(way.X, 0f, way.Z).Normalized;
+        bool isBlocked = Physics.RayCast(at + Vector3.Up * WallHeight, level, wanted + WallGap, out RayHit wall)
+            && wall.Collider.Surface == SurfaceKind.Wall;
+        float room = isBlocked ? MathF.Max(wall.Distance - WallGap, Nearest) : wanted;
+        return _room = _isFresh ? room : Soften(_room, room, room < _room ? 0.1f : 0.5f, seconds);
     }
 
     private void Ride(float share, float seconds)
