@@ -26,8 +26,9 @@ internal static class DriveScreens
         hud._gapRow = hud._gap.Transform.Parent!.SceneObject;
         Image position = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Position").At(UiAnchor.TopLeft, 60f, -34f, 200f, 84f);
         (hud._positionPanel, hud._position) = (position.SceneObject, Digits(position, 52f, UiAnchor.MiddleCenter).Fill());
-        hud._split = Digits(screen, 44f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -152f, 400f, 54f);
-        hud._split.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(2f, -2f);
+        Image split = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Split").At(UiAnchor.TopCenter, -12f, -152f, 240f, 58f);
+        (hud._splitPanel, hud._split) = (split.SceneObject, Digits(split, 40f, UiAnchor.MiddleCenter).Fill());
+        split.SceneObject.SetActive(false);
         (hud._won, hud._lost) = (UiStyle.Good, UiStyle.Accent);
 
         Image dash = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Dash").At(UiAnchor.BottomRight, -60f, 48f, 500f, 190f);

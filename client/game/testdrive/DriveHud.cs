@@ -35,6 +35,7 @@ public sealed partial class DriveHud : Component
     [Authored] internal Label _best = null!;
 
     /// <summary>Seconds won or lost on the best lap, at each checkpoint.</summary>
+    [Authored] internal SceneObject _splitPanel = null!;
     [Authored] internal Label _split = null!;
     [Authored] internal Color _won, _lost;
 
@@ -110,7 +111,7 @@ public sealed partial class DriveHud : Component
         _messageLeft -= Clock.FrameTime;
         foreach (Label message in _messages) message.Color = message.Color.WithAlpha(Maths.Clamp01(_messageLeft * 3f));
         _splitLeft -= Clock.FrameTime;
-        _split.Color = _split.Color.WithAlpha(Maths.Clamp01(_splitLeft * 3f));
+        if (_splitPanel.ActiveSelf != _splitLeft > 0f) _splitPanel.SetActive(_splitLeft > 0f);
         DrawMap();
     }
 
