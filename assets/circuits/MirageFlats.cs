@@ -48,7 +48,7 @@ internal sealed class MirageFlats : ContentPiece
             Mountains = 170f,
             HasTables = true,
             Trees = 800,
-            Plants = [Plant.Acacia, Plant.Acacia, Plant.Bush, Plant.Bush, Plant.Boulder],
+            Plants = [Plant.Acacia, Plant.Acacia, Plant.Bush, Plant.Bush, Plant.Boulder, Plant.Crag],
             SunHeight = 58f,
             SunTurn = 200f,
             Sun = new(1f, 0.93f, 0.78f),

@@ -218,8 +218,10 @@ public sealed class MeshPicture
                     Vector2 place = a.OnPaint * wa + b.OnPaint * wb + c.OnPaint * wc;
                     Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
                     Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;
-                    Color lit = Light(paint.At(place.X, place.Y) * tint, normal, toEye, gloss);
-                    (_depths[at], _colors[at]) = (depth, _picture.Hazy(lit, depth));
+                    Color color = paint.At(place.X, place.Y) * tint, lit = _picture.Hazy(Light(color, normal, toEye, gloss), depth);
+                    // Glass and marks on the ground let through what was painted before.
+                    if (color.A < 0.99f) _colors[at] = Color.Lerp(_colors[at], lit, color.A);
+                    else (_depths[at], _colors[at]) = (depth, lit);
                 }
             }
         }

@@ -80,4 +80,5 @@ internal enum Plant
     Pine,
     Acacia,
     Boulder,
+    Crag,
 }

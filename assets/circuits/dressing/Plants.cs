@@ -23,6 +23,7 @@ internal sealed class Plants(Landscape landscape)
             case Plant.Pine: AddUmbrella(mesh, place, random, Color.Lerp(_dark, landscape.Leaf, 0.45f), high: 5.6f, wide: 2.5f, isFar ? 1 : 3); break;
             case Plant.Acacia: AddUmbrella(mesh, place, random, landscape.Leaf, high: 4.6f, wide: 3.4f, isFar ? 1 : 2); break;
             case Plant.Boulder: AddBoulder(mesh, place, random); break;
+            case Plant.Crag: AddCrag(mesh, place, random); break;
             default: AddBush(mesh, place, random); break;
         }
     }
@@ -109,6 +110,19 @@ internal sealed class Plants(Landscape landscape)
         mesh.Color = Color.Lerp(landscape.Rock, Palette.Stone, random.NextSingle() * 0.6f);
         mesh.Add(Shapes.Cylinder(1.5f, 1.3f, 6, 0.9f, smooth: false),
             place * Matrix4x4.Compose(Vector3.Up * 0.3f, Quaternion.Euler(random.Next(30), 0f, random.Next(20)), new Vector3(1f, 1f, 0.7f)));
+    }
+
+    /// <summary>A few tall stones that lean against each other.</summary>
+    private void AddCrag(MeshBuilder mesh, in Matrix4x4 place, Random random)
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            mesh.Color = Color.Lerp(landscape.Rock, i % 2 == 0 ? Palette.Night : Palette.Stone, random.NextSingle() * 0.3f);
+            float high = 3f + random.NextSingle() * 5f, wide = 1.1f + random.NextSingle() * 0.9f;
+            var at = new Vector3((i - 1.5f) * 1.5f, high * 0.38f - 0.4f, (random.NextSingle() - 0.5f) * 2f);
+            mesh.Add(Shapes.Cylinder(wide, high, 5, wide * 0.35f, smooth: false), place * Matrix4x4.Compose(at,
+                Quaternion.Euler(random.Next(-14, 15), random.Next(360), (1.5f - i) * 9f), Vector3.One));
+        }
     }
 
     private static Matrix4x4 At(float x, float y, float z) => Matrix4x4.Translate(new Vector3(x, y, z));

@@ -9,7 +9,7 @@ namespace Zorvik.Driving;
 public sealed partial class TestDrive
 {
     /// <summary>The share of the possible speed that the first and the last on the grid dare.</summary>
-    private const float MostCourage = 0.97f, LeastCourage = 0.87f;
+    private const float MostCourage = 0.97f, LeastCourage = 0.9f;
 
     /// <summary>In m/s: faster, and the player has started.</summary>
     private const float StartVelocity = 0.5f;
