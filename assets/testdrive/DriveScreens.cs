@@ -6,7 +6,7 @@ using Zorvik.UI;
 namespace Zorvik.Assets;
 
 /// <summary>What the test drive writes on the screen: the display while driving, the choice of a car and the pause.</summary>
-internal static class DriveScreens
+internal static partial class DriveScreens
 {
     private const int Lights = 15;
 

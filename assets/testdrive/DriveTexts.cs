@@ -18,7 +18,11 @@ internal static class DriveTexts
         BackOnTrack = new("", "Back on track", "De retour en piste", "Zurück auf der Strecke", "De vuelta a la pista", "Di nuovo in pista"),
         BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore"),
         QuickStart = new("", "Quick start", "Départ éclair", "Blitzstart", "Salida rápida", "Partenza lampo"),
-        Finish = new("", "Finish", "Arrivée", "Im Ziel", "Meta", "Traguardo");
+        Finish = new("", "Finish", "Arrivée", "Im Ziel", "Meta", "Traguardo"),
+        Result = new("", "Result", "Résultat", "Ergebnis", "Resultado", "Risultato"),
+        RaceTime = new("", "Race time", "Temps de course", "Rennzeit", "Tiempo de carrera", "Tempo di gara"),
+        RaceAgain = new("", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo"),
+        MainMenu = new("", "Main menu", "Menu principal", "Hauptmenü", "Menú principal", "Menu principale");
 
     public static readonly (InputActionType[] Actions, GameText Meaning)[] Controls =
     [

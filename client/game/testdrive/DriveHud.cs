@@ -110,7 +110,7 @@ public sealed partial class DriveHud : Component
         if (_car.RacingLineAnalyzer is { IsOnWrongWay: true } && _car.LongitudinalVelocity > 3f) Tell(DriveMessage.WrongWay);
         _messageLeft -= Clock.FrameTime;
         foreach (Label message in _messages) message.Color = message.Color.WithAlpha(Maths.Clamp01(_messageLeft * 3f));
-        _splitLeft -= Clock.FrameTime;
+        _splitLeft = _laps.Lap > 0 ? _splitLeft - Clock.FrameTime : 0f;
         if (_splitPanel.ActiveSelf != _splitLeft > 0f) _splitPanel.SetActive(_splitLeft > 0f);
         DrawMap();
     }
@@ -211,7 +211,7 @@ public sealed partial class DriveHud : Component
             label.Text = "-:--.---";
             return;
         }
-        int thousandths = (int)(seconds * 1000f);
+        int thousandths = (int)MathF.Round(seconds * 1000f);
         _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture,
             $"{thousandths / 60_000}:{thousandths / 1000 % 60:00}.{thousandths % 1000:000}", out int length);
         label.SetText(_letters.AsSpan(0, length));

@@ -15,6 +15,7 @@ public sealed class LapTimes
 
     private int _checkpoint = -1;
     private float _start;
+    private bool _isOver;
 
     public LapTimes(Dynamics car, int checkpointCount)
     {
@@ -25,8 +26,8 @@ public sealed class LapTimes
     /// <summary>Before the first crossing of the line it is 0.</summary>
     public int Lap { get; private set; }
 
-    /// <summary>In seconds; 0 until there is one.</summary>
-    public float Time => Lap > 0 ? Now - _start : 0f;
+    /// <summary>In seconds; 0 until there is one. After the end it is the last lap's.</summary>
+    public float Time => _isOver ? LastTime : Lap > 0 ? Now - _start : 0f;
     public float LastTime { get; private set; }
     public float BestTime => _bestSplits[0];
 
@@ -45,13 +46,16 @@ public sealed class LapTimes
     /// <summary>Begins anew; the best lap stays.</summary>
     public void Restart()
     {
-        (_checkpoint, Lap, LastTime) = (-1, 0, 0f);
+        (_checkpoint, Lap, LastTime, _isOver) = (-1, 0, 0f, false);
         LapChanged?.Invoke();
     }
 
+    /// <summary>Whatever the car does from now on doesn't count.</summary>
+    public void End() => _isOver = true;
+
     private void OnCheckpointCrossed(object? sender, CheckpointCrossedEventArgs crossed)
     {
-        if (crossed.CheckpointIndex <= _checkpoint) return;
+        if (_isOver || crossed.CheckpointIndex <= _checkpoint) return;
         _checkpoint = crossed.CheckpointIndex;
         if (Lap > 0) TakeSplit(_checkpoint % _splits.Length, crossed.Time - _start);
         if (crossed.IsLapFinished) BeginLap(crossed);

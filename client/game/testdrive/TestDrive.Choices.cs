@@ -38,6 +38,7 @@ public sealed partial class TestDrive
         _car!.Restart();
         _laps!.Restart();
         RestartRivals();
+        ForgetFinish();
         _camera.Jump();
     }
 

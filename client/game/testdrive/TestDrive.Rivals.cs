@@ -5,7 +5,7 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Driving;
 
-// A race that was chosen in a menu has a circuit, rivals and an end. Everyone waits until the player drives off.
+// A race that was chosen in a menu has a circuit and rivals. Everyone waits until the player drives off.
 public sealed partial class TestDrive
 {
     /// <summary>The share of the possible speed that the first and the last on the grid dare.</summary>
@@ -19,9 +19,6 @@ public sealed partial class TestDrive
 
     /// <summary>How many cars start before the player.</summary>
     public int RivalCount => _rivals.Count;
-
-    /// <summary>The player has driven all laps of the race.</summary>
-    public bool IsFinished { get; private set; }
 
     private static IRace? FindRace() => (GameManager.TryGetInstance?.StackedGameModes.FirstOrDefault()?.RuntimeData as RaceModeData)?.Race;
 
@@ -61,18 +58,10 @@ public sealed partial class TestDrive
 
     private void RestartRivals()
     {
-        IsFinished = false;
         foreach ((DrivenCar car, LineDriver driver) in _rivals)
         {
             car.Restart();
             driver.IsWaiting = true;
         }
-    }
-
-    private void OnLapFinished(float time)
-    {
-        if (_race is null || IsFinished || _laps!.Lap < _race.LapCount) return;
-        IsFinished = true;
-        _hud.Finish();
     }
 }

@@ -59,6 +59,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         if (_state != State.Driving || IsPaused) return;
         _ghost!.Update();
         DriveRivals();
+        _relief?.Think();
         _topSpeed = MathF.Max(_topSpeed, _car!.Dynamics.LongitudinalVelocity);
         if (_controls.WantsRestart) Restart();
         else if (_controls.WantsReset) AskForRescue();

@@ -36,9 +36,15 @@ public sealed class SingleRaceTests : ShippedGameTest
             GameLoop.Step();
         }
         Assert.True(drive.IsFinished);
+        // The player may let go: the car finds its way, and nothing counts any more.
+        for (int i = 0; i < 60 * 12; i++) GameLoop.Step();
+        Assert.True(driver.Aside < 4f && drive.Car.Dynamics.LongitudinalVelocity > 10f);
+        Assert.Equal(drive.Laps!.LastTime, drive.Laps.Time);
+        var result = Scenes.FindComponent<RaceResult>()!;
+        Assert.True(result._screen.ActiveSelf);
         Assert.Equal((int)MathF.Round(drive.Laps!.BestTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
         Assert.Single(catalog.Tracks.Values, other => KivoPlayerStats.ContainsTrackRecords(other.UniqueID));
-        drive.Restart();
-        Assert.False(drive.IsFinished);
+        ((Button)result._again).Clicked.Invoke();
+        Assert.False(drive.IsFinished || result._screen.ActiveSelf);
     }
 }
