@@ -8,6 +8,9 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>The first section is the straight with the pits.</summary>
     public required Section[] Plan { get; init; }
 
+    /// <summary>Of the whole road, in metres; without it each section has its own.</summary>
+    public float? Width { get; init; }
+
     /// <summary>The two straights that close the lap, by number.</summary>
     public required (int First, int Second) Free { get; init; }
 
@@ -16,7 +19,7 @@ internal sealed record CircuitDesign(string Name)
     public required Decor Decor { get; init; }
     public Landscape Landscape { get; init; } = new();
 
-    /// <summary>Where its picture is taken from: the place along the lap, how far to the right and up, and the place one looks at.</summary>
+    /// <summary>Its picture is taken from a place along the lap, so far to the right and up, and shows another place.</summary>
     public (float Distance, float Aside, float High, float Towards) View { get; init; } = (-330f, -190f, 130f, 300f);
 
     /// <summary>The scene that holds it.</summary>
@@ -24,7 +27,9 @@ internal sealed record CircuitDesign(string Name)
 
     public string PicturePath => $"Kivo/Sprites/Tracks/{LevelName}";
 
-    public Road LayRoad() => CircuitLayout.Lay(Plan, StartLine, Free);
+    public Road LayRoad() => CircuitLayout.Lay(
+        [.. Plan.Select(section => section with { Width = Width ?? section.Width })], StartLine, Free);
+
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
 
     /// <summary>Its scene and its picture.</summary>
@@ -34,6 +39,7 @@ internal sealed record CircuitDesign(string Name)
         SceneObject circuit = Build(road);
         content.Scene($"Circuits/{LevelName}", circuit);
         Texture view = CircuitPhotograph.Take(this, road, circuit);
-        content.Bundle(PicturePath, view, new Sprite(view, new Rect(0f, 0f, view.Width, view.Height), new Vector2(0.5f, 0.5f)) { Name = Name });
+        var all = new Rect(0f, 0f, view.Width, view.Height);
+        content.Bundle(PicturePath, view, new Sprite(view, all, new Vector2(0.5f, 0.5f)) { Name = Name });
     }
 }

@@ -14,7 +14,8 @@ internal static class CircuitPhotograph
         Vector3 eye = road.At(distance).Beside(aside) + Vector3.Up * high;
         return new MeshPicture(Width, Height, eye, road.At(towards).Position, 46f, 3f)
             .Haze(country.Horizon, country.FogEnd * 0.8f)
-            .Behind(look => Color.Lerp(country.Horizon, country.Zenith, MathF.Pow(Maths.Clamp01(look.Y * 2.2f), 0.7f)), _ => country.Horizon)
+            .Behind(look => Color.Lerp(country.Horizon, country.Zenith, MathF.Pow(Maths.Clamp01(look.Y * 2.2f), 0.7f)),
+                _ => country.Horizon)
             .Add(circuit, Matrix4x4.Identity, gloss: 0.03f, throwsShadow: false).Finish(design.Name);
     }
 }

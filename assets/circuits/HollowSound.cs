@@ -34,7 +34,8 @@ internal sealed class HollowSound : ContentPiece
             Stands =
             [
                 new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
-                new(946f, -1, 50f, 9), new(1635f, -1, 50f, 9, HasRoof: false), new(1852f, -1, 50f, 9), new(2456f, -1, 50f, 9, HasRoof: false),
+                new(946f, -1, 50f, 9), new(1635f, -1, 50f, 9, HasRoof: false),
+                new(1852f, -1, 50f, 9), new(2456f, -1, 50f, 9, HasRoof: false),
             ],
             Villages = [new(1900f, -1, 90f, 70f, 12), new(3300f, -1, 90f, 80f, 14)],
         },

@@ -35,7 +35,8 @@ internal sealed class Karsholm : ContentPiece
             Stands =
             [
                 new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
-                new(1087f, -1, 50f, 9), new(1912f, 1, 50f, 9, HasRoof: false), new(2113f, 1, 50f, 9), new(2993f, -1, 50f, 9, HasRoof: false),
+                new(1087f, -1, 50f, 9), new(1912f, 1, 50f, 9, HasRoof: false),
+                new(2113f, 1, 50f, 9), new(2993f, -1, 50f, 9, HasRoof: false),
             ],
             Villages = [new(820f, -1, 80f, 70f, 14), new(2900f, 1, 110f, 90f, 16), new(4000f, 1, 90f, 70f, 12)],
         },

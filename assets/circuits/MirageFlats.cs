@@ -32,7 +32,8 @@ internal sealed class MirageFlats : ContentPiece
             Stands =
             [
                 new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
-                new(1892f, 1, 50f, 9), new(2694f, 1, 50f, 9, HasRoof: false), new(3429f, 1, 50f, 9), new(4380f, 1, 50f, 9, HasRoof: false),
+                new(1892f, 1, 50f, 9), new(2694f, 1, 50f, 9, HasRoof: false),
+                new(3429f, 1, 50f, 9), new(4380f, 1, 50f, 9, HasRoof: false),
             ],
             Balloons = 5,
         },

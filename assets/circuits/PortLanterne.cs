@@ -9,8 +9,8 @@ internal sealed class PortLanterne : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Port Lanterne")
     {
-        Plan = [.. new[]
-        {
+        Plan =
+        [
             Section.Straight(701f), Section.Corner(24f, 82f),
             Section.Straight(66f), Section.Corner(30f, -77f),
             Section.Straight(72f, climb: 2f), Section.Corner(60f, -36f),
@@ -32,7 +32,8 @@ internal sealed class PortLanterne : ContentPiece
             Section.Straight(111f, climb: -1f), Section.Corner(150f, -29f),
             Section.Straight(139f), Section.Corner(45f, 76f),
             Section.Straight(105f), Section.Corner(34f, 55f),
-        }.Select(static section => section with { Width = 11.5f })],
+        ],
+        Width = 11.5f,
         Free = (0, 26),
         Decor = new()
         {
@@ -48,8 +49,8 @@ internal sealed class PortLanterne : ContentPiece
             ],
             HouseRows =
             [
-                new(539f, 577f, 1), new(539f, 577f, -1), new(646f, 690f, 1), new(646f, 690f, -1), new(755f, 859f, 1), new(927f, 1021f,
-                1), new(927f, 1021f, -1), new(1094f, 1196f, -1), new(1267f, 1375f, 1), new(1506f, 1570f, 1), new(1639f, 1804f, 1),
+                new(539f, 577f, 1), new(539f, 577f, -1), new(646f, 690f, 1), new(646f, 690f, -1), new(755f, 859f, 1),
+                new(927f, 1021f, 1), new(927f, 1021f, -1), new(1094f, 1196f, -1), new(1267f, 1375f, 1), new(1506f, 1570f, 1), new(1639f, 1804f, 1),
                 new(1639f, 1804f, -1), new(1857f, 1925f, 1), new(1857f, 1925f, -1), new(1993f, 2092f, -1), new(2166f, 2223f, 1),
                 new(2166f, 2223f, -1), new(2296f, 2430f, 1), new(2296f, 2430f, -1), new(2488f, 2629f, 1), new(2488f, 2629f, -1),
                 new(2692f, 2781f, 1), new(2866f, 2973f, 1), new(2866f, 2973f, -1), new(3038f, 3119f, -1), new(3210f, 3293f, -1),
@@ -69,7 +70,11 @@ internal sealed class PortLanterne : ContentPiece
             Boats = 26,
             Trees = 800,
             Plants = [Plant.Cypress, Plant.Cypress, Plant.Pine, Plant.Bush, Plant.Bush, Plant.Leafy],
-            Walls = [Palette.Paper, Palette.Paper, Color.FromHex(0xF0DFB8), Color.FromHex(0xE9B98F), Color.FromHex(0xDCE8EC), Color.FromHex(0xEBC2B4)],
+            Walls =
+            [
+                Palette.Paper, Palette.Paper, Color.FromHex(0xF0DFB8), Color.FromHex(0xE9B98F), Color.FromHex(0xDCE8EC),
+                Color.FromHex(0xEBC2B4),
+            ],
             SunHeight = 46f,
             SunTurn = 62f,
             Zenith = Color.FromHex(0x1E78D8),

@@ -38,7 +38,8 @@ internal sealed class Skarfjall : ContentPiece
             Stands =
             [
                 new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
-                new(1576f, 1, 50f, 9), new(1744f, -1, 50f, 9, HasRoof: false), new(2381f, 1, 50f, 9), new(3622f, -1, 50f, 9, HasRoof: false),
+                new(1576f, 1, 50f, 9), new(1744f, -1, 50f, 9, HasRoof: false),
+                new(2381f, 1, 50f, 9), new(3622f, -1, 50f, 9, HasRoof: false),
             ],
             Villages = [new(1250f, 1, 90f, 60f, 9), new(3900f, -1, 100f, 60f, 9)],
         },

@@ -38,7 +38,8 @@ internal sealed class Valdoro : ContentPiece
             Stands =
             [
                 new(-95f, -1, 70f, 12), new(-15f, -1, 70f, 12), new(65f, -1, 70f, 12),
-                new(1287f, 1, 50f, 9), new(2061f, -1, 50f, 9, HasRoof: false), new(2242f, -1, 50f, 9), new(3652f, 1, 50f, 9, HasRoof: false),
+                new(1287f, 1, 50f, 9), new(2061f, -1, 50f, 9, HasRoof: false),
+                new(2242f, -1, 50f, 9), new(3652f, 1, 50f, 9, HasRoof: false),
             ],
             Villages = [new(1750f, 1, 110f, 60f, 10), new(3350f, 1, 100f, 80f, 14)],
         },

@@ -37,7 +37,8 @@ internal sealed record Landscape
     public int Trees { get; init; } = 1100;
 
     /// <summary>What grows there; a kind that is named twice grows twice as often.</summary>
-    public Plant[] Plants { get; init; } = [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
+    public Plant[] Plants { get; init; } =
+        [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
     public Color[] Walls { get; init; } = [Palette.Paper, Color.FromHex(0xEADFC8)];
     public Color[] Roofs { get; init; } = [Palette.Clay];
 

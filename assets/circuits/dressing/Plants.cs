@@ -20,7 +20,9 @@ internal sealed class Plants(Landscape landscape)
             case Plant.Leafy: AddLeafy(mesh, place, random, isFar); break;
             case Plant.Cypress: AddCypress(mesh, place, random); break;
             case Plant.Palm: AddPalm(mesh, place, random); break;
-            case Plant.Pine: AddUmbrella(mesh, place, random, Color.Lerp(_dark, landscape.Leaf, 0.45f), high: 5.6f, wide: 2.5f, isFar ? 1 : 3); break;
+            case Plant.Pine:
+                AddUmbrella(mesh, place, random, Color.Lerp(_dark, landscape.Leaf, 0.45f), high: 5.6f, wide: 2.5f, isFar ? 1 : 3);
+                break;
             case Plant.Acacia: AddUmbrella(mesh, place, random, landscape.Leaf, high: 4.6f, wide: 3.4f, isFar ? 1 : 2); break;
             case Plant.Boulder: AddBoulder(mesh, place, random); break;
             case Plant.Crag: AddCrag(mesh, place, random); break;
@@ -76,7 +78,8 @@ internal sealed class Plants(Landscape landscape)
         for (int i = 0; i < leaves; i++)
         {
             mesh.Color = Color.Lerp(Color.FromHex(0x4E8F3D), Color.FromHex(0x7FB04E), i % 3 * 0.4f);
-            Matrix4x4 leaf = stem * Matrix4x4.Compose(new Vector3(0f, 6.7f, 0f), Quaternion.Euler(0f, i * 360f / leaves + 9f, 0f), Vector3.One);
+            Matrix4x4 leaf = stem * Matrix4x4.Compose(new Vector3(0f, 6.7f, 0f), Quaternion.Euler(0f, i * 360f / leaves + 9f, 0f),
+                Vector3.One);
             // Up a little, then hanging down, folded along its rib.
             Vector3[] rib = [new(0f, 0f, 0.1f), new(0f, 0.55f, 1.4f), new(0f, 0.1f, 2.7f), new(0f, -1.1f, 3.6f)];
             float[] half = [0.12f, 0.5f, 0.42f, 0.03f];
@@ -109,7 +112,8 @@ internal sealed class Plants(Landscape landscape)
     {
         mesh.Color = Color.Lerp(landscape.Rock, Palette.Stone, random.NextSingle() * 0.6f);
         mesh.Add(Shapes.Cylinder(1.5f, 1.3f, 6, 0.9f, smooth: false),
-            place * Matrix4x4.Compose(Vector3.Up * 0.3f, Quaternion.Euler(random.Next(30), 0f, random.Next(20)), new Vector3(1f, 1f, 0.7f)));
+            place * Matrix4x4.Compose(Vector3.Up * 0.3f, Quaternion.Euler(random.Next(30), 0f, random.Next(20)),
+                new Vector3(1f, 1f, 0.7f)));
     }
 
     /// <summary>A few tall stones that lean against each other.</summary>

@@ -9,20 +9,19 @@ internal sealed partial class Scenery
     {
         RoadPoint beside = _road.At(village.Distance);
         Vector3 middle = beside.Beside(village.Side * village.Away);
-        var taken = new List<Vector3>();
-        for (int tries = 0; taken.Count < village.Houses && tries < village.Houses * 30; tries++)
+        int built = 0;
+        for (int tries = 0; built < village.Houses && tries < village.Houses * 30; tries++)
         {
             float away = village.Radius * MathF.Sqrt(random.NextSingle()), turn = random.NextSingle() * MathF.Tau;
             var at = new Vector3(middle.X + MathF.Sin(turn) * away, 0f, middle.Z + MathF.Cos(turn) * away);
-            if (!_land.IsFree(at.X, at.Z, away: 14f, out int nearest, steepest: 0.9f)) continue;
-            if (taken.Exists(other => Vector3.SquareDistance(other, at) < 13f * 13f)) continue;
-            taken.Add(at);
+            if (!_land.IsFree(at.X, at.Z, away: 14f, out int nearest, steepest: 0.9f) || IsTaken(at.X, at.Z, room: 13f)) continue;
+            built++;
             int floors = 1 + random.Next(3);
             // Streets follow the road, more or less.
             float facing = MathF.Atan2(_road[nearest].Forward.X, _road[nearest].Forward.Z) * Maths.ToDegrees + random.Next(4) * 90f
                 + random.Next(-7, 8);
-            AddHouse(ExtrasAt(nearest).Solid, Matrix4x4.Compose(at with { Y = _land.HeightAt(at.X, at.Z) }, Quaternion.Euler(0f, facing, 0f),
-                Vector3.One), 7f + random.Next(5), 6.5f + random.Next(3), floors, random);
+            Matrix4x4 place = Matrix4x4.Compose(at with { Y = _land.HeightAt(at.X, at.Z) }, Quaternion.Euler(0f, facing, 0f), Vector3.One);
+            AddHouse(ExtrasAt(nearest).Solid, place, width: 7f + random.Next(5), depth: 6.5f + random.Next(3), floors, random);
         }
     }
 

@@ -156,7 +156,7 @@ internal sealed partial class Scenery
             (float x, float z, float away) = tries % 2 == 0 ? PlaceAtEdge(random) : PlaceAround(random);
             float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
             if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
-            if (!_land.IsFree(x, z, away: 3.5f, out int nearest) || IsTaken(x, z)) continue;
+            if (!_land.IsFree(x, z, away: 3.5f, out int nearest) || IsTaken(x, z, room: 8f)) continue;
             Plant plant = _design.Landscape.Plants[random.Next(_design.Landscape.Plants.Length)];
             _plants.Add(ExtrasAt(nearest).Plants, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
             planted++;
@@ -180,9 +180,8 @@ internal sealed partial class Scenery
         return (near.Position.X + sin * away, near.Position.Z + cos * away, away);
     }
 
-    private bool IsTaken(float x, float z)
+    private bool IsTaken(float x, float z, float room)
     {
-        const float room = 8f;
         foreach (Vector3 place in _taken)
             if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room) return true;
         return false;
