@@ -91,7 +91,7 @@ internal static partial class DriveScreens
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         shade.UiRect.Pivot = new Vector2(1f, 0.5f);
         UiKit.Text(screen, UiStyle.Title, "KIVO RACING").At(UiAnchor.TopLeft, 110f, -110f, 900f, 100f);
-        UiKit.Text(screen, UiStyle.Heading, "", UiStyle.Accent).At(UiAnchor.TopLeft, 112f, -205f, 700f, 50f).Says(DriveTexts.Title);
+        (choice._raceTitle, choice._testTitle) = (Title(screen, DriveTexts.Race), Title(screen, DriveTexts.Title));
         UiKit.Text(screen, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 112f, 130f, 500f, 30f).Says(DriveTexts.ChooseCar);
         Arrow(screen, drive.ChoosePrevious, 110f, turned: 180f);
         Arrow(screen, drive.ChooseNext, 506f, turned: 0f);
@@ -111,6 +111,9 @@ internal static partial class DriveScreens
         screen.SceneObject.SetActive(false);
         return choice;
     }
+
+    private static SceneObject Title(Canvas screen, GameText text) => UiKit.Text(screen, UiStyle.Heading, "", UiStyle.Accent)
+        .At(UiAnchor.TopLeft, 112f, -205f, 700f, 50f).Says(text).SceneObject;
 
     private static void Arrow(Canvas screen, Action pressed, float x, float turned)
     {

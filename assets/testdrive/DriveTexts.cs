@@ -8,6 +8,7 @@ internal static class DriveTexts
 {
     public static readonly GameText
         Title = new("", "Test drive", "Essai libre", "Probefahrt", "Prueba libre", "Giro di prova"),
+        Race = new("", "Race", "Course", "Rennen", "Carrera", "Gara"),
         ChooseCar = new("", "Choose your car", "Choisissez votre voiture", "Wähle deinen Wagen", "Elige tu coche", "Scegli la tua auto"),
         Begin = new("", "Drive", "Conduire", "Fahren", "Conducir", "Guida"),
         Lap = new("", "Lap", "Tour", "Runde", "Vuelta", "Giro"),

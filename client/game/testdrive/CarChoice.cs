@@ -7,6 +7,9 @@ public sealed class CarChoice : Component
     private const float TurnsPerSecond = 0.018f, Away = 6.6f, Height = 1.55f;
 
     [Authored] internal SceneObject _screen = null!;
+
+    /// <summary>What one gets into: a race, or a drive alone.</summary>
+    [Authored] internal SceneObject _raceTitle = null!, _testTitle = null!;
     [Authored] internal Label _name = null!;
     [Authored] internal Selectable _begin = null!;
     [Authored] internal Camera _camera = null!;
@@ -14,11 +17,13 @@ public sealed class CarChoice : Component
     private Transform? _car;
     private float _turn = 0.09f;
 
-    public void Show(string name, Transform car)
+    public void Show(string name, Transform car, bool isRace)
     {
         _car = car;
         _name.Text = name.ToUpperInvariant();
         if (_screen.ActiveSelf) return;
+        _raceTitle.SetActive(isRace);
+        _testTitle.SetActive(!isRace);
         _screen.SetActive(true);
         _begin.Select();
     }

@@ -21,6 +21,7 @@ public sealed class DriveCamera : Component
 {
     /// <summary>In m/s.</summary>
     private const float FullSpeed = 75f;
+    private const string StoredView = "Drive.View";
 
     /// <summary>In metres, at full speed: the wider it sees, the closer it comes, so that the road rushes by and the car stays large.</summary>
     private const float Closer = 0.9f, Lower = 0.25f;
@@ -56,6 +57,8 @@ public sealed class DriveCamera : Component
             if (car.Transform.FindChildRecursively(node, false) is { } mount) _mounts[view] = mount;
         _guard = car.Transform.FindChildRecursively("H_Roof", false);
         _helmet = car.Transform.FindChildRecursively("helmet_pilote", false);
+        if (StoredPrefsHelper.TryGetInt(StoredView, out int stored) && Enum.IsDefined((DriveView)stored)) View = (DriveView)stored;
+        if (IsInside && !_mounts.ContainsKey(View)) View = DriveView.Chase;
         ShowWhatHidesTheView();
     }
 
@@ -63,6 +66,7 @@ public sealed class DriveCamera : Component
     {
         do View = (DriveView)(((int)View + 1) % 5);
         while (IsInside && !_mounts.ContainsKey(View));
+        StoredPrefsHelper.SetInt(StoredView, (int)View);
         _isFresh = true;
         ShowWhatHidesTheView();
     }

@@ -5,6 +5,8 @@ namespace Zorvik.Driving;
 // What the player decides, by key or by button.
 public sealed partial class TestDrive
 {
+    private const string StoredCar = "Drive.Car";
+
     public void ChooseNext() => Choose(_chosen + 1);
     public void ChoosePrevious() => Choose(_chosen - 1);
 
@@ -13,6 +15,7 @@ public sealed partial class TestDrive
     {
         if (_state != State.Choosing || IsPaused) return;
         _state = State.Driving;
+        StoredPrefsHelper.SetString(StoredCar, _cars[_chosen]);
         _laps = new LapTimes(_car!.Dynamics, _course.CheckpointCount);
         _laps.LapFinished += KeepRecords;
         _ghost = new LapGhost(_car.Dynamics, Build(_chosen, ranking: 1, isHero: false).Dynamics, _laps);
@@ -53,7 +56,7 @@ public sealed partial class TestDrive
         _chosen = (number + _cars.Length) % _cars.Length;
         if (_car is not null) DestroyNow(_car.SceneObject);
         _car = Build(_chosen, _rivals.Count + 1, isHero: true);
-        _choice.Show(_cars[_chosen], _car.SceneObject.Transform);
+        _choice.Show(_cars[_chosen], _car.SceneObject.Transform, isRace: _race is not null);
     }
 
     private DrivenCar Build(int number, int ranking, bool isHero)

@@ -94,7 +94,8 @@ public sealed partial class TestDrive : Engine.Component, IPausable
             while (part.Resource is not { Status: AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed }) yield return null;
         yield return PlaceRivals(_race?.OpponentCount ?? _rivalCount);
         _state = State.Choosing;
-        Choose(0);
+        // Who has driven before finds his car again.
+        Choose(StoredPrefsHelper.TryGetString(StoredCar, out string last) ? Math.Max(Array.IndexOf(_cars, last), 0) : 0);
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
     }
 
