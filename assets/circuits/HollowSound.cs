@@ -27,6 +27,7 @@ internal sealed class HollowSound : ContentPiece
             Section.Straight(185f, climb: -1f), Section.Corner(90f, 44f, banking: 4f),
             Section.Straight(150f), Section.Corner(60f, 63f, banking: 4f),
         ],
+        View = (2330f, -90f, 60f, 500f),
         Free = (0, 30),
         Decor = new()
         {

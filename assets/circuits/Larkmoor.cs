@@ -40,6 +40,7 @@ internal sealed class Larkmoor : ContentPiece
             Section.Corner(58f, 56f),
             Section.Straight(40f) with { Width = 15f },
         ],
+        View = (360f, -150f, 70f, 760f),
         Free = (0, 18),
         Decor = new()
         {

@@ -31,6 +31,7 @@ internal sealed class Valdoro : ContentPiece
             Section.Straight(24f, climb: -1f), Section.Corner(60f, 88f, banking: 4f),
             Section.Straight(88f), Section.Corner(40f, 47f),
         ],
+        View = (2050f, 130f, 80f, 1280f),
         Free = (0, 36),
         Decor = new()
         {
