@@ -31,6 +31,7 @@ public sealed class RescueLook : Component
     {
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
+            if (GhostLook.IsGlassy(renderer)) continue;
             Material?[] solid = renderer.SharedMaterials;
             Part part = new(renderer, solid, GhostLook.MakeGlassy(solid));
             renderer.SharedMaterials = part.Glassy;
