@@ -17,8 +17,9 @@ public sealed class MeshPicture
 
     private static readonly Vector3 _toSun = new Vector3(-0.45f, 0.75f, 0.5f).Normalized;
 
-    private sealed record Shape(
-        Vector3[] Vertices, Vector3[]? Shadows, Vector3[] Normals, Vector2[] Places, Color32[] Colors, Part[] Parts, float Gloss);
+    /// <param name="Rows">Those that it may touch, in fine pixels.</param>
+    private sealed record Shape(Vector3[] Vertices, Vector3[]? Shadows, Vector3[] Normals, Vector2[] Places, Color32[] Colors, Part[] Parts,
+        float Gloss, (float Low, float High) Rows);
 
     private sealed record Part(int[] Corners, Paint Paint);
 
@@ -27,7 +28,7 @@ public sealed class MeshPicture
     {
         public static readonly Paint Plain = new(Color.White);
 
-        public static Paint Of(Material? material) => material is null ? Plain : material.MainTexture is { } texture
+        public static Paint Of(Material material) => material.MainTexture is { } texture
             ? new Paint(material.Color, texture.GetPixels32(), texture.Width, texture.Height) : new Paint(material.Color);
 
         public Color At(float u, float v)
@@ -45,6 +46,7 @@ public sealed class MeshPicture
     private readonly Vector3 _eye;
     private readonly float _scale;
     private readonly List<Shape> _shapes = [];
+    private readonly Dictionary<Material, Paint> _paints = [];
     private Func<Vector3, Color> _sky = static _ => Color.White, _ground = static _ => Color.White;
     private Color _haze;
     private float _halfAfter = float.MaxValue;
@@ -106,10 +108,33 @@ public sealed class MeshPicture
         Vector3[] vertices = [.. mesh.Vertices.Select(place.MultiplyPoint)];
         Vector3[]? shadows = throwsShadow ? [.. vertices.Select(static point => point - _toSun * (point.Y / _toSun.Y))] : null;
         Vector3[] normals = [.. mesh.Normals.Select(normal => place.MultiplyVector(normal).Normalized)];
+        (float, float) rows = shadows is null ? FindRows(vertices) : (float.MinValue, float.MaxValue);
         Part[] parts = [.. Enumerable.Range(0, mesh.SubMeshCount).Select(part =>
-            new Part(mesh.GetTriangles(part), Paint.Of(part < materials.Length ? materials[part] : null)))];
-        _shapes.Add(new Shape(vertices, shadows, normals, mesh.Uv, mesh.Colors32, parts, gloss));
+            new Part(mesh.GetTriangles(part), PaintOf(part < materials.Length ? materials[part] : null)))];
+        _shapes.Add(new Shape(vertices, shadows, normals, mesh.Uv, mesh.Colors32, parts, gloss, rows));
         return this;
+    }
+
+    private Paint PaintOf(Material? material)
+    {
+        if (material is null) return Paint.Plain;
+        if (!_paints.TryGetValue(material, out Paint? paint)) _paints[material] = paint = Paint.Of(material);
+        return paint;
+    }
+
+    /// <summary>None for what is behind the eye or beside the picture.</summary>
+    private (float Low, float High) FindRows(Vector3[] vertices)
+    {
+        Vector3 least = Vector3.One * float.MaxValue, most = Vector3.One * float.MinValue;
+        int behind = 0;
+        foreach (Vector3 vertex in vertices)
+        {
+            Vector3 seen = Project(vertex);
+            if (seen.Z < Near) behind++;
+            else (least, most) = (Vector3.Min(least, seen), Vector3.Max(most, seen));
+        }
+        if (behind > 0 && behind < vertices.Length) return (float.MinValue, float.MaxValue);
+        return most.X < 0f || least.X > _width * Fineness ? (float.MaxValue, float.MinValue) : (least.Y, most.Y);
     }
 
     private Color Hazy(Color color, float distance) => Color.Lerp(_haze, color, MathF.Pow(0.5f, distance / _halfAfter));
@@ -152,6 +177,7 @@ public sealed class MeshPicture
             PaintBackground();
             foreach (Shape shape in _picture._shapes)
             {
+                if (shape.Rows.High < _bottom || shape.Rows.Low > _bottom + _height) continue;
                 foreach (Part part in shape.Parts)
                 {
                     int[] corners = part.Corners;
