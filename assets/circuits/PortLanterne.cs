@@ -49,11 +49,13 @@ internal sealed class PortLanterne : ContentPiece
             ],
             HouseRows =
             [
-                new(539f, 577f, 1), new(539f, 577f, -1), new(646f, 690f, 1), new(646f, 690f, -1), new(755f, 859f, 1),
-                new(927f, 1021f, 1), new(927f, 1021f, -1), new(1094f, 1196f, -1), new(1267f, 1375f, 1), new(1506f, 1570f, 1), new(1639f, 1804f, 1),
-                new(1639f, 1804f, -1), new(1857f, 1925f, 1), new(1857f, 1925f, -1), new(1993f, 2092f, -1), new(2166f, 2223f, 1),
-                new(2166f, 2223f, -1), new(2296f, 2430f, 1), new(2296f, 2430f, -1), new(2488f, 2629f, 1), new(2488f, 2629f, -1),
-                new(2692f, 2781f, 1), new(2866f, 2973f, 1), new(2866f, 2973f, -1), new(3038f, 3119f, -1), new(3210f, 3293f, -1),
+                new(539f, 577f, 1), new(539f, 577f, -1), new(646f, 690f, 1), new(646f, 690f, -1),
+                new(755f, 859f, 1), new(927f, 1021f, 1), new(927f, 1021f, -1), new(1094f, 1196f, -1),
+                new(1267f, 1375f, 1), new(1506f, 1570f, 1), new(1639f, 1804f, 1), new(1639f, 1804f, -1),
+                new(1857f, 1925f, 1), new(1857f, 1925f, -1), new(1993f, 2092f, -1), new(2166f, 2223f, 1),
+                new(2166f, 2223f, -1), new(2296f, 2430f, 1), new(2296f, 2430f, -1), new(2488f, 2629f, 1),
+                new(2488f, 2629f, -1), new(2692f, 2781f, 1), new(2866f, 2973f, 1), new(2866f, 2973f, -1),
+                new(3038f, 3119f, -1), new(3210f, 3293f, -1),
             ],
             Avenues = [new(130f, 460f, -1, Plant.Palm), new(2630f, 2760f, 1, Plant.Cypress, 9f)],
             Lighthouses = [new(870f, -1, 40f)],

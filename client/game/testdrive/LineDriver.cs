@@ -12,8 +12,11 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     /// <summary>In metres: how far it looks for bends.</summary>
     private const float Sight = 400f;
 
-    /// <summary>In metres: between the middles of two cars side by side, and how far ahead others matter, with the seconds until one is there.</summary>
-    private const float Room = 2.9f, LeastAhead = 9f, TimeAhead = 1.3f, CarLength = 6f;
+    /// <summary>In metres: between the middles of two cars side by side, and from nose to tail.</summary>
+    private const float Room = 2.9f, CarLength = 6f;
+
+    /// <summary>Others matter that are so many metres ahead, or will be reached in so many seconds.</summary>
+    private const float LeastAhead = 9f, TimeAhead = 1.3f;
 
     /// <summary>Metres a second to the side.</summary>
     private const float SwervePace = 3.5f;
