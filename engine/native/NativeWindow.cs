@@ -23,6 +23,7 @@ internal static unsafe class NativeWindow
         SDL_SetAppMetadata(options.Title, "1.0", "kivo");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"No display to open a window on: {SDL_GetError()}.");
+        XErrors.Survive();
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
