@@ -109,7 +109,8 @@ public sealed partial class KivoErrorGameContext
         RetryConnectionStateProp = RetryConnectionState.Waiting;
         ShowDialog(RECONNECTING_DIALOG_UID, null, removeDefaultButton: true, closesAfterClick: false);
         if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
-        if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading)
+        // Levels that have just arrived tell nobody any more: the mode that is about to start is given up.
+        if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading || !SceneManager.Instance.IsLoadingLevels)
         {
             LaunchConnection();
             return;
