@@ -20,8 +20,11 @@ internal static class RaceRecords
         var data = new KivoRacesCatalogData();
         data._SetRacesConfiguration(new KivoRacesConfiguration(SeriesIds.RacesConfiguration)
         {
-            _singleModeTrackConfiguration = new() { _minLeaguePerTrack = SeriesCircuits.All.Index().ToDictionary(
-                static circuit => SeriesIds.Circuits + circuit.Index, static circuit => circuit.Item.League) },
+            _singleModeTrackConfiguration = new()
+            {
+                _minLeaguePerTrack = SeriesCircuits.All.Index().ToDictionary(
+                static circuit => SeriesIds.Circuits + circuit.Index, static circuit => circuit.Item.League)
+            },
         });
         for (int i = 0; i < SeriesCircuits.All.Length; i++) AddCircuit(data, i, SeriesCircuits.All[i]);
         AddEvents(data);

@@ -167,8 +167,11 @@ public sealed class BundleWriter(string name) : IAddressBook
             json.WriteStartArray("documents");
             foreach ((int index, Item item) in _items.Index())
             {
-                var document = new StoredDocument { Index = index, Name = item.Name, PartOf = item.PartOf, ScenePath = item.ScenePath,
-                    Uses = item.Uses };
+                var document = new StoredDocument
+                {
+                    Index = index, Name = item.Name, PartOf = item.PartOf, ScenePath = item.ScenePath,
+                    Uses = item.Uses
+                };
                 document.Write(json);
             }
             json.WriteEndArray();

@@ -117,26 +117,26 @@ public sealed partial class ParticleSystem
         switch (_shape)
         {
             case ParticleShape.Cone:
-            {
-                (float sin, float cos) = MathF.SinCos(Draw01() * 2f * MathF.PI);
-                float out01 = MathF.Sqrt(Draw01());
-                (float spread, float ahead) = MathF.SinCos(_angle * out01 * Maths.ToRadians);
-                return (new Vector3(cos, sin, 0f) * (_radius * out01), new Vector3(cos * spread, sin * spread, ahead));
-            }
+                {
+                    (float sin, float cos) = MathF.SinCos(Draw01() * 2f * MathF.PI);
+                    float out01 = MathF.Sqrt(Draw01());
+                    (float spread, float ahead) = MathF.SinCos(_angle * out01 * Maths.ToRadians);
+                    return (new Vector3(cos, sin, 0f) * (_radius * out01), new Vector3(cos * spread, sin * spread, ahead));
+                }
             case ParticleShape.Sphere or ParticleShape.HalfSphere:
-            {
-                float z = Draw01() * 2f - 1f;
-                if (_shape is ParticleShape.HalfSphere) z = MathF.Abs(z);
-                (float sin, float cos) = MathF.SinCos(Draw01() * 2f * MathF.PI);
-                float side = MathF.Sqrt(MathF.Max(0f, 1f - z * z));
-                var direction = new Vector3(cos * side, sin * side, z);
-                return (direction * (_radius * MathF.Cbrt(Draw01())), direction);
-            }
+                {
+                    float z = Draw01() * 2f - 1f;
+                    if (_shape is ParticleShape.HalfSphere) z = MathF.Abs(z);
+                    (float sin, float cos) = MathF.SinCos(Draw01() * 2f * MathF.PI);
+                    float side = MathF.Sqrt(MathF.Max(0f, 1f - z * z));
+                    var direction = new Vector3(cos * side, sin * side, z);
+                    return (direction * (_radius * MathF.Cbrt(Draw01())), direction);
+                }
             case ParticleShape.Box:
-            {
-                float x = Draw01() - 0.5f, y = Draw01() - 0.5f, z = Draw01() - 0.5f;
-                return (new Vector3(x * _boxSize.X, y * _boxSize.Y, z * _boxSize.Z), Vector3.Forward);
-            }
+                {
+                    float x = Draw01() - 0.5f, y = Draw01() - 0.5f, z = Draw01() - 0.5f;
+                    return (new Vector3(x * _boxSize.X, y * _boxSize.Y, z * _boxSize.Z), Vector3.Forward);
+                }
             default:
                 return (default, Vector3.Forward);
         }

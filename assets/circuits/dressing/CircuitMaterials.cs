@@ -57,8 +57,11 @@ internal sealed class CircuitMaterials
 
     private static Texture Smooth(Texture flat)
     {
-        var texture = new Texture(flat.Width, flat.Height, mipMaps: true) { Name = flat.Name, Filter = FilterMode.Trilinear,
-            Anisotropy = 8 };
+        var texture = new Texture(flat.Width, flat.Height, mipMaps: true)
+        {
+            Name = flat.Name, Filter = FilterMode.Trilinear,
+            Anisotropy = 8
+        };
         texture.SetPixels(flat.GetPixels32());
         return texture;
     }

@@ -50,8 +50,11 @@ internal sealed class Signs
                 Lettering.Write(canvas, _boards[i].Text, cell.MidX, cell.MidY, RowHeight * 0.52f, _boards[i].Ink);
             }
         });
-        var texture = new Texture(sheet.Width, sheet.Height, mipMaps: true) { Name = "Signs", Filter = FilterMode.Trilinear,
-            Anisotropy = 4, Wrap = WrapMode2D.Clamp };
+        var texture = new Texture(sheet.Width, sheet.Height, mipMaps: true)
+        {
+            Name = "Signs", Filter = FilterMode.Trilinear,
+            Anisotropy = 4, Wrap = WrapMode2D.Clamp
+        };
         texture.SetPixels(sheet.GetPixels32());
         Material = new Material(BuiltInShaders.Surface) { Name = "Signs", MainTexture = texture };
         Material.SetFloat("_Gloss", 0.4f);

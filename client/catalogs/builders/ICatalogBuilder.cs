@@ -56,7 +56,8 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
 
     public static IAsyncOperation CreateCatalogLoadingOperation(T_Catalog catalog, LoadingType loadingType) =>
         new(CreateCatalogLoadingRoutine(catalog, loadingType, loadExcludedFiles: false),
-            Builder.OperationName) { AllowSceneActivation = true };
+            Builder.OperationName)
+        { AllowSceneActivation = true };
 
     public static void LoadCatalogFromFiles(T_Catalog catalog, LoadingType loadingType, bool loadExcludedFiles) =>
         RoutineManager.Start(CreateCatalogLoadingRoutine(catalog, loadingType, loadExcludedFiles));

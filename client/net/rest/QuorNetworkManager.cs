@@ -45,7 +45,8 @@ public class QuorNetworkManager : INetworkManager
     [Authored] internal QuorNetworkServerProfile _defaultServerProfile = new() { Name = "Default" };
     [Authored] internal QuorNetworkServerProfile _fallbackServerProfile = new() { Name = "Fallback (China)" };
     [Authored] internal bool _defaultProfileSelected = true;
-    [Authored] internal QuorHttpRestRequest.ReadState _clientReadState =
+    [Authored]
+    internal QuorHttpRestRequest.ReadState _clientReadState =
         QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
 
     private QuorNetworkServerProfile? _currentServerProfile;

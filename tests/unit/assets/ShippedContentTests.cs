@@ -84,6 +84,6 @@ public sealed class ShippedContentTests : ShippedGameTest
         LocalizationCatalog texts = LanguageManager.Instance.Catalog!;
         string[] ids = [.. LocalizedStringsManager.Instance.GetLiving().Select(static text => text.Identifier).Distinct()];
         Assert.True(ids.Length > 100, $"only {ids.Length} texts");
-        Assert.Empty(ids.Where(id => id.Length > 0 && !texts.HasString(id)));
+        Assert.DoesNotContain(ids, id => id.Length > 0 && !texts.HasString(id));
     }
 }

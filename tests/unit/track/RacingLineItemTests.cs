@@ -173,8 +173,11 @@ public sealed class RacingLineItemTests : EngineTest
     public void SearchesMeasureTheWayAndNoticeTheWrongDirection()
     {
         RacingLine line = Lines.Straight(0f, 500f);
-        var at = new RacingLinePlace { Item = line.Item(10), Position = new Vector3(0f, 0f, 52f),
-            MainItemPosition = new Vector3(0f, 0f, 52f) };
+        var at = new RacingLinePlace
+        {
+            Item = line.Item(10), Position = new Vector3(0f, 0f, 52f),
+            MainItemPosition = new Vector3(0f, 0f, 52f)
+        };
         bool isOnWrongWay = false;
         (float To, float Looks, bool IsWrong)[] ways =
             [(140f, 1f, false), (120f, 1f, false), (100f, -1f, true), (90f, 1f, true), (95f, -1f, true), (96f, 1f, false)];

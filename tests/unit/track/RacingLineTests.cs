@@ -125,8 +125,11 @@ public sealed class RacingLineTests : EngineTest
         Assert.Equal(island.ArcIndex, island.BlockIndex);
 
         // Someone who drives there is on that way, and as far along the main one.
-        var at = new RacingLinePlace { Item = merged.Item(9), Position = new Vector3(0f, 0f, 45f),
-            MainItemPosition = new Vector3(0f, 0f, 45f) };
+        var at = new RacingLinePlace
+        {
+            Item = merged.Item(9), Position = new Vector3(0f, 0f, 45f),
+            MainItemPosition = new Vector3(0f, 0f, 45f)
+        };
         var query = new RacingLineQuery(new Vector3(10.2f, 0f, 76f), Vector3.Forward, false, StayOnItemSeries: false, true, false);
         Assert.True(at.Item!.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePlace place, out _, out float main,
             out _));
