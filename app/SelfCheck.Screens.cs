@@ -107,5 +107,5 @@ internal static partial class SelfCheck
     /// <summary>Clicks the button that says this text.</summary>
     private static void Press(string text) => Press(Find(text)!.GetComponentInParent<Button>()!.SceneObject);
 
-    private static LocalizedLabel? Find(string text) => Scenes.FindComponents<LocalizedLabel>().Find(label => label.Identifier == text);
+    private static LocalizedRichText? Find(string text) => Scenes.FindComponents<LocalizedRichText>().Find(label => label.Identifier == text);
 }

@@ -5,6 +5,7 @@ using Support;
 using Transitions;
 using Zorvik.Analytics;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;

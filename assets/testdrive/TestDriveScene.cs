@@ -1,3 +1,4 @@
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;

@@ -13,7 +13,7 @@ public enum HelpBarType
 public sealed class UIHelpBar : Component
 {
     [Authored] internal SceneObject _root = null!;
-    [Authored] internal LocalizedLabel[] _items = [];
+    [Authored] internal LocalizedRichText[] _items = [];
 
     public HelpBarType CurrentHelpbarType { get; private set; }
 
@@ -36,6 +36,6 @@ public sealed class UIHelpBar : Component
 
     private void NameControls()
     {
-        foreach (LocalizedLabel item in _items) item.SetUniqueId(item.Identifier);
+        foreach (LocalizedRichText item in _items) item.SetUniqueId(item.Identifier);
     }
 }

@@ -3,9 +3,9 @@ using Zorvik.UI;
 /// <summary>Title, text, picture and perhaps a button that opens a page.</summary>
 public sealed class UserMessageContent : IFullscreenMessageContent
 {
-    [Authored] internal LocalizedLabel _messageTitle = null!;
-    [Authored] internal LocalizedLabel _messageBody = null!;
-    [Authored] internal LocalizedLabel _messageButtonText = null!;
+    [Authored] internal LocalizedRichText _messageTitle = null!;
+    [Authored] internal LocalizedRichText _messageBody = null!;
+    [Authored] internal LocalizedRichText _messageButtonText = null!;
     [Authored] internal Button _messageButton = null!;
     [Authored] internal Image _messageIcon = null!;
 

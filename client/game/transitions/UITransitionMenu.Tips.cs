@@ -9,7 +9,7 @@ public partial class UITransitionMenu
     private const float ChosenWeight = -1f, WaitingWeight = 0.1f;
 
     [Authored(Optional = true)] internal Image? _tipIcon;
-    [Authored(Optional = true)] internal LocalizedLabel? _localizedTipText;
+    [Authored(Optional = true)] internal LocalizedRichText? _localizedTipText;
     [Authored] internal SpriteDictionary _tipIcons = new();
 
     private TransitionTip? _currentTip;

@@ -10,7 +10,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 {
     private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON";
 
-    [Authored] internal LocalizedLabel _hint = null!;
+    [Authored] internal LocalizedRichText _hint = null!;
 
     private readonly Gamepads _pads = new();
     private ControlCell? _asking;

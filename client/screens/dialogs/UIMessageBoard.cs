@@ -5,10 +5,10 @@ namespace Zorvik.UI;
 /// <summary>The board on which dialogs appear: a title, a text, up to three buttons.</summary>
 public sealed class UIMessageBoard : IMenu
 {
-    [Authored] internal LocalizedLabel _title = null!;
-    [Authored] internal LocalizedLabel _body = null!;
+    [Authored] internal LocalizedRichText _title = null!;
+    [Authored] internal LocalizedRichText _body = null!;
     [Authored] internal Button[] _buttons = [];
-    [Authored] internal LocalizedLabel[] _buttonTexts = [];
+    [Authored] internal LocalizedRichText[] _buttonTexts = [];
     [Authored] internal Button _defaultButton = null!;
     [Authored] internal Button _closeButton = null!;
     [Authored] internal SceneObject _loadingIcon = null!;
@@ -24,7 +24,7 @@ public sealed class UIMessageBoard : IMenu
         _dialog.Changed += ApplyReplacements;
 
         MessageBoardDialog shown = dialog.Dialog;
-        foreach (LocalizedLabel label in Labels()) label.ClearReplacementStrings();
+        foreach (LocalizedRichText label in Labels()) label.ClearReplacementStrings();
         _title.SetUniqueId(shown.LocalizedTitle.Identifier);
         _body.SetUniqueId(shown.LocalizedBody.Identifier);
         for (int i = 0; i < _buttons.Length; i++)
@@ -50,7 +50,7 @@ public sealed class UIMessageBoard : IMenu
         if (_dialog is not null) ButtonPressed?.Invoke(_dialog, button);
     }
 
-    private IEnumerable<LocalizedLabel> Labels() => [_title, _body, .. _buttonTexts];
+    private IEnumerable<LocalizedRichText> Labels() => [_title, _body, .. _buttonTexts];
 
     private void ApplyReplacements()
     {
@@ -58,7 +58,7 @@ public sealed class UIMessageBoard : IMenu
         {
             if (part == DialogTextPart.Title) _title.AddReplacementString(placeholder, text);
             else if (part == DialogTextPart.Body) _body.AddReplacementString(placeholder, text);
-            else foreach (LocalizedLabel label in _buttonTexts) label.AddReplacementString(placeholder, text);
+            else foreach (LocalizedRichText label in _buttonTexts) label.AddReplacementString(placeholder, text);
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class GrandPrixRaceDataUI : Component
     private static readonly CultureInfo _english = CultureInfo.GetCultureInfo("en-US");
 
     [Authored] internal Label _raceTitleText = null!;
-    [Authored] internal LocalizedLabel _raceSubTitleText = null!;
+    [Authored] internal LocalizedRichText _raceSubTitleText = null!;
 
     public void Initialize(GPEventDescription gpEventDescription, GPEventSerie gpEventSerie, int sessionIndex)
     {

@@ -17,7 +17,7 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
     [Authored(Optional = true)] internal Image? _tutorialSpecificBackground;
     [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!;
     [Authored] internal LoadingScreenPlayerPresentation _opponentPresentation = null!;
-    [Authored] internal LocalizedLabel _raceTutoStep = null!;
+    [Authored] internal LocalizedRichText _raceTutoStep = null!;
     [Authored] internal DuelRaceDataUI _raceData = null!;
     [Authored(Optional = true)] internal Label? _personalBestLap;
     [Authored(Optional = true)] internal Label? _personalTopSpeed;

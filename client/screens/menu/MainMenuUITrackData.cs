@@ -24,7 +24,7 @@ public sealed class MainMenuUITrackData : Component
     [Authored] internal Label _trackNumberOfTurns = null!;
     [Authored(Optional = true)] internal Label? _trackLapRecord;
     [Authored(Optional = true)] internal Label? _personalBestTopSpeed;
-    [Authored(Optional = true)] internal LocalizedLabel? _trackTypeText;
+    [Authored(Optional = true)] internal LocalizedRichText? _trackTypeText;
     [Authored] internal Image _trackFlagImage = null!;
     [Authored] internal Image _trackShapeImage = null!;
 

@@ -75,7 +75,7 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         KivoTrack? track = FindTrack(_races[_chosen]);
         _trackData.Initialize(track);
         _race.Interactable = track is { AllowInBuild: true };
-        _race.GetComponentInChildren<LocalizedLabel>()!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
+        _race.GetComponentInChildren<LocalizedRichText>()!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
         if (track is not null)
             RoutineManager.Start(_previewData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(_races[_chosen]), ShowPreview, null));
     }

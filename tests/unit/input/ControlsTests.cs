@@ -93,7 +93,7 @@ public sealed class ControlsTests : GameTest
         root.SetActive(false);
         var menu = root.AddComponent<UIControlsMenu_desktop>();
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
-        menu._hint = Child<Label>(root).SceneObject.AddComponent<LocalizedLabel>();
+        menu._hint = Child<Label>(root).SceneObject.AddComponent<LocalizedRichText>();
         throttle = MakeCell(menu, 0);
         pad = MakeCell(menu, ControlBindings.PadPlace);
         root.SetActive(true);

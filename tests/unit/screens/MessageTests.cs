@@ -1,4 +1,5 @@
 using Zorvik.Assets;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
 using Zorvik.Tests.Localization;
 using Zorvik.UI;

@@ -77,7 +77,7 @@ public sealed class RaceLoadingTests : GameFlowTest
         (duel._playerPresentation, duel._opponentPresentation) = (MakeCard(), MakeCard());
         duel._raceData = Make<DuelRaceDataUI>();
         duel._raceData._raceTitleText = Make<Label>();
-        duel._raceTutoStep = Make<Label>().SceneObject.AddComponent<LocalizedLabel>();
+        duel._raceTutoStep = Make<Label>().SceneObject.AddComponent<LocalizedRichText>();
         duel._raceTutoStep.SetUniqueId("STEP");
         duel.Initialize();
         Assert.Equal((isLesson, !isLesson), (duel._tutorialSpecificPanel.ActiveSelf, duel._duelSpecificPanel.ActiveSelf));

@@ -1,5 +1,6 @@
 using RaceData;
 using Transitions;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Startup;
 using Zorvik.Kivo.Catalogs;

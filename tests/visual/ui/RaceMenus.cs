@@ -1,3 +1,4 @@
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Startup;
 using Zorvik.Kivo.Catalogs.GameSettings;

@@ -2,7 +2,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>A track's name, its course, and what there is to know about it. Fills the screen, with room at the bottom.</summary>
 internal static class TrackPanel
@@ -33,7 +33,7 @@ internal static class TrackPanel
 
         facts = UiKit.Column(box, 6f).At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -410f, RowWidth, 460f);
         Label type = AddFact(facts, "LOADING_TRACK_TYPE");
-        data._trackTypeText = type.SceneObject.AddComponent<LocalizedLabel>();
+        data._trackTypeText = type.SceneObject.AddComponent<LocalizedRichText>();
         data._trackLengthText = AddFact(facts, "LOADING_LENGTH");
         data._trackNumberOfTurns = AddFact(facts, "LOADING_TURNS");
         data._trackLapRecord = AddFact(facts, "LOADING_BEST_LAP");

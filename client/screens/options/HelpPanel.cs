@@ -3,7 +3,7 @@ using Support;
 namespace Zorvik.UI;
 
 /// <summary>Leads to the pages that the game owes its players.</summary>
-public sealed class HelpOptionPanel : OptionPanel
+public sealed class HelpPanel : OptionPanel
 {
     // Bound to the buttons.
     public void ShowTerms() => Show(HelpDeskSection.TermsOfService);

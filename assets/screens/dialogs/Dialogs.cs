@@ -4,7 +4,7 @@ using Zorvik.Localization;
 using Zorvik.UI;
 using static MessageBoard.DialogButtonResult;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>The board on which the game speaks to the player, and all that it says there.</summary>
 internal sealed class Dialogs : ContentPiece
@@ -88,7 +88,7 @@ internal sealed class Dialogs : ContentPiece
     private static Button Button(HorizontalLayout row, bool isMain) =>
         UiKit.Button(row, "", isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM");
 
-    private static LocalizedLabel Text(Component holder) => holder.GetComponentInChildren<LocalizedLabel>(includeInactive: true)!;
+    private static LocalizedRichText Text(Component holder) => holder.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
 
     private static MessageBoardDialog Final(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make($"NETWORKERROR_{name}", body, buttons, "ERROR_TITLE");

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Transition.UI;
 using Zorvik.UI;
 using static GameManager;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>The screen that covers every change of mode, and the pictures on it.</summary>
 internal sealed class LoadingScreen : ContentPiece

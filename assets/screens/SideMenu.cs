@@ -1,7 +1,7 @@
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Race;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>Menus that stand on the left, in front of what they interrupt.</summary>
 internal static class SideMenu

@@ -1,4 +1,4 @@
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>Which canvas lies over which. Those of the game's modes stay below 100.</summary>
 internal static class ScreenOrders

@@ -2,7 +2,7 @@ using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;
 
-namespace Zorvik.Assets;
+namespace Zorvik.Assets.Screens;
 
 // Beside the car that drives its lap of honour.
 internal static partial class DriveScreens

@@ -1,9 +1,9 @@
-using Zorvik.Assets.Race;
+using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>Where the player chooses the next race.</summary>
 internal sealed class MainMenuScreen : ContentPiece

@@ -2,7 +2,7 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Race;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>A slider for each kind of sound, with a button that mutes it.</summary>
 internal static class SoundSettings

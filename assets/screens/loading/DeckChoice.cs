@@ -1,7 +1,7 @@
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Transition.UI;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>Three decks to choose from, over a duel's loading screen.</summary>
 internal static class DeckChoice

@@ -2,7 +2,7 @@ using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.GameManagement;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>The first scene: who made the game, what it is called, and what to do when it can't begin.</summary>
 internal sealed class PreStart : ContentPiece

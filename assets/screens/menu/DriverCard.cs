@@ -1,7 +1,7 @@
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Transition.UI;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>A driver's card: helmet, flag, name and number, cups and safety.</summary>
 internal static class DriverCard

@@ -1,7 +1,7 @@
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Race;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>The player's settings, for the pause menu and the main menu.</summary>
 internal static class SettingsMenu
@@ -28,7 +28,7 @@ internal static class SettingsMenu
         AudioPanel audio = SoundSettings.Add(column);
         SideMenu.AddButton(column, "CONTROLS_TITLE", race.ShowControls);
 
-        var help = column.SceneObject.AddComponent<HelpOptionPanel>();
+        var help = column.SceneObject.AddComponent<HelpPanel>();
         help._category = UIOptionMenu.OptionCategory.Help;
         HorizontalLayout pages = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
         AddPage(pages, "EULA_TITLE", 340f, help.ShowTerms);

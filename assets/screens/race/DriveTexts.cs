@@ -1,7 +1,7 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Inputs;
 
-namespace Zorvik.Assets;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>What the test drive says.</summary>
 internal static class DriveTexts

@@ -1,7 +1,7 @@
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Ui;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>Photographs of the series' cars, shown while the game loads.</summary>
 internal sealed class LoadingPictures : ContentPiece

@@ -2,7 +2,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Race;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>Two tables of what a driver can do, with a field for each key and button.</summary>
 internal sealed class ControlsMenu : ContentPiece
@@ -31,7 +31,7 @@ internal sealed class ControlsMenu : ContentPiece
 
         Label hint = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 8f, 92f, 1000f, 48f)
             .Says("CONTROLS_HINT");
-        menu._hint = hint.GetComponent<LocalizedLabel>()!;
+        menu._hint = hint.GetComponent<LocalizedRichText>()!;
         UiKit.Button(root, "").At(UiAnchor.BottomRight, -UiStyle.Margin - 360f, 78f, 340f, UiStyle.ButtonHeight).Says("CONTROLS_RESET")
             .Clicked.Bind(menu.ResetAll);
         UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomRight, -UiStyle.Margin, 78f, 340f, UiStyle.ButtonHeight).Says("COMMON_BACK")

@@ -1,6 +1,6 @@
 using Zorvik.Assets.Texts;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>What the first scene says, before any catalog is there.</summary>
 internal static class StartTexts

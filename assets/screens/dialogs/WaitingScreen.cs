@@ -1,6 +1,6 @@
 using Zorvik.Assets.Ui;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>What lies over everything while the game waits for something slow.</summary>
 internal static class WaitingScreen

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Duel.UI;
 using Zorvik.Kivo.Transition.UI;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>What the loading screen shows on the way to each kind of race.</summary>
 internal sealed class RaceLoading : ContentPiece
@@ -52,7 +52,7 @@ internal sealed class RaceLoading : ContentPiece
         UiKit.Text(lesson, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 40f, -20f, 560f, 30f).Says("LOADING_TUTORIAL");
         race._raceTutoStep = UiKit.Text(lesson, UiStyle.Heading, "").At(UiAnchor.BottomLeft, 40f, 20f, 560f, 52f)
             .Says("LOADING_TUTORIAL_STEP")
-            .GetComponent<LocalizedLabel>()!;
+            .GetComponent<LocalizedRichText>()!;
         race._tutorialSpecificPanel = lesson.SceneObject;
         return race.SceneObject;
     }
@@ -64,7 +64,7 @@ internal sealed class RaceLoading : ContentPiece
         UiRect box = AddTitleBox(race);
         race._raceData = box.SceneObject.AddComponent<GrandPrixRaceDataUI>();
         race._raceData._raceTitleText = AddTitleLine(box);
-        race._raceData._raceSubTitleText = AddSecondLine(box).SceneObject.AddComponent<LocalizedLabel>();
+        race._raceData._raceSubTitleText = AddSecondLine(box).SceneObject.AddComponent<LocalizedRichText>();
         race._playerPresenter = DriverCard.Add(race)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
         return race.SceneObject;

@@ -1,7 +1,7 @@
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Race;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>Lies over a race that waits.</summary>
 internal sealed class PauseMenu : ContentPiece

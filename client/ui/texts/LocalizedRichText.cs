@@ -3,7 +3,7 @@ using Zorvik.Localization;
 namespace Zorvik.UI;
 
 /// <summary>Keeps the label on its object in the player's language.</summary>
-public sealed class LocalizedLabel : Component
+public sealed class LocalizedRichText : Component
 {
     [Authored] internal LocalizedString _localizedString = new();
 

@@ -2,7 +2,7 @@ using SkiaSharp;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>The frame of messages that cover the screen, and what is in it.</summary>
 internal sealed class Messages : ContentPiece
@@ -47,13 +47,13 @@ internal sealed class Messages : ContentPiece
         Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true).At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         message._messageIcon = UiKit.Shape(panel, DrawLetter(), Color.White, "Icon").At(UiAnchor.TopLeft, 64f, -60f, 112f, 112f);
         message._messageTitle = UiKit.Text(panel, new TypeStyle(UiStyle.Display, 56f), "").At(UiAnchor.TopLeft, 208f, -70f, 828f, 84f)
-            .Says("MESSAGE_TITLE").GetComponent<LocalizedLabel>()!;
+            .Says("MESSAGE_TITLE").GetComponent<LocalizedRichText>()!;
         message._messageBody = UiKit.Paragraph(panel, new TypeStyle(UiStyle.Body, 30f)).At(UiAnchor.TopLeft, 64f, -212f, Width - 128f, 270f)
-            .Says("MESSAGE_BODY").GetComponent<LocalizedLabel>()!;
+            .Says("MESSAGE_BODY").GetComponent<LocalizedRichText>()!;
         message._messageButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -64f, 56f, 400f, UiStyle.ButtonHeight)
             .Says("MESSAGE_OPEN");
         message._messageButton.Clicked.Bind(message.OnActionButtonPressed);
-        message._messageButtonText = message._messageButton.GetComponentInChildren<LocalizedLabel>(includeInactive: true)!;
+        message._messageButtonText = message._messageButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
         UiKit.Button(panel, "").At(UiAnchor.BottomLeft, 64f, 56f, 300f, UiStyle.ButtonHeight).Says("MESSAGE_CLOSE")
             .Clicked.Bind(message.OnCloseButtonPressed);
         return root.SceneObject;

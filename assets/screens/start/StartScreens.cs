@@ -1,7 +1,8 @@
+using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Localization;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>The modes that come before the game itself: the terms of use, and a word on how the game saves.</summary>
 internal sealed class StartScreens : ContentPiece

@@ -3,7 +3,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.Driving;
 using Zorvik.UI;
 
-namespace Zorvik.Assets;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>What the test drive writes on the screen: the display while driving, the choice of a car and the pause.</summary>
 internal static partial class DriveScreens

@@ -1,7 +1,7 @@
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Startup;
+namespace Zorvik.Assets.Screens;
 
 /// <summary>A small line in the lower right corner, below the buttons of menus.</summary>
 internal static class HelpBar
@@ -18,11 +18,11 @@ internal static class HelpBar
         return bar;
     }
 
-    private static LocalizedLabel AddItem(HorizontalLayout row, string text)
+    private static LocalizedRichText AddItem(HorizontalLayout row, string text)
     {
         Label item = UiKit.Text(row, UiStyle.Small, "").Says(text);
         item.SizesItself = false;
         item.SceneObject.AddComponent<TextReplacer>();
-        return item.GetComponent<LocalizedLabel>()!;
+        return item.GetComponent<LocalizedRichText>()!;
     }
 }
