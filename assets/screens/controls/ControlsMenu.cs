@@ -22,7 +22,8 @@ internal sealed class ControlsMenu : ContentPiece
         UiKit.Shape(root, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 10f, -64f, 12f, 84f).Slant = UiStyle.Slant;
         UiKit.Text(root, UiStyle.Title, "").At(UiAnchor.TopLeft, UiStyle.Margin + 52f, -52f, 1200f, 110f).Says("CONTROLS_TITLE");
 
-        InputActionType[] actions = [.. ControlBindings.Actions];
+        // No car has a pedal for the clutch yet.
+        InputActionType[] actions = [.. ControlBindings.Actions.Where(static action => action != InputActionType.Clutch)];
         AddTable(menu, actions[..LeftRows], UiStyle.Margin);
         AddTable(menu, actions[LeftRows..], UiStyle.Margin + TableWidth + 40f);
 
