@@ -5,9 +5,11 @@ public sealed partial class Block
     public delegate void DeformBlockDelegate(Block block, DeformContext context);
     public delegate void DeformBlocksDelegate(NodeLinkList<Block> blocks, DeformContext context);
 
-    private static Listeners<DeformBlockDelegate> _preDeformEvent, _postDeformEvent;
-    private static Listeners<DeformBlocksDelegate> _postInstallsEvent;
-    private static Listeners<DeformBlockDelegate> _postInstallEvent, _preUninstallEvent;
+    private static DeformBlockDelegate? _preDeformEvent;
+    private static DeformBlocksDelegate? _postInstallsEvent;
+
+    // Handlers that came in a wrapper are found in here.
+    internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];
 
@@ -15,34 +17,38 @@ public sealed partial class Block
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
 
     /// <summary>A block is about to be bent. Like the others, it never holds a handler twice.</summary>
-    public static event DeformBlockDelegate? PreDeformEvent { add => _preDeformEvent.Add(value); remove => _preDeformEvent.Remove(value); }
+    public static event DeformBlockDelegate? PreDeformEvent
+    {
+        add => _preDeformEvent = _preDeformEvent - value + value;
+        remove => _preDeformEvent -= value;
+    }
 
     /// <summary>A block has its renderers.</summary>
     public static event DeformBlockDelegate? PostDeformEvent
     {
-        add => _postDeformEvent.Add(value);
-        remove => _postDeformEvent.Remove(value);
+        add => _postDeformEvent = _postDeformEvent - value + value;
+        remove => _postDeformEvent -= value;
     }
 
     /// <summary>A group of blocks came in while racing.</summary>
     public static event DeformBlocksDelegate? PostInstallsEvent
     {
-        add => _postInstallsEvent.Add(value);
-        remove => _postInstallsEvent.Remove(value);
+        add => _postInstallsEvent = _postInstallsEvent - value + value;
+        remove => _postInstallsEvent -= value;
     }
 
     /// <summary>The same for each block of the group.</summary>
     public static event DeformBlockDelegate? PostInstallEvent
     {
-        add => _postInstallEvent.Add(value);
-        remove => _postInstallEvent.Remove(value);
+        add => _postInstallEvent = _postInstallEvent - value + value;
+        remove => _postInstallEvent -= value;
     }
 
     /// <summary>A block is about to leave while racing.</summary>
     public static event DeformBlockDelegate? PreUninstallEvent
     {
-        add => _preUninstallEvent.Add(value);
-        remove => _preUninstallEvent.Remove(value);
+        add => _preUninstallEvent = _preUninstallEvent - value + value;
+        remove => _preUninstallEvent -= value;
     }
 
     /// <summary>What the deformers made of the block's models. Empty once the track is built.</summary>
@@ -51,13 +57,13 @@ public sealed partial class Block
     /// <summary>The object that holds the block's meshes, with those of its neighbours where they are merged.</summary>
     public SceneObject? RootMesh => Track!.BlocksMerger.GetBlockRootMesh(Index);
 
-    public static void PreUninstall(Block block, DeformContext context) => _preUninstallEvent.All?.Invoke(block, context);
+    public static void PreUninstall(Block block, DeformContext context) => _preUninstallEvent?.Invoke(block, context);
 
     public static void PostInstall(NodeLinkList<Block> blocks, DeformContext context)
     {
-        if (_postInstallEvent.All is { } installed)
+        if (_postInstallEvent is { } installed)
             foreach (Block block in blocks) installed(block, context);
-        _postInstallsEvent.All?.Invoke(blocks, context);
+        _postInstallsEvent?.Invoke(blocks, context);
     }
 
     /// <summary>Gets everything ready that the deformers ask of the block.</summary>
@@ -66,7 +72,7 @@ public sealed partial class Block
         PrepareSceneObject(destroyChildren: true);
         CreateVerticesDeformers();
         BlockLandmark.CreateLandmarks(this, context);
-        _preDeformEvent.All?.Invoke(this, context);
+        _preDeformEvent?.Invoke(this, context);
     }
 
     public void PreDeform(DeformContext context) => PrepareSceneObject(destroyChildren: false);
@@ -78,7 +84,7 @@ public sealed partial class Block
         Track!.LightingManager?.PackBlock(this, context);
         CreateRenderers();
         if (!context.MergeBlock(Track!) && Track!.Settings.MergeMeshes) Track!.BlocksMerger.MergeBlocks([this], SceneObject!);
-        _postDeformEvent.All?.Invoke(this, context);
+        _postDeformEvent?.Invoke(this, context);
     }
 
     public void RemoveInvisibleInstances() =>
