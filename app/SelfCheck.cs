@@ -25,7 +25,7 @@ internal static partial class SelfCheck
         Directory.CreateDirectory(folder);
         Log.Written += Remember;
         // Windows fill the screen only where somebody manages them.
-        using Process manager = Process.Start("evilwm", "-bw 0");
+        using Process manager = Process.Start("evilwm", "-bw 0 -fn fixed");
         PlayFirstTime();
         PlayAgain();
         FailToStart();
@@ -79,6 +79,7 @@ internal static partial class SelfCheck
         {
             const int pad = 1;
             InputDriver.PlugIn(pad);
+            Await("the gamepad", () => Zorvik.Inputs.InputManager.GetActiveDeviceById(pad) is not null);
             PressStart();
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             PressStart();

@@ -3,8 +3,8 @@ namespace Zorvik.Inputs;
 // How the rest of the game learns that devices came, went or changed their part.
 public static partial class InputManager
 {
-    private static Action<InputStyle, InputStyle>? _mainInputStyleChanged;
-    private static Action<bool>? _deviceAvailabilityChanged, _touchIsActive, _forceGamepadChanged;
+    private static Listeners<Action<InputStyle, InputStyle>> _mainInputStyleChanged;
+    private static Listeners<Action<bool>> _deviceAvailabilityChanged, _touchIsActive, _forceGamepadChanged;
     private static bool _hadDevice, _touchActive = true, _forceGamepadControls = true;
 
     /// <summary>Each handler is called once, as soon as everything is set up.</summary>
@@ -32,27 +32,27 @@ public static partial class InputManager
     /// <summary>The old style and the new one.</summary>
     public static event Action<InputStyle, InputStyle> MainInputStyleChangedEvent
     {
-        add => _mainInputStyleChanged = _mainInputStyleChanged - value + value;
-        remove => _mainInputStyleChanged -= value;
+        add => _mainInputStyleChanged.Add(value);
+        remove => _mainInputStyleChanged.Remove(value);
     }
 
     public static event Action<bool> OnDeviceAvailabilityChanged
     {
-        add => _deviceAvailabilityChanged = _deviceAvailabilityChanged - value + value;
-        remove => _deviceAvailabilityChanged -= value;
+        add => _deviceAvailabilityChanged.Add(value);
+        remove => _deviceAvailabilityChanged.Remove(value);
     }
 
     public static event Action<bool> OnTouchIsActive
     {
-        add => _touchIsActive = _touchIsActive - value + value;
-        remove => _touchIsActive -= value;
+        add => _touchIsActive.Add(value);
+        remove => _touchIsActive.Remove(value);
     }
 
     /// <summary>Told at each assignment, also when nothing changed.</summary>
     public static event Action<bool> ForceGamepadChanged
     {
-        add => _forceGamepadChanged = _forceGamepadChanged - value + value;
-        remove => _forceGamepadChanged -= value;
+        add => _forceGamepadChanged.Add(value);
+        remove => _forceGamepadChanged.Remove(value);
     }
 
     /// <summary>Which names and pictures of controls the player reads.</summary>
@@ -65,7 +65,7 @@ public static partial class InputManager
         set
         {
             _forceGamepadControls = value;
-            if (Utils.IsActionValid(ref _forceGamepadChanged)) _forceGamepadChanged(value);
+            _forceGamepadChanged.Alive?.Invoke(value);
         }
     }
 
@@ -78,7 +78,7 @@ public static partial class InputManager
         InputStyle old = CurrentMainInputStyle;
         if (newStyle == old) return;
         CurrentMainInputStyle = newStyle;
-        if (Utils.IsActionValid(ref _mainInputStyleChanged)) _mainInputStyleChanged(old, newStyle);
+        _mainInputStyleChanged.Alive?.Invoke(old, newStyle);
     }
 
     /// <summary>At a desk there are always keys.</summary>
@@ -94,10 +94,10 @@ public static partial class InputManager
         if (_touchActive != IsTouchActive)
         {
             _touchActive = IsTouchActive;
-            if (Utils.IsActionValid(ref _touchIsActive)) _touchIsActive(_touchActive);
+            _touchIsActive.Alive?.Invoke(_touchActive);
         }
         if (_hadDevice == HasMainDevice()) return;
         _hadDevice = HasMainDevice();
-        if (Utils.IsActionValid(ref _deviceAvailabilityChanged)) _deviceAvailabilityChanged(_hadDevice);
+        _deviceAvailabilityChanged.Alive?.Invoke(_hadDevice);
     }
 }

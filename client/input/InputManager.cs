@@ -221,8 +221,8 @@ public static partial class InputManager
         _activeDevices.Clear();
         OnSetup = OnReset = OnDeviceSystemSelectionShown = null;
         OnInputDeviceNeeded = null;
-        _mainInputStyleChanged = null;
-        _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = null;
+        _mainInputStyleChanged = default;
+        _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = default;
         (CurrentTick, CurrentMainInputStyle, _forceGamepadControls) = (0, InputStyle.Windows, true);
         InvertYAxis = MenuWasPressed = _hadDevice = _deviceNeeded = false;
         _touchActive = true;

@@ -15,8 +15,8 @@ public sealed class StandaloneActionSet : PlayerActionSet
     public readonly PlayerAction alternativeMenu, alternativeMenu2, alternativeMenu3, alternativeAxisRight, alternativeAxisLeft;
     public readonly PlayerAction rewindBackward, rewindForward, debugMenu;
 
-    private Action<Vector2, Vector2, TouchPhase>? _touch;
-    private Action<Vector2, Vector2, float>? _swipeNavigation;
+    private Listeners<Action<Vector2, Vector2, TouchPhase>> _touch;
+    private Listeners<Action<Vector2, Vector2, float>> _swipeNavigation;
 
     /// <param name="holdDuration">Seconds after which a held submit means more, and still more.</param>
     public StandaloneActionSet(float holdDuration, float longHoldDuration, InputDevice? device) : base(device)
@@ -62,15 +62,15 @@ public sealed class StandaloneActionSet : PlayerActionSet
     /// <summary>On a television's remote.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch
     {
-        add => _touch = _touch - value + value;
-        remove => _touch -= value;
+        add => _touch.Add(value);
+        remove => _touch.Remove(value);
     }
 
     /// <summary>Start, movement and seconds.</summary>
     public event Action<Vector2, Vector2, float> OnSwipeNavigation
     {
-        add => _swipeNavigation = _swipeNavigation - value + value;
-        remove => _swipeNavigation -= value;
+        add => _swipeNavigation.Add(value);
+        remove => _swipeNavigation.Remove(value);
     }
 
     public static StandaloneActionSet CreateActionSet(
@@ -110,7 +110,7 @@ public sealed class StandaloneActionSet : PlayerActionSet
     public override void Destroy()
     {
         UnregisterToSiriRemoteHandler();
-        (_touch, _swipeNavigation) = (null, null);
+        (_touch, _swipeNavigation) = (default, default);
         base.Destroy();
     }
 
@@ -136,8 +136,8 @@ public sealed class StandaloneActionSet : PlayerActionSet
 
     private void Interact() => interact.TriggerWithValue(1f);
     private void ChangeZoom() => changeZoom.TriggerWithValue(1f);
-    private void TellTouch(Vector2 position, Vector2 motion, TouchPhase phase) => _touch?.Invoke(position, motion, phase);
-    private void TellSwipe(Vector2 start, Vector2 movement, float duration) => _swipeNavigation?.Invoke(start, movement, duration);
+    private void TellTouch(Vector2 position, Vector2 motion, TouchPhase phase) => _touch.Alive?.Invoke(position, motion, phase);
+    private void TellSwipe(Vector2 start, Vector2 movement, float duration) => _swipeNavigation.Alive?.Invoke(start, movement, duration);
 
     private PlayerAction Create(InputActionType action, string name) => CreatePlayerAction((int)action, name);
 }

@@ -1,0 +1,7 @@
+/// <summary>What every race of the series has in its scene.</summary>
+public class RaceModeSettings : IRaceModeSettings
+{
+    public override void Delete()
+    {
+    }
+}
