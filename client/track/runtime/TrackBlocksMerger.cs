@@ -93,25 +93,23 @@ public sealed class TrackBlocksMerger : TrackPartComponent
             List<Block> blocks = _topologies[i].ToList();
             blocks.RemoveAll(static block => !block.Enabled);
             BlockListDeformer.Deform(blocks, context);
-            MergeBlocks(blocks, GetRootSceneObject(i), context);
+            MergeBlocks(blocks, GetRootSceneObject(i));
             context.ClearMeshData();
         }
     }
 
-    public void MergeBlocks(IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
+    public void MergeBlocks(IReadOnlyList<Block> blocks, SceneObject parent)
     {
-        var operation = new BlockMergeMeshesOperations { UploadMeshDataNoLongerReadable = true };
-        MergeBlocks(operation, blocks, parent, context);
+        var operation = new MergeMeshesOperation(parent) { UploadMeshDataNoLongerReadable = true };
+        MergeBlocks(operation, blocks);
         operation.Merge();
     }
 
     /// <summary>Takes what can be merged from the blocks.</summary>
-    public void MergeBlocks(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
+    public void MergeBlocks(MergeMeshesOperation operation, IReadOnlyList<Block> blocks)
     {
-        (operation.RootObject, operation.IgnoreTangents) = (parent, TrackPlugin.Proxy.IgnoreMeshTangents);
         foreach (Block block in blocks)
         {
-            if (operation.GenerateName) operation.MergeName += $"{block.Name}_";
             Matrix4x4 place = MergeBlocksEnabled ? block.Transform!.LocalToWorld : Matrix4x4.Identity;
             foreach (BlockInstance instance in block.Instances)
             {
