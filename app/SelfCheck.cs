@@ -25,7 +25,7 @@ internal static partial class SelfCheck
         Directory.CreateDirectory(folder);
         Log.Written += Remember;
         // Windows fill the screen only where somebody manages them.
-        using Process manager = Process.Start("evilwm", "-bw 0");
+        using Process manager = Process.Start("evilwm", "-bw 0 -fn fixed");
         PlayFirstTime();
         PlayAgain();
         FailToStart();

@@ -7,7 +7,7 @@ if [ -n "${CI:-}" ]; then export MSBUILDDISABLENODEREUSE=1 UseSharedCompilation=
 # Debian's packages: the window, its pictures, its letters, its sound.
 to_play='libgl1 libegl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fontconfig fonts-inter fonts-noto-cjk'
 # For tests, a screen that nobody needs to watch.
-to_check="$to_play xvfb xauth xdotool evilwm"
+to_check="$to_play xvfb xauth xdotool evilwm xfonts-base"
 
 # need PACKAGE...: installs what is missing where it may, otherwise says what and how. Fails if something is still missing.
 need() {

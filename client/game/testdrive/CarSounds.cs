@@ -1,4 +1,4 @@
-using Zorvik.TrackNetwork;
+using Vehicle;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
@@ -14,14 +14,6 @@ public sealed class CarSounds : Engine.Component, IPausable
     /// <summary>While a car is only looked at.</summary>
     private const float ShownVolume = 0.45f;
 
-    /// <summary>How surfaces sound, by the names of their materials; others sound like a road.</summary>
-    private static readonly Dictionary<string, float> _materials = new()
-    {
-        ["Block_col_Concrete"] = 1.5f, ["Block_col_Dirt"] = 2.5f, ["Block_col_KivoGrass"] = 3.5f, ["Block_col_Grass"] = 3.5f,
-        ["Block_col_Gravel"] = 4.5f, ["Block_col_Rumbles"] = 5.5f, ["Block_col_KivoSand"] = 7.5f, ["Block_col_WallMetal"] = 9.5f,
-        ["Block_col_WallTyre"] = 10.5f, ["Block_col_WallConcrete"] = 11.5f,
-    };
-
     private SoundEventPlayer? _player;
     private CarDynamics _car = null!;
     private bool _isPaused, _wasInAir;
@@ -30,13 +22,26 @@ public sealed class CarSounds : Engine.Component, IPausable
     /// <summary>Somebody drives it.</summary>
     public bool IsDriven { get; set; }
 
-    public void OnGamePaused()
+    public bool IsPaused
     {
-        _isPaused = true;
-        _player?.StopAll();
+        get => _isPaused;
+        set
+        {
+            _isPaused = value;
+            if (value) TryStop();
+        }
     }
 
-    public void OnGameResumed() => _isPaused = false;
+    public void OnGamePaused() => IsPaused = true;
+    public void OnGameResumed() => IsPaused = false;
+
+    /// <summary>What goes on begins anew in the next frame.</summary>
+    public bool TryStop()
+    {
+        if (_player == null) return false;
+        _player!.StopAll();
+        return true;
+    }
 
     protected override void OnFirstFrame()
     {
@@ -111,6 +116,5 @@ public sealed class CarSounds : Engine.Component, IPausable
         return roughest;
     }
 
-    private static float MaterialOf(Wheel wheel) =>
-        wheel.GroundMaterialData is { } ground ? _materials.GetValueOrDefault(ground.MaterialName, 0.5f) : 0.5f;
+    private static float MaterialOf(Wheel wheel) => Actor.GetMaterialValue(wheel.GroundMaterialData?.MaterialName);
 }

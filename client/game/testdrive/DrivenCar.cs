@@ -1,3 +1,4 @@
+using Vehicle;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -14,9 +15,10 @@ public sealed class DrivenCar
     /// <summary>Everyone drives as long as he likes.</summary>
     private const int MostLaps = 1000;
 
-    private DrivenCar(CarDynamics dynamics) => Dynamics = dynamics;
+    private DrivenCar(CarDynamics dynamics, Actor actor) => (Dynamics, Actor) = (dynamics, actor);
 
     public CarDynamics Dynamics { get; }
+    public Actor Actor { get; }
     public SceneObject SceneObject => Dynamics.SceneObject;
 
     /// <param name="racingLines">What the car follows its way on.</param>
@@ -31,7 +33,9 @@ public sealed class DrivenCar
         if (Resources.Load<SceneObject>(Shade) is { } shade) EngineObject.Clone(shade, car.Transform);
         car.AddComponent<RigidBody>();
         var dynamics = car.AddComponent<CarDynamics>();
-        dynamics.InstantiateComponents(isHero);
+        var actor = car.AddComponent<Actor>();
+        (actor.ActorType, actor.HasCollision) = (isHero ? ActorType.RacePlayer : ActorType.RaceAI, true);
+        actor.Initialize(model.Name, profile: null);
         if (!dynamics.TryDeserializeDescription(model.Name, description, out _))
             throw new InvalidDataException($"The simulation can't read the car {model.Name}");
         dynamics.Initialize(isColliderSimplified: false, damageablePartNames: null);
@@ -44,7 +48,7 @@ public sealed class DrivenCar
         dynamics.Analyzer.CreateRacingLineAnalyzer(racingLines.RacingLine, racingLines.ReversedRacingLine, cloneRacingLines: false,
             noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
         Transform place = course.Grid.GetChild(ranking - 1);
-        var driven = new DrivenCar(dynamics);
+        var driven = new DrivenCar(dynamics, actor);
         driven.Place(place.Position, place.Rotation, isStart: true);
         dynamics.RacingLineAnalyzer!.SetCheckpoints(course.MakeCheckpoints(), MostLaps, out _);
         dynamics.RacingLineAnalyzer.InitialRaceRanking = ranking;

@@ -44,7 +44,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _initialStreamPosition = StreamPosition;
     }
 
-    public bool IsWriting { get; private set; }
+    /// <summary>Can be switched off for a while.</summary>
+    public bool IsWriting { get; set; }
     public float FrameCountAtStop { get; private set; }
 
     /// <summary>Recorded seconds.</summary>

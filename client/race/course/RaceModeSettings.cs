@@ -1,0 +1,2 @@
+/// <summary>What every race of the series has in its scene.</summary>
+public class RaceModeSettings : IRaceModeSettings;

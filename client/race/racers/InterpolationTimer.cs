@@ -1,0 +1,42 @@
+/// <summary>Moves a value between 0 and 1 in a given time, such as a fade. Its owner updates it each frame.</summary>
+public sealed class InterpolationTimer
+{
+    /// <summary>Seconds left.</summary>
+    private float _timer;
+    private float _invTotaltime;
+
+    /// <summary>True towards 1.</summary>
+    private bool _way = true;
+    private float _value;
+
+    /// <summary>Goes on from where the value is: half the way takes half the time.</summary>
+    /// <param name="totalTime">Seconds from one end to the other.</param>
+    /// <param name="way">True towards 1.</param>
+    public void Start(float totalTime, bool way)
+    {
+        _way = way;
+        _timer = (way ? 1f - _value : _value) * totalTime;
+        if (_timer > 0f) _invTotaltime = 1f / totalTime;
+        else (_timer, _value) = (0f, way ? 1f : 0f);
+    }
+
+    public void Update()
+    {
+        if (!IsActive()) return;
+        _timer = MathF.Max(0f, _timer - Clock.FrameTime);
+        float left = _timer * _invTotaltime;
+        _value = Math.Clamp(_way ? 1f - left : left, 0f, 1f);
+    }
+
+    public void Clear() => ForceValueBegin();
+    public void ForceValueBegin() => (_timer, _value) = (0f, 0f);
+    public void ForceValueEnd() => (_timer, _value) = (0f, 1f);
+
+    public float GetValue() => _value;
+    public bool GetWay() => _way;
+    public bool IsActive() => _timer > 0f;
+    public bool IsFadingIn() => IsActive() && _way;
+    public bool IsFadingOut() => IsActive() && !_way;
+    public bool IsFadedIn() => !IsActive() && _value >= 1f;
+    public bool IsFadedOut() => !IsActive() && _value <= 0f;
+}

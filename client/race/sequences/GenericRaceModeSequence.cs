@@ -1,0 +1,28 @@
+/// <summary>A sequence that knows its race mode and settings by their own types.</summary>
+public abstract class GenericRaceModeSequence<TMode, TSettings> : IRaceModeSequence
+    where TMode : IRaceMode where TSettings : IRaceModeSettings
+{
+    private TMode? _raceMode;
+    private TSettings? _raceModeSettings;
+
+    /// <summary>None when the sequence was given one of another type.</summary>
+    public TMode? RaceMode => _raceMode;
+
+    /// <inheritdoc cref="RaceMode"/>
+    public TSettings? RaceModeSettings => _raceModeSettings;
+
+    public sealed override void InitSequence(IRaceMode? raceMode, IRaceModeSettings? raceModeSettings) =>
+        InitSequence(raceMode as TMode, raceModeSettings as TSettings);
+
+    public void InitSequence(TMode? raceMode, TSettings? raceModeSettings)
+    {
+        (_raceMode, _raceModeSettings) = (raceMode, raceModeSettings);
+        Initialize();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (_raceMode, _raceModeSettings) = (null, null);
+    }
+}

@@ -1,0 +1,12 @@
+/// <summary>A sequence of a race.</summary>
+public abstract class IRaceModeSequence : ISequence
+{
+    public abstract RaceModeSequence SequenceType { get; }
+
+    /// <summary>The race and its settings are known.</summary>
+    public virtual void Initialize()
+    {
+    }
+
+    public abstract void InitSequence(IRaceMode? raceMode, IRaceModeSettings? raceModeSettings);
+}

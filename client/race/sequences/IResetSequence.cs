@@ -1,0 +1,7 @@
+public delegate void RetryLoaded();
+
+/// <summary>Puts everyone back on the grid.</summary>
+public interface IResetSequence
+{
+    event RetryLoaded RetryLoadedEvent;
+}

@@ -1,0 +1,2 @@
+/// <summary>Marks the sequence in which the cars race.</summary>
+public interface IRunSequence;

@@ -1,0 +1,104 @@
+/// <summary>One step of what happens in a scene, such as a countdown. A sequencer starts it, updates it and stops it.</summary>
+public abstract class ISequence : Component, IPausable
+{
+    protected Sequencer? _sequencer;
+
+    private bool _running;
+
+    /// <summary>From its start until it is stopped or taken off the stack.</summary>
+    public bool SequenceRunning { get => _running; set => _running = value; }
+
+    public virtual void OnGamePaused()
+    {
+    }
+
+    public virtual void OnGameResumed()
+    {
+    }
+
+    public virtual bool CanStartSequence() => true;
+    public virtual bool CanStopSequence() => true;
+
+    /// <summary>It goes on while the game is paused.</summary>
+    public virtual bool CanUpdateOnPause() => false;
+
+    public virtual void StartSequence()
+    {
+    }
+
+    public virtual void StopSequence()
+    {
+    }
+
+    public virtual void UpdateSequence()
+    {
+    }
+
+    public virtual void LateUpdateSequence()
+    {
+    }
+
+    public virtual void PauseSequence()
+    {
+    }
+
+    public virtual void ResumeSequence()
+    {
+    }
+
+    /// <summary>It is to start, as soon as it can and the one before it has ended.</summary>
+    public virtual void RequestStartSequence()
+    {
+    }
+
+    /// <summary>Another one is to start.</summary>
+    public virtual void RequestStopSequence()
+    {
+    }
+
+    /// <summary>Each frame while it still ends.</summary>
+    public virtual void SequenceTransitionOut(ISequence nextSequence)
+    {
+    }
+
+    /// <summary>Each frame while it can't start yet.</summary>
+    public virtual void SequenceTransitionIn(ISequence? previousSequence)
+    {
+    }
+
+    public void SelfPushSequence(ISequence sequence) => _sequencer?.PushSequence(sequence);
+
+    /// <summary>Does nothing when another one has taken its place already.</summary>
+    public void SelfPopSequence()
+    {
+        if (IsOnTop) _sequencer!.PopSequence();
+    }
+
+    /// <inheritdoc cref="SelfPopSequence"/>
+    public void SelfReplaceSequence(ISequence sequence)
+    {
+        if (IsOnTop) _sequencer!.SetNextSequence(sequence);
+    }
+
+    internal void _InternalStartSequence(Sequencer owner)
+    {
+        (_running, _sequencer) = (true, owner);
+        StartSequence();
+    }
+
+    internal void _InternalStopSequence()
+    {
+        (_running, _sequencer) = (false, null);
+        StopSequence();
+    }
+
+    protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
+
+    protected override void OnDestroy()
+    {
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        _sequencer = null;
+    }
+
+    private bool IsOnTop => _sequencer != null && _sequencer!.PeekSequence == this;
+}

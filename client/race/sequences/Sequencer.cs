@@ -1,0 +1,153 @@
+/// <summary>
+/// Runs one sequence at a time. Whoever pushes, pops or replaces one is heard at once; the change itself happens in the next frame.
+/// </summary>
+public sealed class Sequencer : Component, IPausable
+{
+    public enum SequenceEventType
+    {
+        Started = 0,
+        Stopped = 1,
+        Pushed = 2,
+        Popped = 3,
+        Count = 4,
+    }
+
+    public delegate void SequenceChangedEvent(ISequence sequence, SequenceEventType eventType);
+
+    [Authored(Optional = true)] internal ISequence? _initialSequence;
+
+    private readonly Stack<ISequence> _sequences = new();
+    private ISequence? _nextSequence;
+    private ISequence? _currentSequence;
+    private bool _transiting;
+    private bool _paused;
+    private SequenceChangedEvent? _sequenceChanged;
+
+    /// <summary>A listener hears each change once, however often it subscribed.</summary>
+    public event SequenceChangedEvent SequenceChanged
+    {
+        add => _sequenceChanged = _sequenceChanged - value + value;
+        remove => _sequenceChanged -= value;
+    }
+
+    /// <summary>Runs from the first frame on.</summary>
+    public ISequence? InitialSequence { get => _initialSequence; set => _initialSequence = value; }
+
+    /// <summary>Stays the last one that was taken off the stack until another one starts.</summary>
+    public ISequence? CurrentSequence => Alive(_currentSequence);
+
+    /// <summary>The one that was pushed last.</summary>
+    public ISequence? PeekSequence => _sequences.TryPeek(out ISequence? top) ? top : null;
+
+    public void PushSequence(ISequence sequence)
+    {
+        _sequences.Push(sequence);
+        RequestNext(sequence);
+        _sequenceChanged?.Invoke(sequence, SequenceEventType.Pushed);
+    }
+
+    /// <summary>The one below starts anew.</summary>
+    public void PopSequence()
+    {
+        ISequence popped = _sequences.Pop();
+        popped.SequenceRunning = false;
+        RequestNext(PeekSequence);
+        _sequenceChanged?.Invoke(popped, SequenceEventType.Popped);
+    }
+
+    /// <summary>Puts a sequence in the place of the topmost one.</summary>
+    public void SetNextSequence(ISequence sequence)
+    {
+        if (_sequences.TryPop(out ISequence? popped))
+        {
+            popped.SequenceRunning = false;
+            _sequenceChanged?.Invoke(popped, SequenceEventType.Popped);
+        }
+        PushSequence(sequence);
+    }
+
+    /// <summary>Ends the current sequence at once and forgets all others. Listeners aren't told.</summary>
+    public void Stop()
+    {
+        if (CurrentSequence is not { } current) return;
+        current._InternalStopSequence();
+        _sequences.Clear();
+        _nextSequence = _currentSequence = null;
+    }
+
+    public void OnGamePaused()
+    {
+        if (_paused) return;
+        _paused = true;
+        if (!_transiting) CurrentSequence?.PauseSequence();
+    }
+
+    public void OnGameResumed()
+    {
+        if (!_paused) return;
+        _paused = false;
+        if (!_transiting) CurrentSequence?.ResumeSequence();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _paused = false;
+        if (_initialSequence != null) PushSequence(_initialSequence!);
+        PauseManager.Instance.RegisterPausable(this);
+    }
+
+    protected override void OnFrame()
+    {
+        ISequence? next = Alive(_nextSequence), current = CurrentSequence;
+        if (ReferenceEquals(next, current)) return;
+        if (next is not null) Change(current, next);
+        current = CurrentSequence;
+        if (!_transiting && current is not null && ReferenceEquals(current, PeekSequence) && MayUpdate(current)) current.UpdateSequence();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!_transiting && CurrentSequence is { } current && MayUpdate(current)) current.LateUpdateSequence();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        _sequenceChanged = null;
+        Stop();
+    }
+
+    private static ISequence? Alive(ISequence? sequence) => sequence == null ? null : sequence;
+
+    private bool MayUpdate(ISequence sequence) => !_paused || sequence.CanUpdateOnPause();
+
+    private void RequestNext(ISequence? sequence)
+    {
+        if (_transiting) Log.Error("Changing sequences during the transitions is not yet managed");
+        _nextSequence = sequence;
+    }
+
+    /// <summary>Goes on in the next frame when one of the two isn't ready.</summary>
+    private void Change(ISequence? current, ISequence next)
+    {
+        if (current is not null) TryStop(current, next);
+        if (_transiting) next.SequenceTransitionIn(current);
+        else next.RequestStartSequence();
+        _transiting = true;
+        if (!next.CanStartSequence() || current is { SequenceRunning: true }) return;
+        (_currentSequence, _nextSequence, _transiting) = (next, null, false);
+        next._InternalStartSequence(this);
+        _sequenceChanged?.Invoke(next, SequenceEventType.Started);
+        if (_paused) next.PauseSequence();
+    }
+
+    private void TryStop(ISequence current, ISequence next)
+    {
+        if (_transiting) current.SequenceTransitionOut(next);
+        else current.RequestStopSequence();
+        if (!current.CanStopSequence()) return;
+        if (_paused) current.ResumeSequence();
+        current._InternalStopSequence();
+        _sequenceChanged?.Invoke(current, SequenceEventType.Stopped);
+    }
+}

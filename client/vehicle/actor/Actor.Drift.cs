@@ -1,0 +1,48 @@
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>How far the player's car has slid sideways.</summary>
+public sealed partial class Actor
+{
+    private const float DriftThreshold = 0.15f;
+
+    private bool _isDrifting;
+    private float _driftingDistanceBeforeStart;
+    private Action<float>? _stoppedDrifting;
+
+    /// <summary>Tells the metres of this drift.</summary>
+    public event Action<float> StoppedDriftingEventHandler
+    {
+        add => _stoppedDrifting = _stoppedDrifting - value + value;
+        remove => _stoppedDrifting -= value;
+    }
+
+    /// <summary>Metres since the last restart.</summary>
+    public float DriftingDistance { get; private set; }
+
+    public bool IsDrifting
+    {
+        get => _isDrifting;
+        set
+        {
+            if (_isDrifting == value) return;
+            _isDrifting = value;
+            if (value) _driftingDistanceBeforeStart = DriftingDistance;
+            else if (Utils.IsActionValid(ref _stoppedDrifting)) _stoppedDrifting(DriftingDistance - _driftingDistanceBeforeStart);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isDrifting && _dynamics is { IsRewinding: false } car)
+            DriftingDistance += MathF.Max(car.LongitudinalVelocity, 0f) * Clock.FrameTime;
+    }
+
+    private void HandleDynamicsFxEvent(object? sender, BaseEventArgs effect)
+    {
+        // A car slides with its tail.
+        if (effect is AxleEventArgs { IsFrontAxle: false } axle && !Dynamics.IsRewinding)
+            IsDrifting = MathF.Abs(axle.DriftCoefficient) > DriftThreshold;
+    }
+}

@@ -1,0 +1,190 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>How a car does in the race: what it crosses, its place, its time.</summary>
+public sealed partial class Actor
+{
+    private readonly RaceMarkerCrossedEventArgs _raceMarkerCrossedEventArgs = new();
+    private IRaceMarker[] _checkpointSequence = [];
+    private bool _forceInactive;
+    private EventHandler<RaceMarkerCrossedEventArgs>? _raceMarkerCrossed, _raceEndMarkerCrossed;
+
+    /// <summary>For each marker, the last one too. The sender is the car; the arguments are one object, used again.</summary>
+    public event EventHandler<RaceMarkerCrossedEventArgs> RaceMarkerCrossedEventHandler
+    {
+        add => _raceMarkerCrossed = _raceMarkerCrossed - value + value;
+        remove => _raceMarkerCrossed -= value;
+    }
+
+    /// <summary>Only for the marker that ends the race, before the other event.</summary>
+    public event EventHandler<RaceMarkerCrossedEventArgs> RaceEndMarkerCrossedEventHandler
+    {
+        add => _raceEndMarkerCrossed = _raceEndMarkerCrossed - value + value;
+        remove => _raceEndMarkerCrossed -= value;
+    }
+
+    /// <summary>In seconds; 0 until the car has finished.</summary>
+    public float RaceTime { get; private set; }
+
+    /// <summary>The place on the grid, from 1.</summary>
+    public int InitialRaceRanking { get; set; }
+
+    /// <summary>The place in the race, from 1; 0 before anyone has counted.</summary>
+    public int RaceRanking { get; set; }
+    public bool IsRaceFinished { get; private set; }
+
+    /// <summary>Blocks of the track; -1 before the first crossing.</summary>
+    public int PreviousBlockIndex { get; private set; } = -1;
+    public int BlockIndex { get; private set; } = -1;
+
+    /// <summary>Crossings since the last restart.</summary>
+    public int BlockCrossedCount { get; private set; }
+
+    /// <summary>Each block once, in the order of their first crossing.</summary>
+    public List<int> UniqueBlockCrossed { get; } = [];
+    public int LapsDone => _dynamics?.RacingLineAnalyzer?.RaceLapIndex ?? 0;
+
+    /// <summary>The race has taken the car out: nobody can touch it any more.</summary>
+    public bool ForceInactive
+    {
+        get => _forceInactive;
+        set
+        {
+            if (_forceInactive == value) return;
+            _forceInactive = value;
+            if (_dynamics is { IsOpponent: true }) TakePart(!value && !IsRaceFinished);
+        }
+    }
+
+    /// <summary>Joins the race on the track that is there.</summary>
+    public void StartRaceMode()
+    {
+        if (FindTrack() is { } track)
+        {
+            if (track.GetComponentInChildren<TrackMeshColliderToMaterial>() is { } surfaces) Dynamics.MeshColliderToMaterial = surfaces;
+            if (track.GetComponentInChildren<RacingLineComponent>() is { } lines)
+                Dynamics.Analyzer.CreateRacingLineAnalyzer(lines.RacingLine, lines.ReversedRacingLine, cloneRacingLines: false,
+                    noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+        }
+        if (ActorType != ActorType.RaceGhost)
+        {
+            Dynamics.EventHandler += HandleDynamicsEvent;
+            Dynamics.FxEventHandler += HandleDynamicsFxEvent;
+            if (Dynamics.Collider is { } collider) collider.CollisionValidationEventHandler += HandleCollisionValidationEvent;
+        }
+        Dynamics.CheckpointCrossedEventHandler += HandleCheckpointCrossedEvent;
+        if (Dynamics.RacingLineAnalyzer is { } analyzer) analyzer.BlockCrossedEventHandler += HandleBlockCrossedEvent;
+    }
+
+    /// <summary>What the car crosses goes on being told until <see cref="PostStopRaceMode"/>. May come twice.</summary>
+    public void StopRaceMode()
+    {
+        DisposeClientPlayer();
+        TryStopSound();
+        if (_dynamics is null) return;
+        _dynamics.EventHandler -= HandleDynamicsEvent;
+        _dynamics.FxEventHandler -= HandleDynamicsFxEvent;
+        if (_dynamics.Collider is { } collider) collider.CollisionValidationEventHandler -= HandleCollisionValidationEvent;
+    }
+
+    public void PostStopRaceMode()
+    {
+        TryStopSound();
+        if (_dynamics is null) return;
+        if (_dynamics.RacingLineAnalyzer is { } analyzer) analyzer.BlockCrossedEventHandler -= HandleBlockCrossedEvent;
+        _dynamics.CheckpointCrossedEventHandler -= HandleCheckpointCrossedEvent;
+        _dynamics.Stop();
+    }
+
+    /// <param name="checkpointSequence">The race's markers in the order of their crossing.</param>
+    /// <param name="checkpoints">The same, as the simulation knows them.</param>
+    public void SetCheckpointSequence(IRaceMarker[] checkpointSequence, Checkpoint[] checkpoints, int raceLapCount)
+    {
+        _checkpointSequence = checkpointSequence;
+        Dynamics.RacingLineAnalyzer?.SetCheckpoints(checkpoints, raceLapCount, out _);
+    }
+
+    /// <summary>The car, which waited since it was made, comes to life. Its replay doesn't show that yet.</summary>
+    public void OnStartIntroSequence()
+    {
+        if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = false;
+        Dynamics.PauseSimulation(false);
+    }
+
+    public void OnStopIntroSequence()
+    {
+        if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = true;
+    }
+
+    /// <summary>The race ends before this car does: it gets the time that it would have needed.</summary>
+    /// <param name="heroFrameCount">When the player has finished.</param>
+    public bool TryFinishRace(float heroFrameCount)
+    {
+        if (heroFrameCount == 0f || IsRaceFinished) return false;
+        RaceTime = Dynamics.TryGetExpectedRaceTime(heroFrameCount, out float time) ? time : float.MaxValue;
+        IsRaceFinished = true;
+        return true;
+    }
+
+    public void SetRaceTimeFromDynamicsTime() => RaceTime = Dynamics.Time;
+
+    /// <summary>Back to the start of the race, in the race.</summary>
+    public void Restart()
+    {
+        Dynamics.HasCollision = _hasCollision;
+        HasSoundPaused = false;
+        TryStopSound();
+        (_isDrifting, DriftingDistance) = (false, 0f);
+        (RaceTime, IsRaceFinished, BlockCrossedCount, _forceInactive) = (0f, false, 0, false);
+        Dynamics.Restart();
+        Dynamics.PauseSimulation(false);
+        TellRespawn();
+        IsNetworkClientPlayerDisconnected = false;
+    }
+
+    private static SceneObject? FindTrack() => Track.Current?.SceneObject;
+
+    /// <summary>Whoever is out of the race touches nobody and is simulated roughly.</summary>
+    private void TakePart(bool isRacing)
+    {
+        Dynamics.HasCollision = isRacing && _hasCollision;
+        if (isRacing) Dynamics.IsSimulationModeLocked = false;
+        else Dynamics.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+    }
+
+    private void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        if (eventType == EventType.MotionReinitialized) TellRespawn();
+        else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents) TryStopSound();
+    }
+
+    /// <summary>The ground counts only for a car that flies, lands or has lost a wheel; kerbs never count for a whole one.</summary>
+    private void HandleCollisionValidationEvent(object sender, TrackMaterialData materialData, ContactReport collision,
+        ref bool isCollisionValid)
+    {
+        isCollisionValid = !materialData.IsGround
+            || (materialData.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding))
+            || Dynamics.GetWheelJointBrokenCount() > 0;
+    }
+
+    private void HandleCheckpointCrossedEvent(object? sender, CheckpointCrossedEventArgs crossing)
+    {
+        _raceMarkerCrossedEventArgs.Set(crossing, _checkpointSequence);
+        if (crossing.IsRaceFinished)
+        {
+            // A rival's own game tells when he has finished.
+            if (!IsRemotlyControlled) (RaceTime, IsRaceFinished) = (crossing.Time, true);
+            if (Utils.IsActionValid(ref _raceEndMarkerCrossed)) _raceEndMarkerCrossed(this, _raceMarkerCrossedEventArgs);
+        }
+        if (Utils.IsActionValid(ref _raceMarkerCrossed)) _raceMarkerCrossed(this, _raceMarkerCrossedEventArgs);
+    }
+
+    private void HandleBlockCrossedEvent(object? sender, BlockCrossedEventArgs crossing)
+    {
+        (PreviousBlockIndex, BlockIndex) = (crossing.PreviousBlockIndex, crossing.BlockIndex);
+        if (!UniqueBlockCrossed.Contains(BlockIndex)) UniqueBlockCrossed.Add(BlockIndex);
+        BlockCrossedCount++;
+    }
+}

@@ -1,0 +1,90 @@
+using Zorvik.Serialization;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>What a car adds to its replay and to each moment that a rewind can go back to.</summary>
+public sealed partial class Actor : IReplayUserData, IRewinderUserData
+{
+    private const int RewindDataSize = 2 * sizeof(float) + 2;
+
+    /// <summary>None until a replay brings them.</summary>
+    public VehicleStatistics? Statistics { get; private set; }
+
+    public bool IsWritingReplay => Dynamics.IsWritingReplay;
+    public bool IsReadingReplay => Dynamics.IsReadingReplay;
+    public bool IsReadingDeterministReplay => Dynamics.IsReadingDeterministReplay;
+    public bool IsReadingKeyframeReplay => Dynamics.IsReadingKeyframeReplay;
+    public bool IsReplayWriterRewinding => Dynamics.IsReplayWriterRewinding;
+    public bool IsReplayReaderRewinding => Dynamics.IsReplayReaderRewinding;
+    public float ReplayReaderTimeScale { get => Dynamics.ReplayReaderTimeScale; set => Dynamics.ReplayReaderTimeScale = value; }
+    public bool IsRewinding { get => Dynamics.IsRewinding; set => Dynamics.IsRewinding = value; }
+
+    /// <summary>The place in the history: 0 is its start, 1 now; -1 while nothing rewinds.</summary>
+    public float RewindCoefficient { get => Dynamics.RewindCoefficient; set => Dynamics.RewindCoefficient = value; }
+
+    public bool TryStartWritingReplay(ReplayMode replayMode, bool hasRewindMode)
+    {
+        TryStopSound();
+        return Dynamics.TryStartWritingReplay(replayMode, hasRewindMode);
+    }
+
+    /// <summary>The replay is as long as the race, if there was one.</summary>
+    public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter) => RaceTime > 0f
+        ? Dynamics.TryStopWritingReplay(RaceTime, out replayContent, disposeReplayWriter)
+        : Dynamics.TryStopWritingReplay(out replayContent, disposeReplayWriter);
+
+    public bool TryStartReadingReplay(bool isMotionLocked, byte[]? replayContent, bool hasRewindMode)
+    {
+        TryStopSound();
+        Dynamics.PauseSimulation(false);
+        return Dynamics.TryStartReadingReplay(isMotionLocked, replayContent, hasRewindMode);
+    }
+
+    public bool TryStopReadingReplay(bool disposeReplayReader) => Dynamics.TryStopReadingReplay(disposeReplayReader);
+    public bool TryRewind(float timeShift, bool updateGround) => Dynamics.TryRewind(timeShift, updateGround);
+
+    public bool TryWriteReplayData(SerializationWriter writer)
+    {
+        writer.Write(Statistics is not null);
+        Statistics?.Write(writer);
+        return Statistics is not null;
+    }
+
+    public bool TryReadReplayData(SerializationReader reader)
+    {
+        if (!reader.ReadBoolean()) return false;
+        (Statistics ??= new VehicleStatistics()).Read(reader);
+        return true;
+    }
+
+    public int GetRewindDataSize() => RewindDataSize;
+
+    public bool TryWriteRewindData(SerializationWriter writer)
+    {
+        writer.Write(RaceTime);
+        writer.Write(RaceRanking);
+        writer.Write(IsRaceFinished);
+        writer.Write(ForceInactive);
+        return true;
+    }
+
+    public bool TryReadRewindData(SerializationReader reader, float timeOffset)
+    {
+        RaceTime = reader.ReadSingle();
+        RaceRanking = reader.ReadInt32();
+        IsRaceFinished = reader.ReadBoolean();
+        ForceInactive = reader.ReadBoolean();
+        return true;
+    }
+
+    public void StartRewinding() => IsDrifting = false;
+
+    public void StopRewinding()
+    {
+    }
+
+    public void DestroyRewindData()
+    {
+    }
+}

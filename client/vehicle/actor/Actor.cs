@@ -1,0 +1,108 @@
+using QuorProfile;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>
+/// A car of the game, wherever it is shown: who drives it, how it is set up, its simulation, and how it does in the race.
+/// </summary>
+public sealed partial class Actor : AsyncRefContainer
+{
+    private const string BundleName = "Bundle";
+    private const int ShortNameLength = 3;
+
+    [Authored] internal ActorType _actorType = ActorType.RacePlayer;
+    [Authored] internal bool _isAutomatic;
+    [Authored] internal bool _hasCollision;
+
+    private Dynamics? _dynamics;
+    private ActorCreationStep _currentCreationStep = ActorCreationStep.BeforeCreation;
+    private bool _areMaterialsInstantiated;
+
+    private Action? _updateGraphics;
+    private Action<Actor>? _creationCompleted;
+    private Action<Actor, ActorCreationStep>? _creationStepChanged;
+
+    /// <summary>Also heard by those who come when the car is complete already.</summary>
+    public event Action<Actor> CreationCompleted
+    {
+        add
+        {
+            _creationCompleted = _creationCompleted - value + value;
+            if (IsCreationComplete) value(this);
+        }
+        remove => _creationCompleted -= value;
+    }
+
+    public event Action<Actor, ActorCreationStep> CreationStepChanged
+    {
+        add => _creationStepChanged = _creationStepChanged - value + value;
+        remove => _creationStepChanged -= value;
+    }
+
+    /// <summary>What is seen of the car was built anew.</summary>
+    public event Action UpdateGraphics
+    {
+        add => _updateGraphics = _updateGraphics - value + value;
+        remove => _updateGraphics -= value;
+    }
+
+    public ActorType ActorType { get => _actorType; set => _actorType = value; }
+
+    /// <summary>None for the stand-ins that no player owns.</summary>
+    public QuorVehicleProfile? Profile { get; private set; }
+
+    /// <summary>The driver's name.</summary>
+    public string Nickname { get; set; } = "";
+    public string ShortName { get; set; } = "";
+    public string CountryCode { get; set; } = "";
+
+    /// <summary>The node under which everything lies that one sees of the car.</summary>
+    public Transform BundleRoot { get; set; } = null!;
+
+    public ActorCreationStep CurrentCreationStep => _currentCreationStep;
+    public bool IsCreationComplete => _currentCreationStep == ActorCreationStep.Complete;
+
+    /// <summary>Takes over the simulation that the car has, if it has one. It isn't built yet.</summary>
+    /// <param name="shortName">The first letters of the name when there is none.</param>
+    public void Initialize(string nickname, QuorVehicleProfile? profile, string? shortName = null)
+    {
+        Nickname = nickname;
+        ShortName = shortName ?? (nickname.Length > ShortNameLength ? nickname[..ShortNameLength] : nickname);
+        BundleRoot = Transform.FindChildRecursively(BundleName, false) is { } root ? root : Transform;
+        Profile = profile;
+        if (GetComponent<Dynamics>() is not { } dynamics) return;
+        dynamics.InstantiateComponents(isHero: _actorType == ActorType.RacePlayer);
+        dynamics.AddReplayUserData(this);
+        dynamics.TryAddRewinderUserData(this);
+        _dynamics = dynamics;
+    }
+
+    public void SetCreationStep(ActorCreationStep step)
+    {
+        if (_currentCreationStep == step) return;
+        _currentCreationStep = step;
+        if (Utils.IsActionValid(ref _creationStepChanged)) _creationStepChanged(this, step);
+        if (IsCreationComplete && Utils.IsActionValid(ref _creationCompleted)) _creationCompleted(this);
+    }
+
+    /// <summary>Gives the car materials of its own, once, and tells those who change them.</summary>
+    public void UpdateChildrenGraphics()
+    {
+        if (!_areMaterialsInstantiated)
+        {
+            _areMaterialsInstantiated = true;
+            foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true)) _ = renderer.Materials;
+        }
+        if (Utils.IsActionValid(ref _updateGraphics)) _updateGraphics();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        DisposeClientPlayer();
+        (_dynamics, Profile) = (null, null);
+        (_checkpointSequence, _creationCompleted, _creationStepChanged) = ([], null, null);
+        (_raceMarkerCrossed, _raceEndMarkerCrossed, _respawn, _transformSet, _stoppedDrifting) = (null, null, null, null, null);
+    }
+}

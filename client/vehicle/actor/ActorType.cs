@@ -1,0 +1,35 @@
+namespace Vehicle;
+
+/// <summary>Where a car is shown. Settings are kept by these numbers.</summary>
+public enum ActorType
+{
+    RacePlayer = 0,
+    RaceGhost = 1,
+    PerfShop = 2,
+    CarDealer = 3,
+    Map = 4,
+    Thumbnail = 5,
+    Studio = 6,
+    RaceAI = 7,
+    Podium = 8,
+    LocalMultiplayer = 9,
+    Snapshot = 10,
+    PlayerGarage = 11,
+    RivalGarage = 12,
+
+    /// <summary>Also for those who ask without a car.</summary>
+    Count = 13,
+}
+
+/// <summary>How far a car has come into being. It never goes back.</summary>
+public enum ActorCreationStep
+{
+    BeforeCreation = 0,
+    BundledResourcesUpdated = 1,
+    PartsAggregated = 2,
+    DynamicsInitialized = 3,
+    MergeActor = 4,
+
+    /// <summary>From here on the car can be used.</summary>
+    Complete = 5,
+}
