@@ -5,7 +5,7 @@ namespace Zorvik.Visual;
 
 internal sealed class TextIcons : UiScene
 {
-    private const int Columns = 6;
+    private const int Columns = 5;
 
     public override string Shows => "every small picture of texts beside its name";
     public override bool NeedsContent => true;
@@ -15,7 +15,7 @@ internal sealed class TextIcons : UiScene
         Canvas screen = AddScreen();
         screen.SceneObject.AddComponent<TextIconTester>();
         GridLayout grid = UiKit.Box(screen, "Pictures").Fill(40f, 20f, 40f, 30f).SceneObject.AddComponent<GridLayout>();
-        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount) = (new Vector2(300f, 44f), new Vector2(8f, 4f), GridLimit.Columns, Columns);
+        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount) = (new Vector2(360f, 44f), new Vector2(8f, 4f), GridLimit.Columns, Columns);
         foreach (FieldInfo icon in typeof(TextIcon).GetFields(BindingFlags.Public | BindingFlags.Static))
         {
             var tag = (string)icon.GetValue(null)!;
