@@ -1,8 +1,5 @@
 namespace Zorvik.Inputs;
 
-/// <summary>One device that the player holds or touches.</summary>
-public abstract class InputDevice;
-
 /// <summary>Names controls as the player's device has them: the keyboard's, or the gamepad's once that is used.</summary>
 public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputsUIManager>
 {

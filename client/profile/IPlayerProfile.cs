@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Common.Player;
 
 /// <summary>Who the player is and what they own, as the server last told it.</summary>
-public abstract partial class IPlayerProfile : ISavable
+public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 {
     public enum MultiplayerSigningState
     {
@@ -94,6 +94,7 @@ public abstract partial class IPlayerProfile : ISavable
 
     public WalletProfile WalletProfile { get; } = new();
     public PreferencesProfile PreferencesProfile { get; } = new();
+    public abstract ISettingsProfile SettingsProfile { get; }
     public abstract InventoryProfile InventoryProfile { get; }
     public QuorABTestProfile ABTestProfile { get; set; } = new();
 

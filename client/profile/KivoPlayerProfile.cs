@@ -36,6 +36,7 @@ public sealed class KivoPlayerProfile : IPlayerProfile
 
     public KivoPlayerCar Car { get; } = new();
     public KivoPlayerRanking Ranking { get; } = new();
+    public override ISettingsProfile SettingsProfile { get; } = new KivoSettingsProfile();
 
     /// <summary>Null while the player has researched nothing.</summary>
     public IRnDProfile? RndProfile { get; internal set; }

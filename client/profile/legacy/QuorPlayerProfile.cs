@@ -27,7 +27,6 @@ public abstract class QuorPlayerProfile : IPlayerProfile
     public bool IsDefaultProfile { get; set; }
 
     public abstract QuorMapProfile MapProfile { get; }
-    public abstract ISettingsProfile SettingsProfile { get; }
 
     /// <summary>Opens the parts of the map that are there for everyone.</summary>
     public abstract void UnlockAndDiscoverZonesWithNoStarNeeded();

@@ -9,6 +9,9 @@ namespace QuorProfile;
 /// <summary>How a car is set up: model, parts, paints and livery. The largest number stands for none.</summary>
 public sealed partial class QuorVehicleProfile : IProfile, ISavable
 {
+    /// <summary>Stands for a car without a number.</summary>
+    public const int NoUniqueID = int.MaxValue;
+
     [DtdSerializeField] private int _descUniqueID = int.MaxValue;
     [DtdSerializeField] private int _modelDescUniqueID = int.MaxValue;
     [DtdSerializeField] private string _name = "";

@@ -1,21 +1,91 @@
+using GameSettings;
 using Zorvik.Catalogs;
+using Zorvik.Common.Player;
 using Zorvik.Graphics;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
 
 namespace RaceData;
 
 /// <summary>Tells a race mode which race to run, and how.</summary>
-public class RaceModeData(
-    IRace? race, SegmentType segmentType = SegmentType.RaceStart, GameDifficulty raceDifficulty = GameDifficulty.Medium) : IGameModeData
+public class RaceModeData : IGameModeData
 {
-    public IRace? Race { get; } = race;
-    public SegmentType SegmentType { get; } = segmentType;
-    public GameDifficulty RaceDifficulty { get; } = raceDifficulty;
+    /// <summary>The settings of the game say how much.</summary>
+    public const float NoWearDownPerBlock = float.MaxValue;
 
-    public virtual MultiPlayerMode GetMultiPlayerMode() => MultiPlayerMode.SinglePlayer;
+    private IRace? _race;
+    private RaceModeDataParameters _parameters;
+    private readonly float _wearDownPerBlock;
+    private WearSettings? _wearSettings;
 
-    /// <summary>The race belongs to its catalog.</summary>
+    public RaceModeData(
+        IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier = RaceModeModifier.None,
+        SegmentType segmentType = SegmentType.RaceStart, RaceModeDataParameters? parameters = null,
+        float wearDownPerBlock = NoWearDownPerBlock, params PlayerVehicleData[] playerVehicles)
+    {
+        Event = raceEvent;
+        Race = race;
+        Modifier = modifier;
+        SegmentType = segmentType;
+        _parameters = parameters ?? RaceDataPresets.Default;
+        _wearDownPerBlock = wearDownPerBlock;
+        PlayerVehicles = playerVehicles;
+    }
+
+    public RaceModeData(
+        IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier, SegmentType segmentType, GameDifficulty raceDifficulty,
+        RaceModeDataParameters? parameters, float wearDownPerBlock, params PlayerVehicleData[] playerVehicles)
+        : this(raceEvent, race, modifier, segmentType, parameters, wearDownPerBlock, playerVehicles) => RaceDifficulty = raceDifficulty;
+
+    public RaceModeData(
+        IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier, RaceModeDataParameters? parameters, float wearDownPerBlock,
+        RaceSettingsOverride? raceSettingsOverride, IGameModeData? extraCustomData, params PlayerVehicleData[] playerVehicles)
+        : this(raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock, playerVehicles) =>
+        (RaceSettingsOverride, ExtraCustomData) = (raceSettingsOverride, extraCustomData);
+
+    /// <summary>None for a race by itself.</summary>
+    public IRaceEvent? Event { get; set; }
+
+    /// <summary>A copy under the same number: what a race changes of itself never reaches its catalog.</summary>
+    public IRace? Race
+    {
+        get => _race;
+        set => _race = value is KivoRace race ? race.Duplicate(race.UniqueID) : value;
+    }
+
+    public RaceModeModifier Modifier { get; set; }
+    public SegmentType SegmentType { get; set; }
+    public GameDifficulty RaceDifficulty { get; set; } = GameDifficulty.Medium;
+
+    /// <summary>One for each player on this screen, in the order of its parts.</summary>
+    public PlayerVehicleData[] PlayerVehicles { get; set; }
+    public RaceSettingsOverride? RaceSettingsOverride { get; }
+
+    /// <summary>What the caller wants back after the race.</summary>
+    public IGameModeData? ExtraCustomData { get; }
+
+    public bool GetParameterState(RaceModeDataParameters flag) => (_parameters & flag) == flag;
+
+    public void SetParameterState(RaceModeDataParameters flag, bool state) => _parameters = state ? _parameters | flag : _parameters & ~flag;
+
+    public float GetWearDownPerBlock()
+    {
+        if (_wearDownPerBlock != NoWearDownPerBlock) return _wearDownPerBlock;
+        _wearSettings ??= DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings;
+        return _wearSettings?.WearDownPerBlock ?? 0f;
+    }
+
+    /// <summary>For whom timed jobs of this race are done.</summary>
+    public virtual IJobsOwnerProfile? GetOwnerProfile() => GameManager.TryGetInstance?.PlayerProfile;
+
+    public virtual MultiPlayerMode GetMultiPlayerMode() =>
+        PlayerVehicles.Length is >= 1 and <= (int)MultiPlayerMode.Count ? (MultiPlayerMode)(PlayerVehicles.Length - 1) : MultiPlayerMode.Count;
+
     public virtual void Delete()
     {
+        Event = null;
+        _race = null;
+        _wearSettings = null;
+        PlayerVehicles = [];
     }
 }

@@ -47,7 +47,8 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
     {
         if (!_race.Interactable) return;
         StoredPrefsHelper.SetInt(LastRaceKey, _races[_chosen].UniqueID);
-        GameManager.Instance.PushGameMode(_raceContext.StartScene, _raceContext.StartMode, new RaceModeData(_races[_chosen]));
+        GameManager.Instance.PushGameMode(_raceContext.StartScene, _raceContext.StartMode,
+            new RaceModeData(null, _races[_chosen], playerVehicles: new PlayerVehicleData(null)));
     }
 
     public void Quit() => NetworkErrorHelper.QuitGame();

@@ -1,8 +1,9 @@
+using Zorvik.Graphics;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
-/// <summary>The game's answers to its tracks.</summary>
-public sealed class DunvikTrackProxy : TrackProxy
+/// <summary>The game's answers to its tracks, and the answers of whichever track is loaded to the game.</summary>
+public sealed partial class DunvikTrackProxy : TrackProxy
 {
     public static readonly DunvikTrackProxy Instance = new();
 
@@ -10,15 +11,80 @@ public sealed class DunvikTrackProxy : TrackProxy
     {
     }
 
-    public INearestBlock? NewNearestBlock() => Track.Current is { } track ? new NearestBlock(track) : null;
+    public bool HasCurrentTrack => Track.Current is not null;
+    public TrackSystem CurrentTrackSystem => Track.Current is null ? TrackSystem.None : TrackSystemNetwork.TrackNetworkLinear;
+    public SceneObject? SceneObject => Track.Current?.SceneObject;
+    public int BlockCount => Track.Current?.Blocks.Count ?? 0;
+    public int ItemCount => BlockCount;
+    public bool IsClosed => Track.Current is { IsClosed: true };
+    public bool IsLooping => Track.Current is { IsLooping: true };
+    public bool IsStreaming => false;
+    public bool IsStreamingLoadingOrUnloading => false;
+    public bool Deformed => Track.Current is { Deformer.Deformed: true };
+    public int CameraNearestBlockIndex => Track.Current?.Visibility.CameraNearestBlockIndex ?? 0;
+    public DataAsset? SubEnvironment => Track.Current?.SubEnvironment;
 
-    public SceneObject? GetCompiledObject(SceneObject? sceneObject)
+    public bool VisibiltyEnabled
     {
-        if (sceneObject == null || sceneObject!.GetComponent<HierarchicalTemplateInstance>() is not { } template) return sceneObject;
-        if (template.Compiled != null) return template.Compiled;
-        Log.Error($"Cannot find compiled version of {sceneObject.Name}");
-        return null;
+        get => Track.Current?.Visibility.Enabled ?? true;
+        set
+        {
+            if (Track.Current is { } track) track.Visibility.Enabled = value;
+        }
     }
 
-    public void GetBlockVisibilityCount(out int front, out int back) => (front, back) = (12, 8);
+    public bool EnableFirstRoundAboutSignAnimations { get => false; set { } }
+    public bool EnableLastRoundAboutSignAnimations { get => false; set { } }
+
+    public bool IsBlockDeformable(int blockIndex) => Track.Current is { } track && track.Blocks[blockIndex].Deformable;
+    public bool IsBlockRoundAbout(int blockIndex) => Track.Current is { } track && track.Blocks[blockIndex].IsRoundAbout;
+    public bool IsBlockVisible(int blockIndex) => GetBlockRootMesh(blockIndex) is { ActiveSelf: true };
+    public SceneObject? GetBlockRootMesh(int blockIndex) => Track.Current?.Blocks[blockIndex].RootMesh;
+    public SceneObject? GetBlockModel(int blockIndex) => Track.Current?.Blocks[blockIndex].Model;
+
+    public Matrix4x4 GetBlockLocalToWorld(int blockIndex) =>
+        Track.Current is { } track ? BlockGraphUpdater.GetModelLocalToWorld(track.Blocks[blockIndex]) : Matrix4x4.Identity;
+
+    public Vector3 GetPosition(int blockIndex, float bezierTime) =>
+        Track.Current?.Blocks[blockIndex].GetBezier().GetPosition(bezierTime) ?? Vector3.Zero;
+
+    public Vector3 GetTangent(int blockIndex, float bezierTime) =>
+        Track.Current?.Blocks[blockIndex].GetBezier().GetTangent(bezierTime) ?? Vector3.Zero;
+
+    public float GetRollAngle(int blockIndex) => Track.Current?.Blocks[blockIndex].SplineArc.GetRollAngle(0f) ?? 0f;
+
+    public INearestBlock? NewNearestBlock() => Track.Current is { } track ? new NearestBlock(track) : null;
+
+    public Matrix4x4 GetTransformRoadCenter(float time)
+    {
+        if (Track.Current is not { } track || !NearestBlock.ContiniousTimeToArcTime(track, time, out int arcIndex, out float arcTime))
+            return Matrix4x4.Identity;
+        return track.RoadGraph.Arcs[arcIndex].GetTransformRoadCenter(arcTime);
+    }
+
+    public float GetRoadScale(float time) => HasCurrentTrack ? GetTransformRoadCenter(time).GetScale().X : 0f;
+
+    public Bounds ComputeBounds()
+    {
+        var bounds = new Bounds(Vector3.Zero, Vector3.Zero);
+        if (Track.Current is not { } track) return bounds;
+        foreach (BlockSplineNode node in track.BlockSplineGraph.Nodes) bounds.Encapsulate(node.Position);
+        return bounds;
+    }
+
+    public MinorMaterials? GetMinorMaterials() => Track.Current?.Environment?.MinorMaterials;
+    public List<string> GetClimateNames() => [];
+    public IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => sceneObject.GetComponent<IShadowProbesReceiver>();
+
+    public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility) => null;
+
+    public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
+        float markerSizeInMeters, float directionSizeInMeters) => null;
+
+    public void Deform() => Track.Current?.Deformer.Deform();
+    public void TryUpdateBlocksVisibility() => Track.Current?.Visibility.ForceUpdate();
+
+    public void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart)
+    {
+    }
 }

@@ -3,11 +3,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-public delegate void TrackContextDelegate(Track track, DeformContext context);
-
 /// <summary>Builds the blocks of a track when its level starts, and tells everyone before and after.</summary>
 public sealed class TrackDeformer : TrackPartComponent
 {
+    public delegate void TrackDelegate(Track track);
+    public delegate void TrackContextDelegate(Track track, DeformContext context);
+
     [DtdSerializeField] private bool _tempDeformOnPlay = true;
     private readonly BlockDeformers _blockDeformers = new();
     private DeformContext _context = DeformContext.Default;
@@ -16,8 +17,17 @@ public sealed class TrackDeformer : TrackPartComponent
     /// <summary>A track is about to be built.</summary>
     public static TrackContextDelegate? StaticPreDeformEvent { get; set; }
 
+    /// <summary>All blocks stand, but the track doesn't count as built yet.</summary>
+    public static TrackContextDelegate? PostDeformBlocksEvent { get; set; }
+
     /// <summary>A track is complete.</summary>
     public static TrackContextDelegate? StaticPostDeformEvent { get; set; }
+
+    /// <summary>This track is about to be built.</summary>
+    public TrackDelegate? PreDeformEvent { get; set; }
+
+    /// <summary>This track is complete.</summary>
+    public TrackDelegate? PostDeformEvent { get; set; }
 
     public bool DeformOnPlay { get => _tempDeformOnPlay; set => _tempDeformOnPlay = value; }
 
@@ -39,6 +49,7 @@ public sealed class TrackDeformer : TrackPartComponent
         _context = context.Clone();
         Track track = Track!;
         _blockDeformers.Create(track, _context);
+        PreDeformEvent?.Invoke(track);
         StaticPreDeformEvent?.Invoke(track, _context);
         List<Block> blocks = track.Blocks.ToList();
         blocks.RemoveAll(static block => !block.Enabled);
@@ -52,8 +63,10 @@ public sealed class TrackDeformer : TrackPartComponent
         if (_context.MergeBlock(track)) track.BlocksMerger.MergeBlocks(_context);
         else BlockListDeformer.Deform(blocks, _context);
         track.Visibility.Initialize();
+        PostDeformBlocksEvent?.Invoke(track, _context);
         ClearReferences(blocks);
         Deformed = true;
+        PostDeformEvent?.Invoke(track);
         StaticPostDeformEvent?.Invoke(track, _context);
         foreach (Block block in blocks) block.Instances.Clear();
         _context.ClearMeshData();
@@ -65,6 +78,7 @@ public sealed class TrackDeformer : TrackPartComponent
     public override void OnDestroy()
     {
         base.OnDestroy();
+        (PreDeformEvent, PostDeformEvent) = (null, null);
         _blockDeformers.Destroy();
     }
 

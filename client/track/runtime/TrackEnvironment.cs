@@ -1,3 +1,5 @@
+using Zorvik.Graphics;
+
 namespace Zorvik.TrackNetwork;
 
 /// <summary>What the tracks of one setting have in common.</summary>
@@ -7,6 +9,7 @@ public sealed class TrackEnvironment : DataAsset
     [Authored] internal float _extrasWidth = 64f;
     [Authored] internal float _modelsMaxWidth = 250f;
     [Authored] internal List<TexturePatch> _texturePatchs = [];
+    [Authored(Optional = true)] internal MinorMaterials? _minorMaterials;
 
     /// <summary>What the road looks like; none leaves that to the templates.</summary>
     public Material? RoadMaterial { get => _roadMaterial == null ? null : _roadMaterial; set => _roadMaterial = value; }
@@ -17,6 +20,9 @@ public sealed class TrackEnvironment : DataAsset
     /// <summary>So far from the road models follow a smoother curve.</summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
     public List<TexturePatch> TexturePatchs => _texturePatchs;
+
+    /// <summary>What reflections may leave out.</summary>
+    public MinorMaterials? MinorMaterials { get => _minorMaterials; set => _minorMaterials = value; }
 }
 
 /// <summary>Replaces one texture wherever materials use it.</summary>

@@ -69,7 +69,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     public void OnlyDuelsOfTheTutorialShowTheirStep(int? race, bool isLesson)
     {
         Manager.PushGameMode(Race, DunvikGameModes.RaceDebug, race is { } id
-            ? new RaceModeData(new KivoRace(id), SegmentType.Overtaking) : null);
+            ? new RaceModeData(null, new KivoRace(id), segmentType: SegmentType.Overtaking) : null);
         var duel = Make<KivoDuelTransitionContent>();
         duel._trackData = Make<MainMenuUITrackData>();
         duel._trackData._panelRootObject = new SceneObject("track");

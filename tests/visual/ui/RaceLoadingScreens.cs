@@ -18,7 +18,7 @@ public abstract class RaceLoadingScreen : GameScreen
     protected void ShowLoading(DunvikGameModes mode, string pictures, int race, SegmentType segment)
     {
         KivoRace found = Database.DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races[race];
-        GameManager.Instance._stackedGameModes.Push(new GameModeRuntimeData("", mode, new RaceModeData(found, segment)));
+        GameManager.Instance._stackedGameModes.Push(new GameModeRuntimeData("", mode, new RaceModeData(null, found, segmentType: segment)));
         SceneObject screen = Engine.EngineObject.Clone(LoadShipped<SceneObject>("gui/prefabs/common/transitions/transitionmenubundle"), Place);
         screen.GetComponent<UITransitionMenu>()!.InitializeTransition(LoadingScreen.Way("Race", mode, pictures));
     }

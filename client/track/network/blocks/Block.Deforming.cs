@@ -5,9 +5,11 @@ public sealed partial class Block
     public delegate void DeformBlockDelegate(Block block, DeformContext context);
     public delegate void DeformBlocksDelegate(NodeLinkList<Block> blocks, DeformContext context);
 
-    private static DeformBlockDelegate? _preDeformEvent, _postDeformEvent;
+    private static DeformBlockDelegate? _preDeformEvent;
     private static DeformBlocksDelegate? _postInstallsEvent;
-    private static DeformBlockDelegate? _postInstallEvent, _preUninstallEvent;
+
+    // Handlers that came in a wrapper are found in here.
+    internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];
 

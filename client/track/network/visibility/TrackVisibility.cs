@@ -2,17 +2,15 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-public delegate void BlockVisibilityDelegate(int blockIndex, bool visible);
-
 /// <summary>Follows the camera along the road and decides which blocks are shown.</summary>
 public abstract class TrackVisibility : TrackPartComponent
 {
     private SplineLocation _cameraLocation;
     private bool _enabled;
-    private BlockVisibilityDelegate? _visibilityChanged;
+    private Action<int, bool>? _visibilityChanged;
 
     /// <summary>Tells of each block that appears or disappears. Holds no handler twice.</summary>
-    public event BlockVisibilityDelegate? VisibilityChanged
+    public event Action<int, bool>? VisibilityChanged
     {
         add => _visibilityChanged = _visibilityChanged - value + value;
         remove => _visibilityChanged -= value;

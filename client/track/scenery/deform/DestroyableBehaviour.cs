@@ -8,6 +8,9 @@ public abstract class DestroyableBehaviour : Component
 
     public static DeleteDelegate? OnDeleteDelegate { get; set; }
 
+    /// <summary>Tools delete; a game never does, and answers false.</summary>
+    public static bool DeleteObjects(SceneObject[] sceneObjects) => false;
+
     /// <summary>Whether a deletion that isn't allowed is taken back.</summary>
     public virtual bool RevertNotDestroyable() => true;
 }

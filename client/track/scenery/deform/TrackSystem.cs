@@ -8,3 +8,9 @@ public class TrackSystem(int internalValue)
 
     public int InternalValue { get; } = internalValue;
 }
+
+/// <summary>The older kind, one spline with a block a segment.</summary>
+public sealed class TrackSystemCommon(int internalValue) : TrackSystem(internalValue)
+{
+    public static readonly TrackSystemCommon TrackCommon = new(typeof(TrackSystemCommon).GetHashCode());
+}

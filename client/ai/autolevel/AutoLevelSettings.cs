@@ -1,0 +1,60 @@
+using RaceSettings;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace AutoLevel;
+
+/// <summary>How the rivals' pace follows that of the player from race to race.</summary>
+public sealed class AutoLevelSettings : StoredRecord
+{
+    // Older files have the curve as bytes.
+    [DtdSerializeField] internal List<byte> _ratioWeightsRawData = [];
+    [DtdSerializeField] internal int _ratioWeightsKeyCount;
+    [DtdSerializeField] internal List<SerializableKeyframe> _ratioWeightsKeyframes = [];
+    [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
+    [DtdSerializeField] internal float _discardRatioThreshold = 1f;
+    [DtdSerializeField] internal int _maxSavedRaces = 20;
+    [DtdSerializeField] internal float _overshootRatio = 0.005f;
+    [DtdSerializeField] internal List<int> _excludedEvents = [];
+    [DtdSerializeField] internal List<DerbyDifficultyTier> _derbyDifficultyTiers = [];
+
+    private AnimationCurve _ratioWeights = new();
+
+    /// <summary>How much a race counts: 1 is the latest, 0 the oldest.</summary>
+    public AnimationCurve RatioWeigths => _ratioWeights;
+
+    /// <summary>A race that is further than this from what was expected doesn't count.</summary>
+    public float DiscardRatioThreshold => _discardRatioThreshold;
+    public int MaxSavedRaces => _maxSavedRaces;
+    public float OvershootRatio => _overshootRatio;
+
+    /// <summary>Race events that don't count.</summary>
+    public List<int> ExcludedEvents => _excludedEvents;
+    public List<DerbyDifficultyTier> DerbyDifficultyTiers => _derbyDifficultyTiers;
+
+    public void OnPreSerialize(ICatalog catalog) => SaveRatioWeights();
+    public void OnPostDeserialize(ICatalog catalog) => LoadRatioWeights();
+
+    public void SaveRatioWeights()
+    {
+        SerializableKeyframe.ExtractFromAnimationCurve(_ratioWeights, ref _ratioWeightsKeyframes);
+        _currentVersion = StoredCurve.KeyframeVersion;
+    }
+
+    public void LoadRatioWeights()
+    {
+        if (StoredCurve.IsRaw(_currentVersion)) _ratioWeights = StoredCurve.FromRaw(_ratioWeightsRawData, _ratioWeightsKeyCount);
+        else SerializableKeyframe.ApplyToAnimationCurve(ref _ratioWeights, _ratioWeightsKeyframes);
+    }
+}
+
+public sealed class DerbyDifficultyTier : StoredRecord, IComparable<DerbyDifficultyTier>
+{
+    [DtdSerializeField] internal float _startingCoef = 1f;
+    [DtdSerializeField] internal int _offsetShift;
+
+    public float StartingCoef => _startingCoef;
+    public int DifficultyShift => _offsetShift;
+
+    public int CompareTo(DerbyDifficultyTier? other) => _startingCoef.CompareTo(other?._startingCoef ?? float.NegativeInfinity);
+}

@@ -1,0 +1,4 @@
+namespace SeasonalContent;
+
+/// <summary>A contest that is open for a time only.</summary>
+public class ESportsEventDescription;

@@ -1,0 +1,79 @@
+using RaceSettings;
+using Zorvik.Common.Player;
+
+namespace Zorvik.AI;
+
+/// <summary>Knows how a rival of a given strength drives on the player's difficulty.</summary>
+public sealed class AiManager : Singleton<AiManager>
+{
+    /// <summary>The weakest first.</summary>
+    private readonly List<RuntimeAiProfile> _rtAiProfiles = [];
+
+    private ISettingsProfile? _settings;
+
+    public void UpdateAiProfile(float ratio, ref RuntimeAiProfile? profile) => FindProfile(ratio, ref profile);
+
+    /// <summary>Between two profiles it gives what lies between them; beyond them, the weakest or the strongest.</summary>
+    /// <param name="profile">The caller's own, made when it is missing. None when the game has no profiles.</param>
+    public void FindProfile(float ratio, ref RuntimeAiProfile? profile)
+    {
+        if (_rtAiProfiles.Count == 0 && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true }) LoadAiProfiles();
+        if (_rtAiProfiles.Count == 0)
+        {
+            profile = null;
+            return;
+        }
+        int next = 0;
+        while (next < _rtAiProfiles.Count - 1 && _rtAiProfiles[next].Ratio < ratio) next++;
+        RuntimeAiProfile weaker = _rtAiProfiles[Math.Max(0, next - 1)], stronger = _rtAiProfiles[next];
+        float t = weaker.Ratio == stronger.Ratio ? 1f : (ratio - weaker.Ratio) / (stronger.Ratio - weaker.Ratio);
+        RuntimeAiProfile.Lerp(weaker, stronger, t, profile ??= new RuntimeAiProfile());
+    }
+
+    /// <summary>Takes those of the player's difficulty, or the common ones when it has none.</summary>
+    public void LoadAiProfiles()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } player
+            || DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AiSettingsDescription is not { } settings)
+            return;
+        ClearAiProfiles();
+        foreach (AiProfile profile in settings.FindDifficultySettings(player.GameDifficulty)?.AiProfiles ?? settings.AiProfiles)
+            _rtAiProfiles.Add(new RuntimeAiProfile(profile));
+        _rtAiProfiles.Sort(static (a, b) => a.Ratio.CompareTo(b.Ratio));
+    }
+
+    public void ClearAiProfiles() => _rtAiProfiles.Clear();
+
+    /// <summary>Also after each later change of the game's data.</summary>
+    public void OnDatabaseLoaded() => LoadAiProfiles();
+
+    public void OnGameDifficultyChange(GameDifficulty difficulty)
+    {
+        ClearAiProfiles();
+        LoadAiProfiles();
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (DatabaseManager.TryGetInstance is { } database)
+        {
+            database.LoadedEvent += OnDatabaseLoaded;
+            if (database.IsDatabaseLoaded) LoadAiProfiles();
+        }
+        _settings = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile;
+        if (_settings is not null) _settings.GameDifficultyChangedEvent += OnGameDifficultyChange;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (_settings is not null) _settings.GameDifficultyChangedEvent -= OnGameDifficultyChange;
+        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
+    }
+}

@@ -1,0 +1,30 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.AI.Internal;
+
+/// <summary>How one rival tires.</summary>
+public sealed class ExhaustionProfile : StoredRecord, IDeletable
+{
+    [DtdSerializeField] internal float _minOffset;
+    [DtdSerializeField] internal float _maxOffset;
+    [DtdSerializeField] internal List<SerializableKeyframe> _exhaustionKeyframes = [];
+
+    /// <summary>Over the part of the race that is done.</summary>
+    internal AnimationCurve _exhaustionCurve = new();
+
+    /// <summary>Metres.</summary>
+    public float Evaluate(float raceCompletion) =>
+        Maths.Lerp(_minOffset, _maxOffset, _exhaustionCurve.Evaluate(raceCompletion));
+
+    public static float LerpAndEvaluate(ExhaustionProfile a, ExhaustionProfile b, float t, float raceCompletion) =>
+        Maths.Lerp(a.Evaluate(raceCompletion), b.Evaluate(raceCompletion), t);
+
+    public void OnPreSerialize(ICatalog catalog) =>
+        SerializableKeyframe.ExtractFromAnimationCurve(_exhaustionCurve, ref _exhaustionKeyframes);
+
+    public void OnPostDeserialize(ICatalog catalog) =>
+        SerializableKeyframe.ApplyToAnimationCurve(ref _exhaustionCurve, _exhaustionKeyframes);
+
+    public void Delete() => _exhaustionCurve = new AnimationCurve();
+}

@@ -1,0 +1,30 @@
+using Zorvik.AI;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace RaceSettings;
+
+/// <summary>How good the rivals are on one difficulty.</summary>
+public sealed class GameDifficultySettings : StoredRecord
+{
+    [DtdSerializeField] internal GameDifficulty _difficulty = GameDifficulty.Medium;
+    [DtdSerializeField] internal List<AiProfile> _aiProfiles = [];
+    [DtdSerializeField] internal int _racingBehaviourOffset;
+    [DtdSerializeField] internal int _exhaustionOffset;
+
+    public GameDifficulty GameDifficulty => _difficulty;
+    public List<AiProfile> AiProfiles => _aiProfiles;
+
+    // Steps from the entry that a race names to the one that holds here.
+    public int RacingBehaviourOffset => _racingBehaviourOffset;
+    public int ExhaustionOffset => _exhaustionOffset;
+
+    public AiProfile? FindAiProfile(int uniqueID) => _aiProfiles.Find(profile => profile.UniqueID == uniqueID);
+
+    /// <summary>Adds copies of the common profiles, under numbers of their own.</summary>
+    public void Import(AISettingsDescription desc)
+    {
+        foreach (AiProfile profile in desc.AiProfiles)
+            _aiProfiles.Add(new AiProfile(profile, SharedRandom.Range(int.MinValue, int.MaxValue)));
+    }
+}

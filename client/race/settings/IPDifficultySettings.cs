@@ -1,0 +1,59 @@
+using RaceSettings;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+/// <summary>Grades how hard a championship is for a car, by the gap between their performance indices.</summary>
+public sealed class IPDifficultySettings : StoredRecord
+{
+    // Older files have the curves as bytes.
+    [DtdSerializeField] internal List<List<byte>> _difficultyCurveListRawData = [];
+    [DtdSerializeField] internal List<int> _difficultyCurveListKeyCount = [];
+    [DtdSerializeField] internal List<List<SerializableKeyframe>> _difficultyCurveListKeyframes = [];
+    [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
+
+    /// <summary>For each level but the last: the largest gap that it still holds for, by the championship's index.</summary>
+    internal List<AnimationCurve> _difficultyCurveList = [];
+
+    public int GetMaxDifficulty() => _difficultyCurveList.Count + 1;
+
+    /// <summary>From 1, the easiest.</summary>
+    public int GetDifficulty(int vehicleIp, int championshipIp)
+    {
+        float gap = championshipIp - vehicleIp;
+        int level = _difficultyCurveList.FindIndex(curve => gap <= curve.Evaluate(championshipIp));
+        return level >= 0 ? level + 1 : GetMaxDifficulty();
+    }
+
+    public void OnPreSerialize(ICatalog catalog) => SaveRatioWeights();
+    public void OnPostDeserialize(ICatalog catalog) => LoadRatioWeights();
+
+    public void SaveRatioWeights()
+    {
+        _difficultyCurveListKeyframes.Clear();
+        foreach (AnimationCurve curve in _difficultyCurveList)
+        {
+            List<SerializableKeyframe> keyframes = [];
+            SerializableKeyframe.ExtractFromAnimationCurve(curve, ref keyframes);
+            _difficultyCurveListKeyframes.Add(keyframes);
+        }
+        _currentVersion = StoredCurve.KeyframeVersion;
+    }
+
+    public void LoadRatioWeights()
+    {
+        bool isRaw = StoredCurve.IsRaw(_currentVersion);
+        _difficultyCurveList.Clear();
+        if (isRaw)
+        {
+            for (int i = 0; i < _difficultyCurveListRawData.Count; i++)
+                _difficultyCurveList.Add(StoredCurve.FromRaw(_difficultyCurveListRawData[i], _difficultyCurveListKeyCount[i]));
+            return;
+        }
+        foreach (List<SerializableKeyframe> keyframes in _difficultyCurveListKeyframes)
+        {
+            var curve = new AnimationCurve();
+            SerializableKeyframe.ApplyToAnimationCurve(ref curve, keyframes);
+            _difficultyCurveList.Add(curve);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+public sealed partial class RaceModesGlobalSettings
+{
+    /// <summary>Races in a pack: the grid, the rivals' first seconds, and what aids do to gravity and grip.</summary>
+    public sealed class DerbySettings : StoredRecord, IRaceModeGlobalSettings
+    {
+        [DtdSerializeField] internal float _distanceBetweenCars = 8f;
+        [DtdSerializeField] internal float _startBoostDuration = 5f;
+        [DtdSerializeField] internal float _startBoostLerpDuration = 10f;
+        [DtdSerializeField] internal float _startBoostDistanceOffset = 96f;
+        [DtdSerializeField] internal float _extraGravityCoefficientNoAssist;
+        [DtdSerializeField] internal float _extraGravityCoefficientFullAssist;
+        [DtdSerializeField] internal float _extraGravityCoefficientWhenCollidingWallOnAirNoAssist = 3f;
+        [DtdSerializeField] internal float _extraGravityCoefficientWhenCollidingWallOnAirFullAssist = 3f;
+        [DtdSerializeField] internal float _opponentExtraGravityCoefficientOnAirNoAssist = 3f;
+        [DtdSerializeField] internal float _opponentExtraGravityCoefficientOnAirFullAssist = 3f;
+        [DtdSerializeField] internal float _opponentExtraFrictionScaleNoAssist;
+        [DtdSerializeField] internal float _opponentExtraFrictionScaleFullAssist;
+
+        /// <summary>Metres from row to row on the grid.</summary>
+        public float DistanceBetweenCars => _distanceBetweenCars;
+
+        // Seconds in which rivals behave as if they were further ahead, in metres, and in which that fades.
+        public float StartBoostDuration => _startBoostDuration;
+        public float StartBoostLerpDuration => _startBoostLerpDuration;
+        public float StartBoostDistanceOffset => _startBoostDistanceOffset;
+
+        // Without aids and with full aids.
+        public float ExtraGravityCoefficientNoAssist => _extraGravityCoefficientNoAssist;
+        public float ExtraGravityCoefficientFullAssist => _extraGravityCoefficientFullAssist;
+        public float ExtraGravityCoefficientWhenCollidingWallOnAirNoAssist => _extraGravityCoefficientWhenCollidingWallOnAirNoAssist;
+        public float ExtraGravityCoefficientWhenCollidingWallOnAirFullAssist => _extraGravityCoefficientWhenCollidingWallOnAirFullAssist;
+        public float OpponentExtraGravityCoefficientOnAirNoAssist => _opponentExtraGravityCoefficientOnAirNoAssist;
+        public float OpponentExtraGravityCoefficientOnAirFullAssist => _opponentExtraGravityCoefficientOnAirFullAssist;
+        public float OpponentExtraFrictionScaleNoAssist => _opponentExtraFrictionScaleNoAssist;
+        public float OpponentExtraFrictionScaleFullAssist => _opponentExtraFrictionScaleFullAssist;
+    }
+}

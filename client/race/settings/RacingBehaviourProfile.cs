@@ -1,0 +1,44 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.AI;
+
+/// <summary>From which gap on a rival hurries after the player or waits for him. In metres; a rival ahead has a positive gap.</summary>
+public sealed class RacingBehaviourProfile : StoredRecord, IUnique
+{
+    [DtdSerializeField] internal int _uniqueID;
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal float _pursuitBeginDistance = 10f;
+    [DtdSerializeField] internal float _pursuitFinishDistance = 20f;
+    [DtdSerializeField] internal float _pursuitMaxLerpDistance = -40f;
+    [DtdSerializeField] internal float _waitBeginDistance = 30f;
+    [DtdSerializeField] internal float _waitFinishDistance = 20f;
+    [DtdSerializeField] internal float _waitMaxLerpDistance = 80f;
+
+    public RacingBehaviourProfile(int uniqueID) => _uniqueID = uniqueID;
+
+    /// <summary>The same gaps under another number.</summary>
+    public RacingBehaviourProfile(RacingBehaviourProfile other, int uniqueID) : this(uniqueID)
+    {
+        _name = other._name;
+        _pursuitBeginDistance = other._pursuitBeginDistance;
+        _pursuitFinishDistance = other._pursuitFinishDistance;
+        _pursuitMaxLerpDistance = other._pursuitMaxLerpDistance;
+        _waitBeginDistance = other._waitBeginDistance;
+        _waitFinishDistance = other._waitFinishDistance;
+        _waitMaxLerpDistance = other._waitMaxLerpDistance;
+    }
+
+    public int UniqueID => _uniqueID;
+    public string Name => _name;
+    public float PursuitBeginDistance => _pursuitBeginDistance;
+    public float PursuitFinishDistance => _pursuitFinishDistance;
+
+    /// <summary>Here it hurries as much as it can.</summary>
+    public float PursuitMaxLerpDistance => _pursuitMaxLerpDistance;
+    public float WaitBeginDistance => _waitBeginDistance;
+    public float WaitFinishDistance => _waitFinishDistance;
+
+    /// <summary>Here it waits as much as it can.</summary>
+    public float WaitMaxLerpDistance => _waitMaxLerpDistance;
+}

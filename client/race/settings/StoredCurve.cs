@@ -1,0 +1,18 @@
+namespace RaceSettings;
+
+/// <summary>Curves lie in settings as keys of their own, or, in older files, as raw bytes.</summary>
+internal static class StoredCurve
+{
+    public const int RawVersion = 1, KeyframeVersion = 2;
+
+    /// <summary>Only these two versions can be read.</summary>
+    public static bool IsRaw(int version) => version switch
+    {
+        RawVersion => true,
+        KeyframeVersion => false,
+        _ => throw new NotImplementedException($"Curves of version {version} can't be read"),
+    };
+
+    public static AnimationCurve FromRaw(List<byte> bytes, int keyCount) =>
+        new(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(MarshallingTools.ByteListToStructList(bytes, keyCount)));
+}

@@ -1,0 +1,53 @@
+using Zorvik.TrackNetwork;
+
+// The track's events tell more than the game's handlers want to hear. Each handler is wrapped, and found by what is in the wrapper.
+public sealed partial class DunvikTrackProxy
+{
+    public interface IDelegateProxy
+    {
+        /// <summary>What the event holds.</summary>
+        Delegate SourceDelegate { get; }
+
+        /// <summary>The handler inside.</summary>
+        Delegate Target { get; }
+    }
+
+    public abstract class DelegateProxy : IDelegateProxy
+    {
+        public abstract Delegate SourceDelegate { get; }
+        public abstract Delegate Target { get; }
+
+        /// <summary>The event's handlers without the first that wraps the given one.</summary>
+        public static T? Remove<T>(T? parent, Delegate? child) where T : Delegate
+        {
+            if (parent is null) return null;
+            foreach (Delegate member in parent.GetInvocationList())
+                if (member.Target is IDelegateProxy proxy && proxy.Target.Equals(child)) return (T?)Delegate.Remove(parent, member);
+            return parent;
+        }
+    }
+
+    public sealed class TrackNetworkDelegateProxy(Action target) : DelegateProxy
+    {
+        public TrackDeformer.TrackDelegate Source => Invoke;
+        public override Delegate SourceDelegate => Source;
+        public override Delegate Target => target;
+        private void Invoke(Track track) => target();
+    }
+
+    public sealed class StaticTrackNetworkDelegateProxy(Action target) : DelegateProxy
+    {
+        public TrackDeformer.TrackContextDelegate Source => Invoke;
+        public override Delegate SourceDelegate => Source;
+        public override Delegate Target => target;
+        private void Invoke(Track track, DeformContext context) => target();
+    }
+
+    public sealed class StaticBlockNetworkDelegateProxy(Action<int> target) : DelegateProxy
+    {
+        public Block.DeformBlockDelegate Source => Invoke;
+        public override Delegate SourceDelegate => Source;
+        public override Delegate Target => target;
+        private void Invoke(Block block, DeformContext context) => target(block.Index);
+    }
+}

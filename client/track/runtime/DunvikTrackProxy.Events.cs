@@ -1,0 +1,104 @@
+using Zorvik.TrackNetwork;
+
+public sealed partial class DunvikTrackProxy
+{
+    public event Action StaticPreDeformEvent
+    {
+        add => TrackDeformer.StaticPreDeformEvent += new StaticTrackNetworkDelegateProxy(value).Source;
+        remove => TrackDeformer.StaticPreDeformEvent = DelegateProxy.Remove(TrackDeformer.StaticPreDeformEvent, value);
+    }
+
+    public event Action PostDeformBlocksEvent
+    {
+        add => TrackDeformer.PostDeformBlocksEvent += new StaticTrackNetworkDelegateProxy(value).Source;
+        remove => TrackDeformer.PostDeformBlocksEvent = DelegateProxy.Remove(TrackDeformer.PostDeformBlocksEvent, value);
+    }
+
+    public event Action StaticPostDeformEvent
+    {
+        add => TrackDeformer.StaticPostDeformEvent += new StaticTrackNetworkDelegateProxy(value).Source;
+        remove => TrackDeformer.StaticPostDeformEvent = DelegateProxy.Remove(TrackDeformer.StaticPostDeformEvent, value);
+    }
+
+    public event Action PreDeformEvent
+    {
+        add
+        {
+            if (Track.Current?.Deformer is { } deformer) deformer.PreDeformEvent += new TrackNetworkDelegateProxy(value).Source;
+        }
+        remove
+        {
+            if (Track.Current?.Deformer is { } deformer) deformer.PreDeformEvent = DelegateProxy.Remove(deformer.PreDeformEvent, value);
+        }
+    }
+
+    public event Action PostDeformEvent
+    {
+        add
+        {
+            if (Track.Current?.Deformer is { } deformer) deformer.PostDeformEvent += new TrackNetworkDelegateProxy(value).Source;
+        }
+        remove
+        {
+            if (Track.Current?.Deformer is { } deformer) deformer.PostDeformEvent = DelegateProxy.Remove(deformer.PostDeformEvent, value);
+        }
+    }
+
+    public event Action<int> BlockPostDeformEvent
+    {
+        add => Block._postDeformEvent += new StaticBlockNetworkDelegateProxy(value).Source;
+        remove => Block._postDeformEvent = DelegateProxy.Remove(Block._postDeformEvent, value);
+    }
+
+    public event Action<int> BlockPostInstallEvent
+    {
+        add => Block._postInstallEvent += new StaticBlockNetworkDelegateProxy(value).Source;
+        remove => Block._postInstallEvent = DelegateProxy.Remove(Block._postInstallEvent, value);
+    }
+
+    public event Action<int> BlockPreUninstallEvent
+    {
+        add => Block._preUninstallEvent += new StaticBlockNetworkDelegateProxy(value).Source;
+        remove => Block._preUninstallEvent = DelegateProxy.Remove(Block._preUninstallEvent, value);
+    }
+
+    public event Action<int, bool> BlockVisibilityChanged
+    {
+        add
+        {
+            if (Track.Current is { } track) track.Visibility.VisibilityChanged += value;
+        }
+        remove
+        {
+            if (Track.Current is { } track) track.Visibility.VisibilityChanged -= value;
+        }
+    }
+
+    public event Action<bool> EnterTunnelEvent
+    {
+        add => TrackRenderSettingsTrigger.EnterTunnelEvent += value;
+        remove => TrackRenderSettingsTrigger.EnterTunnelEvent -= value;
+    }
+
+    public event Action<bool> PauseRaceEvent
+    {
+        add
+        {
+            if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += value;
+        }
+        remove
+        {
+            if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= value;
+        }
+    }
+
+    public event Action RestartRaceEvent
+    {
+        add
+        {
+        }
+        remove
+        {
+        }
+    }
+}

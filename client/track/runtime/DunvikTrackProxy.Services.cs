@@ -1,0 +1,98 @@
+using System.Collections;
+using RaceData;
+using Zorvik.TrackCommon;
+
+// What the track's own code asks of the game.
+public sealed partial class DunvikTrackProxy
+{
+    /// <summary>Holds content open as long as its scene object lives.</summary>
+    public sealed class AsyncRefList : Component
+    {
+        public List<IAsyncRef> References { get; } = [];
+
+        protected override void OnDestroy() => References.Clear();
+    }
+
+    public Camera? CameraMain => Camera.Main;
+    public SceneObject? MainVehicle => null;
+    public IRaceMode? CurrentRace => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+
+    public TrackRaceModeStatus RaceModeStatus
+    {
+        get
+        {
+            if (CurrentRace == null) return TrackRaceModeStatus.Stop;
+            return GameManager.Instance.IsPaused() ? TrackRaceModeStatus.Pause : TrackRaceModeStatus.Play;
+        }
+    }
+
+    public bool IgnoreMeshTangents => false;
+    public bool WooshEnabled => false;
+    public SoundGroup? WooshMixer => GameManager.TryGetInstance?.WooshMixer;
+    public RuntimeLightmapSettings? RuntimeLightmapSettings => null;
+
+    public DataAsset? ConvertToTrackNetworkEnvironment(DataAsset environment) => null;
+
+    public IEnumerator LoadAssetBundleForLevel(string filePath, List<EngineObject> assetsList, SceneObject container)
+    {
+        var reference = new IAsyncRef { FilePath = filePath };
+        yield return reference.LoadAsync();
+        assetsList.Clear();
+        if (reference.Resource is not { } resource) yield break;
+        yield return resource.LoadAllAssetsAsyncFromAssetBundle();
+        if (resource.Assets is not { } assets) yield break;
+        assetsList.AddRange(assets);
+        container.AddComponent<AsyncRefList>().References.Add(reference);
+    }
+
+    public void TryDeserializeStreamingAssets(string folder, string fileName, Action<byte[]?, bool> callback)
+    {
+        string path = FileManager.GetStreamingAssetsFilePath(folder, fileName);
+        callback(FileUtils.TryReadBytesFromDisk(path, out byte[]? bytes) ? bytes : null, bytes is not null);
+    }
+
+    public SceneObject? GetCompiledObject(SceneObject? sceneObject)
+    {
+        if (sceneObject == null || sceneObject!.GetComponent<HierarchicalTemplateInstance>() is not { } template) return sceneObject;
+        if (template.Compiled != null) return template.Compiled;
+        Log.Error($"Cannot find compiled version of {sceneObject.Name}");
+        return null;
+    }
+
+    public bool GetMainVehicleLongitudinalVelocity(out float velocity)
+    {
+        velocity = 0f;
+        return false;
+    }
+
+    /// <summary>The first marker of the race that is played.</summary>
+    public bool GetRaceStartTime(out float time)
+    {
+        time = 0f;
+        if (GameManager.TryGetInstance?.StackedGameModes is not [var top, ..]) return false;
+        if (top.RuntimeData is not RaceModeData { Race.MarkerTimes: [var start, ..] }) return false;
+        time = start;
+        return true;
+    }
+
+    public bool GetRaceOrTrackStartTime(out float time) => GetRaceStartTime(out time);
+
+    public void GetBlockVisibilityCount(out int front, out int back) => (front, back) = (12, 8);
+    public bool GetTrackBlockMaxCost(ref int value) => false;
+    public int GetLightmapSize() => 0;
+    public bool GetBillboardSortResolutionInMeter(ref float value) => false;
+    public bool GetBillboardSortThreshold(ref float value) => false;
+    public bool GetBillboardVisibilityCullingInDirectMode(ref bool value) => false;
+
+    public bool SetRuntimeLightmapSkyColor(Material? createLightmapMaterial) => false;
+
+    public void SetRenderSettingsSkydomeRotationY(float rotation)
+    {
+    }
+
+    public void SetRenderSettingsSkyColor(Color downSkyColor, Color upSkyColor, float specularFade)
+    {
+    }
+
+    public bool GetRenderSettingsSkyColor(ref Color downSkyColor, ref Color upSkyColor) => false;
+}

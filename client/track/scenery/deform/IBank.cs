@@ -1,0 +1,29 @@
+namespace Zorvik.TrackCommon;
+
+/// <summary>Decor that can stand in for one another at the places of a block.</summary>
+public class IBank : Component
+{
+    [Authored(Optional = true)] internal List<SceneObject> _objects = [];
+    [Authored] internal float _rotationBias;
+    [Authored] internal float _scaleBias;
+    [Authored] internal int _cost = 1;
+    [Authored] internal int _importance;
+    [Authored] internal int _defaultRepartion = 100;
+
+    public List<SceneObject> Objects { get => _objects; set => _objects = value; }
+    public float RotationBias { get => _rotationBias; set => _rotationBias = value; }
+    public float ScaleBias { get => _scaleBias; set => _scaleBias = value; }
+    public int Cost { get => _cost; set => _cost = value; }
+    public int Importance { get => _importance; set => _importance = value; }
+
+    /// <summary>The bank's share beside the other banks.</summary>
+    public int DefaultRepartion { get => _defaultRepartion; set => _defaultRepartion = value; }
+}
+
+/// <summary>The banks that a place may take its decor from.</summary>
+public class IBankList : Component
+{
+    [Authored(Optional = true)] internal List<IBank> _items = [];
+
+    public List<IBank> Items { get => _items; set => _items = value; }
+}

@@ -1,0 +1,61 @@
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Tests.Tracks;
+
+public class CurrentTrackTests : EngineTest
+{
+    private int _built, _builtNow;
+
+    [Fact]
+    public void WithoutATrackAllAnswersAreNeutral()
+    {
+        Assert.False(CurrentTrack.HasInstance || CurrentTrack.Deformed || CurrentTrack.IsClosed || CurrentTrack.IsStreaming);
+        Assert.True(CurrentTrack.VisibiltyEnabled);
+        Assert.Same(TrackSystem.None, CurrentTrack.CurrentTrackSystem);
+        Assert.Null(CurrentTrack.NewNearestBlock());
+        Assert.Equal(Matrix4x4.Identity, CurrentTrack.GetTransformRoadCenter(0.5f));
+        Assert.Equal((0, 0f), (CurrentTrack.ItemCount, CurrentTrack.GetRoadScale(0.5f)));
+    }
+
+    [Fact]
+    public void HandlersAreCalledOnceForEachTrackThatTheyBelongTo()
+    {
+        CurrentTrack.PostDeformEvent += CountNow;
+        CurrentTrack.StaticPostDeformEvent += Count;
+        CurrentTrack.StaticPostDeformEvent += Count;
+        var blocks = new List<int>();
+        CurrentTrack.BlockPostDeformEvent += blocks.Add;
+        SceneObject holder = new("track", typeof(TrackComponent));
+        TrackNetwork.Track track = holder.GetComponent<TrackComponent>()!.Instance!;
+        track.BlockFactory.AddBlock(3);
+        StepFrames(1);
+        Assert.Equal((1, 0), (_built, _builtNow));
+        Assert.Equal([0, 1, 2], blocks);
+        Assert.True(CurrentTrack.Deformed);
+        Assert.Same(holder, CurrentTrack.SceneObject);
+
+        CurrentTrack.PostDeformEvent += CountNow;
+        CurrentTrack.StaticPostDeformEvent -= Count;
+        CurrentTrack.BlockPostDeformEvent -= blocks.Add;
+        CurrentTrack.Deform();
+        StepFrames(1);
+        Assert.Equal((1, 1, 3), (_built, _builtNow, blocks.Count));
+    }
+
+    [Fact]
+    public void TheRoadIsFoundByTime()
+    {
+        TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
+        track.BlockFactory.AddBlock(4);
+        Matrix4x4 place = CurrentTrack.GetTransformRoadCenter(0.375f);
+        Roads.Near(CurrentTrack.GetPosition(1, 0.5f), place.GetPosition());
+        Assert.Equal(0.375f, CurrentTrack.NewNearestBlock()!.GetNormalizedTime(place.GetPosition()), 1e-4f);
+        Assert.Equal(place.GetScale().X, CurrentTrack.GetRoadScale(0.375f));
+        Bounds bounds = CurrentTrack.ComputeBounds();
+        Assert.True(bounds.Contains(track.Blocks[3].TargetNode.Position) && bounds.Contains(Vector3.Zero));
+    }
+
+    private void Count() => _built++;
+    private void CountNow() => _builtNow++;
+}
