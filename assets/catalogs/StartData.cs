@@ -4,6 +4,7 @@ using RaceSettings;
 using Zorvik.AI;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
+using Zorvik.Catalogs.AiSettings;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
@@ -24,6 +25,7 @@ internal sealed class StartData : SharedAssets
     [
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
         Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
+        Make<AiSettingsCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()

@@ -36,4 +36,5 @@ internal static class SeriesIds
     public const int FrameworkSettings = 26704;
     public const int Purchases = 26705;
     public const int RaceSettings = 26706;
+    public const int AiSettings = 26710;
 }

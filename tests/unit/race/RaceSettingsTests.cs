@@ -100,7 +100,7 @@ public sealed class RaceSettingsTests : GameTest
         manager.FindProfile(0.8f, ref own);
         manager.FindProfile(ratio, ref own);
         Assert.Same(kept, own);
-        Assert.Equal((found, anticipation), (own.Ratio, own.AnticipationTime));
+        Assert.Equal((found, anticipation), (kept.Ratio, kept.AnticipationTime));
     }
 
     [Fact]
