@@ -19,6 +19,7 @@ internal sealed class CatalogDatabase : ContentPiece
     [
         BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),
         SettingsRecords.BuildFramework(), HolidayRecords.BuildPacks(),
+        AiSettingsRecords.Build(),
     ];
 
     public override void Build(ContentOutput content)

@@ -2,6 +2,7 @@ using Database;
 using GameSettings;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
+using Zorvik.Catalogs.AiSettings;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
@@ -22,6 +23,7 @@ internal sealed class StartData : SharedAssets
     [
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
         Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(),
+        Make<AiSettingsCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()

@@ -1,8 +1,10 @@
 using System.Text.RegularExpressions;
 using Database;
 using GameSettings;
+using Zorvik.Ai.Settings;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
+using Zorvik.Catalogs.AiSettings;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.Catalogs.Experience;
@@ -109,6 +111,29 @@ public sealed class CatalogContentTests : GameTest
             Assert.Contains(IncentiveRecords.Posts, post => post.UniqueID == moment.PublicationUID && post.GetMessage([], []).Length > 0);
         }
         Assert.All(Enum.GetValues<TooltipType>(), type => Assert.NotEmpty(settings.KivoTooltipsSettings.GetToolTipText(type)));
+    }
+
+    [Fact]
+    public void DriversHaveAllThatTheyDriveBy()
+    {
+        AiSettingsDescription settings = _manager.GetCatalog<AiSettingsCatalog>()!.Description!;
+        AiBehaviourDescription driver = settings.GetAiBehaviourDescription(null)!;
+        Assert.True(driver.PathfindingSettings!.PathMaxSize * driver.PathfindingSettings.MaxDistanceBetweenNodes > 100f);
+        Assert.Equal(1, driver.AvoidanceMapSettings!.AvoidanceInfluenceSettings.TtcAvoidanceCurve.Evaluate(0f));
+        List<AiStateDescription> states = driver.StateMachineDescription!.StateDescriptions;
+        Assert.Equal((8, typeof(DrivingStateSettings)),
+            (states.Count, states[driver.StateMachineDescription.DefaultStateIndex].StateSettings!.GetType()));
+        foreach (AiStateDescription state in states)
+        {
+            var own = (DrivingStateSettings)state.StateSettings!;
+            foreach (float radius in new[] { 10f, 100f, 100000f })
+            {
+                Assert.InRange(driver.PathfollowingSettings!.SteeringDistanceByCurvatureRadius.Evaluate(radius), 8f, 40f);
+                Assert.InRange(own.DrivingSettings!.SteeringCordFromCurvatureRadiusCurve.Evaluate(radius), 2f, 5f);
+                Assert.InRange(own.DrivingSettings.BrakingPointsVelocityCoefCurve.Evaluate(radius), 0.5f, 1.5f);
+            }
+            Assert.All(state.TransitionStatesIds, id => Assert.InRange(driver.StateMachineDescription.GetStateIndex(id), 0, 7));
+        }
     }
 
     [Fact]
