@@ -34,15 +34,11 @@ public static class ControlBindings
 
     // By the action's number.
     private static int[][]? _codes;
-    private static Action? _changed;
+    private static Listeners<Action> _changed;
 
-    static ControlBindings() => GameLoop.Ended += static () => (_codes, _changed) = (null, null);
+    static ControlBindings() => GameLoop.Ended += static () => (_codes, _changed) = (null, default);
 
-    public static event Action Changed
-    {
-        add => _changed = _changed - value + value;
-        remove => _changed -= value;
-    }
+    public static event Action Changed { add => _changed.Add(value); remove => _changed.Remove(value); }
 
     public static IEnumerable<InputActionType> Actions => _defaults.Select(static line => line.Action);
 
@@ -122,6 +118,6 @@ public static class ControlBindings
 
     private static void Tell()
     {
-        if (Utils.IsActionValid(ref _changed)) _changed();
+        _changed.Alive?.Invoke();
     }
 }
