@@ -56,8 +56,8 @@ internal static class AiSettingsRecords
         _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
     };
 
-    /// <summary>Room enough for the whole distance in the tightest bends.</summary>
-    private static PathfindingSettings BuildPath() => new(Only) { _pathMaxSize = 32 };
+    /// <summary>It reaches 100 m ahead, with room for the closer nodes of tight bends.</summary>
+    private static PathfindingSettings BuildPath() => new(Only) { _pathMaxSize = 32, _pathDistance = 120f };
 
     private static PathfollowingSettings BuildAim() => new(Only)
     {
