@@ -66,6 +66,8 @@ internal static class RaceRecords
             _gameMode = mode,
             _segmentType = segment,
             _lapCount = laps,
+            _checkpointCount = CourseTimes.Sectors - 1,
+            _markerTimes = [.. plan.MarkerTimes],
             _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },
             _opponentsMinIP = lowest,
             _opponentsMaxIP = highest,

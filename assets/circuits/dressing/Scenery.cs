@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed partial class Scenery
 {
-    private const int TrunkPoints = 60;
+    public const int TrunkPoints = 60;
 
     /// <summary>What stands beside a trunk's road, by its look.</summary>
     private sealed class Extras
@@ -39,7 +39,7 @@ internal sealed partial class Scenery
         (_design, _road, _decor) = (design, road, decor);
         _signs = new Signs(design.Name);
         _plants = new Plants(design.Landscape);
-        _sides = new Roadside(road, decor.Pits.From, decor.Pits.To, decor.Verge, decor.RunOff);
+        _sides = LayRoadside(design, road);
         _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));
         foreach (StandPlan stand in decor.Stands)
         {
@@ -56,6 +56,9 @@ internal sealed partial class Scenery
         _trunks = _root.Child("Trunks");
         _colliders = _root.Child("Trunks_Colliders");
     }
+
+    public static Roadside LayRoadside(CircuitDesign design, Road road) =>
+        new(road, design.Decor.Pits.From, design.Decor.Pits.To, design.Decor.Verge, design.Decor.RunOff);
 
     public SceneObject Build()
     {
