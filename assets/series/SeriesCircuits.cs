@@ -10,15 +10,10 @@ namespace Zorvik.Assets.Series;
 internal sealed record CircuitPlan(
     CircuitDesign Design, string Location, string Country, float LapRecord, KivoTrackType Type, int League)
 {
-    private List<float>? _markerTimes;
-
     public string Name => Design.Name;
     public string LevelName => Design.LevelName;
     public Road Road { get; } = Design.LayRoad();
     public int Turns => Corner.Find(Road).Count;
-
-    /// <summary>Where along the track its start line and its checkpoints lie.</summary>
-    public List<float> MarkerTimes => _markerTimes ??= CourseTimes.Find(Design, Road);
 }
 
 /// <summary>The circuits of the season, in the order of the calendar.</summary>

@@ -6,6 +6,7 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed partial class Scenery
 {
+    /// <summary>How many of the road's points a trunk covers, and the track's block with it.</summary>
     public const int TrunkPoints = 60;
 
     /// <summary>What stands beside a trunk's road, by its look.</summary>
@@ -39,7 +40,7 @@ internal sealed partial class Scenery
         (_design, _road, _decor) = (design, road, decor);
         _signs = new Signs(design.Name);
         _plants = new Plants(design.Landscape);
-        _sides = LayRoadside(design, road);
+        _sides = design.LaySides(road);
         _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));
         foreach (StandPlan stand in decor.Stands)
         {
@@ -56,9 +57,6 @@ internal sealed partial class Scenery
         _trunks = _root.Child("Trunks");
         _colliders = _root.Child("Trunks_Colliders");
     }
-
-    public static Roadside LayRoadside(CircuitDesign design, Road road) =>
-        new(road, design.Decor.Pits.From, design.Decor.Pits.To, design.Decor.Verge, design.Decor.RunOff);
 
     public SceneObject Build()
     {

@@ -160,14 +160,12 @@ public sealed partial class Actor
         else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents) TryStopSound();
     }
 
-    /// <summary>The ground counts only for a car that flies, lands or has lost a wheel; kerbs never count for a whole one.</summary>
     private void HandleCollisionValidationEvent(object sender, TrackMaterialData materialData, ContactReport collision,
-        ref bool isCollisionValid)
-    {
-        isCollisionValid = !materialData.IsGround
-            || (materialData.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding))
-            || Dynamics.GetWheelJointBrokenCount() > 0;
-    }
+        ref bool isCollisionValid) => isCollisionValid = IsCollision(materialData);
+
+    /// <summary>The ground counts only for a car that flies, lands or has lost a wheel; kerbs never count for a whole one.</summary>
+    internal bool IsCollision(TrackMaterialData surface) => !surface.IsGround || Dynamics.GetWheelJointBrokenCount() > 0
+        || (surface.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding));
 
     private void HandleCheckpointCrossedEvent(object? sender, CheckpointCrossedEventArgs crossing)
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using Vehicle;
 using Zorvik.Assets;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;
@@ -106,7 +107,8 @@ public sealed class CourseOfARace : VisualScene
             StaticConstructorAttribute.Initialize();
             _mode = SceneObject.AddComponent<RaceDebug>();
             var settings = SceneObject.AddComponent<RaceModeSettings>();
-            var race = new KivoRace(1) { LapCount = 3, CheckpointCount = Plan.MarkerTimes.Count - 1, MarkerTimes = Plan.MarkerTimes };
+            float[] lines = SectorLines.Find(Plan.Design, Plan.Road);
+            var race = new KivoRace(1) { LapCount = 3, CheckpointCount = lines.Length - 1, MarkerTimes = [.. lines] };
             _mode.ModeSettings = settings;
             IAsyncOperation load = settings.Load(race);
             load.Execute();
