@@ -18,7 +18,7 @@ public sealed class RaceOptionPanel : OptionPanel
         if (PreferencesProfile is { } preferences) preferences.SpeedUnitValue = (SpeedUnit)index;
     }
 
-    public override void InitializePanel() => _speedUnit.SetWithoutTelling((int)(PreferencesProfile?.SpeedUnitValue ?? SpeedUnit.KMH));
+    public override void InitializePanel() => _speedUnit.SetWithoutTelling((int)LocalizationTools.PlayersSpeedUnit);
 
     public override SceneObject GetFirstSelectable() => _speedUnit.SceneObject;
 }
