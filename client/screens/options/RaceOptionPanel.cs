@@ -1,3 +1,5 @@
+using Zorvik.Localization;
+
 namespace Zorvik.UI;
 
 /// <summary>How the game is driven, and in which unit speeds are shown.</summary>
