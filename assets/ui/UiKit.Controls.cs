@@ -20,6 +20,25 @@ public static partial class UiKit
         return button;
     }
 
+    public static Button Calls(this Button button, Action pressed)
+    {
+        button.Clicked.Bind(pressed);
+        return button;
+    }
+
+    public static Button Calls(this Button button, Action<int> pressed, int argument)
+    {
+        button.Clicked.Bind(pressed, argument);
+        return button;
+    }
+
+    /// <summary>Closes a panel from its upper right corner.</summary>
+    public static Button CloseCross(Component panel, Action pressed)
+    {
+        Image cross = Shape(panel, UiShapes.Cross, UiStyle.Quiet, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f).Apart();
+        return Control<Button>(cross).Calls(pressed);
+    }
+
     /// <summary>One of a row of choices, lit while it is on.</summary>
     public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false)
     {
@@ -89,7 +108,6 @@ public static partial class UiKit
         var column = list.SceneObject.AddComponent<VerticalLayout>();
         (column.Padding, column.ExpandsWidth) = (new Padding(8), true);
         list.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
-        foreach (Transform decoration in list.Transform) decoration.SceneObject.AddComponent<LayoutElement>().IgnoresLayout = true;
 
         Image line = Panel(list, UiStyle.Raised, name: "Item").Sized(height: 56f);
         Toggle toggle = Control<Toggle>(line);

@@ -17,6 +17,9 @@ public static partial class UiKit
         return canvas;
     }
 
+    /// <summary>The root of a screen with the component that runs it.</summary>
+    public static T Root<T>(string name) where T : Component, new() => Root(name).SceneObject.AddComponent<T>();
+
     /// <summary>The root of a screen that is brought onto another one's canvas, which it fills.</summary>
     public static UiRect Root(string name)
     {
@@ -58,6 +61,13 @@ public static partial class UiKit
         return target;
     }
 
+    /// <summary>Keeps its own place in a parent that arranges its children.</summary>
+    public static T Apart<T>(this T target) where T : Component
+    {
+        (target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>()).IgnoresLayout = true;
+        return target;
+    }
+
     public static Image Shape(Component parent, Sprite? sprite, Color color, string name = "Shape")
     {
         var image = Box(parent, name).SceneObject.AddComponent<Image>();
@@ -73,10 +83,10 @@ public static partial class UiKit
         panel.Slant = slant;
         if (throwsShadow)
         {
-            Image shadow = Shape(panel, UiShapes.Shadow, _shade, "Shadow").Fill(-18f, -26f, -18f, -10f);
+            Image shadow = Shape(panel, UiShapes.Shadow, _shade, "Shadow").Fill(-18f, -26f, -18f, -10f).Apart();
             shadow.Slant = slant;
             // A child would lie over its parent, so the parent's own look moves into another child.
-            Shape(panel, UiShapes.Round, color, "Face").Fill().Slant = slant;
+            Shape(panel, UiShapes.Round, color, "Face").Fill().Apart().Slant = slant;
             panel.Color = Color.Clear;
         }
         return panel;

@@ -7,7 +7,14 @@ public static class UiStyle
     public const float Slant = 12f;
 
     public const float Gap = 24f, SmallGap = 12f, Margin = 72f;
-    public const float ButtonHeight = 76f, RowHeight = 64f;
+    public const float ButtonHeight = 76f, RowHeight = 64f, FactHeight = 52f;
+    public const float ButtonWidth = 340f, AnswerWidth = 290f, DialogWidth = 1000f, WindowWidth = 1240f, WindowHeight = 760f;
+
+    /// <summary>How much of what lies behind a screen its shade takes away.</summary>
+    public const float SideShade = 0.55f, DialogShade = 0.72f, PageShade = 0.94f;
+
+    /// <summary>How long a menu takes to come and go.</summary>
+    public const float FadeSeconds = 0.15f;
 
     public static readonly Color
         Ink = Color.FromHex(0x0B1020), Panel = Color.FromHex(0x141B31, 0.92f),
@@ -23,9 +30,9 @@ public static class UiStyle
         Body = Font.Make("Inter", 500),
         Digits = Font.Make("Inter", 800, slanted: true, letterSpacing: -0.015f, equalDigits: true);
 
-    /// <summary>Screen titles, panel titles, buttons, running text, small print and race numbers.</summary>
+    /// <summary>Screen titles, window titles, panel titles, buttons, running text, small print and race numbers.</summary>
     public static readonly TypeStyle
-        Title = new(Display, 84f), Heading = new(Strong, 40f), Action = new(Strong, 30f),
+        Title = new(Display, 84f), WindowTitle = new(Display, 56f), Heading = new(Strong, 40f), Action = new(Strong, 30f),
         Plain = new(Body, 26f), Small = new(Body, 21f), Number = new(Digits, 34f);
 }
 

@@ -18,13 +18,13 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformGetPublicPlayerProfile(string playerId, Action<PublicPlayerProfile?>? callback)
     {
         ReportMissing(nameof(PerformGetPublicPlayerProfile));
-        callback.Alive?.Invoke(null);
+        if (Utils.IsActionValid(ref callback)) callback(null);
     }
 
     public void PerformChangePlayerNickname(IPlayerProfile profile, string nickname, Action<bool, string?>? callback)
     {
         ReportMissing(nameof(PerformChangePlayerNickname));
-        callback.Alive?.Invoke(false, null);
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
     }
 
     public void PerformResetPlayerProfile(
@@ -32,7 +32,7 @@ public sealed partial class KivoRequestHelper_backend
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
         ReportMissing(nameof(PerformResetPlayerProfile));
-        callback.Alive?.Invoke(false);
+        if (Utils.IsActionValid(ref callback)) callback(false);
     }
 
     /// <summary>The game's own settings are the answer: the directory of servers only tells whether they are still good.</summary>
@@ -63,7 +63,7 @@ public sealed partial class KivoRequestHelper_backend
             form.AddBinary("file", Encoding.UTF8.GetBytes(fileContent), fileName, "text/plain");
             WebTransfer transfer = WebTransfer.Post(uploadUrl, form);
             yield return transfer;
-            callback.Alive?.Invoke(transfer.Error.Length == 0);
+            if (Utils.IsActionValid(ref callback)) callback(transfer.Error.Length == 0);
         }
     }
 
@@ -72,7 +72,7 @@ public sealed partial class KivoRequestHelper_backend
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
         ReportMissing(nameof(PerformPurchase));
-        callback.Alive?.Invoke(false, null, null);
+        if (Utils.IsActionValid(ref callback)) callback(false, null, null);
     }
 
     public void PerformAddMoney(
@@ -80,7 +80,7 @@ public sealed partial class KivoRequestHelper_backend
         QuorHttpRestRequestPool? requestPool = null)
     {
         ReportMissing(nameof(PerformAddMoney));
-        callback.Alive?.Invoke(false, null);
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
     }
 
     public void PerformRemoveMoney(
@@ -88,7 +88,7 @@ public sealed partial class KivoRequestHelper_backend
         QuorHttpRestRequestPool? requestPool = null)
     {
         ReportMissing(nameof(PerformRemoveMoney));
-        callback.Alive?.Invoke(false, null);
+        if (Utils.IsActionValid(ref callback)) callback(false, null);
     }
 
     private static void ReportMissing(string operation) =>

@@ -20,10 +20,14 @@ public sealed partial class GameManager : Singleton<GameManager>
     private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything;
     private int _numberOfLaunchSinceLastUpdate;
     private bool _isReadyToStart;
-    private Listeners<Action> _gameReadyToStartEvent;
+    private Action? _gameReadyToStartEvent;
 
     /// <summary>The start-up is over: the game may be started.</summary>
-    public event Action GameReadyToStartEvent { add => _gameReadyToStartEvent.Add(value); remove => _gameReadyToStartEvent.Remove(value); }
+    public event Action GameReadyToStartEvent
+    {
+        add => _gameReadyToStartEvent = _gameReadyToStartEvent - value + value;
+        remove => _gameReadyToStartEvent -= value;
+    }
 
     public bool IsReadyToStart => _isReadyToStart;
 
@@ -52,7 +56,7 @@ public sealed partial class GameManager : Singleton<GameManager>
     public void SetGameReadyToStart()
     {
         _isReadyToStart = true;
-        _gameReadyToStartEvent.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _gameReadyToStartEvent)) _gameReadyToStartEvent();
     }
 
     protected override void OnWake()

@@ -34,11 +34,15 @@ public static class ControlBindings
 
     // By the action's number.
     private static int[][]? _codes;
-    private static Listeners<Action> _changed;
+    private static Action? _changed;
 
-    static ControlBindings() => GameLoop.Ended += static () => (_codes, _changed) = (null, default);
+    static ControlBindings() => GameLoop.Ended += static () => (_codes, _changed) = (null, null);
 
-    public static event Action Changed { add => _changed.Add(value); remove => _changed.Remove(value); }
+    public static event Action Changed
+    {
+        add => _changed = _changed - value + value;
+        remove => _changed -= value;
+    }
 
     public static IEnumerable<InputActionType> Actions => _defaults.Select(static line => line.Action);
 
@@ -118,6 +122,6 @@ public static class ControlBindings
 
     private static void Tell()
     {
-        _changed.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _changed)) _changed();
     }
 }

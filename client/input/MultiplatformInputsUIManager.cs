@@ -14,13 +14,13 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     };
 
     private readonly Gamepads _pads = new();
-    private Listeners<Action> _mainInputStyleChangedEvent;
+    private Action? _mainInputStyleChangedEvent;
 
     /// <summary>The player has gone over to another kind of device.</summary>
     public event Action MainInputStyleChangedEvent
     {
-        add => _mainInputStyleChangedEvent.Add(value);
-        remove => _mainInputStyleChangedEvent.Remove(value);
+        add => _mainInputStyleChangedEvent = _mainInputStyleChangedEvent - value + value;
+        remove => _mainInputStyleChangedEvent -= value;
     }
 
     public bool UsesGamepad { get; private set; }
@@ -48,6 +48,6 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     {
         if (UsesGamepad == gamepad) return;
         UsesGamepad = gamepad;
-        _mainInputStyleChangedEvent.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _mainInputStyleChangedEvent)) _mainInputStyleChangedEvent();
     }
 }

@@ -1,5 +1,7 @@
+using Zorvik.Inputs;
+
 /// <summary>The player's pedals and wheel, whichever device moves them.</summary>
-public class TouchController : IGameController
+public class TouchController : ITouchController
 {
     [Flags]
     public enum Config
@@ -10,4 +12,21 @@ public class TouchController : IGameController
         UseVibration = 4,
         UseGyro = 8,
     }
+
+    public int DeviceId { get; private set; } = -1;
+    public InputDevice InputDevice { get; private set; } = InputDevice.Null;
+
+    /// <summary>Where the controls are shown; none for who isn't seen.</summary>
+    public RacerView? RacerView { get; private set; }
+
+    public void Initialize(int deviceId, RacerView? racerView)
+    {
+        (DeviceId, RacerView) = (deviceId, racerView);
+        Initialize();
+    }
+
+    public void SetInputDevice(InputDevice inputDevice) => InputDevice = inputDevice;
+
+    /// <summary>The wheel stands straight again.</summary>
+    public void Retry() => SteeringControlPosition = 0f;
 }

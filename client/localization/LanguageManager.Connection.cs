@@ -30,8 +30,9 @@ public sealed partial class LanguageManager
         AutoDetectLanguage();
         if (Initializer is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
         if (playerProfile is not null) playerProfile.Language = SelectedLanguageCode;
-        _managerCreatedEvent.Alive?.Invoke();
-        _managerCreatedEvent = default;
+        if (!Utils.IsActionValid(ref _managerCreatedEvent)) return;
+        _managerCreatedEvent();
+        _managerCreatedEvent = null;
     }
 
     protected override void OnFirstFrame()
@@ -48,7 +49,7 @@ public sealed partial class LanguageManager
     protected override void OnDestroy()
     {
         if (Initializer is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
-        _managerDestroyedEvent.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _managerDestroyedEvent)) _managerDestroyedEvent();
         base.OnDestroy();
     }
 }

@@ -2,20 +2,24 @@
 public abstract class BaseUIFlowManager : Component
 {
     private bool _initialized;
-    private Listeners<Action> _initEvent;
+    private Action? _initEvent;
 
     public bool Initialized => _initialized;
 
     /// <summary>Raised when the first menus are open.</summary>
-    public event Action OnInit { add => _initEvent.Add(value); remove => _initEvent.Remove(value); }
+    public event Action OnInit
+    {
+        add => _initEvent = _initEvent - value + value;
+        remove => _initEvent -= value;
+    }
 
     public virtual void PushFirstLevelContexts()
     {
         _initialized = true;
-        _initEvent.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _initEvent)) _initEvent();
     }
 
-    protected override void OnDestroy() => _initEvent = default;
+    protected override void OnDestroy() => _initEvent = null;
 }
 
 /// <summary>A flow that knows its menus' manager and the mode that it serves.</summary>

@@ -32,7 +32,7 @@ public sealed partial class Canvas
     private Vector2 ViewSize =>
         _mode == CanvasMode.Camera && _camera != null ? _camera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
 
-    private float CurrentScale => _scaler is not null && _scaler.Enabled ? ViewSize.X / _scaler.ReferenceResolution.X : _scaleFactor;
+    private float CurrentScale => _scaler is not null && _scaler.Enabled ? _scaler.ScaleFor(ViewSize) : _scaleFactor;
 
     /// <summary>How many pixels of the screen a world unit covers at a place.</summary>
     internal static float PixelsPerWorldUnit(Vector3 place, Camera? camera)

@@ -8,34 +8,22 @@ namespace Zorvik.Assets.Screens;
 internal sealed class ControlsMenu : ContentPiece
 {
     private const string Path = "GUI/Templates/Common/Controls/ControlsMenuDesktop";
-    private const float TableWidth = 868f, NameWidth = 330f, CellWidth = 160f, CellGap = 12f, RowHeight = 60f, RowGap = 10f;
+    private const float NameWidth = 330f, CellWidth = 160f, CellGap = 12f, RowHeight = 60f;
 
     /// <summary>What moves the car stands on the left.</summary>
     private const int LeftRows = 8;
 
     public override void Build(ContentOutput content)
     {
-        UiRect root = UiKit.Root("Controls");
-        var menu = root.SceneObject.AddComponent<UIControlsMenu_desktop>();
+        var menu = UiKit.Root<UIControlsMenu_desktop>("Controls");
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
-        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.94f), "Shade").Fill().CatchesPointers = true;
-        UiKit.Shape(root, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 10f, -64f, 12f, 84f).Slant = UiStyle.Slant;
-        UiKit.Text(root, UiStyle.Title, "").At(UiAnchor.TopLeft, UiStyle.Margin + 52f, -52f, 1200f, 110f).Says("CONTROLS_TITLE");
-
+        var page = new PageFrame(menu, "CONTROLS_TITLE", back: menu.Hide);
         InputActionType[] actions = [.. ControlBindings.Actions];
-        AddTable(menu, actions[..LeftRows], UiStyle.Margin);
-        AddTable(menu, actions[LeftRows..], UiStyle.Margin + TableWidth + 40f);
-
-        UiKit.Paragraph(root, UiStyle.Small, UiStyle.Quiet).At(UiAnchor.TopLeft, UiStyle.Margin + TableWidth + 40f, -690f, TableWidth - 20f, 90f)
-            .Says("CONTROLS_MOUSE");
-
-        Label hint = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 8f, 92f, 1000f, 48f)
-            .Says("CONTROLS_HINT");
-        menu._hint = hint.GetComponent<LocalizedRichText>()!;
-        UiKit.Button(root, "").At(UiAnchor.BottomRight, -UiStyle.Margin - 360f, 78f, 340f, UiStyle.ButtonHeight).Says("CONTROLS_RESET")
-            .Clicked.Bind(menu.ResetAll);
-        UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomRight, -UiStyle.Margin, 78f, 340f, UiStyle.ButtonHeight).Says("COMMON_BACK")
-            .Clicked.Bind(menu.Hide);
+        AddTable(menu, page.Left, actions[..LeftRows]);
+        AddTable(menu, page.Right, actions[LeftRows..]);
+        page.Right.Note("CONTROLS_MOUSE");
+        menu._hint = page.Hint("CONTROLS_HINT");
+        page.Action(menu.ResetAll).Says("CONTROLS_RESET");
         content.Bundle(Path, menu.SceneObject);
     }
 
@@ -47,9 +35,8 @@ internal sealed class ControlsMenu : ContentPiece
         return loader;
     }
 
-    private static void AddTable(UIControlsMenu_desktop menu, InputActionType[] actions, float x)
+    private static void AddTable(UIControlsMenu_desktop menu, VerticalLayout rows, InputActionType[] actions)
     {
-        VerticalLayout rows = UiKit.Column(menu, RowGap).At(UiAnchor.TopLeft, x, -196f, TableWidth, 640f);
         HorizontalLayout head = UiKit.Row(rows, CellGap).Sized(height: 40f);
         UiKit.Box(head).Sized(NameWidth);
         UiKit.Text(head, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(CellWidth * 2f + CellGap, 40f).Says("CONTROLS_KEYS");

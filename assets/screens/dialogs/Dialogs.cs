@@ -9,8 +9,6 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The board on which the game speaks to the player, and all that it says there.</summary>
 internal sealed class Dialogs : ContentPiece
 {
-    private const float Width = 1000f, ButtonWidth = 290f;
-
     private static readonly (DialogButtonResult, string)
         _quit = (Confirm, "COMMON_QUIT"), _retry = (Confirm, "COMMON_RETRY"), _reconnect = (Confirm, "COMMON_RECONNECT");
 
@@ -54,40 +52,18 @@ internal sealed class Dialogs : ContentPiece
 
     private static SceneObject Board()
     {
-        UiRect root = UiKit.Root("Message board");
-        var board = root.SceneObject.AddComponent<UIMessageBoard>();
-        board._fadeDuration = 0.2f;
-        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill().CatchesPointers = true;
-
-        // The panel grows with its text.
-        Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true).At(UiAnchor.MiddleCenter, 0f, 0f, Width, 400f);
-        foreach (Transform face in panel.Transform) face.SceneObject.AddComponent<LayoutElement>().IgnoresLayout = true;
-        var column = panel.SceneObject.AddComponent<VerticalLayout>();
-        (column.Padding, column.Spacing, column.ExpandsWidth) = (new Padding(60, 60, 50, 50), UiStyle.Gap, true);
-        panel.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
-
-        board._title = Text(UiKit.Text(column, UiStyle.Heading, "", UiStyle.Gold).Sized(height: 56f).Says("ERROR_TITLE"));
-        board._body = Text(UiKit.Paragraph(column, UiStyle.Plain).Says("MENUERROR_WAITINGMESSAGE"));
-        HorizontalLayout row = UiKit.Row(column, UiStyle.Gap, UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight + 36f);
-        row.Padding = new Padding(0, 0, 36, 0);
-        board._loadingIcon = UiKit.Spinner(row, UiStyle.Gold).Sized(56f, 56f).SceneObject;
-        board._buttons = [.. Enumerable.Range(0, MessageBoardDialogDatabase.MAX_BUTTONS).Select(i => Button(row, isMain: i == 0))];
+        var board = UiKit.Root<UIMessageBoard>("Message board");
+        var dialog = new DialogFrame(board);
+        board._title = Text(dialog.Title.Says("ERROR_TITLE"));
+        board._body = Text(dialog.Body.Says("MENUERROR_WAITINGMESSAGE"));
+        board._loadingIcon = dialog.Spinner();
+        board._buttons = [.. Enumerable.Range(0, MessageBoardDialogDatabase.MAX_BUTTONS)
+            .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0).Says("COMMON_CONFIRM"))];
         board._buttonTexts = [.. board._buttons.Select(Text)];
-        for (int i = 0; i < board._buttons.Length; i++) board._buttons[i].Clicked.Bind(board.OnButtonClicked, i);
-        board._defaultButton = Button(row, isMain: true);
-        board._defaultButton.Clicked.Bind(board.OnDefaultClicked);
-
-        Image cross = UiKit.Shape(panel, UiShapes.Cross, UiStyle.Quiet, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f);
-        cross.SceneObject.AddComponent<LayoutElement>().IgnoresLayout = true;
-        cross.CatchesPointers = true;
-        board._closeButton = cross.SceneObject.AddComponent<Button>();
-        board._closeButton.TargetGraphic = cross;
-        board._closeButton.Clicked.Bind(board.OnCloseClicked);
-        return root.SceneObject;
+        board._defaultButton = dialog.Answer(board.OnDefaultClicked, isMain: true).Says("COMMON_CONFIRM");
+        board._closeButton = dialog.Cross(board.OnCloseClicked);
+        return board.SceneObject;
     }
-
-    private static Button Button(HorizontalLayout row, bool isMain) =>
-        UiKit.Button(row, "", isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM");
 
     private static LocalizedRichText Text(Component holder) => holder.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
 

@@ -10,7 +10,6 @@ internal sealed class Messages : ContentPiece
     public const string Menu = "GUI/Prefabs/Common/FullscreenMessages/FullscreenMessagesMenuBundle";
 
     private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage";
-    private const float Width = 1100f, Height = 640f;
 
     public override void Build(ContentOutput content)
     {
@@ -41,22 +40,16 @@ internal sealed class Messages : ContentPiece
 
     private static SceneObject ToThePlayer()
     {
-        UiRect root = UiKit.Root("User message");
-        var message = root.SceneObject.AddComponent<UserMessageContent>();
+        var message = UiKit.Root<UserMessageContent>("User message");
         (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
-        Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true).At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
-        message._messageIcon = UiKit.Shape(panel, DrawLetter(), Color.White, "Icon").At(UiAnchor.TopLeft, 64f, -60f, 112f, 112f);
-        message._messageTitle = UiKit.Text(panel, new TypeStyle(UiStyle.Display, 56f), "").At(UiAnchor.TopLeft, 208f, -70f, 828f, 84f)
-            .Says("MESSAGE_TITLE").GetComponent<LocalizedRichText>()!;
-        message._messageBody = UiKit.Paragraph(panel, new TypeStyle(UiStyle.Body, 30f)).At(UiAnchor.TopLeft, 64f, -212f, Width - 128f, 270f)
-            .Says("MESSAGE_BODY").GetComponent<LocalizedRichText>()!;
-        message._messageButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -64f, 56f, 400f, UiStyle.ButtonHeight)
-            .Says("MESSAGE_OPEN");
-        message._messageButton.Clicked.Bind(message.OnActionButtonPressed);
+        var dialog = new DialogFrame(message, width: 1100f);
+        message._messageIcon = dialog.Icon(DrawLetter());
+        message._messageTitle = dialog.Title.Says("MESSAGE_TITLE").GetComponent<LocalizedRichText>()!;
+        message._messageBody = dialog.Body.Says("MESSAGE_BODY").GetComponent<LocalizedRichText>()!;
+        dialog.Answer(message.OnCloseButtonPressed).Says("MESSAGE_CLOSE");
+        message._messageButton = dialog.Answer(message.OnActionButtonPressed, isMain: true).Says("MESSAGE_OPEN");
         message._messageButtonText = message._messageButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
-        UiKit.Button(panel, "").At(UiAnchor.BottomLeft, 64f, 56f, 300f, UiStyle.ButtonHeight).Says("MESSAGE_CLOSE")
-            .Clicked.Bind(message.OnCloseButtonPressed);
-        return root.SceneObject;
+        return message.SceneObject;
     }
 
     private static Sprite DrawLetter() => new SpriteAtlas("Letter", 256).Add("Letter", 128, 128, static canvas =>

@@ -8,47 +8,48 @@ internal static class SettingsMenu
 {
     public static UIGameParametersMenu Make()
     {
-        UIGameParametersMenu menu = SideMenu.Make<UIGameParametersMenu>("Game parameters", "PAUSE_PARAMETERS", 420f);
+        var menu = UiKit.Root<UIGameParametersMenu>("Game parameters");
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
-        VerticalLayout column = SideMenu.AddColumn(menu);
+        var side = new SideFrame(menu, "PAUSE_PARAMETERS");
         // More rows than elsewhere.
-        (column.Spacing, column.UiRect.SizeDelta) = (16f, new Vector2(SideMenu.Width, 720f));
+        side.Column.Spacing = 16f;
 
-        DropDown choice = SideMenu.AddChoice(column, "OPTIONS_LANGUAGE", "English");
+        DropDown choice = side.Choice("OPTIONS_LANGUAGE", "English");
+        side.BeginAt(choice);
         var languages = choice.SceneObject.AddComponent<LanguageChoice>();
         languages._choice = choice;
         choice.ValueChanged.Bind(languages.OnChosen);
 
-        DropDown unit = SideMenu.AddChoice(column, "OPTIONS_SPEED_UNIT", "km/h", "mph");
+        DropDown unit = side.Choice("OPTIONS_SPEED_UNIT", "km/h", "mph");
         var race = unit.SceneObject.AddComponent<RaceOptionPanel>();
         (race._category, race._speedUnit) = (UIOptionMenu.OptionCategory.Race, unit);
         race._controlsMenu = ControlsMenu.AddLoader(menu);
         unit.ValueChanged.Bind(race.OnSpeedUnitChosen);
-        AddFullScreen(column);
-        AudioPanel audio = SoundSettings.Add(column);
-        SideMenu.AddButton(column, "CONTROLS_TITLE", race.ShowControls);
+        AddFullScreen(side);
+        AudioPanel audio = SoundSettings.Add(side);
+        side.Button("CONTROLS_TITLE", race.ShowControls);
 
-        var help = column.SceneObject.AddComponent<HelpPanel>();
+        var help = side.Column.SceneObject.AddComponent<HelpPanel>();
         help._category = UIOptionMenu.OptionCategory.Help;
-        HorizontalLayout pages = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
+        HorizontalLayout pages = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
         AddPage(pages, "EULA_TITLE", 340f, help.ShowTerms);
-        AddPage(pages, "EULA_PRIVACY", SideMenu.Width - UiStyle.Gap - 340f, help.ShowPrivacy);
-        SideMenu.AddButton(column, "COMMON_BACK", menu.Hide, isMain: true);
-        SideMenu.ConnectRows(column);
+        AddPage(pages, "EULA_PRIVACY", SideFrame.Width - UiStyle.Gap - 340f, help.ShowPrivacy);
+        side.Button("COMMON_BACK", menu.Hide, isMain: true);
+        side.Column.ConnectRows();
         menu._panels = [race, audio, help];
         return menu;
     }
 
-    private static void AddFullScreen(VerticalLayout column)
+    private static void AddFullScreen(SideFrame side)
     {
-        HorizontalLayout row = SideMenu.AddRow(column, "OPTIONS_FULL_SCREEN");
+        HorizontalLayout row = side.Row("OPTIONS_FULL_SCREEN");
         Toggle toggle = UiKit.CheckBox(row).Sized(UiStyle.RowHeight, UiStyle.RowHeight);
-        UiKit.Box(row).Sized(SideMenu.ChoiceWidth - UiStyle.RowHeight - UiStyle.Gap);
+        UiKit.Box(row).Sized(SideFrame.ChoiceWidth - UiStyle.RowHeight - UiStyle.Gap);
         var choice = toggle.SceneObject.AddComponent<FullScreenChoice>();
         choice._choice = toggle;
         toggle.ValueChanged.Bind(choice.OnChosen);
     }
 
     private static void AddPage(HorizontalLayout row, string text, float width, Action pressed) =>
-        UiKit.Button(row, "").Sized(width, UiStyle.ButtonHeight).Says(text).Clicked.Bind(pressed);
+        UiKit.Button(row, "").Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text);
 }

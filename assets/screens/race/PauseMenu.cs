@@ -17,15 +17,15 @@ internal sealed class PauseMenu : ContentPiece
 
     private static UIPauseMenu Menu()
     {
-        UIPauseMenu menu = SideMenu.Make<UIPauseMenu>("Pause", "PAUSE_TITLE", 340f);
+        var menu = UiKit.Root<UIPauseMenu>("Pause");
         menu._controlsMenu = ControlsMenu.AddLoader(menu);
-        VerticalLayout column = SideMenu.AddColumn(menu);
-        SideMenu.AddButton(column, "PAUSE_RESUME", menu.Resume, isMain: true);
-        SideMenu.AddButton(column, "PAUSE_RETRY", menu.Retry);
-        SideMenu.AddButton(column, "CONTROLS_TITLE", menu.ShowControls);
-        SideMenu.AddButton(column, "PAUSE_PARAMETERS", menu.ShowGameParameters);
-        SideMenu.AddButton(column, "PAUSE_MAIN_MENU", menu.GoToMainMenu);
-        SideMenu.AddButton(column, "COMMON_QUIT", menu.QuitGame);
+        var side = new SideFrame(menu, "PAUSE_TITLE");
+        side.Button("PAUSE_RESUME", menu.Resume, isMain: true);
+        side.Button("PAUSE_RETRY", menu.Retry);
+        side.Button("CONTROLS_TITLE", menu.ShowControls);
+        side.Button("PAUSE_PARAMETERS", menu.ShowGameParameters);
+        side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);
+        side.Button("COMMON_QUIT", menu.QuitGame);
         return menu;
     }
 

@@ -23,17 +23,21 @@ public sealed partial class GSManager : Singleton<GSManager>
     private BackendServerSettings? _currentServerSettings;
     private ConnectionState _connectionState;
     private Routine? _connecting;
-    private Listeners<Action<bool>> _connectionEndedHandler;
-    private Listeners<Action> _disconnectionHandler;
+    private Action<bool>? _connectionEndedHandler;
+    private Action? _disconnectionHandler;
 
     /// <summary>Told whether an attempt to connect was successful.</summary>
     public event Action<bool> ConnectionEndedHandler
     {
-        add => _connectionEndedHandler.Add(value);
-        remove => _connectionEndedHandler.Remove(value);
+        add => _connectionEndedHandler = _connectionEndedHandler - value + value;
+        remove => _connectionEndedHandler -= value;
     }
 
-    public event Action DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
+    public event Action DisconnectionHandler
+    {
+        add => _disconnectionHandler = _disconnectionHandler - value + value;
+        remove => _disconnectionHandler -= value;
+    }
 
     public bool IsConnected => _connectionState == ConnectionState.Connected;
     public bool IsInOfflineMode => _connectionState == ConnectionState.OfflineMode;
@@ -103,8 +107,8 @@ public sealed partial class GSManager : Singleton<GSManager>
 
     protected override void OnDestroy()
     {
-        _connectionEndedHandler = default;
-        _disconnectionHandler = default;
+        _connectionEndedHandler = null;
+        _disconnectionHandler = null;
         Disconnect(clearRequestPool: true);
         base.OnDestroy();
     }
@@ -132,7 +136,7 @@ public sealed partial class GSManager : Singleton<GSManager>
                     break;
                 }
                 Logger.LogWarning(nameof(GSManager), $"Backend connection timeout ({timer:0.00}s)");
-                _connectionEndedHandler.Alive?.Invoke(false);
+                if (Utils.IsActionValid(ref _connectionEndedHandler)) _connectionEndedHandler(false);
                 RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
             }
             yield return null;
@@ -140,7 +144,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         Logger.Log(nameof(GSManager), "Backend started on server : " + _currentServerSettings!.Name);
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
-        _connectionEndedHandler.Alive?.Invoke(true);
+        if (Utils.IsActionValid(ref _connectionEndedHandler)) _connectionEndedHandler(true);
         StartRequestsExecuterIfNeeded();
     }
 
@@ -162,7 +166,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         // Only a connection that nobody ended is lost.
         if (_connectionState != ConnectionState.Connected) return;
         _connectionState = ConnectionState.Disconnected;
-        _disconnectionHandler.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _disconnectionHandler)) _disconnectionHandler();
         RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }
 

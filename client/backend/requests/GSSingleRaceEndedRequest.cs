@@ -14,13 +14,13 @@ public sealed class GSSingleRaceEndedRequest(Action<bool>? callback) : IGSReques
 
     protected override void OnSuccess(JSONNode response)
     {
-        callback.Alive?.Invoke(true);
+        if (Utils.IsActionValid(ref callback)) callback(true);
         base.OnSuccess(response);
     }
 
     protected override void OnFailure(JSONNode? response)
     {
-        callback.Alive?.Invoke(false);
+        if (Utils.IsActionValid(ref callback)) callback(false);
         base.OnFailure(response);
     }
 }

@@ -19,13 +19,13 @@ public sealed class GSUpdatePlayerProfileRequest(IPlayerProfile player, Action<b
             return;
         }
         ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
-        callback.Alive?.Invoke(true);
+        if (Utils.IsActionValid(ref callback)) callback(true);
         base.OnSuccess(response);
     }
 
     protected override void OnFailure(JSONNode? response)
     {
-        callback.Alive?.Invoke(false);
+        if (Utils.IsActionValid(ref callback)) callback(false);
         base.OnFailure(response);
     }
 

@@ -122,7 +122,7 @@ public class IAsyncOperation
 
     internal void _FireDoneEvent()
     {
-        _doneEvent.Alive?.Invoke(this);
+        if (Utils.IsActionValid(ref _doneEvent)) _doneEvent(this);
     }
 
     internal RoutineEx? _Routine

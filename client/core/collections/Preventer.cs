@@ -4,10 +4,18 @@ namespace Zorvik.Common;
 public class Preventer<T> : IDeletable
 {
     private readonly HashSet<T> _objectList = [];
-    private Listeners<Action<bool>> _changedEvent;
+    private Action<bool>? _changedEvent;
 
     /// <summary>Raised on every change, with a value that says nothing. A listener hears each change once, however often it subscribed.</summary>
-    public event Action<bool> Changed { add => _changedEvent.Add(value); remove => _changedEvent.Remove(value); }
+    public event Action<bool> Changed
+    {
+        add
+        {
+            _changedEvent -= value;
+            _changedEvent += value;
+        }
+        remove => _changedEvent -= value;
+    }
 
     public void Add(T element)
     {
@@ -26,11 +34,11 @@ public class Preventer<T> : IDeletable
     public void Delete()
     {
         _objectList.Clear();
-        _changedEvent = default;
+        _changedEvent = null;
     }
 
     private void RaiseChanged()
     {
-        _changedEvent.Alive?.Invoke(false);
+        if (Utils.IsActionValid(ref _changedEvent)) _changedEvent(false);
     }
 }

@@ -22,23 +22,31 @@ public abstract partial class IAsyncResourceManager : DataAsset
     private readonly List<AsyncResource> _resources = [];
     private readonly List<string> _removedResourcesPaths = [];
 
-    private Listeners<Action<List<string>>> _resourceRemovedEvent;
-    private Listeners<Action<AsyncResource>> _preRemoveResourceEvent;
+    private Action<List<string>>? _resourceRemovedEvent;
+    private Action<AsyncResource>? _preRemoveResourceEvent;
 
     static IAsyncResourceManager() => GameLoop.Ended += static () => DestroyNow(_instance);
 
     /// <summary>Told which bundles have just been closed. The list is used again: copy what is to be kept.</summary>
     public event Action<List<string>> ResourceRemoved
     {
-        add => _resourceRemovedEvent.Add(value);
-        remove => _resourceRemovedEvent.Remove(value);
+        add
+        {
+            _resourceRemovedEvent -= value;
+            _resourceRemovedEvent += value;
+        }
+        remove => _resourceRemovedEvent -= value;
     }
 
     /// <summary>Told of each resource before it is unloaded.</summary>
     public event Action<AsyncResource> PreRemoveResourceEvent
     {
-        add => _preRemoveResourceEvent.Add(value);
-        remove => _preRemoveResourceEvent.Remove(value);
+        add
+        {
+            _preRemoveResourceEvent -= value;
+            _preRemoveResourceEvent += value;
+        }
+        remove => _preRemoveResourceEvent -= value;
     }
 
     /// <summary>The manager that ships with the game. Null only when content lacks it, and then no bundle loads.</summary>
@@ -124,7 +132,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
     {
         if (!_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return false;
         if (EnableLog) Log.Info($"Unloaded asset bundle: {filePath}");
-        _preRemoveResourceEvent.Alive?.Invoke(resource);
+        if (Utils.IsActionValid(ref _preRemoveResourceEvent)) _preRemoveResourceEvent(resource);
         _removedResourcesPaths.Add(filePath);
         if (resource.Status != AsyncResourceStatus.Loading) resource._Unload();
         _resourcesMap.Remove(filePath);
@@ -155,6 +163,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     private void TellRemoved()
     {
-        if (_removedResourcesPaths.Count > 0) _resourceRemovedEvent.Alive?.Invoke(_removedResourcesPaths);
+        if (_removedResourcesPaths.Count > 0 && Utils.IsActionValid(ref _resourceRemovedEvent))
+            _resourceRemovedEvent(_removedResourcesPaths);
     }
 }

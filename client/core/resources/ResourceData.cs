@@ -81,11 +81,11 @@ public class ResourceData : IDeletable
         else
         {
             _isLoading = _hasLoadedBundle = false;
-            callback.Alive?.Invoke(null, data);
+            if (Utils.IsActionValid(ref callback)) callback(null, data);
             yield break;
         }
         _isLoading = false;
         _loadedAsset = asset;
-        if (asset != null) callback.Alive?.Invoke(asset, data);
+        if (asset != null && Utils.IsActionValid(ref callback)) callback(asset, data);
     }
 }

@@ -110,7 +110,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
 
     private void RaisePreExecutionEvent()
     {
-        _preLoopExecutionEvent.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _preLoopExecutionEvent)) _preLoopExecutionEvent();
     }
 
     private void ExecuteFunctionsSequentially()

@@ -19,17 +19,21 @@ public enum RetryConnectionState
 /// <summary>Hears of every failure that the player must see, and leads the way out of it.</summary>
 public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
-    private Listeners<Action<NetworkErrorWeight, NetworkErrorType>> _errorEvent;
-    private Listeners<Action> _onMultiplayerLogout;
+    private Action<NetworkErrorWeight, NetworkErrorType>? _errorEvent;
+    private Action? _onMultiplayerLogout;
 
     /// <summary>Raised for every error from which the game can recover.</summary>
     public event Action<NetworkErrorWeight, NetworkErrorType> ErrorEvent
     {
-        add => _errorEvent.Add(value);
-        remove => _errorEvent.Remove(value);
+        add => _errorEvent = _errorEvent - value + value;
+        remove => _errorEvent -= value;
     }
 
-    public event Action OnMultiplayerLogout { add => _onMultiplayerLogout.Add(value); remove => _onMultiplayerLogout.Remove(value); }
+    public event Action OnMultiplayerLogout
+    {
+        add => _onMultiplayerLogout = _onMultiplayerLogout - value + value;
+        remove => _onMultiplayerLogout -= value;
+    }
 
     /// <summary>The one error that is shown; without a type when all is well.</summary>
     public NetworkError NetworkError { get; set; } = new();
@@ -66,7 +70,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
 
     public void RaiseMultiplayerLogout()
     {
-        _onMultiplayerLogout.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _onMultiplayerLogout)) _onMultiplayerLogout();
     }
 
     protected void RaiseErrorEvent()
@@ -77,6 +81,6 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
                 service.ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), NetworkError.Type.ToString());
             else Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
         }
-        _errorEvent.Alive?.Invoke(CurrentErrorWeight, NetworkError.Type);
+        if (Utils.IsActionValid(ref _errorEvent)) _errorEvent(CurrentErrorWeight, NetworkError.Type);
     }
 }

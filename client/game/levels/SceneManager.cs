@@ -91,7 +91,7 @@ public sealed class SceneManager : Singleton<SceneManager>
         {
             _loadCounter--;
         }
-        _levelsLoadedEvent.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _levelsLoadedEvent)) _levelsLoadedEvent();
     }
 
     private void Awaken(string levelName)

@@ -55,7 +55,7 @@ public sealed class UserMessageContent : IFullscreenMessageContent
     private void Tell(bool closedByAction)
     {
         Action<bool>? callback = _message?.MessageClosedCallback;
-        callback.Alive?.Invoke(closedByAction);
+        if (Utils.IsActionValid(ref callback)) callback(closedByAction);
         _message = null;
     }
 }

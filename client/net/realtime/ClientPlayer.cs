@@ -7,10 +7,14 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
 {
     private int _id = id;
     private bool _isSimulatedLocally = isHero || isSimulatedLocally;
-    private Listeners<ClientPlayerEventHandler> _eventHandler;
+    private ClientPlayerEventHandler? _eventHandler;
 
     /// <summary>Hears this player's messages. A handler is never there twice.</summary>
-    public event ClientPlayerEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
+    public event ClientPlayerEventHandler EventHandler
+    {
+        add => _eventHandler = _eventHandler - value + value;
+        remove => _eventHandler -= value;
+    }
 
     public int Id => _id;
     public bool IsHero { get; } = isHero;
@@ -55,7 +59,7 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
     {
         try
         {
-            _eventHandler.Alive?.Invoke(this, message);
+            if (Utils.IsActionValid(ref _eventHandler)) _eventHandler(this, message);
         }
         catch (Exception error)
         {

@@ -116,7 +116,7 @@ public sealed partial class SyncMultiplayerManager
     {
         try
         {
-            _eventHandler.Alive?.Invoke(this, message);
+            if (Utils.IsActionValid(ref _eventHandler)) _eventHandler(this, message);
         }
         catch (Exception error)
         {

@@ -15,7 +15,7 @@ public class QuorLocalRestRequestPool : QuorHttpRestRequestPool
         }
         Savegame.SavePlayerProfile(profile, createPlayerProfile: false, ignoreDirty: false, ignoreAccessLapse: false);
         Action<bool>? listener = OnRequestPoolOver;
-        listener.Alive?.Invoke(true);
+        if (Utils.IsActionValid(ref listener)) listener(true);
         OnRequestPoolOver = listener;
         return true;
     }

@@ -28,6 +28,16 @@ public class RacerView(Racer? racer)
     private readonly Racer? _racer = racer;
     private int _splitIndex = NoSplit;
     private Rect _splitViewport;
+    private RaceModeCameraType _previousCameraType = RaceModeCameraType.Follow;
+
+    public RacerViewType ViewType { get; private set; } = RacerViewType.UnRendered;
+    public int SplitIndex => _splitIndex;
+
+    /// <summary>What the player sees.</summary>
+    public RaceModeCameraType CameraType { get; private set; } = RaceModeCameraType.Follow;
+
+    /// <summary>Follows the car.</summary>
+    public ICameraRacing? RacingCamera { get; private set; }
 
     /// <summary>What the player reads while driving.</summary>
     public BaseUIHandler? RaceHud { get; set; }
@@ -44,8 +54,28 @@ public class RacerView(Racer? racer)
 
     public void SetupView(RacerViewType viewType, int splitIndex)
     {
-        _splitIndex = splitIndex;
+        (ViewType, _splitIndex) = (viewType, splitIndex);
         _splitViewport = ComputeSplitViewport(viewType, splitIndex);
+    }
+
+    /// <summary>On to the next place from which one sees the race. Who looks back or watches a replay stays there.</summary>
+    public void ChangeCamera() => CameraType = CameraType switch
+    {
+        RaceModeCameraType.Follow => RaceModeCameraType.Cockpit,
+        RaceModeCameraType.Cockpit or RaceModeCameraType.Hood => RaceModeCameraType.Internal,
+        RaceModeCameraType.Internal or RaceModeCameraType.FollowFar => RaceModeCameraType.Bumper,
+        RaceModeCameraType.Bumper => RaceModeCameraType.Follow,
+        _ => CameraType,
+    };
+
+    public void ToggleRearCamera() => (CameraType, _previousCameraType) = CameraType == RaceModeCameraType.Rear
+        ? (_previousCameraType, RaceModeCameraType.Rear) : (RaceModeCameraType.Rear, CameraType);
+
+    /// <summary>Lets go of the cameras.</summary>
+    public void Delete()
+    {
+        if (RacingCamera != null) EngineObject.Destroy(RacingCamera!.SceneObject);
+        RacingCamera = null;
     }
 
     /// <summary>A camera of the view's own, made from a template; none without one.</summary>

@@ -28,6 +28,11 @@ public abstract class ISettingsProfile : IProfile, ISavable
     public virtual ControllerMode ControllerMode { get; set; }
     public virtual AssistancesProfile.Mode AssistancesMode { get; set; } = AssistancesProfile.Mode.Novice;
 
+    // How much the driving aids help, from 0 to 1.
+    public virtual float BrakingAssistance { get; set; }
+    public virtual float SteeringAssistance { get; set; }
+    public virtual float AntiSkiddingAssistance { get; set; }
+
     public abstract JSONNode SaveToJSON(Savegame.Savegame.Param? param);
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);

@@ -1,5 +1,6 @@
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
+using Zorvik.TrackCommon;
 
 namespace Zorvik.Race;
 
@@ -39,5 +40,58 @@ public sealed class ClimateFilterSettings : StoredRecord
         clone._includedClimates = [.. _includedClimates];
         clone._excludedClimates = [.. _excludedClimates];
         return clone;
+    }
+
+    /// <summary>Hands the filter to the track, which chooses its climate when it is built.</summary>
+    /// <param name="tryClimate">A track that is built already chooses again.</param>
+    public void Load(bool tryClimate) => ApplySettings(tryClimate);
+
+    /// <inheritdoc cref="Load"/>
+    public void ApplySettings(bool tryClimate)
+    {
+        if (IsEmpty()) return;
+        if (CurrentTrack.SceneObject is not { } track || track == null)
+        {
+            CurrentTrack.StaticPreDeformEvent += OnTrackPreDeform;
+            return;
+        }
+        if (FindFilter(track) is not { } filter) return;
+        ApplySettings(filter);
+        if (tryClimate) filter.Try();
+    }
+
+    public void ApplySettings(IClimateFilter filter)
+    {
+        (filter.IncludesClimates, filter.ExcludeClimates) = ([.. _includedClimates], [.. _excludedClimates]);
+        (filter.Morning, filter.Midday, filter.Evening, filter.Night) = (_morning, _midday, _evening, _night);
+        (filter.EnableSunAzimuth, filter.SunAzimuth) = (_enableSunAzimuth, _sunAzimuth);
+        (filter.EnableSunElevation, filter.SunElevation) = (_enableSunElevation, _sunElevation);
+    }
+
+    /// <summary>For tools that make races: an empty filter takes over the track's own.</summary>
+    public void CloneFromClimateFilter()
+    {
+        if (IsEmpty() && CurrentTrack.SceneObject is { } track && FindFilter(track) is { } filter) CloneFromClimateFilter(filter);
+    }
+
+    public void CloneFromClimateFilter(IClimateFilter filter)
+    {
+        (_includedClimates, _excludedClimates) = ([.. filter.IncludesClimates], [.. filter.ExcludeClimates]);
+        (_morning, _midday, _evening, _night) = (filter.Morning, filter.Midday, filter.Evening, filter.Night);
+        (_enableSunAzimuth, _sunAzimuth) = (filter.EnableSunAzimuth, filter.SunAzimuth);
+        (_enableSunElevation, _sunElevation) = (filter.EnableSunElevation, filter.SunElevation);
+    }
+
+    private void OnTrackPreDeform()
+    {
+        CurrentTrack.StaticPreDeformEvent -= OnTrackPreDeform;
+        ApplySettings(tryClimate: false);
+    }
+
+    private static IClimateFilter? FindFilter(SceneObject track)
+    {
+        IClimateFilter? filter = track.Transform.Root.GetComponentInChildren<IClimateFilter>(includeInactive: true);
+        if (filter is null) Logger.LogError(nameof(ClimateFilterSettings), $"Cannot find any ClimateFilter on this track : {track.Name}");
+        return filter;
     }
 }

@@ -1,10 +1,34 @@
-/// <summary>A line across the road that a race cares about.</summary>
-public abstract class IRaceMarker : Component
-{
-    /// <summary>Where it lies along the track, from 0 to 1.</summary>
-    protected float _time;
+using Zorvik.TrackCommon;
 
-    public float SplineTime { get => _time; set => _time = value; }
+/// <summary>
+/// A line across the road that a race cares about. It places itself on the track, tells when a car's nose passes it, and hides with its
+/// part of the track. Laps and sectors aren't timed by it but by the cars' simulation.
+/// </summary>
+public abstract partial class IRaceMarker : Component
+{
+    public const string GRAPHICS_SCENEOBJECT_NAME = "MarkerGraphics";
+
+    private const int UnknownBlock = -1;
+
+    private float _time;
+    private int _blockIndex = UnknownBlock;
+    private bool _destroyed;
+    private RaceChrono? _raceChrono;
+    private IRaceMarkerMesh? _markerMesh;
+
+    /// <summary>Where it lies along the track, from 0 to 1.</summary>
+    public float SplineTime
+    {
+        get => _time;
+        set
+        {
+            _time = value;
+            UpdatePosition(value, updateOtherMarkers: true);
+        }
+    }
+
+    /// <summary>The marker places itself on the track.</summary>
+    public bool PositionOnSpline { get; set; } = true;
 
     /// <summary>Crossing it finishes a lap.</summary>
     public bool IsLapMarker { get; set; }
@@ -15,4 +39,103 @@ public abstract class IRaceMarker : Component
         get => false;
         set { }
     }
+
+    /// <summary>Through the marker, facing along the track.</summary>
+    public Plane Plane { get; private set; }
+    public RaceChrono? Chrono => _raceChrono == null ? null : _raceChrono;
+    public IRaceMarkerMesh? MarkerMesh => _markerMesh == null ? null : _markerMesh;
+
+    /// <summary>The track's block that it stands on; -1 until the track is built.</summary>
+    public int BlockIndex
+    {
+        get
+        {
+            if (_blockIndex == UnknownBlock && CurrentTrack.HasInstance && CurrentTrack.Deformed)
+                _blockIndex = CurrentTrack.NewNearestBlock()?.Get(Transform.Position) ?? UnknownBlock;
+            return _blockIndex;
+        }
+    }
+
+    /// <summary>Places it without moving others.</summary>
+    public void LoadTime(float time)
+    {
+        _time = time;
+        UpdatePosition(time, updateOtherMarkers: false);
+    }
+
+    public void Init()
+    {
+        _raceChrono = GetComponentInParent<RaceChrono>(includeInactive: true);
+        UpdatePosition(_time, updateOtherMarkers: false);
+    }
+
+    public void ShowGraphics(bool show)
+    {
+        if (_markerMesh != null) _markerMesh!.SceneObject.SetActive(show);
+    }
+
+    /// <summary>Waits when the track isn't built yet.</summary>
+    public virtual void UpdatePosition(float time, bool updateOtherMarkers)
+    {
+        if (!PositionOnSpline || !CurrentTrack.HasInstance) return;
+        if (!CurrentTrack.Deformed)
+        {
+            CurrentTrack.StaticPostDeformEvent += OnTrackDeformed;
+            return;
+        }
+        Matrix4x4 center = CurrentTrack.GetTransformRoadCenter(time);
+        Transform.LocalPosition = center.Position;
+        Transform.LocalRotation = center.Rotation;
+        Transform.LocalScale = Vector3.One;
+        _blockIndex = UnknownBlock;
+        PlaceMesh();
+        UpdatePlane();
+    }
+
+    protected override void OnEnable()
+    {
+        Init();
+        ForgetCars();
+        UpdatePlane();
+        FindCars();
+        CurrentTrack.BlockVisibilityChanged += OnBlockVisibilityChanged;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _markerMesh = GetComponentInChildren<IRaceMarkerMesh>(includeInactive: true);
+        PlaceMesh();
+    }
+
+    protected override void OnDisable()
+    {
+        CurrentTrack.BlockVisibilityChanged -= OnBlockVisibilityChanged;
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+    }
+
+    protected override void OnDestroy()
+    {
+        CurrentTrack.StaticPostDeformEvent -= OnTrackDeformed;
+        ForgetCars();
+        _destroyed = true;
+        (_raceChrono, _markerMesh, _markerPassedEvent) = (null, null, null);
+    }
+
+    private void OnTrackDeformed()
+    {
+        CurrentTrack.StaticPostDeformEvent -= OnTrackDeformed;
+        if (!_destroyed) UpdatePosition(_time, updateOtherMarkers: false);
+    }
+
+    private void OnBlockVisibilityChanged(int blockIndex, bool visible)
+    {
+        if (CurrentTrack.Deformed && BlockIndex == blockIndex) ShowGraphics(visible);
+    }
+
+    private void PlaceMesh()
+    {
+        if (_markerMesh != null && CurrentTrack.HasInstance && CurrentTrack.Deformed) _markerMesh!.PlaceMesh(_time);
+    }
+
+    private void UpdatePlane() => Plane = new Plane(Transform.Forward, Transform.Position);
 }

@@ -1,7 +1,28 @@
+using System.Collections;
+using Zorvik.Catalogs;
+using Zorvik.Race;
+using Zorvik.TrackCommon;
+
 /// <summary>The course of a race: its rules, and its markers once it is loaded.</summary>
 public abstract class IRaceModeSettings : IGameModeSettings
 {
-    private int _lapCount = 1;
+    /// <summary>What races are made with. Nothing tests them against it.</summary>
+    public const int MIN_CHECKPOINT_COUNT = 2, MAX_CHECKPOINT_COUNT = 16;
+
+    /// <summary>In seconds.</summary>
+    private const float MaxTrackWait = 60f;
+
+    /// <summary>How markers look on each kind of road; without it they aren't seen.</summary>
+    [Authored(Optional = true)] internal RaceMarkerGraphicsCollection? _markerGraphicsCollection;
+
+    /// <summary>The markers of the scene stay as they are.</summary>
+    [Authored(Optional = true)] internal bool _keepRaceMarkers;
+
+    private RaceChrono? _chrono;
+    private SceneObject? _replaySequencer;
+    private RaceMarkerGraphics? _graphics;
+    private RoadType _roadType;
+    private bool _areGraphicsLoading;
 
     public int RaceUniqueId { get; set; }
     public RouteMode Mode { get; set; }
@@ -9,5 +30,128 @@ public abstract class IRaceModeSettings : IGameModeSettings
     /// <summary>A closed track is raced from end to end.</summary>
     public bool DontLoop { get; set; }
     public bool ReverseTrack { get; set; }
-    public int LapCount { get => _lapCount; set => _lapCount = value; }
+
+    /// <summary>That of the race, for cars, run, ranking and display alike. An open course has one.</summary>
+    public int LapCount { get; set; } = 1;
+    public ClimateFilterSettings ClimateFilterSettings { get; private set; } = new();
+    public bool KeepRaceMarkers { get => _keepRaceMarkers; set => _keepRaceMarkers = value; }
+    public RaceChrono? Chrono { get => _chrono == null ? null : _chrono; set => _chrono = value; }
+
+    /// <summary>Holds the cameras that film the replay.</summary>
+    public SceneObject? ReplaySequencer => _replaySequencer == null ? null : _replaySequencer;
+
+    /// <summary>The start line; none before the course is loaded.</summary>
+    public Transform? VehicleSpawnPoint => Chrono is { MarkerCount: > 0 } chrono ? chrono.Start?.Transform : null;
+
+    public bool IsRaceMultiLap() => IsRaceClosed() || IsRaceLooping();
+    public bool IsRaceClosed() => CurrentTrack.IsClosed && !DontLoop;
+    public bool IsRaceLooping() => Mode == RouteMode.RoundaboutLoop;
+
+    /// <summary>Takes over the rules of a race and, as soon as the track is built, makes its course.</summary>
+    public IAsyncOperation Load(IRace race) => new(LoadingRoutine(race), "LoadRaceModeSettingsOperation");
+
+    public void InitializeChrono(IRace race)
+    {
+        RaceChrono chrono = Chrono ?? FindOrCreateChrono();
+        _chrono = chrono;
+        chrono.Init(this, _graphics, KeepRaceMarkers);
+        if (KeepRaceMarkers) return;
+        chrono.CreateStart(0f);
+        chrono.SetCheckpointCount(race.CheckpointCount);
+        // One time each for the start and the checkpoints, and one more on an open course.
+        if (race.MarkerTimes.Count - race.CheckpointCount == 2) chrono.CreateEnd(0f);
+        IRaceMarker[] markers = chrono.Markers;
+        if (markers.Length != race.MarkerTimes.Count)
+            Logger.LogError(GetType().Name, "Error while initializing the race chrono, race settings are probably corrupted.");
+        for (int i = 0; i < Math.Min(markers.Length, race.MarkerTimes.Count); i++) markers[i].LoadTime(race.MarkerTimes[i]);
+        foreach (int index in race.ReturnCheckpointIndices ?? [])
+            if (index >= 0 && index < markers.Length) markers[index].IsReturnCheckpoint = true;
+        chrono.ComputeCheckpointSequence();
+    }
+
+    public void LoadGraphics(RoadType roadType)
+    {
+        if (_markerGraphicsCollection == null) return;
+        if (_markerGraphicsCollection!.IsMarkerGraphicsLoaded(roadType))
+        {
+            _graphics = _markerGraphicsCollection.GetMarkerGraphics(roadType);
+            return;
+        }
+        _areGraphicsLoading = true;
+        _markerGraphicsCollection.GraphicsLoadedEvent += OnGraphicsLoaded;
+        _markerGraphicsCollection.LoadMarkerGraphics(roadType);
+    }
+
+    public void UnloadGraphics(RoadType roadType)
+    {
+        _graphics = null;
+        if (_markerGraphicsCollection != null) _markerGraphicsCollection!.UnloadMarkerGraphics(roadType);
+    }
+
+    /// <summary>The graphics stay loaded, for the next race on such a road.</summary>
+    public override void Delete()
+    {
+        StopListening();
+        (_replaySequencer, _graphics, _chrono) = (null, null, null);
+    }
+
+    protected override void OnEnable()
+    {
+        if (!GameManager.HasInstance) return;
+        ReplayCameraSequencer? sequencer = Transform.Root.GetComponentInChildren<ReplayCameraSequencer>(includeInactive: true);
+        _replaySequencer = sequencer == null ? null : sequencer!.SceneObject;
+        if (_replaySequencer is null) Log.Warning("No SequencerCameraReplay found in this scene");
+    }
+
+    protected override void OnDestroy()
+    {
+        Delete();
+        UnloadGraphics(_roadType);
+    }
+
+    private IEnumerator LoadingRoutine(IRace race)
+    {
+        (Mode, ReverseTrack, DontLoop, LapCount) = (race.Mode, race.ReverseTrack, race.DontLoop, race.LapCount);
+        if (race.ClimateSettings is { } climate)
+        {
+            ClimateFilterSettings = climate.Clone();
+            ClimateFilterSettings.Load(tryClimate: false);
+        }
+        else Logger.LogWarning(nameof(IRaceModeSettings), "No ClimateFilterSettings has been found in this race.");
+        if (!IsRaceMultiLap()) LapCount = 1;
+        float latest = Clock.RealTime + MaxTrackWait;
+        while (!CurrentTrack.Deformed && Clock.RealTime < latest) yield return null;
+        if (!CurrentTrack.Deformed) Logger.LogError(GetType().Name, "The track wasn't built in time: the markers take their places later.");
+        yield return LoadGraphicsRoutine();
+        InitializeChrono(race);
+    }
+
+    private IEnumerator LoadGraphicsRoutine()
+    {
+        if (_graphics != null) yield break;
+        _roadType = RoadInfoHelper.GetCurrentTrackRoadType();
+        LoadGraphics(_roadType);
+        while (_areGraphicsLoading) yield return null;
+    }
+
+    private void OnGraphicsLoaded(RaceMarkerGraphics? graphics)
+    {
+        StopListening();
+        _graphics = graphics;
+    }
+
+    private void StopListening()
+    {
+        _areGraphicsLoading = false;
+        if (_markerGraphicsCollection != null) _markerGraphicsCollection!.GraphicsLoadedEvent -= OnGraphicsLoaded;
+    }
+
+    private RaceChrono FindOrCreateChrono()
+    {
+        for (int i = 0; i < Transform.ChildCount; i++)
+            if (Transform.GetChild(i).GetComponent<RaceChrono>() is { } found) return found;
+        var holder = new SceneObject(nameof(RaceChrono));
+        holder.Transform.SetParent(Transform, keepWorldPlace: false);
+        return holder.AddComponent<RaceChrono>();
+    }
 }

@@ -1,7 +1,2 @@
 /// <summary>What every race of the series has in its scene.</summary>
-public class RaceModeSettings : IRaceModeSettings
-{
-    public override void Delete()
-    {
-    }
-}
+public class RaceModeSettings : IRaceModeSettings;

@@ -7,6 +7,8 @@ public abstract class IKivoRaceMode : IRaceMode
 {
     /// <summary>The player chooses the parts to race with. None in races that start with those of the garage.</summary>
     public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
+
+    public override OpponentsMode Opponents => OpponentsMode.AI;
 }
 
 /// <summary>Two players race against each other on one stretch of a track.</summary>

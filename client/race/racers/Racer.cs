@@ -1,11 +1,131 @@
-/// <summary>One car in a race, as the race sees it.</summary>
-public sealed class Racer(SceneObject racerSceneObject)
+using Vehicle;
+using Zorvik.Kivo.Race;
+using Zorvik.Vehicle;
+
+/// <summary>One car in a race, with its driver, its controls, its times and what shows it.</summary>
+public sealed partial class Racer
 {
-    private readonly SceneObject _racerSceneObject = racerSceneObject;
+    /// <summary>Of who isn't driven from here.</summary>
+    public const int NoDevice = int.MaxValue;
+
+    public delegate void MarkerCrossedDelegate(IRaceMarker crossedMarker, Actor? actor, float sign);
+    public delegate void EndMarkerCrossedDelegate(IRaceMarker crossedMarker);
+
+    private readonly SceneObject _racerSceneObject;
+    private readonly PlayerControls? _playerControls;
+    private IRaceMode? _raceMode;
+    private Actor? _actor;
+    private MarkerCrossedDelegate? _markerCrossedEvent;
+    private EndMarkerCrossedDelegate? _endMarkerCrossedEvent;
+    private Action<ITouchController?, ITouchController?>? _controllerChangedEvent;
+    private Action? _gameControllerCreatedEvent;
+
+    public Racer(IRaceMode raceMode, Actor? actor, RacerViewType viewType, int splitViewIndex, int deviceId, TouchController.Config config,
+        PlayerControls? playerControls, int startGridPosition)
+        : this(raceMode, actor, null, viewType, splitViewIndex, deviceId, config, playerControls, startGridPosition)
+    {
+    }
+
+    /// <param name="splitViewIndex">Which part of the screen.</param>
+    /// <param name="startGridPosition">From 0.</param>
+    public Racer(IRaceMode raceMode, Actor? actor, KivoRacerPilot? pilot, RacerViewType viewType, int splitViewIndex, int deviceId,
+        TouchController.Config config, PlayerControls? playerControls, int startGridPosition)
+    {
+        (_raceMode, _actor, Pilot, Config) = (raceMode, actor, pilot, config);
+        _racerSceneObject = new SceneObject($"{actor?.Name}'s Racer");
+        _racerSceneObject.Transform.SetParent(raceMode.Transform, keepWorldPlace: false);
+        (_playerControls, StartGridPosition) = (playerControls, startGridPosition);
+        PrepareView(viewType, splitViewIndex);
+        PrepareGameControllers(deviceId, config);
+        raceMode.ReplayStartedEvent += OnReplayStarted;
+    }
+
+    /// <summary>The sign is 1 for who drives the way of the race.</summary>
+    public event MarkerCrossedDelegate MarkerCrossed
+    {
+        add => _markerCrossedEvent = _markerCrossedEvent - value + value;
+        remove => _markerCrossedEvent -= value;
+    }
+
+    public event EndMarkerCrossedDelegate EndMarkerCrossed
+    {
+        add => _endMarkerCrossedEvent = _endMarkerCrossedEvent - value + value;
+        remove => _endMarkerCrossedEvent -= value;
+    }
+
+    /// <summary>Other controls drive the car: the old ones and the new ones.</summary>
+    public event Action<ITouchController?, ITouchController?> ControllerChanged
+    {
+        add => _controllerChangedEvent = _controllerChangedEvent - value + value;
+        remove => _controllerChangedEvent -= value;
+    }
+
+    public event Action GameControllerCreated
+    {
+        add => _gameControllerCreatedEvent = _gameControllerCreatedEvent - value + value;
+        remove => _gameControllerCreatedEvent -= value;
+    }
+
+    public IRaceMode? RaceMode => _raceMode;
+    public Actor? Actor => _actor;
+    public KivoRacerPilot? Pilot { get; set; }
+
+    /// <summary>None for those that no part of the screen follows.</summary>
+    public RacerView? View { get; private set; }
+
+    /// <summary>From the start of the mode to its stop.</summary>
+    public RacerProgression? Progression { get; private set; }
 
     /// <summary>Its cameras and controllers hang below this.</summary>
     public Transform Transform => _racerSceneObject.Transform;
+    public ActorType Type => _actor?.ActorType ?? ActorType.Count;
 
-    /// <summary>None for those that no part of the screen follows.</summary>
-    public RacerView? View { get; set; }
+    /// <summary>From 0; -1 without a place.</summary>
+    public int StartGridPosition { get; } = -1;
+
+    public void PrepareView(RacerViewType viewType, int viewSplitIndex)
+    {
+        CleanView();
+        if (viewType == RacerViewType.UnRendered) return;
+        View = new RacerView(this);
+        View.SetupView(viewType, viewSplitIndex);
+    }
+
+    /// <summary>Does nothing for a view that is of this type already.</summary>
+    public void ModifyView(RacerViewType viewType, int splitViewIndex)
+    {
+        if ((View?.ViewType ?? RacerViewType.UnRendered) != viewType) PrepareView(viewType, splitViewIndex);
+    }
+
+    public void CleanView()
+    {
+        View?.Delete();
+        View = null;
+    }
+
+    /// <summary>What watches how the car is driven. None without one, or of another kind.</summary>
+    public T? GetBehaviourAnalyzer<T>() where T : BaseBehaviourAnalyzer
+    {
+        BaseBehaviourAnalyzer? analyzer = _actor is { HasDynamics: true } ? _actor.Dynamics.BehaviourAnalyzer : null;
+        if (analyzer is T found) return found;
+        if (analyzer is not null) Logger.LogError(nameof(Racer), $"Behaviour Analyzer couldn't be cast into {typeof(T).Name}");
+        else if (Pilot is { IsHero: true })
+            Logger.LogWarning(nameof(Racer), "Dynamics' BehaviourAnalyzer is null for Hero, is it normal?");
+        return null;
+    }
+
+    /// <summary>After the race. The car leaves it too.</summary>
+    public void Delete()
+    {
+        CleanGameControllers();
+        CleanView();
+        _actor?.PostStopRaceMode();
+        _actor = null;
+        (TouchController, IntroTouchController, CameraController, VibrationController, CurrentGameController) = (null, null, null, null, null);
+        EngineObject.Destroy(_racerSceneObject);
+        (_markerCrossedEvent, _endMarkerCrossedEvent, _controllerChangedEvent, _gameControllerCreatedEvent) = (null, null, null, null);
+        if (_raceMode is not null) _raceMode.ReplayStartedEvent -= OnReplayStarted;
+        _raceMode = null;
+        StopOverridingControls();
+    }
 }

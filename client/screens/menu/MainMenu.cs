@@ -16,11 +16,15 @@ public sealed class MainMenu : IGameMode
     [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
 
     private bool _profileUpdated;
-    private Listeners<Action> _playerProfileUpdated;
+    private Action? _playerProfileUpdated;
 
     static MainMenu() => GameLoop.Ended += static () => (Current, _firstGameModePreStart) = (null, true);
 
-    public event Action PlayerProfileUpdated { add => _playerProfileUpdated.Add(value); remove => _playerProfileUpdated.Remove(value); }
+    public event Action PlayerProfileUpdated
+    {
+        add => _playerProfileUpdated = _playerProfileUpdated - value + value;
+        remove => _playerProfileUpdated -= value;
+    }
 
     /// <summary>None outside of the main menu.</summary>
     public static MainMenu? Current { get; set; }
@@ -41,7 +45,7 @@ public sealed class MainMenu : IGameMode
 
     public void TriggerPlayerProfileUpdatedEvent()
     {
-        if (IsCurrent) _playerProfileUpdated.Alive?.Invoke();
+        if (IsCurrent && Utils.IsActionValid(ref _playerProfileUpdated)) _playerProfileUpdated();
     }
 
     public void OnPlayerProfileUpdated(bool success)
@@ -53,7 +57,7 @@ public sealed class MainMenu : IGameMode
             return;
         }
         _profileUpdated = true;
-        _playerProfileUpdated.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _playerProfileUpdated)) _playerProfileUpdated();
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)

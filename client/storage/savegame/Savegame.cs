@@ -15,20 +15,28 @@ public static partial class Savegame
     // Files that are there but could not be read.
     private static readonly HashSet<string> _unread = [];
 
-    private static Listeners<Action> _onSaveBegin, _onSaveEnd;
+    private static Action? _onSaveBegin, _onSaveEnd;
 
     static Savegame() => GameLoop.Ended += static () =>
     {
         Unmount();
         _unread.Clear();
-        _onSaveBegin = _onSaveEnd = default;
+        _onSaveBegin = _onSaveEnd = null;
         CreatePostponers();
     };
 
     /// <summary>Raised around each write, for whoever shows that the game saves.</summary>
-    public static event Action OnSaveBegin { add => _onSaveBegin.Add(value); remove => _onSaveBegin.Remove(value); }
+    public static event Action OnSaveBegin
+    {
+        add => _onSaveBegin = _onSaveBegin - value + value;
+        remove => _onSaveBegin -= value;
+    }
 
-    public static event Action OnSaveEnd { add => _onSaveEnd.Add(value); remove => _onSaveEnd.Remove(value); }
+    public static event Action OnSaveEnd
+    {
+        add => _onSaveEnd = _onSaveEnd - value + value;
+        remove => _onSaveEnd -= value;
+    }
 
     private static SavegameWriter Writer => SavegameWriter.Instance;
 
@@ -135,14 +143,14 @@ public static partial class Savegame
 
     private static SaveResult Announced(Func<SaveResult> save)
     {
-        _onSaveBegin.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _onSaveBegin)) _onSaveBegin();
         try
         {
             return save();
         }
         finally
         {
-            _onSaveEnd.Alive?.Invoke();
+            if (Utils.IsActionValid(ref _onSaveEnd)) _onSaveEnd();
         }
     }
 }

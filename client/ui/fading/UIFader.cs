@@ -17,10 +17,14 @@ public sealed class UIFader : Component
     private float _userAlpha = 1f;
     private bool _fadedAtLeastOnce;
     private CanvasGroup? _fadingGroup;
-    private Listeners<Action<FadeType>> _fadeFinished;
+    private Action<FadeType>? _fadeFinished;
 
     /// <summary>Told which fade has reached its end.</summary>
-    public event Action<FadeType> FadeFinished { add => _fadeFinished.Add(value); remove => _fadeFinished.Remove(value); }
+    public event Action<FadeType> FadeFinished
+    {
+        add => _fadeFinished = _fadeFinished - value + value;
+        remove => _fadeFinished -= value;
+    }
 
     public FadeType OngoingFade => _ongoingFade;
 
@@ -84,7 +88,7 @@ public sealed class UIFader : Component
             if (_ongoingFadeAlpha == _ongoingFadeTarget) break;
             yield return null;
         }
-        _fadeFinished.Alive?.Invoke(_ongoingFade);
+        if (Utils.IsActionValid(ref _fadeFinished)) _fadeFinished(_ongoingFade);
         _ongoingFade = FadeType.None;
     }
 

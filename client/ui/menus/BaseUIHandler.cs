@@ -17,8 +17,8 @@ public abstract class BaseUIHandler : Component, ICancelHandler
     /// <summary>What the player can use first: the one that content chose, else the first that is ready.</summary>
     public virtual SceneObject? GetFirstSelectable()
     {
-        if (_defaultSelectable != null && _defaultSelectable!.GetComponent<Selectable>()?.IsInteractable() != false)
-            return _defaultSelectable;
+        if (_defaultSelectable != null && _defaultSelectable!.ActiveSelf
+            && _defaultSelectable.GetComponent<Selectable>()?.IsInteractable() != false) return _defaultSelectable;
         Selectable[] all = GetComponentsInChildren<Selectable>();
         Selectable? ready = Array.Find(all, static control => control.IsActiveAndEnabled && control.IsInteractable());
         return (ready ?? all.FirstOrDefault())?.SceneObject;

@@ -19,27 +19,28 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     private SceneObject? _holder;
     private IAsyncRef? _internalRef;
     private T? _instancedMenu;
-    private Listeners<Action<T>> _containedMenuLoadedEvent;
-    private Listeners<Action> _containedMenuShownEvent, _containedMenuHiddenEvent;
+    private Action<T>? _containedMenuLoadedEvent;
+    private Action? _containedMenuShownEvent, _containedMenuHiddenEvent;
 
-    public BundledMenuContainer(Transform? parentTransform, string menuBundleRawPath, Action<T>? onContainedMenuLoaded = null)
-    {
-        (_parentTransform, _menuBundleRawPath) = (parentTransform, menuBundleRawPath);
-        _containedMenuLoadedEvent.Add(onContainedMenuLoaded);
-    }
+    public BundledMenuContainer(Transform? parentTransform, string menuBundleRawPath, Action<T>? onContainedMenuLoaded = null) =>
+        (_parentTransform, _menuBundleRawPath, _containedMenuLoadedEvent) = (parentTransform, menuBundleRawPath, onContainedMenuLoaded);
 
     public event Action<T> ContainedMenuLoaded
     {
-        add => _containedMenuLoadedEvent.Add(value);
-        remove => _containedMenuLoadedEvent.Remove(value);
+        add => _containedMenuLoadedEvent = _containedMenuLoadedEvent - value + value;
+        remove => _containedMenuLoadedEvent -= value;
     }
 
-    public event Action ContainedMenuShown { add => _containedMenuShownEvent.Add(value); remove => _containedMenuShownEvent.Remove(value); }
+    public event Action ContainedMenuShown
+    {
+        add => _containedMenuShownEvent = _containedMenuShownEvent - value + value;
+        remove => _containedMenuShownEvent -= value;
+    }
 
     public event Action ContainedMenuHidden
     {
-        add => _containedMenuHiddenEvent.Add(value);
-        remove => _containedMenuHiddenEvent.Remove(value);
+        add => _containedMenuHiddenEvent = _containedMenuHiddenEvent - value + value;
+        remove => _containedMenuHiddenEvent -= value;
     }
 
     public T? ContainedMenu => _instancedMenu != null ? _instancedMenu : null;
@@ -95,10 +96,10 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     /// <summary>Gives everything back. The container is not used again.</summary>
     public void Delete()
     {
-        _containedMenuLoadedEvent = default;
+        _containedMenuLoadedEvent = null;
         DestroyInstancedMenu();
         _parentTransform = null;
-        _containedMenuShownEvent = _containedMenuHiddenEvent = default;
+        _containedMenuShownEvent = _containedMenuHiddenEvent = null;
     }
 
     private void LoadBundle()
@@ -137,19 +138,19 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     private void SetLoaded(T menu)
     {
         _currentState = BundledMenuContainerInternalState.Loaded;
-        _containedMenuLoadedEvent.Alive?.Invoke(menu);
+        if (Utils.IsActionValid(ref _containedMenuLoadedEvent)) _containedMenuLoadedEvent(menu);
     }
 
     private void OnMenuShown()
     {
         if (ContainedMenu is { MenuContext: null, ContextLess: false } menu)
             MenuContextContainer.Instance.MenuContextManager.PushContext(new MenuContext(menu, null));
-        _containedMenuShownEvent.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _containedMenuShownEvent)) _containedMenuShownEvent();
     }
 
     private void OnMenuHidden()
     {
-        _containedMenuHiddenEvent.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _containedMenuHiddenEvent)) _containedMenuHiddenEvent();
     }
 
     private void OnInstancedMenuFadeFinished(bool isIn)

@@ -18,15 +18,27 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     private bool _enabled, _paused, _destroyAfterFadeOut;
     private UIFader? _fader;
-    private Listeners<Action<bool>> _fadeFinishedEvent;
-    private Listeners<Action> _menuShownEvent, _menuHiddenEvent;
+    private Action<bool>? _fadeFinishedEvent;
+    private Action? _menuShownEvent, _menuHiddenEvent;
 
     /// <summary>Told whether the menu has faded in, or else out.</summary>
-    public event Action<bool> FadeFinishedEvent { add => _fadeFinishedEvent.Add(value); remove => _fadeFinishedEvent.Remove(value); }
+    public event Action<bool> FadeFinishedEvent
+    {
+        add => _fadeFinishedEvent = _fadeFinishedEvent - value + value;
+        remove => _fadeFinishedEvent -= value;
+    }
 
-    public event Action MenuShownEvent { add => _menuShownEvent.Add(value); remove => _menuShownEvent.Remove(value); }
+    public event Action MenuShownEvent
+    {
+        add => _menuShownEvent = _menuShownEvent - value + value;
+        remove => _menuShownEvent -= value;
+    }
 
-    public event Action MenuHiddenEvent { add => _menuHiddenEvent.Add(value); remove => _menuHiddenEvent.Remove(value); }
+    public event Action MenuHiddenEvent
+    {
+        add => _menuHiddenEvent = _menuHiddenEvent - value + value;
+        remove => _menuHiddenEvent -= value;
+    }
 
     public Canvas? Canvas => _canvas != null ? _canvas : null;
 
@@ -75,8 +87,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
         _enabled = enable;
         if (SceneObject != null) SceneObject.EnableChildren(enable);
         if (!hasChanged) return;
-        if (enable) _menuShownEvent.Alive?.Invoke();
-        if (!enable) _menuHiddenEvent.Alive?.Invoke();
+        if (enable && Utils.IsActionValid(ref _menuShownEvent)) _menuShownEvent();
+        if (!enable && Utils.IsActionValid(ref _menuHiddenEvent)) _menuHiddenEvent();
     }
 
     public Canvas? LookForCanvasInParent() => _canvas = GetComponentInParent<Canvas>(includeInactive: true);
@@ -118,8 +130,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     protected override void OnDestroy()
     {
-        _fadeFinishedEvent = default;
-        _menuShownEvent = _menuHiddenEvent = default;
+        _fadeFinishedEvent = null;
+        _menuShownEvent = _menuHiddenEvent = null;
         base.OnDestroy();
     }
 
@@ -136,7 +148,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
         bool isIn = fade == UIFader.FadeType.FadeIn;
         if (!isIn) EnableUI(false);
         else if (!_enabled) EnableUI(true);
-        _fadeFinishedEvent.Alive?.Invoke(isIn);
+        if (Utils.IsActionValid(ref _fadeFinishedEvent)) _fadeFinishedEvent(isIn);
         if (!isIn && _destroyAfterFadeOut) Destroy(SceneObject);
     }
 }

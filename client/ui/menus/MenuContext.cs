@@ -52,6 +52,7 @@ public class MenuContext
         SetupHelpBar();
         if (Handler is not { } handler || EventSystem.Current is not { } events) return;
         if (LastSelectable == null || !LastSelectable!.ActiveInHierarchy) LastSelectable = handler.GetFirstSelectable();
+        events.MovesWithin = handler.Transform;
         events.FirstSelected = LastSelectable;
         events.Select(LastSelectable);
     }

@@ -14,17 +14,21 @@ public sealed partial class RacingLineAnalyzer
     // Made once, so that posting them makes no garbage.
     private readonly Action _raiseEvents, _raiseBlockCrossedEvents;
 
-    private Listeners<RacingLineEventHandler> _eventHandler;
-    private Listeners<EventHandler<BlockCrossedEventArgs>> _blockCrossedEventHandler;
+    private RacingLineEventHandler? _eventHandler;
+    private EventHandler<BlockCrossedEventArgs>? _blockCrossedEventHandler;
 
     /// <summary>Wrong way, main way and width limit.</summary>
-    public event RacingLineEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
+    public event RacingLineEventHandler EventHandler
+    {
+        add => _eventHandler = (RacingLineEventHandler?)Delegate.Remove(_eventHandler, value) + value;
+        remove => _eventHandler -= value;
+    }
 
     /// <summary>The data is filled again for the next crossing: copy what you keep.</summary>
     public event EventHandler<BlockCrossedEventArgs> BlockCrossedEventHandler
     {
-        add => _blockCrossedEventHandler.Add(value);
-        remove => _blockCrossedEventHandler.Remove(value);
+        add => _blockCrossedEventHandler = (EventHandler<BlockCrossedEventArgs>?)Delegate.Remove(_blockCrossedEventHandler, value) + value;
+        remove => _blockCrossedEventHandler -= value;
     }
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
@@ -75,7 +79,7 @@ public sealed partial class RacingLineAnalyzer
     private void RaiseEvent(EventType eventType)
     {
         if (MainThread.IsCurrent) Tell(eventType);
-        else if (_eventHandler.All is not null) _eventTypes.Add(eventType, _raiseEvents);
+        else if (_eventHandler is not null) _eventTypes.Add(eventType, _raiseEvents);
     }
 
     private void RaiseBlockCrossedEvent(int previousBlockIndex, int blockIndex)
@@ -83,7 +87,7 @@ public sealed partial class RacingLineAnalyzer
         _blockCrossedEventArgs.PreviousBlockIndex = previousBlockIndex;
         _blockCrossedEventArgs.BlockIndex = blockIndex;
         if (MainThread.IsCurrent) Tell(_blockCrossedEventArgs);
-        else if (_blockCrossedEventHandler.All is not null)
+        else if (_blockCrossedEventHandler is not null)
             _blockCrossedEventArgsList.AddOnce(_blockCrossedEventArgs, _raiseBlockCrossedEvents);
     }
 
@@ -105,7 +109,7 @@ public sealed partial class RacingLineAnalyzer
     {
         try
         {
-            _eventHandler.All?.Invoke(this, eventType);
+            _eventHandler?.Invoke(this, eventType);
         }
         catch (Exception error)
         {
@@ -117,7 +121,7 @@ public sealed partial class RacingLineAnalyzer
     {
         try
         {
-            _blockCrossedEventHandler.All?.Invoke(this, eventArgs);
+            _blockCrossedEventHandler?.Invoke(this, eventArgs);
         }
         catch (Exception error)
         {
@@ -130,8 +134,8 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>What is posted already finds nothing to tell.</summary>
     private void DestroyEvents()
     {
-        _eventHandler = default;
-        _blockCrossedEventHandler = default;
+        _eventHandler = null;
+        _blockCrossedEventHandler = null;
         _eventTypes.Clear();
         _blockCrossedEventArgsList.Clear();
     }

@@ -24,7 +24,7 @@ public abstract class BaseStartContext : BaseContext
 
     private readonly EventQueue<StartContextEventArgs> _eventArgsList = new();
     private readonly Action _raiseEvents;
-    private Listeners<EventHandler<StartContextEventArgs>> _eventHandler;
+    private EventHandler<StartContextEventArgs>? _eventHandler;
     private float _countDownTime = Unset;
     private float _timeBeforeDeactivation = 3f;
     private float _velocityDeactivation = 10f;
@@ -34,8 +34,12 @@ public abstract class BaseStartContext : BaseContext
 
     public event EventHandler<StartContextEventArgs> EventHandler
     {
-        add => _eventHandler.Add(value);
-        remove => _eventHandler.Remove(value);
+        add
+        {
+            _eventHandler -= value;
+            _eventHandler += value;
+        }
+        remove => _eventHandler -= value;
     }
 
     /// <summary>While the start is judged, an automatic gearbox stays in neutral.</summary>
@@ -73,7 +77,7 @@ public abstract class BaseStartContext : BaseContext
     public override void Destroy()
     {
         base.Destroy();
-        _eventHandler = default;
+        _eventHandler = null;
         _eventArgsList.Clear();
         _eventArgs.Destroy();
     }
@@ -116,7 +120,7 @@ public abstract class BaseStartContext : BaseContext
     public void RaiseEvent(StartContextEventArgs eventArgs, bool isEventRaisedOnMainThread)
     {
         if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _eventArgsList.AddOnce(eventArgs, _raiseEvents);
-        else _eventHandler.All?.Invoke(this, eventArgs);
+        else _eventHandler?.Invoke(this, eventArgs);
     }
 
     /// <summary>Tells what waits. A listener that fails costs a warning.</summary>
@@ -127,7 +131,7 @@ public abstract class BaseStartContext : BaseContext
         {
             try
             {
-                _eventHandler.All?.Invoke(this, eventArgs);
+                _eventHandler?.Invoke(this, eventArgs);
             }
             catch (Exception error)
             {

@@ -27,6 +27,8 @@ public partial class Selectable
     {
         direction = direction.Normalized;
         Vector3 from = Transform.TransformPoint(EdgePoint(UiRect, Transform.InverseTransformDirection(direction)));
+        Transform? border = EventSystem.Current?.MovesWithin;
+        if (border == null || !Transform.IsChildOf(border!)) border = null;
         Selectable? best = null;
         float bestScore = 0f;
         for (int i = 0; i < _all.Count; i++)
@@ -37,7 +39,7 @@ public partial class Selectable
             float ahead = Vector3.Dot(direction, way);
             if (ahead <= 0f) continue;
             float score = ahead / way.SquareLength;
-            if (score <= bestScore) continue;
+            if (score <= bestScore || (border is not null && !other.Transform.IsChildOf(border))) continue;
             bestScore = score;
             best = other;
         }

@@ -32,6 +32,9 @@ public sealed class EventSystem : Component
         set => _firstSelected = value;
     }
 
+    /// <summary>Moves that begin below this stay there, as on the screen on top of others.</summary>
+    public Transform? MovesWithin { get; set; }
+
     /// <summary>A change of the selection is being told.</summary>
     public bool IsSelecting { get; private set; }
 

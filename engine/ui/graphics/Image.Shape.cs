@@ -14,7 +14,8 @@ public partial class Image
         else
         {
             Rect uv = sprite.Uv;
-            if (_keepsShape) place = Shaped(place, sprite.Rect.Size);
+            if (_covers) uv = Cropped(uv, place.Size, sprite.Rect.Size);
+            else if (_keepsShape) place = Shaped(place, sprite.Rect.Size);
             if (_kind == ImageKind.Filled)
             {
                 Cut(ref place);
@@ -45,6 +46,15 @@ public partial class Image
         float scale = MathF.Min(place.Width / shape.X, place.Height / shape.Y);
         Vector2 size = shape * scale;
         return new Rect(place.Center - size * 0.5f, size);
+    }
+
+    /// <summary>The middle of a picture that has the shape of its place.</summary>
+    private static Rect Cropped(Rect uv, Vector2 place, Vector2 shape)
+    {
+        if (shape.X <= 0f || shape.Y <= 0f || place.X <= 0f || place.Y <= 0f) return uv;
+        float scale = MathF.Max(place.X / shape.X, place.Y / shape.Y);
+        var size = new Vector2(uv.Width * place.X / (shape.X * scale), uv.Height * place.Y / (shape.Y * scale));
+        return new Rect(uv.Center - size * 0.5f, size);
     }
 
     /// <summary>

@@ -24,6 +24,7 @@ public partial class Image : Graphic, ILayoutMeasured
     [Authored(Optional = true)] internal Sprite? _sprite;
     [Authored] internal ImageKind _kind;
     [Authored] internal bool _keepsShape;
+    [Authored] internal bool _covers;
     [Authored] internal float _borderScale = 1f;
     [Authored] internal float _slant;
     [Authored] internal FillMethod _fillMethod;
@@ -56,6 +57,13 @@ public partial class Image : Graphic, ILayoutMeasured
     {
         get => _keepsShape;
         set => SetVertices(ref _keepsShape, value);
+    }
+
+    /// <summary>Fills the rectangle and keeps the sprite's proportions: what would stick out is cut off on both sides.</summary>
+    public bool Covers
+    {
+        get => _covers;
+        set => SetVertices(ref _covers, value);
     }
 
     /// <summary>How large the borders of a sliced sprite appear, 1 being a unit for a pixel.</summary>

@@ -54,9 +54,9 @@ public sealed class LookUpTests : EngineTest
     {
         NoseCamera template = new SceneObject("nose camera", typeof(Camera)).AddComponent<NoseCamera>();
         template.Transform.LocalPosition = Vector3.Up;
-        var place = new SceneObject("racer");
-        place.Transform.Position = new Vector3(5f, 0f, 0f);
-        var racer = new Racer(place);
+        RaceDebug race = new SceneObject("race").AddComponent<RaceDebug>();
+        race.Transform.Position = new Vector3(5f, 0f, 0f);
+        var racer = new Racer(race, null, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
         var view = new RacerView(racer);
         view.SetupView(RacerViewType.Split_4, 3);
         NoseCamera camera = view.InstantiateCamera(template)!;

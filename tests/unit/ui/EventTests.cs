@@ -198,4 +198,23 @@ public sealed class EventTests : UiTest
         GameLoop.Step();
         Assert.Equal(1, pressed);
     }
+
+    [Fact]
+    public void KeysStayOnTheScreenOnTop()
+    {
+        UiRect dialog = Child(Canvas.Transform, 400f, 200f, "dialog");
+        Button yes = Plated("yes", -100f, dialog).SceneObject.AddComponent<Button>();
+        Button no = Plated("no", 100f, dialog).SceneObject.AddComponent<Button>();
+        Button behind = Plated("behind", 260f).SceneObject.AddComponent<Button>();
+        GameLoop.Step();
+        Assert.Same(behind, no.FindSelectableOnRight());
+
+        Events.MovesWithin = dialog;
+        Assert.Same(no, yes.FindSelectableOnRight());
+        Assert.Null(no.FindSelectableOnRight());
+        Assert.Same(no, behind.FindSelectableOnLeft());
+
+        EngineObject.DestroyNow(dialog.SceneObject);
+        Assert.Null(behind.FindSelectableOnLeft());
+    }
 }

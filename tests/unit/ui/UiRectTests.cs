@@ -76,7 +76,7 @@ public sealed class UiRectTests : UiTest
     }
 
     [Fact]
-    public void AnOverlayCountsInPixelsAndItsScalerFollowsTheWidth()
+    public void AnOverlayCountsInPixelsAndItsScalerFitsTheWholeDesign()
     {
         var scaler = Canvas.SceneObject.AddComponent<CanvasScaler>();
         Screen.SetSize(1280, 800);
@@ -89,6 +89,11 @@ public sealed class UiRectTests : UiTest
         scaler.ReferenceResolution = new Vector2(1280f, 720f);
         Assert.Equal(new Vector2(1280f, 800f), Canvas.UiRect.Size);
         AssertRect(new Rect(1088f, 704f, 192f, 96f), corner);
+
+        // A wide screen gives more room at the sides.
+        Screen.SetSize(1720, 720);
+        GameLoop.Step();
+        Assert.Equal(new Vector2(1720f, 720f), Canvas.UiRect.Size);
     }
 
     [Fact]

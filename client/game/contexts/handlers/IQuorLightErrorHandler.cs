@@ -11,9 +11,13 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
     /// <summary>Codes with which the server only says no.</summary>
     private static readonly uint[] _ignoredErrors = [10032, 10033];
 
-    private Listeners<Action> _onErrorHandled;
+    private Action? _onErrorHandled;
 
-    public event Action OnErrorHandled { add => _onErrorHandled.Add(value); remove => _onErrorHandled.Remove(value); }
+    public event Action OnErrorHandled
+    {
+        add => _onErrorHandled = _onErrorHandled - value + value;
+        remove => _onErrorHandled -= value;
+    }
 
     private static HttpErrorHandler? Errors => INetworkManager.HasInstance ? INetworkManager.Instance.HttpErrorHandler : null;
 
@@ -67,7 +71,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
 
     protected void RaiseErrorHandled()
     {
-        _onErrorHandled.Alive?.Invoke();
+        if (Utils.IsActionValid(ref _onErrorHandled)) _onErrorHandled();
     }
 
     private bool IsMine(HttpRequest request) =>

@@ -7,10 +7,14 @@ public abstract class TrackVisibility : TrackPartComponent
 {
     private SplineLocation _cameraLocation;
     private bool _enabled;
-    private Listeners<Action<int, bool>> _visibilityChanged;
+    private Action<int, bool>? _visibilityChanged;
 
     /// <summary>Tells of each block that appears or disappears. Holds no handler twice.</summary>
-    public event Action<int, bool>? VisibilityChanged { add => _visibilityChanged.Add(value); remove => _visibilityChanged.Remove(value); }
+    public event Action<int, bool>? VisibilityChanged
+    {
+        add => _visibilityChanged = _visibilityChanged - value + value;
+        remove => _visibilityChanged -= value;
+    }
 
     /// <summary>Off until the track streams its blocks.</summary>
     public bool Enabled { get => _enabled; set => _enabled = value; }
@@ -38,13 +42,13 @@ public abstract class TrackVisibility : TrackPartComponent
     public override void OnDestroy()
     {
         base.OnDestroy();
-        _visibilityChanged = default;
+        _visibilityChanged = null;
     }
 
     /// <summary>Tells of every block in a group.</summary>
     protected void NotifyVisibilityChanged(int rootBlockIndex, bool visible)
     {
-        if (_visibilityChanged.All is not { } changed) return;
+        if (_visibilityChanged is not { } changed) return;
         foreach (Block block in Track!.BlocksMerger.Topologies[rootBlockIndex]) changed(block.Index, visible);
     }
 }

@@ -22,7 +22,7 @@ public partial class BaseCollider
     private List<Collider> _damageablePartColliders = [];
 
     private readonly CollisionContext _groundCollisionContext, _wallCollisionContext, _opponentCollisionContext;
-    private Listeners<CollisionValidationEventHandler> _collisionValidationEventHandler;
+    private CollisionValidationEventHandler? _collisionValidationEventHandler;
 
     public BaseCollider(Dynamics dynamics, int nbPreventersInPool)
     {
@@ -35,8 +35,12 @@ public partial class BaseCollider
 
     public event CollisionValidationEventHandler CollisionValidationEventHandler
     {
-        add => _collisionValidationEventHandler.Add(value);
-        remove => _collisionValidationEventHandler.Remove(value);
+        add
+        {
+            _collisionValidationEventHandler -= value;
+            _collisionValidationEventHandler += value;
+        }
+        remove => _collisionValidationEventHandler -= value;
     }
 
     public Dynamics Dynamics { get; private set; }
@@ -116,8 +120,8 @@ public partial class BaseCollider
         _damageablePartColliders = [];
         _dynamicsToPreventCollisions.Clear();
         _preventersFreePool.Clear();
-        _collisionValidationEventHandler = default;
-        _collisionIgnoreStateEventHandler = default;
+        _collisionValidationEventHandler = null;
+        _collisionIgnoreStateEventHandler = null;
         Dynamics = null!;
     }
 

@@ -1,0 +1,25 @@
+namespace Zorvik.Assets.Ui;
+
+// The way of keys and gamepads through a screen.
+public static partial class UiKit
+{
+    /// <summary>Keys and gamepads go from row to row; where rows hold several controls, the nearest one would leave some out.</summary>
+    public static void ConnectRows(this VerticalLayout column)
+    {
+        Selectable[][] rows = [.. column.Transform.Select(static row => ControlsOf(row).ToArray()).Where(static row => row.Length > 0)];
+        for (int row = 0; row < rows.Length; row++)
+            for (int place = 0; place < rows[row].Length; place++)
+                rows[row][place].Navigation = new Navigation
+                {
+                    Mode = NavigationMode.Explicit,
+                    SelectOnUp = At(row - 1, place), SelectOnDown = At(row + 1, place),
+                    SelectOnLeft = rows[row].ElementAtOrDefault(place - 1), SelectOnRight = rows[row].ElementAtOrDefault(place + 1),
+                };
+
+        Selectable? At(int row, int place) => rows.ElementAtOrDefault(row) is { } found ? found[Math.Min(place, found.Length - 1)] : null;
+    }
+
+    /// <summary>What a control is made of isn't looked into.</summary>
+    private static IEnumerable<Selectable> ControlsOf(Transform place) =>
+        place.GetComponent<Selectable>() is { } control ? [control] : place.SelectMany(ControlsOf);
+}

@@ -1,0 +1,63 @@
+namespace Zorvik.Assets.Ui;
+
+/// <summary>A question or a message in the middle of the screen, as high as what it says.</summary>
+public sealed class DialogFrame : ScreenFrame
+{
+    private readonly Image _panel;
+    private readonly VerticalLayout _column;
+    private readonly HorizontalLayout _answers;
+
+    // In the order in which they are seen; each exists once somebody asks for it.
+    private readonly Component?[] _sections = new Component?[4];
+
+    public DialogFrame(Component root, float width = UiStyle.DialogWidth) : base(root)
+    {
+        Shade(UiStyle.DialogShade);
+        _panel = UiKit.Panel(Root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Dialog")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, width, 400f);
+        _column = _panel.SceneObject.AddComponent<VerticalLayout>();
+        (_column.Padding, _column.Spacing, _column.ExpandsWidth) = (new Padding(60, 60, 50, 50), UiStyle.Gap, true);
+        _panel.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
+        _answers = UiKit.Row(_column, UiStyle.Gap, UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight + 36f);
+        _answers.Padding = new Padding(0, 0, 36, 0);
+    }
+
+    public Label Title => Section(1, () => UiKit.Fit(UiKit.Text(_column, UiStyle.Heading, "", UiStyle.Gold)).Sized(height: 56f));
+
+    /// <summary>A picture above the title.</summary>
+    public Image Icon(Sprite? picture)
+    {
+        Image icon = Section(0, () => UiKit.Shape(_column, picture, Color.White, "Icon").Sized(height: 112f));
+        icon.KeepsShape = true;
+        return icon;
+    }
+
+    public Label Body => Section(2, () => UiKit.Paragraph(_column, UiStyle.Plain));
+
+    /// <summary>Whatever else the dialog shows, between its text and its answers.</summary>
+    public VerticalLayout Content => Section(3, () => UiKit.Column(_column));
+
+    /// <summary>A button, from left to right.</summary>
+    /// <param name="isMain">What most players choose: lit, and selected first.</param>
+    public Button Answer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed);
+
+    public Button Answer(Action<int> pressed, int argument, bool isMain = false) =>
+        AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed, argument);
+
+    /// <summary>Turns beside the answers as long as its object is active.</summary>
+    public SceneObject Spinner() => UiKit.Spinner(_answers, UiStyle.Gold).Sized(56f, 56f).SceneObject;
+
+    /// <summary>A cross in the corner, for those who don't want to answer.</summary>
+    public Button Cross(Action pressed) => UiKit.CloseCross(_panel, pressed);
+
+    private T Section<T>(int place, Func<T> make) where T : Component
+    {
+        if (_sections[place] is T known) return known;
+        T made = make();
+        _sections[place] = made;
+        // The shadow and the face of the panel come first.
+        int before = _sections.Take(place).Count(static section => section is not null);
+        made.Transform.SiblingIndex = _panel.Transform.Count(static child => child.Name is "Shadow" or "Face") + before;
+        return made;
+    }
+}

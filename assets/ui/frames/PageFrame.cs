@@ -1,0 +1,88 @@
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>
+/// A full screen: title on top, columns in the middle, buttons at the bottom. Its parts keep the width of a 16:9 screen, so wider screens
+/// show more of the ground and higher ones give the columns more room.
+/// </summary>
+public sealed class PageFrame : ScreenFrame
+{
+    private const float TitleTop = 52f, TitleHeight = 110f, Width = 1920f - 2f * UiStyle.Margin;
+    private const float FooterBottom = 64f, HintHeight = 40f, ColumnGap = 40f;
+
+    private readonly UiRect _frame, _body;
+    private HorizontalLayout? _actions;
+    private VerticalLayout[]? _columns;
+
+    /// <param name="title">The id of its text.</param>
+    /// <param name="back">Closes the page; it gets a button for whoever uses the mouse.</param>
+    public PageFrame(Component root, string title, Action? back = null, Ground ground = Ground.Dim) : base(root)
+    {
+        if (ground == Ground.Own) UiKit.Backdrop(Root);
+        else if (ground == Ground.Dim) Shade(UiStyle.PageShade);
+        _frame = UiKit.Box(Root, "Page");
+        _frame.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 1f), Vector2.Zero, new Vector2(Width, 0f));
+        UiKit.Shape(_frame, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, 10f, -TitleTop - 12f, 12f, 84f).Slant = UiStyle.Slant;
+        Title = UiKit.Fit(UiKit.Text(_frame, UiStyle.Title, "")).At(UiAnchor.TopLeft, 52f, -TitleTop, 1150f, TitleHeight);
+        if (title.Length > 0) Title.Says(title);
+        _body = UiKit.Box(_frame, "Body").Fill(0f, FooterBottom + UiStyle.ButtonHeight + UiStyle.Gap, 0f,
+            TitleTop + TitleHeight + UiStyle.Gap);
+        if (back is not null)
+        {
+            Back = UiKit.Button(_frame, "").At(UiAnchor.BottomLeft, 0f, FooterBottom, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+                .Says("COMMON_BACK");
+            Back.Clicked.Bind(back);
+        }
+    }
+
+    public Label Title { get; }
+    public Button? Back { get; }
+
+    /// <summary>The room between title and buttons, for whoever arranges it otherwise.</summary>
+    public UiRect Body => _body;
+
+    /// <summary>One column over the whole width.</summary>
+    public VerticalLayout Main => Columns(1f)[0];
+
+    public VerticalLayout Left => (_columns ?? Columns(1f, 1f))[0];
+    public VerticalLayout Right => (_columns ?? Columns(1f, 1f))[^1];
+
+    /// <summary>Columns side by side, each with its share of the width. A page has one set of them.</summary>
+    public VerticalLayout[] Columns(params ReadOnlySpan<float> shares)
+    {
+        if (_columns is not null) return _columns.Length == shares.Length ? _columns
+            : throw new InvalidOperationException($"{Root.Name} has {_columns.Length} columns already");
+        _columns = new VerticalLayout[shares.Length];
+        float total = 0f, before = 0f;
+        foreach (float share in shares) total += share;
+        float room = Width - ColumnGap * (shares.Length - 1);
+        for (int i = 0; i < shares.Length; i++)
+        {
+            float width = room * shares[i] / total;
+            _columns[i] = UiKit.Column(_body);
+            _columns[i].UiRect.Pivot = new Vector2(0f, 1f);
+            _columns[i].UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(before, 0f), new Vector2(width, 0f));
+            before += width + ColumnGap;
+        }
+        return _columns;
+    }
+
+    /// <summary>A line between the columns and the buttons that tells how to go on.</summary>
+    public LocalizedRichText Hint(string text)
+    {
+        _body.Fill(0f, FooterBottom + UiStyle.ButtonHeight + 2f * UiStyle.Gap + HintHeight, 0f, TitleTop + TitleHeight + UiStyle.Gap);
+        return UiKit.Text(_frame, UiStyle.Plain, "", UiStyle.Gold)
+            .At(UiAnchor.BottomLeft, 8f, FooterBottom + UiStyle.ButtonHeight + UiStyle.Gap, Width - 16f, HintHeight)
+            .Says(text).GetComponent<LocalizedRichText>()!;
+    }
+
+    /// <summary>A button at the lower right, from left to right.</summary>
+    /// <param name="isMain">What the page is for: lit, and selected first.</param>
+    public Button Action(Action pressed, bool isMain = false)
+    {
+        _actions ??= UiKit.Row(_frame, UiStyle.Gap, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, FooterBottom,
+            Width - UiStyle.ButtonWidth - UiStyle.Gap, UiStyle.ButtonHeight);
+        return AddButton(_actions, isMain, UiStyle.ButtonWidth).Calls(pressed);
+    }
+}

@@ -1,0 +1,37 @@
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>A menu on the left, in front of what it interrupts: a title and a column of rows, together in the middle of the height.</summary>
+public sealed class SideFrame : ScreenFrame
+{
+    public const float Width = 620f, ChoiceWidth = 320f;
+
+    public SideFrame(Component root, string title) : base(root)
+    {
+        Shade(UiStyle.SideShade);
+        UiKit.Shape(Root, null, UiStyle.Ink.WithAlpha(0.9f), "Side").At(UiAnchor.MiddleLeft, -400f, 0f, 1260f, 1900f).Slant = UiStyle.Slant;
+        UiKit.Shape(Root, null, UiStyle.Accent, "Edge").At(UiAnchor.MiddleLeft, 872f, 0f, 12f, 1900f).Slant = UiStyle.Slant;
+        VerticalLayout whole = UiKit.Column(Root, UiStyle.Gap, UiAnchor.MiddleLeft);
+        whole.UiRect.Pivot = new Vector2(0f, 0.5f);
+        whole.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(UiStyle.Margin + 20f, 0f), new Vector2(Width, 0f));
+        UiKit.Text(whole, UiStyle.Title, "").Sized(Width, 110f).Says(title);
+        Column = UiKit.Column(whole, UiStyle.Gap);
+    }
+
+    /// <summary>The rows below the title.</summary>
+    public VerticalLayout Column { get; }
+
+    public Button Button(string text, Action pressed, bool isMain = false) => AddButton(Column, isMain, Width).Calls(pressed).Says(text);
+
+    public DropDown Choice(string text, params ReadOnlySpan<string> options) =>
+        UiKit.Choice(Row(text), 0, options).Sized(ChoiceWidth, UiStyle.RowHeight);
+
+    /// <summary>What is chosen in it stands on the right and is as wide as in the other rows.</summary>
+    public HorizontalLayout Row(string text)
+    {
+        HorizontalLayout row = UiKit.Row(Column).Sized(height: UiStyle.ButtonHeight);
+        UiKit.Text(row, UiStyle.Action, "").Sized(260f, UiStyle.ButtonHeight, flexible: 1f).Says(text);
+        return row;
+    }
+}

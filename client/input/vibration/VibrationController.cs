@@ -1,0 +1,18 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Shakes the device of one player.</summary>
+public class VibrationController : Component
+{
+    public int DeviceId { get; private set; } = -1;
+    public InputDevice InputDevice { get; private set; } = InputDevice.Null;
+
+    /// <summary>The player wants to feel his car.</summary>
+    public bool IsStarted { get; private set; }
+
+    public void Initialize(int deviceId) => DeviceId = deviceId;
+
+    public void SetInputDevice(InputDevice device) => InputDevice = device;
+
+    public virtual void StartVibration() => IsStarted = true;
+    public virtual void StopVibration() => IsStarted = false;
+}

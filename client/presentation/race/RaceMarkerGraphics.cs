@@ -1,0 +1,16 @@
+/// <summary>How the markers of races look on one kind of road.</summary>
+public sealed class RaceMarkerGraphics : DataAsset
+{
+    [Authored(Optional = true)] internal SceneObject? _raceStartTemplate;
+    [Authored(Optional = true)] internal SceneObject? _raceCheckpointTemplate;
+    [Authored(Optional = true)] internal SceneObject? _raceEndTemplate;
+
+    public SceneObject? RaceStartTemplate => _raceStartTemplate;
+    public SceneObject? RaceCheckpointTemplate => _raceCheckpointTemplate;
+    public SceneObject? RaceEndTemplate => _raceEndTemplate;
+
+    /// <summary>None for what is no marker.</summary>
+    public SceneObject? GetTemplate(Type type) => type == typeof(RaceStart) ? _raceStartTemplate
+        : type == typeof(RaceCheckpoint) ? _raceCheckpointTemplate
+        : type == typeof(RaceEnd) ? _raceEndTemplate : null;
+}

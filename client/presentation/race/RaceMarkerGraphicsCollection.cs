@@ -1,0 +1,42 @@
+using System.Collections;
+
+/// <summary>Loads the looks of markers for the kind of road that is raced on.</summary>
+public sealed class RaceMarkerGraphicsCollection : DataAsset
+{
+    private static readonly int RoadTypeCount = Enum.GetValues<RoadType>().Length;
+
+    /// <summary>The bundle for each kind of road; empty where markers aren't seen.</summary>
+    [Authored] internal string[] _graphicsAssetBundlePaths = new string[RoadTypeCount];
+
+    private readonly RaceMarkerGraphics?[] _graphics = new RaceMarkerGraphics?[RoadTypeCount];
+    private readonly IAsyncRef?[] _arefs = new IAsyncRef?[RoadTypeCount];
+    private Action<RaceMarkerGraphics?>? _graphicsLoadedEvent;
+
+    /// <summary>Raised with nothing when the bundle can't be used.</summary>
+    public event Action<RaceMarkerGraphics?> GraphicsLoadedEvent
+    {
+        add => _graphicsLoadedEvent = _graphicsLoadedEvent - value + value;
+        remove => _graphicsLoadedEvent -= value;
+    }
+
+    public bool IsMarkerGraphicsLoaded(RoadType roadType) => _graphics[(int)roadType] != null;
+    public RaceMarkerGraphics? GetMarkerGraphics(RoadType roadType) => _graphics[(int)roadType];
+
+    public void LoadMarkerGraphics(RoadType roadType) => RoutineManager.Start(LoadRoutine(roadType));
+
+    public void UnloadMarkerGraphics(RoadType roadType)
+    {
+        _graphics[(int)roadType] = null;
+        _arefs[(int)roadType]?.Unref();
+        _arefs[(int)roadType] = null;
+    }
+
+    private IEnumerator LoadRoutine(RoadType roadType)
+    {
+        var reference = new IAsyncRef { FilePath = _graphicsAssetBundlePaths[(int)roadType] ?? "" };
+        _arefs[(int)roadType] = reference;
+        if (reference.FilePath.Length > 0) yield return reference.LoadAsync();
+        _graphics[(int)roadType] = reference.Asset is RaceMarkerGraphics loaded ? Clone(loaded) : null;
+        if (Utils.IsActionValid(ref _graphicsLoadedEvent)) _graphicsLoadedEvent(_graphics[(int)roadType]);
+    }
+}

@@ -1,0 +1,222 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+// Which cars of the race are near, and when their noses pass.
+public abstract partial class IRaceMarker
+{
+    /// <summary>Metres along the racing line within which cars are followed.</summary>
+    public const float ACTIVATION_DISTANCE = 30f;
+
+    /// <param name="timeCorrection">Seconds of the last frame until the car was at the line.</param>
+    /// <param name="sign">-1 when a rewind takes the car back over it.</param>
+    public delegate void MarkerPassedDelegate(IRaceMarker marker, Actor actor, float timeCorrection, float sign);
+
+    private static Action<Actor>? _actorPassedRoundAboudEvent;
+
+    private readonly List<Car> _ghosts = [], _players = [];
+    private MarkerPassedDelegate? _markerPassedEvent;
+    private Action<Actor>? _ghostFinishedLapEvent;
+
+    /// <summary>A car turned back at a return checkpoint.</summary>
+    public static event Action<Actor> ActorPassedRoundaboutEvent
+    {
+        add => _actorPassedRoundAboudEvent = _actorPassedRoundAboudEvent - value + value;
+        remove => _actorPassedRoundAboudEvent -= value;
+    }
+
+    public event MarkerPassedDelegate MarkerPassedEvent
+    {
+        add => _markerPassedEvent = _markerPassedEvent - value + value;
+        remove => _markerPassedEvent -= value;
+    }
+
+    public event Action<Actor> GhostFinishedLapEvent
+    {
+        add => _ghostFinishedLapEvent = _ghostFinishedLapEvent - value + value;
+        remove => _ghostFinishedLapEvent -= value;
+    }
+
+    /// <summary>All cars that no person drives here.</summary>
+    public List<Car> Ghosts => _ghosts;
+
+    private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+
+    /// <summary>Near enough to be followed.</summary>
+    protected virtual bool IsInZone(Car car)
+    {
+        if (Chrono is not { } chrono || car.Actor is not { } actor) return false;
+        IRaceMarker[] sequence = chrono.CheckpointSequence;
+        for (int i = 0; i < sequence.Length; i++)
+        {
+            if (!ReferenceEquals(sequence[i], this) || !actor.TryGetRacingLineDistanceToCheckpoint(i, out float place)) continue;
+            // Both count from the start line, but the car's way runs on over the laps.
+            float lap = actor.RaceLapLength, half = lap * 0.5f;
+            if (MathF.Abs(Maths.Repeat(actor.RacingLineDistance - place + half, lap) - half) < ACTIVATION_DISTANCE) return true;
+        }
+        return false;
+    }
+
+    /// <summary>1 for a car that comes from where the marker looks to, else -1.</summary>
+    protected virtual float GetTrackSign(Car car)
+    {
+        if (IsReturnCheckpoint) return car.Sign;
+        if (FindProgression(car.Actor) is { } progression) return progression.ReverseTrack ? 1f : -1f;
+        return Chrono?.RaceModeSettings is { ReverseTrack: true } ? 1f : -1f;
+    }
+
+    /// <summary>Listeners hear of it.</summary>
+    protected virtual bool IsCarEligible(Car car) => car.IsPlayer;
+
+    protected virtual void UpdateGhosts()
+    {
+        foreach (Car ghost in _ghosts)
+        {
+            if (!IsLapMarker) ghost.Started = true;
+            if (!ghost.Started || ghost.Actor is not { HasDynamics: true }) continue;
+            CheckProximity(ghost);
+            if (ghost.IsNear && !VehicleManager.Instance.IsRewinding) DetectLineCrossing(ghost);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (Car player in _players)
+        {
+            if (player.Actor is not { HasDynamics: true }) continue;
+            CheckProximity(player);
+            if (player.IsNear && VehicleManager.Instance.IsRewinding)
+            {
+                DetectLineCrossingForRewind(player);
+                continue;
+            }
+            if (player.IsNear) DetectLineCrossing(player);
+            player.LastFrameDistance = 0f;
+        }
+        UpdateGhosts();
+    }
+
+    private static RacerProgression? FindProgression(Actor? actor)
+    {
+        if (RaceMode is not { } mode) return null;
+        foreach (Racer racer in mode.Racers)
+            if (ReferenceEquals(racer.Actor, actor)) return racer.Progression;
+        return null;
+    }
+
+    private void FindCars()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } mode) OnGameModeStarted(mode);
+        else game.GameModeStarted += OnGameModeStarted;
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not IRaceMode raceMode) return;
+        ForgetCars();
+        foreach (Racer racer in raceMode.Racers)
+        {
+            bool isPlayer = racer.Type == ActorType.RacePlayer;
+            (isPlayer ? _players : _ghosts).Add(new Car(racer.Actor, isPlayer));
+        }
+        UpdatePosition(_time, updateOtherMarkers: false);
+    }
+
+    private void ForgetCars()
+    {
+        foreach (Car car in _ghosts) car.Delete();
+        foreach (Car car in _players) car.Delete();
+        _ghosts.Clear();
+        _players.Clear();
+    }
+
+    private void CheckProximity(Car car)
+    {
+        if (car.FrontCapsule is null) return;
+        if (!IsInZone(car))
+        {
+            if (car.IsNear) (car.IsNear, car.Side) = (false, 1f);
+            return;
+        }
+        if (car.IsNear) return;
+        car.IsNear = true;
+        car.ReadNose(out car.LastPositionA, out car.LastPositionB);
+        if (IsReturnCheckpoint) car.Sign = GetDistance(car, car.LastPositionA) >= 0f ? 1f : -1f;
+    }
+
+    private void DetectLineCrossing(Car car)
+    {
+        car.ReadNose(out Vector3 a, out Vector3 b);
+        float distanceA = GetDistance(car, a), distanceB = GetDistance(car, b), sign = GetTrackSign(car) * car.Side;
+        if (distanceA * sign <= 0f || distanceB * sign <= 0f)
+        {
+            car.Side = -car.Side;
+            TellPassed(car, distanceA > distanceB ? (car.LastPositionA, a) : (car.LastPositionB, b));
+        }
+        (car.LastPositionA, car.LastPositionB) = (a, b);
+    }
+
+    private void TellPassed(Car car, (Vector3 From, Vector3 To) way)
+    {
+        if (IsReturnCheckpoint) _actorPassedRoundAboudEvent?.Invoke(car.Actor!);
+        if (_markerPassedEvent is not null && IsCarEligible(car)) _markerPassedEvent(this, car.Actor!, GetTimeCorrection(way.From, way.To), 1f);
+        if (IsLapMarker) _ghostFinishedLapEvent?.Invoke(car.Actor!);
+    }
+
+    private void DetectLineCrossingForRewind(Car car)
+    {
+        if (_markerPassedEvent is null) return;
+        float distance = Plane.GetDistanceToPoint(car.NoseCenter), last = car.LastFrameDistance;
+        if (distance < 0f && last > 0f) _markerPassedEvent(this, car.Actor!, 0f, -1f);
+        else if (distance > 0f && last < 0f) _markerPassedEvent(this, car.Actor!, 0f, 1f);
+        car.LastFrameDistance = distance;
+    }
+
+    private float GetDistance(Car car, Vector3 point) => Plane.GetDistanceToPoint(point) - car.FrontCapsule!.Radius;
+
+    /// <summary>Seconds that the car took from one place to the line, at its average speed in this frame.</summary>
+    private float GetTimeCorrection(Vector3 from, Vector3 to)
+    {
+        var back = new Ray(to, from - to);
+        return Plane.RayCast(back, out float distance)
+            ? Vector3.Distance(from, back.GetPoint(distance)) / (Vector3.Distance(from, to) / Clock.FrameTime) : 0f;
+    }
+
+    /// <summary>A car that a marker follows.</summary>
+    public sealed class Car
+    {
+        internal Vector3 LastPositionA, LastPositionB;
+        internal float Sign = 1f, Side = 1f, LastFrameDistance;
+        internal bool IsNear, Started;
+
+        public Car(Actor? actor, bool isPlayer)
+        {
+            (Actor, IsPlayer) = (actor, isPlayer);
+            if (actor is { HasDynamics: true }) FrontCapsule = (actor.Dynamics.Collider as CarCollider)?.FrontCapsule;
+        }
+
+        public Actor? Actor { get; private set; }
+        public bool IsPlayer { get; }
+
+        /// <summary>Lies across the car's nose. Cars of rivals have a simpler shape, without one.</summary>
+        public CapsuleCollider? FrontCapsule { get; private set; }
+
+        internal Vector3 NoseCenter
+        {
+            get
+            {
+                Transform car = FrontCapsule!.Transform;
+                return car.Position + car.LocalToWorld.MultiplyVector(FrontCapsule.Center);
+            }
+        }
+
+        public void Delete() => (Actor, FrontCapsule) = (null, null);
+
+        /// <summary>The middles of the round ends, right and left.</summary>
+        internal void ReadNose(out Vector3 a, out Vector3 b)
+        {
+            Vector3 center = NoseCenter, side = FrontCapsule!.Transform.Right * (FrontCapsule.Height * 0.5f - FrontCapsule.Radius);
+            (a, b) = (center + side, center - side);
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Zorvik.TrackCommon;
+
+// How the markers make a lap: straight through, there and back, or with a turn at both ends.
+public sealed partial class RaceChrono
+{
+    private IRaceMarker[] _checkpointSequence = [];
+
+    /// <summary>A lap's markers in driving order. One may come more than once.</summary>
+    public IRaceMarker[] CheckpointSequence => _checkpointSequence;
+    public bool IsRaceLooping => _settings is { Mode: RouteMode.RoundaboutLoop };
+    public bool IsRaceClosed => _settings is { DontLoop: false } && CurrentTrack.IsClosed;
+
+    public void ComputeCheckpointSequence()
+    {
+        if (RaceModeSettings is not { } settings) return;
+        int last = _markers.Count - 1;
+        if (last < 1 || settings.Mode is not (RouteMode.RoundTrip or RouteMode.RoundaboutLoop))
+        {
+            _checkpointSequence = Markers;
+            return;
+        }
+        int turn = settings.Mode == RouteMode.RoundTrip ? last : ComputePivotCheckpointIndex();
+        _checkpointSequence = [.. Ahead(0, turn), .. Back(turn - 1, 0), .. Ahead(turn + 1, last), .. Back(last - 1, turn + 1)];
+    }
+
+    /// <summary>The last marker before the first turn, on a course with a turn at both ends. It depends on where between them the start lies.</summary>
+    public int ComputePivotCheckpointIndex() => (int)Maths.Lerp(1f, _markers.Count - 1, Maths.Clamp01(_markers[0].SplineTime));
+
+    /// <summary>Who crosses the start again has finished a lap.</summary>
+    public bool EndIsStart() => (RaceMode is not { } mode || mode.AllowEndAsStart()) && _settings!.Mode switch
+    {
+        RouteMode.RoundaboutLoop or RouteMode.RoundTrip => true,
+        RouteMode.Normal => IsRaceClosed,
+        _ => throw new InvalidOperationException($"There is no route mode {_settings.Mode}"),
+    };
+
+    public bool IsCheckpoint(int checkpointSequenceIndex) =>
+        _checkpointSequence[checkpointSequenceIndex] is RaceCheckpoint
+        || (_checkpointSequence[checkpointSequenceIndex] is RaceStart && checkpointSequenceIndex != 0 && IsRaceLooping);
+
+    public bool IsNewLapMarker(int checkpointSequenceIndex)
+    {
+        if (IsRaceLooping) return checkpointSequenceIndex == 0;
+        IRaceMarker marker = _checkpointSequence[checkpointSequenceIndex];
+        return EndIsStart() ? marker is RaceStart : marker is RaceEnd;
+    }
+
+    public IRaceMarker GetLapMarker() => _markers[IsRaceLooping || IsRaceClosed ? 0 : ^1];
+
+    /// <summary>Checkpoints are counted on over the laps.</summary>
+    public int GetCheckpointSequenceIndex(int checkpointIndex) =>
+        _checkpointSequence.Length == 0 ? checkpointIndex : checkpointIndex % _checkpointSequence.Length;
+
+    private List<IRaceMarker> Ahead(int first, int last) => _markers.GetRange(first, Math.Max(0, last - first + 1));
+
+    private List<IRaceMarker> Back(int first, int last)
+    {
+        List<IRaceMarker> way = Ahead(last, first);
+        way.Reverse();
+        return way;
+    }
+}

@@ -1,0 +1,124 @@
+/// <summary>The course of a race: its markers in their order, and the way past them that makes a lap.</summary>
+public sealed partial class RaceChrono : Component
+{
+    private readonly List<IRaceMarker> _markers = [];
+    private IRaceModeSettings? _settings;
+    private IRaceMode? _raceMode;
+    private RaceMarkerGraphics? _graphics;
+
+    /// <summary>A copy. The start comes first, and the end of an open course last.</summary>
+    public IRaceMarker[] Markers => [.. _markers];
+    public int MarkerCount => _markers.Count;
+    public RaceStart? Start => _markers[0] as RaceStart;
+
+    /// <summary>None for a course that was never loaded.</summary>
+    public IRaceModeSettings? RaceModeSettings => _settings == null ? null : _settings;
+    public IRaceMode? RaceMode => _raceMode == null ? null : _raceMode;
+
+    public void Init(IRaceModeSettings settings, RaceMarkerGraphics? graphics, bool keepRaceMarkers)
+    {
+        (_settings, _graphics) = (settings, graphics);
+        if (!keepRaceMarkers) RemoveAllMarkers();
+        _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+    }
+
+    public void CreateStart(float time)
+    {
+        RaceStart start = Create<RaceStart>("Start");
+        AddStart(start);
+        start.SplineTime = time;
+    }
+
+    public void AddStart(RaceStart start)
+    {
+        AddGraphics(start);
+        _markers.Insert(0, start);
+    }
+
+    public void CreateEnd(float time)
+    {
+        RaceEnd end = Create<RaceEnd>("End");
+        AddEnd(end);
+        end.SplineTime = time;
+    }
+
+    public void AddEnd(RaceEnd end)
+    {
+        AddGraphics(end);
+        _markers.Add(end);
+    }
+
+    /// <summary>It isn't part of the course yet.</summary>
+    public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
+
+    /// <summary>Puts it where its time belongs, before the end and before places to turn.</summary>
+    public void AddCheckpoint(RaceCheckpoint checkpoint)
+    {
+        AddGraphics(checkpoint);
+        int place = _markers.FindIndex(Math.Min(1, _markers.Count),
+            marker => marker.IsReturnCheckpoint || marker is RaceEnd || marker.SplineTime < checkpoint.SplineTime);
+        if (place < 0) _markers.Add(checkpoint);
+        else _markers.Insert(place, checkpoint);
+    }
+
+    /// <summary>Removes the last checkpoint, if there is one.</summary>
+    public void DestroyCheckpoint()
+    {
+        int place = _markers.Count - (IsRaceLooping || IsRaceClosed ? 1 : 2);
+        if (place < 0 || _markers[place] is not RaceCheckpoint checkpoint) return;
+        _markers.RemoveAt(place);
+        DestroyNow(checkpoint.SceneObject);
+    }
+
+    public void SetCheckpointCount(int count)
+    {
+        int difference = count - ComputeCurrentCheckpointCount();
+        for (; difference > 0; difference--)
+        {
+            RaceCheckpoint checkpoint = CreateCheckpoint();
+            AddCheckpoint(checkpoint);
+            checkpoint.Init();
+        }
+        for (; difference < 0; difference++) DestroyCheckpoint();
+    }
+
+    public int ComputeCurrentCheckpointCount()
+    {
+        int count = 0;
+        foreach (IRaceMarker marker in _markers)
+            if (marker is RaceCheckpoint) count++;
+        return count;
+    }
+
+    public void RemoveAllMarkers()
+    {
+        _markers.Clear();
+        for (int i = Transform.ChildCount - 1; i >= 0; i--) Destroy(Transform.GetChild(i).SceneObject);
+    }
+
+    /// <summary>-1 for one that isn't part of the course.</summary>
+    public int GetMarkerIndex(IRaceMarker marker) => _markers.IndexOf(marker);
+
+    public void LogDbg(string text) => Logger.Log(nameof(RaceChrono), text);
+
+    protected override void OnEnable() => ComputeCheckpointSequence();
+
+    protected override void OnDestroy()
+    {
+        _markers.Clear();
+        (_checkpointSequence, _raceMode, _settings, _graphics) = ([], null, null, null);
+    }
+
+    private T Create<T>(string name) where T : IRaceMarker, new()
+    {
+        var holder = new SceneObject(name);
+        holder.Transform.SetParent(Transform, keepWorldPlace: false);
+        return holder.AddComponent<T>();
+    }
+
+    private void AddGraphics(IRaceMarker marker)
+    {
+        SceneObject? template = _graphics == null ? null : _graphics!.GetTemplate(marker.GetType());
+        if (template != null) Clone(template!, marker.Transform).Name = IRaceMarker.GRAPHICS_SCENEOBJECT_NAME;
+    }
+}

@@ -1,0 +1,8 @@
+/// <summary>Which of the places where a course turns back a checkpoint marks.</summary>
+public enum ReturnCheckpoint
+{
+    First = 0,
+    Second = 1,
+    Unique = 2,
+    None = 3,
+}

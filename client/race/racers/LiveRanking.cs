@@ -1,0 +1,70 @@
+using Vehicle;
+
+/// <summary>The running order of a race, by how far each car has come along the racing line.</summary>
+public sealed class LiveRanking
+{
+    private static readonly Comparison<Actor> _comparison = SortActorDelegate;
+
+    private readonly List<Actor> _activeActors = [], _sortedActors = [];
+    private List<Actor>? _actors;
+    private Actor? _player, _rival;
+
+    /// <summary>From 1; 0 before the first update. Cars that have finished count.</summary>
+    public int PlayerRank { get; private set; }
+
+    /// <summary>The player's place in <see cref="ActiveActors"/>.</summary>
+    public int PlayerActiveIndex { get; private set; }
+    public int RivalRank { get; private set; }
+    public int RivalActiveIndex { get; private set; }
+
+    /// <summary>Those that still race, the first one first.</summary>
+    public List<Actor> ActiveActors => _activeActors;
+
+    /// <summary>All, the first one first.</summary>
+    public List<Actor> SortedActors => _sortedActors;
+
+    /// <summary>The one that has come further comes first.</summary>
+    public static int SortActorDelegate(Actor firstActor, Actor secondActor) =>
+        secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
+
+    /// <param name="actors">In the order of the grid. The ranking empties the list in the end.</param>
+    public void Init(List<Actor> actors, Actor? player, Actor? rival)
+    {
+        (_actors, _player, _rival) = (actors, player, rival);
+        (PlayerRank, PlayerActiveIndex, RivalRank, RivalActiveIndex) = (0, 0, 0, 0);
+        for (int i = 0; i < actors.Count; i++)
+        {
+            actors[i].InitialRaceRanking = actors[i].RaceRanking = i + 1;
+            if (actors[i] is { HasDynamics: true, Dynamics.RacingLineAnalyzer: { } analyzer }) analyzer.InitialRaceRanking = i + 1;
+        }
+        _sortedActors.Clear();
+        _sortedActors.AddRange(actors);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void UpdateRanking()
+    {
+        if (_actors is null || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (_sortedActors.Count > 1) _sortedActors.Sort(_comparison);
+        _activeActors.Clear();
+        for (int i = 0; i < _sortedActors.Count; i++)
+        {
+            Actor actor = _sortedActors[i];
+            if (actor.ForceInactive || actor.IsRaceFinished) continue;
+            _activeActors.Add(actor);
+            actor.RaceRanking = i + 1;
+            if (ReferenceEquals(actor, _player)) (PlayerRank, PlayerActiveIndex) = (i + 1, _activeActors.Count - 1);
+            else if (ReferenceEquals(actor, _rival)) (RivalRank, RivalActiveIndex) = (i + 1, _activeActors.Count - 1);
+        }
+    }
+
+    public bool IsPlayerWinning() => PlayerRank == 1;
+
+    public void Delete()
+    {
+        _activeActors.Clear();
+        _sortedActors.Clear();
+        _actors?.Clear();
+        (_actors, _player, _rival) = (null, null, null);
+    }
+}

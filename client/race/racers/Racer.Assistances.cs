@@ -1,0 +1,61 @@
+using Vehicle;
+using Zorvik.Kivo.Catalogs.AssistanceSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Vehicle;
+
+// How much the car helps its player.
+public sealed partial class Racer
+{
+    private float _chosenStabilityAssistance, _controlsStabilityAssistance;
+
+    /// <summary>
+    /// What the controls themselves ask for, from 0 to 1: whoever steers with keys can't catch a slide gently. The larger of this and the
+    /// player's choice counts.
+    /// </summary>
+    public float ControlsStabilityAssistance
+    {
+        get => _controlsStabilityAssistance;
+        set
+        {
+            if (_controlsStabilityAssistance == value) return;
+            _controlsStabilityAssistance = value;
+            ApplyStabilityAssistance();
+        }
+    }
+
+    /// <summary>At the start, and whenever the player changes his mind.</summary>
+    public void ApplyAssistancesSettings()
+    {
+        if (Type != ActorType.RacePlayer || GameManager.TryGetInstance is not { } game) return;
+        try
+        {
+            var settings = (KivoSettingsProfile)game.PlayerProfile!.SettingsProfile;
+            settings.Clear();
+            bool isChosen = _playerControls is null or { AssistancesMode: not null };
+            (float braking, float steering, float stability) = isChosen
+                ? (settings.BrakingAssistance, settings.SteeringAssistance, settings.AntiSkiddingAssistance) : (0f, 0f, 0f);
+            KivoAssistanceSettingsDescription? progressive = game.CurrentGameMode is null ? null
+                : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
+            Dynamics car = _actor!.Dynamics;
+            car.AutoBrakingCoefficient =
+                (progressive?.GetProgressiveBrakingAssistanceCoefficient() ?? 1f) * AssistanceBindings.EvaluateAutoBrakingCoefficient(braking);
+            car.AutoVelocityCoefficient = AssistanceBindings.EvaluateAutoVelocityCoefficient(braking);
+            car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(braking);
+            car.AutoSteeringControlCoefficient = AssistanceBindings.EvaluateAutoSteeringControlCoefficient(steering);
+            car.AutoSteeringControlMaxVelocity = AssistanceBindings.EvaluateAutoSteeringControlMaxVelocity(steering);
+            _chosenStabilityAssistance = stability * (progressive?.GetProgressiveStabilityAssistanceCoefficient() ?? 1f);
+            ApplyStabilityAssistance();
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(Racer), $"Unhandled Error during ApplyAssistancesSettings: {error.Message}");
+        }
+    }
+
+    private void ApplyStabilityAssistance()
+    {
+        if (_actor is { HasDynamics: true })
+            _actor.Dynamics.StabilityAssistanceCoefficient = MathF.Max(_chosenStabilityAssistance, _controlsStabilityAssistance);
+    }
+}

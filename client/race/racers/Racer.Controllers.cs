@@ -1,0 +1,159 @@
+using System.Collections;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Inputs;
+using Zorvik.Kivo.Race;
+using Zorvik.Vehicle;
+
+// The player's device drives the car, chooses the camera and shakes. Cars without a device have no controllers: all this does nothing then.
+public sealed partial class Racer
+{
+    private int _deviceId = NoDevice;
+    private RoutineEx? _overrideControlsRoutine;
+
+    public TouchController? TouchController { get; private set; }
+    public RaceCamController? CameraController { get; private set; }
+
+    /// <summary>Drives during the countdown, where players warm their engines up.</summary>
+    public IntroTouchController? IntroTouchController { get; private set; }
+    public CarVibrationController? VibrationController { get; private set; }
+
+    /// <summary>The one that drives the car now.</summary>
+    public ITouchController? CurrentGameController { get; private set; }
+    public TouchController.Config Config { get; private set; }
+    public bool HasIntroAndTouchControllers => IntroTouchController is not null && TouchController is not null;
+    public bool HasControllers => HasIntroAndTouchControllers;
+
+    public void PrepareGameControllers(int deviceId, TouchController.Config config)
+    {
+        _deviceId = deviceId;
+        if (deviceId == NoDevice || _actor is null) return;
+        TouchController = _racerSceneObject.AddComponent<TouchController>();
+        CameraController = _racerSceneObject.AddComponent<RaceCamController>();
+        VibrationController = _racerSceneObject.AddComponent<CarVibrationController>();
+        ApplyControllerConfig(config);
+        TouchController.Initialize(deviceId, View);
+        CameraController.Initialize(deviceId);
+        VibrationController.Initialize(deviceId);
+        if (_actor.HasDynamics)
+        {
+            VibrationController.AddOnCollisionEvent(_actor.Dynamics);
+            _actor.SetGameController(TouchController);
+        }
+        if (_raceMode!.StartMiniGameEnabled)
+        {
+            IntroTouchController = _racerSceneObject.AddComponent<IntroTouchController>();
+            IntroTouchController.Initialize();
+        }
+        CurrentGameController = TouchController;
+        TouchController.ShowControlEvent += OnTouchControllerShown;
+        if (Utils.IsActionValid(ref _gameControllerCreatedEvent)) _gameControllerCreatedEvent();
+    }
+
+    public void ApplyControllerConfig(TouchController.Config config)
+    {
+        // The flag's value is that of the gearbox in which the player shifts without a clutch.
+        var gearBox = (GearBoxType)(config & TouchController.Config.ManualTransmission);
+        TouchController?.SetGearBoxType(gearBox);
+        CameraController?.SetGearBoxType(gearBox);
+        if ((config & TouchController.Config.UseVibration) != 0) VibrationController?.StartVibration();
+        else VibrationController?.StopVibration();
+    }
+
+    /// <summary>The player has chosen other controls.</summary>
+    public void ChangeConfig(TouchController.Config config)
+    {
+        if (_playerControls is not null) _playerControls.Config = config;
+        Config = config;
+        ApplyControllerConfig(config);
+    }
+
+    public void CleanGameControllers()
+    {
+        if (TouchController is not null)
+        {
+            TouchController.ShowControlEvent -= OnTouchControllerShown;
+            TouchController.DestroyController();
+        }
+        if (View is not null && CameraController is not null)
+        {
+            CameraController.OnChangeCam -= View.ChangeCamera;
+            CameraController.OnRearviewStartCam -= View.ToggleRearCamera;
+            CameraController.OnRearviewEndCam -= View.ToggleRearCamera;
+        }
+        IntroTouchController?.DestroyController();
+        if (VibrationController is null) return;
+        VibrationController.StopVibration();
+        if (_actor is { HasDynamics: true }) VibrationController.RemoveOnCollisionEvent(_actor.Dynamics);
+    }
+
+    /// <summary>The countdown begins: the player plays with clutch and throttle.</summary>
+    public void EnableIntroTouchController()
+    {
+        if (_raceMode is not IKivoRaceMode { StartMiniGameEnabled: true } || !HasControllers) return;
+        TouchController!.EnableController(false);
+        IntroTouchController!.EnableController(true);
+        IntroTouchController.Initialize();
+        ChangeController(IntroTouchController);
+    }
+
+    /// <summary>The race begins: the player drives. The clutch stays where he has it.</summary>
+    public void EnableTouchController()
+    {
+        if (!HasControllers) return;
+        bool wasIntro = CurrentGameController == IntroTouchController;
+        TouchController!.EnableController(true);
+        TouchController.ClutchPosition = IntroTouchController!.GetClutchPosition();
+        IntroTouchController.EnableController(false);
+        if (wasIntro && !TouchController.HasManualAcceleration)
+        {
+            StopOverridingControls();
+            _overrideControlsRoutine = RoutineManager.Start(OverrideControls(_raceMode!.StartMinigameInputTransitionDuration));
+        }
+        ChangeController(TouchController);
+    }
+
+    /// <summary>For some seconds the car accelerates by itself and doesn't brake.</summary>
+    public IEnumerator OverrideControls(float duration)
+    {
+        TouchController controller = TouchController!;
+        bool hadManualAcceleration = controller.HasManualAcceleration;
+        if (hadManualAcceleration) controller.HasManualAcceleration = false;
+        AddPreventerInputBrake(this);
+        for (float elapsed = 0f; elapsed < duration;)
+        {
+            elapsed += Clock.FrameTime;
+            yield return null;
+        }
+        if (hadManualAcceleration) controller.HasManualAcceleration = true;
+        RemovePreventerInputBrake(this);
+        _overrideControlsRoutine = null;
+    }
+
+    // Who holds a control back is the only one who lets it go again.
+    public void AddPreventerInputEngine(object preventer) => TouchController?.AddPreventerInputEngine(preventer);
+    public void RemovePreventerInputEngine(object preventer) => TouchController?.RemovePreventerInputEngine(preventer);
+    public void AddPreventerInputSteering(object preventer) => TouchController?.AddPreventerInputSteering(preventer);
+    public void RemovePreventerInputSteering(object preventer) => TouchController?.RemovePreventerInputSteering(preventer);
+    public void AddPreventerInputBrake(object preventer) => TouchController?.AddPreventerInputBrake(preventer);
+    public void RemovePreventerInputBrake(object preventer) => TouchController?.RemovePreventerInputBrake(preventer);
+    public void AddPreventerInputGearBox(object preventer) => TouchController?.AddPreventerInputGearBox(preventer);
+    public void RemovePreventerInputGearBox(object preventer) => TouchController?.RemovePreventerInputGearBox(preventer);
+    public void AddPreventerInputCamera(object preventer) => CameraController?.AddPreventerInput(preventer);
+    public void RemovePreventerInputCamera(object preventer) => CameraController?.RemovePreventerInput(preventer);
+
+    private void ChangeController(ITouchController controller)
+    {
+        ITouchController? previous = CurrentGameController;
+        CurrentGameController = controller;
+        _actor!.SetGameController(controller);
+        if (Utils.IsActionValid(ref _controllerChangedEvent)) _controllerChangedEvent(previous, controller);
+    }
+
+    private void StopOverridingControls()
+    {
+        if (_overrideControlsRoutine is null) return;
+        RoutineManager.Stop(_overrideControlsRoutine);
+        _overrideControlsRoutine = null;
+        RemovePreventerInputBrake(this);
+    }
+}

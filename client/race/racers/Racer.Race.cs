@@ -1,0 +1,146 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+// From the start of the mode to its stop, and what the car does meanwhile.
+public sealed partial class Racer
+{
+    /// <summary>The parts that are chosen now.</summary>
+    private const int CurrentDeck = -1;
+
+    private float _firstCollisionTime;
+    private int _brakeCount;
+    private bool _noOffroad = true;
+
+    /// <summary>Earned at the finish.</summary>
+    public RaceModeWearModificator WearModificator { get; private set; } = RaceModeWearModificator.None;
+
+    /// <summary>The car's wear when it finished, as the player reads it.</summary>
+    public float InitialWearValue { get; private set; } = 1f;
+
+    /// <summary>Hits in this race. Scraping along something counts once, with its first touch.</summary>
+    public int CollisionCount { get; private set; }
+
+    /// <param name="checkpoints">The course's markers as the simulation knows them.</param>
+    public void OnGameModeStart(RaceChrono? chrono, Checkpoint[]? checkpoints, int lapCount, int deviceId)
+    {
+        ApplyAssistancesSettings();
+        Progression = _racerSceneObject.AddComponent<RacerProgression>();
+        if (chrono is not null) Progression.Initialize(this, chrono);
+        _actor!.StartRaceMode();
+        if (checkpoints is { Length: > 0 } && chrono is not null) _actor.SetCheckpointSequence(chrono.CheckpointSequence, checkpoints, lapCount);
+        if (Type == ActorType.RacePlayer)
+        {
+            _actor.RaceMarkerCrossedEventHandler += OnRaceMarkerCrossed;
+            _actor.RaceEndMarkerCrossedEventHandler += OnRaceEndMarkerCrossed;
+            if (_actor.HasDynamics) _actor.Dynamics.FxEventHandler += OnFx;
+        }
+        else if (_raceMode is { RaceModeData: not null, Opponents: OpponentsMode.AI })
+            _actor.RaceMarkerCrossedEventHandler += OnRaceMarkerCrossed;
+        (_brakeCount, CollisionCount, _firstCollisionTime) = (0, 0, 0f);
+    }
+
+    public void StartRace()
+    {
+        if (View is not null && CameraController is not null)
+        {
+            // A race that starts again must not turn the camera twice.
+            CameraController.OnChangeCam -= View.ChangeCamera;
+            CameraController.OnRearviewStartCam -= View.ToggleRearCamera;
+            CameraController.OnRearviewEndCam -= View.ToggleRearCamera;
+            CameraController.OnChangeCam += View.ChangeCamera;
+            CameraController.OnRearviewStartCam += View.ToggleRearCamera;
+            CameraController.OnRearviewEndCam += View.ToggleRearCamera;
+        }
+        (CollisionCount, _firstCollisionTime, _brakeCount, _noOffroad) = (0, 0f, 0, true);
+        WearModificator = RaceModeWearModificator.None;
+    }
+
+    public void Retry()
+    {
+        if (Type != ActorType.RacePlayer) return;
+        _actor!.UniqueBlockCrossed.Clear();
+        TouchController?.Retry();
+    }
+
+    public void FinishRace(FinishState state)
+    {
+        if (state == FinishState.RaceComplete)
+        {
+            if (CollisionCount == 0) WearModificator |= RaceModeWearModificator.NoCollisions;
+            if (_noOffroad && FindRoadType() != RoadType.OffRoad) WearModificator |= RaceModeWearModificator.StayedOnTrack;
+        }
+        InitialWearValue = _actor?.Profile?.WearUI ?? InitialWearValue;
+    }
+
+    public void OnGameModeStop()
+    {
+        if (_actor is not null)
+        {
+            _actor.StopRaceMode();
+            _actor.RaceMarkerCrossedEventHandler -= OnRaceMarkerCrossed;
+            _actor.RaceEndMarkerCrossedEventHandler -= OnRaceEndMarkerCrossed;
+            if (_actor.HasDynamics) _actor.Dynamics.FxEventHandler -= OnFx;
+        }
+        if (Progression is not null) EngineObject.Destroy(Progression);
+        Progression = null;
+    }
+
+    /// <summary>For statistics: what the race was driven with, and how.</summary>
+    public void FillAnalytics(AnalyticsRaceParameters parameters)
+    {
+        parameters.VehicleUniqueID = _actor?.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID;
+        (parameters.BrakeCount, parameters.CollisionCount) = (_brakeCount, CollisionCount);
+        if (RnDHelpers.GetRnDProfile() is { } research)
+            parameters.VehiclePI = (research.ComputeTotalPerformanceStats(CurrentDeck) + research.ComputeLegendariesPerformanceStats(CurrentDeck)).VehiclePI;
+    }
+
+    /// <summary>Hits that were taken back don't count.</summary>
+    public void OnRewindStarted(bool started, int rewindsLeft, bool rewindConsumed)
+    {
+        if (started)
+        {
+            if (View is { CameraType: RaceModeCameraType.Rear } view) view.ToggleRearCamera();
+            AddPreventerInputCamera(this);
+            return;
+        }
+        if (rewindConsumed && _actor is { HasDynamics: true } && _actor.Dynamics.Time < _firstCollisionTime)
+            (CollisionCount, _firstCollisionTime) = (0, 0f);
+        RemovePreventerInputCamera(this);
+    }
+
+    private RoadType FindRoadType() => _raceMode?.RaceModeData?.Race is { } race
+        && DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) is { } track ? track.RoadType : RoadType.Normal;
+
+    private void OnReplayStarted(bool started)
+    {
+        if (started) AddPreventerInputCamera(this);
+        else RemovePreventerInputCamera(this);
+    }
+
+    private void OnTouchControllerShown(ITouchController.Control control, bool pressed)
+    {
+        if (control == ITouchController.Control.Brake && pressed) _brakeCount++;
+    }
+
+    private void OnFx(object? sender, BaseEventArgs args)
+    {
+        if (args.Type == EventType.OnRoadSide) _noOffroad = false;
+        if (args is not CollisionEventArgs { Type: EventType.Collision, CollisionType: CollisionType.Impact }) return;
+        if (CollisionCount++ == 0) _firstCollisionTime = _actor!.Dynamics.Time;
+    }
+
+    private void OnRaceMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args)
+    {
+        if (Utils.IsActionValid(ref _markerCrossedEvent))
+            _markerCrossedEvent(args.RaceMarker!, sender as Actor, args.RaceMarkerIndex < args.NextRaceMarkerIndex ? 1f : -1f);
+    }
+
+    private void OnRaceEndMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args)
+    {
+        if (Utils.IsActionValid(ref _endMarkerCrossedEvent)) _endMarkerCrossedEvent(args.RaceMarker!);
+    }
+}

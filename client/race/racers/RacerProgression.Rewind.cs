@@ -1,0 +1,68 @@
+using Vehicle;
+
+// A race that is taken back takes its laps, times and bests along, and gives them back on the way forward.
+public partial class RacerProgression
+{
+    /// <summary>What counted on the other side of a crossing.</summary>
+    /// <param name="LapTime">To be added again.</param>
+    private readonly record struct Passage(int MarkerIndex, int LapCount, float? LapTime, float LastCheckpointTime, float LastLapTotalTime,
+        float BestLapTime, float FinishTime, bool ReverseTrack, SectorData? Sector, float SectorTime, float SectorBest, bool IsSectorSet);
+
+    private readonly List<Passage> _passages = new(64);
+
+    /// <summary>So many crossings count; the others were taken back.</summary>
+    private int _passageCount;
+
+    private void ForgetPassages()
+    {
+        _passages.Clear();
+        _passageCount = 0;
+    }
+
+    /// <summary>Before anything changes.</summary>
+    private void Remember(int markerIndex)
+    {
+        int entry = _chrono.GetCheckpointSequenceIndex(markerIndex);
+        SectorData? sector = GetSectorById(_chrono.IsNewLapMarker(entry) ? _sectors.Count - 1 : entry - 1);
+        _passages.RemoveRange(_passageCount, _passages.Count - _passageCount);
+        _passages.Add(Capture(markerIndex, sector, lapTime: null));
+        _passageCount++;
+    }
+
+    private void FollowRewind(RaceMarkerCrossedEventArgs args)
+    {
+        int marker = args.RaceMarkerIndex, next = args.NextRaceMarkerIndex;
+        if (next <= marker)
+        {
+            while (_passageCount > 0 && _passages[_passageCount - 1].MarkerIndex >= marker) Exchange(--_passageCount);
+        }
+        else
+        {
+            while (_passageCount < _passages.Count && _passages[_passageCount].MarkerIndex <= marker) Exchange(_passageCount++);
+        }
+        _crossedStartingLine = next > 0;
+        // Before the start the first checkpoint is next, as on the grid.
+        next = Math.Max(1, next);
+        if (NextCheckpointIndex == next) return;
+        (CurrentCheckpointIndex, NextCheckpointIndex, CurrentLap) = (next - 1, next, args.RaceLapIndex);
+        TellNextMarker(_chrono.GetCheckpointSequenceIndex(next), CurrentCheckpointIndex);
+    }
+
+    private void Exchange(int index)
+    {
+        Passage other = _passages[index];
+        int lapCount = _lapTimes.Count;
+        float? takenBack = lapCount > other.LapCount ? _lapTimes[^1] : null;
+        _passages[index] = Capture(other.MarkerIndex, other.Sector, takenBack);
+        if (takenBack is not null) _lapTimes.RemoveAt(lapCount - 1);
+        if (other.LapTime is { } again) _lapTimes.Add(again);
+        (LastCheckpointTime, _lastLapTotalTime) = (other.LastCheckpointTime, other.LastLapTotalTime);
+        (BestLapTime, FinishLineCrossTime, ReverseTrack) = (other.BestLapTime, other.FinishTime, other.ReverseTrack);
+        other.Sector?.Restore(other.SectorTime, other.SectorBest, other.IsSectorSet);
+        LapTimeInSeconds = ComputeLapTime(_racer.Actor!.Dynamics.Time);
+    }
+
+    private Passage Capture(int markerIndex, SectorData? sector, float? lapTime) => new(markerIndex, _lapTimes.Count, lapTime,
+        LastCheckpointTime, _lastLapTotalTime, BestLapTime, FinishLineCrossTime, ReverseTrack, sector, sector?.SectorTime ?? NoTime,
+        sector?.BestTime ?? NoTime, sector is { IsSet: true });
+}

@@ -1,0 +1,129 @@
+using Vehicle;
+
+// What happens at each marker that the car crosses.
+public partial class RacerProgression
+{
+    public delegate void MarkerPassedDelegate(LapData data);
+
+    /// <param name="startAsCheckpoint">The marker counts as a checkpoint, also if it is the start.</param>
+    public delegate void ActivateNextMarkerDelegate(IRaceMarker marker, bool startAsCheckpoint, LapData data);
+
+    private static Action<Racer>? _raceTimeZeroSettedEvent, _startLineCrossedEvent;
+    private static MarkerPassedDelegate? _newLapEvent, _checkpointEvent;
+    private static ActivateNextMarkerDelegate? _activateNextMarkerEvent;
+
+    public static event Action<Racer> RaceTimeZeroSettedEvent
+    {
+        add => _raceTimeZeroSettedEvent = _raceTimeZeroSettedEvent - value + value;
+        remove => _raceTimeZeroSettedEvent -= value;
+    }
+
+    /// <summary>Raised at the first crossing only.</summary>
+    public static event Action<Racer> StartLineCrossedEvent
+    {
+        add => _startLineCrossedEvent = _startLineCrossedEvent - value + value;
+        remove => _startLineCrossedEvent -= value;
+    }
+
+    public static event MarkerPassedDelegate NewLapEvent
+    {
+        add => _newLapEvent = _newLapEvent - value + value;
+        remove => _newLapEvent -= value;
+    }
+
+    public static event MarkerPassedDelegate CheckpointEvent
+    {
+        add => _checkpointEvent = _checkpointEvent - value + value;
+        remove => _checkpointEvent -= value;
+    }
+
+    /// <summary>Raised when the racer has another marker to aim for.</summary>
+    public static event ActivateNextMarkerDelegate ActivateNextMarkerEvent
+    {
+        add => _activateNextMarkerEvent = _activateNextMarkerEvent - value + value;
+        remove => _activateNextMarkerEvent -= value;
+    }
+
+    private float RaceTimeNow => _totalTime - _raceZeroTime;
+
+    /// <summary>Seconds from the beginning of the lap to a moment on the car's clock.</summary>
+    public float ComputeLapTime(float curRaceTime) => MathF.Max(0f, curRaceTime - (_raceZeroTime + _lastLapTotalTime));
+
+    public void RaiseStartLineCrossedEvent()
+    {
+        if (Utils.IsActionValid(ref _startLineCrossedEvent)) _startLineCrossedEvent(_racer);
+    }
+
+    public void OnMarkerPassed(object? sender, RaceMarkerCrossedEventArgs args)
+    {
+        if (VehicleManager.Instance.IsRewinding)
+        {
+            FollowRewind(args);
+            return;
+        }
+        Remember(args.RaceMarkerIndex);
+        if (!_crossedStartingLine)
+        {
+            _crossedStartingLine = true;
+            OnStartLineCrossed(args.RaceMarker!, RaceMode.RollingStartEnabled, args.Time);
+        }
+        else if (args.IsRaceFinished) FinishLineCrossTime = args.Time - _raceZeroTime;
+
+        if (args.NextRaceMarkerIndex > NextCheckpointIndex) Advance(args);
+        // The first lap is timed from the line. Whoever drives back over it later has no shorter lap.
+        else if (args is { RaceMarker: RaceStart, RaceMarkerIndex: 0, IsRaceFinished: false } && RaceStarted)
+            _lastLapTotalTime += ComputeLapTime(args.Time);
+    }
+
+    protected virtual void OnStartLineCrossed(IRaceMarker marker, bool isRollingStartEnabled, float time) => RaiseStartLineCrossedEvent();
+
+    private void Advance(RaceMarkerCrossedEventArgs args)
+    {
+        if (args.RaceMarker is { IsReturnCheckpoint: true }) ReverseTrack = !ReverseTrack;
+        ActivateNextMarker(args);
+        int entry = _chrono.GetCheckpointSequenceIndex(CurrentCheckpointIndex);
+        if (_chrono.IsCheckpoint(entry)) OnCheckpoint(entry, args.Time);
+        else if (_chrono.IsNewLapMarker(entry)) OnNewLap(args);
+    }
+
+    private void ActivateNextMarker(RaceMarkerCrossedEventArgs args)
+    {
+        (CurrentCheckpointIndex, NextCheckpointIndex, CurrentLap) = (args.RaceMarkerIndex, args.NextRaceMarkerIndex, args.RaceLapIndex);
+        TellNextMarker(_chrono.GetCheckpointSequenceIndex(NextCheckpointIndex), CurrentCheckpointIndex);
+    }
+
+    private void TellNextMarker(int entry, int markerIndex)
+    {
+        if (!Utils.IsActionValid(ref _activateNextMarkerEvent)) return;
+        _activateNextMarkerEvent(_chrono.CheckpointSequence[entry], _chrono.IsCheckpoint(entry),
+            new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, markerIndex, isEnd: false));
+    }
+
+    private void OnCheckpoint(int entry, float time)
+    {
+        if (GetSectorById(entry - 1) is not { } sector) return;
+        float lapTime = ComputeLapTime(time);
+        sector.SectorTime = lapTime - LastCheckpointTime;
+        if (Utils.IsActionValid(ref _checkpointEvent))
+            _checkpointEvent(new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, CurrentCheckpointIndex, isEnd: false));
+        LastCheckpointTime = lapTime;
+    }
+
+    private void OnNewLap(RaceMarkerCrossedEventArgs args)
+    {
+        float lapTime = ComputeLapTime(args.Time);
+        if (GetSectorById(_sectors.Count - 1) is { } sector) sector.SectorTime = lapTime - LastCheckpointTime;
+        CurrentLap = args.RaceLapIndex;
+        _lapTimes.Add(lapTime);
+        _lastLapTotalTime += lapTime;
+        bool isBest = lapTime < BestLapTime;
+        if (isBest) BestLapTime = lapTime;
+        LapTimeInSeconds = 0f;
+        if (Utils.IsActionValid(ref _newLapEvent))
+        {
+            _newLapEvent(new LapData(_racer, CurrentLap, lapTime, RaceTimeNow, isBest, CurrentCheckpointIndex,
+                isEnd: CurrentLap >= RaceMode.RaceModeSettings!.LapCount));
+        }
+        LastCheckpointTime = 0f;
+    }
+}

@@ -1,0 +1,183 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+/// <summary>
+/// Times one racer through laps and sectors, to the moment at which the car's simulation met each line. Listeners hear all racers.
+/// </summary>
+public partial class RacerProgression : Component, IPausable
+{
+    /// <summary>Stands for a time that isn't known yet.</summary>
+    private const float NoTime = float.MaxValue;
+    private const float TicksPerSecond = TimeSpan.TicksPerSecond;
+
+    private readonly List<float> _lapTimes = [];
+    private Racer _racer = null!;
+    private RaceChrono _chrono = null!;
+    private Dynamics? _dynamics;
+    private List<SectorData> _sectors = [];
+
+    // Seconds on the car's own clock.
+    private float _totalTime, _raceZeroTime;
+
+    /// <summary>Seconds of the race before the current lap: all laps, and the way to the start line.</summary>
+    private float _lastLapTotalTime;
+    private bool _gamePaused;
+    private bool _crossedStartingLine;
+
+    public Racer Racer => _racer;
+    public bool RaceStarted { get; set; }
+
+    /// <summary>The entry of the course that was passed last. It runs on over the laps, as the next one.</summary>
+    public int CurrentCheckpointIndex { get; private set; }
+    public int NextCheckpointIndex { get; private set; } = 1;
+
+    /// <summary>The racer drives towards the start of the track.</summary>
+    public bool ReverseTrack { get; set; }
+    public int CurrentLap { get; private set; }
+
+    /// <summary>Of the lap that is driven now.</summary>
+    public float LapTimeInSeconds { get; private set; }
+    public TimeSpan LapTime => TimeSpan.FromSeconds(LapTimeInSeconds);
+
+    /// <summary>In km/h.</summary>
+    public int TopSpeed { get; private set; }
+    public float TotalTimeInSeconds => _totalTime;
+
+    /// <summary>Since the race's clock began to run.</summary>
+    public float EffectiveTotalTimeInSeconds => _totalTime - _raceZeroTime;
+    public TimeSpan EffectiveTotalTime => TimeSpan.FromSeconds(EffectiveTotalTimeInSeconds);
+    public float RaceZeroTime => _raceZeroTime;
+
+    /// <summary>In the race's time; 0 until the racer has finished.</summary>
+    public float FinishLineCrossTime { get; private set; }
+
+    /// <summary>When in the lap the last checkpoint was passed.</summary>
+    public float LastCheckpointTime { get; set; }
+
+    /// <summary>The largest float until there is one.</summary>
+    public float BestLapTime { get; private set; } = NoTime;
+
+    /// <inheritdoc cref="BestLapTime"/>
+    public float FinalTimeInSeconds => FinishLineCrossTime > 0f ? FinishLineCrossTime : NoTime;
+
+    /// <summary>Rounded as the boards round it. The smallest number until the racer has finished.</summary>
+    public long FinalTimeInTicks => FinishLineCrossTime > 0f ? (long)MathF.Round(FinishLineCrossTime * TicksPerSecond) : long.MinValue;
+
+    /// <summary>The longest span until the racer has finished.</summary>
+    public virtual TimeSpan FinalTime => FinishLineCrossTime > 0f ? TimeSpan.FromSeconds(FinishLineCrossTime) : TimeSpan.MaxValue;
+
+    private IRaceMode RaceMode => _racer.RaceMode!;
+
+    public void Initialize(Racer racer, RaceChrono chrono)
+    {
+        (_racer, _chrono) = (racer, chrono);
+        _lapTimes.Clear();
+        InitSectors();
+        ReverseTrack = RaceMode.RaceModeSettings is { ReverseTrack: true };
+        RaceMode.CinematicStartedEvent += OnCinematicStarted;
+        RaceMode.RaceStartedEvent += OnRaceStarted;
+        RaceMode.RaceFinishedEvent += OnRaceFinished;
+        RaceMode.RestartRaceEvent += OnRaceRestarted;
+        racer.Actor!.RaceMarkerCrossedEventHandler += OnMarkerPassed;
+    }
+
+    /// <summary>None for a sector that the course doesn't have.</summary>
+    public SectorData? GetSectorById(int sectorId) => sectorId >= 0 && sectorId < _sectors.Count ? _sectors[sectorId] : null;
+
+    /// <summary>Of a lap that was finished, from 0.</summary>
+    public bool GetLapTime(int index, out float time)
+    {
+        bool isKnown = index < _lapTimes.Count;
+        time = isKnown ? _lapTimes[index] : 0f;
+        return isKnown;
+    }
+
+    /// <summary>The race's clock begins to run at this moment.</summary>
+    public void SetRaceTimeZero(float time)
+    {
+        _raceZeroTime = time;
+        if (Utils.IsActionValid(ref _raceTimeZeroSettedEvent)) _raceTimeZeroSettedEvent(_racer);
+    }
+
+    /// <param name="isRestarted">The race's clock waits for its start again.</param>
+    public void ResetValues(bool isRestarted)
+    {
+        ResetTimes();
+        RaceStarted = false;
+        if (isRestarted) _raceZeroTime = 0f;
+    }
+
+    public void OnGamePaused() => _gamePaused = true;
+    public void OnGameResumed() => _gamePaused = false;
+
+    protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
+
+    protected override void OnFrame()
+    {
+        if (_gamePaused || !RaceStarted || _dynamics is null) return;
+        float time = _dynamics.Time;
+        LapTimeInSeconds += time - _totalTime;
+        _totalTime = time;
+        TopSpeed = Math.Max(TopSpeed, GetSpeed(_dynamics));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        _dynamics = null;
+        if (_racer is null) return;
+        if (_racer.RaceMode is { } mode && mode != null)
+        {
+            mode.CinematicStartedEvent -= OnCinematicStarted;
+            mode.RaceStartedEvent -= OnRaceStarted;
+            mode.RaceFinishedEvent -= OnRaceFinished;
+            mode.RestartRaceEvent -= OnRaceRestarted;
+        }
+        if (_racer.Actor is { } actor && actor != null) actor.RaceMarkerCrossedEventHandler -= OnMarkerPassed;
+        _racer = null!;
+    }
+
+    protected virtual void OnCinematicStarted(bool started)
+    {
+    }
+
+    protected virtual void OnRaceStarted()
+    {
+        ResetTimes();
+        RaceStarted = true;
+        ReverseTrack = RaceMode.RaceModeSettings is { ReverseTrack: true };
+        CurrentCheckpointIndex = 0;
+        _dynamics = _racer.Actor!.Dynamics;
+        TellNextMarker(_chrono.GetCheckpointSequenceIndex(1), markerIndex: 1);
+        _chrono.GetLapMarker().IsLapMarker = true;
+    }
+
+    protected virtual void OnRaceFinished(FinishState state) => RaceStarted = false;
+
+    protected virtual void OnRaceRestarted()
+    {
+        ResetTimes();
+        _raceZeroTime = 0f;
+        _crossedStartingLine = RaceStarted = false;
+        _lapTimes.Clear();
+    }
+
+    private static int GetSpeed(Dynamics dynamics) => (int)(dynamics.LongitudinalVelocity * Constants.MpsToKmph);
+
+    private void ResetTimes()
+    {
+        (CurrentLap, NextCheckpointIndex, TopSpeed) = (0, 1, 0);
+        (LapTimeInSeconds, LastCheckpointTime, _totalTime, _lastLapTotalTime, FinishLineCrossTime) = (0f, 0f, 0f, 0f, 0f);
+        BestLapTime = NoTime;
+        _gamePaused = false;
+        ForgetPassages();
+        InitSectors();
+    }
+
+    /// <summary>One ends at each checkpoint, and the last one at the end of the lap.</summary>
+    private void InitSectors()
+    {
+        int checkpointCount = RaceMode.RaceModeData?.Race?.CheckpointCount ?? _chrono.ComputeCurrentCheckpointCount();
+        _sectors = [.. Enumerable.Range(0, checkpointCount + 1).Select(static id => new SectorData(id))];
+    }
+}

@@ -1,0 +1,17 @@
+namespace Zorvik.Race;
+
+/// <summary>The places of a track's grid. Each marks the line that a car's nose touches.</summary>
+public sealed class StartingLocationsComponent : Component
+{
+    /// <summary>The first place first.</summary>
+    [Authored] internal Transform[] _startTransforms = [];
+
+    /// <param name="rank">From 0.</param>
+    public bool GetStartLocation(int rank, out Vector3 position, out Quaternion rotation)
+    {
+        (position, rotation) = (Vector3.Zero, Quaternion.Identity);
+        if (rank < 0 || rank >= _startTransforms.Length || _startTransforms[rank] == null) return false;
+        (position, rotation) = (_startTransforms[rank].Position, _startTransforms[rank].Rotation);
+        return true;
+    }
+}

@@ -1,0 +1,199 @@
+using System.Collections;
+using RaceSettings;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Races;
+
+// Places along the racing line, measured from the start line: above zero ahead of it.
+public sealed partial class VehiclePlacer
+{
+    /// <summary>Leaves the random numbers as they come.</summary>
+    private const int NoSeed = -1;
+
+    /// <summary>In seconds: drivers that aren't ready by then start standing.</summary>
+    private const float MaxDriverWait = 20f;
+
+    private static RaceModesGlobalSettings GlobalSettings =>
+        DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings ?? new RaceModesGlobalSettings();
+
+    /// <summary>In two files before the start line, each car beside the gap of the other file.</summary>
+    public IEnumerator SpawnRacersInStaggeredRowsRoutine()
+    {
+        Transform spawner = CreateSpawner().Transform;
+        bool isReversed = _raceMode.RaceModeSettings is { ReverseTrack: true };
+        PlayerSide side = isReversed ? PlayerSide.Right : PlayerSide.Left;
+        Matrix4x4 start = CurrentTrack.GetTransformRoadCenter(0f);
+        Vector3 forward = start.Rotation * Vector3.Forward;
+        RacingLineComponent lines = FindRacingLines();
+        yield return lines.InitializeOrComputeRacingLineRoutine();
+        if (!TryCreateAnalyzer(lines, start.Position, isReversed ? -forward : forward, "SpawnRacersInStaggeredRows",
+            out RacingLineAnalyzer analyzer)) yield break;
+        float distance = 0f, gap = GlobalSettings.Derby.DistanceBetweenCars;
+        foreach (Racer? racer in _raceMode.Racers)
+        {
+            Query(analyzer, ref distance, out _, out RacingLineItem item, out float coefficient);
+            Vector3 left = item.GetLeftPosition(coefficient), right = item.GetRightPosition(coefficient), center = (left + right) * 0.5f;
+            Vector3 up = item.GetUp(coefficient, useSlerp: false);
+            Stand(spawner, (center + (side == PlayerSide.Left ? left : right)) * 0.5f, Vector3.Cross(up, left - center));
+            Place(racer, spawner, Vector3.Zero);
+            side = side == PlayerSide.Left ? PlayerSide.Right : PlayerSide.Left;
+            distance -= gap;
+        }
+    }
+
+    /// <summary>In a line, driving.</summary>
+    /// <param name="startTime">Where along the track the main racer is, from 0 to 1.</param>
+    /// <param name="raceStartTime">Where the start line is.</param>
+    /// <param name="lapLength">In metres, as the distances between cars.</param>
+    /// <param name="seed">The same one gives the same distances; -1 gives any.</param>
+    public IEnumerator SpawnRacersRollingRoutine(float startTime, float raceStartTime, int mainRacerPosition, float lapLength, int seed,
+        float minDistanceBetweenCars, float maxDistanceBetweenCars)
+    {
+        Transform spawner = CreateSpawner().Transform;
+        RacingLineComponent lines = FindRacingLines();
+        yield return lines.InitializeOrComputeRacingLineRoutine();
+        if (!TryCreateAnalyzer(lines, raceStartTime, out RacingLineAnalyzer analyzer)) yield break;
+        if (seed != NoSeed) SharedRandom.Seed(seed);
+        List<Racer> racers = _raceMode.Racers;
+        float reference = GetReferenceDistance(startTime, raceStartTime, lapLength), distance = reference;
+        PlaceRolling(racers[mainRacerPosition], spawner, analyzer, ref distance);
+        distance = reference;
+        for (int i = mainRacerPosition - 1; i >= 0; i--)
+        {
+            distance += SharedRandom.Range(minDistanceBetweenCars, maxDistanceBetweenCars);
+            PlaceRolling(racers[i], spawner, analyzer, ref distance);
+        }
+        distance = reference;
+        for (int i = mainRacerPosition + 1; i < racers.Count; i++)
+        {
+            distance -= SharedRandom.Range(minDistanceBetweenCars, maxDistanceBetweenCars);
+            PlaceRolling(racers[i], spawner, analyzer, ref distance);
+        }
+        yield return AwaitDrivers();
+    }
+
+    /// <summary>The same for a duel: its two cars drive on either side of the road, the first one on the left and ahead.</summary>
+    /// <param name="wantedGap">Between the two, in metres.</param>
+    public IEnumerator SpawnRacersRollingWithRivalRoutine(float startTime, float raceStartTime, Racer firstOfDuel, Racer secondOfDuel,
+        float wantedGap, float lapLength, int seed, float minDistanceBetweenCars, float maxDistanceBetweenCars)
+    {
+        Transform spawner = CreateSpawner().Transform;
+        RacingLineComponent lines = FindRacingLines();
+        yield return lines.InitializeOrComputeRacingLineRoutine();
+        if (!TryCreateAnalyzer(lines, raceStartTime, out RacingLineAnalyzer analyzer)) yield break;
+        float reference = GetReferenceDistance(startTime, raceStartTime, lapLength), distance = reference;
+        PlaceDuellist(firstOfDuel, PlayerSide.Left, spawner, analyzer, ref distance);
+        distance -= wantedGap;
+        PlaceDuellist(secondOfDuel, PlayerSide.Right, spawner, analyzer, ref distance);
+        if (seed != NoSeed) SharedRandom.Seed(seed);
+        List<Racer> racers = _raceMode.Racers;
+        for (int i = secondOfDuel.Pilot!.InitialRanking + 1; i < racers.Count; i++)
+        {
+            if (IsMissing(racers[i])) continue;
+            distance -= SharedRandom.Range(minDistanceBetweenCars, maxDistanceBetweenCars);
+            PlaceRolling(racers[i], spawner, analyzer, ref distance);
+        }
+        distance = reference;
+        for (int i = firstOfDuel.Pilot!.InitialRanking - 1; i >= 0; i--)
+        {
+            if (IsMissing(racers[i])) continue;
+            distance += SharedRandom.Range(minDistanceBetweenCars, maxDistanceBetweenCars);
+            PlaceRolling(racers[i], spawner, analyzer, ref distance, useOwnForward: true);
+        }
+        yield return AwaitDrivers();
+    }
+
+    /// <summary>Follows the main way from there.</summary>
+    public static RacingLineAnalyzer CreateRollingStartRacingLineAnalyzer(RacingLineComponent racingLineComponent, Vector3 initialPosition,
+        Vector3 initialDirection)
+    {
+        RacingLineAnalyzer analyzer = racingLineComponent.CreateRacingLineAnalyzer(initialPosition, initialDirection);
+        if (analyzer.NearestItem?.MainItem is { } main)
+        {
+            analyzer.TryInitialize(main.Position, initialDirection, isOnWrongWay: false, widthLimit: true, restart: false,
+                initializeRaceData: true, racingLineAnalyzer: null);
+        }
+        return analyzer;
+    }
+
+    /// <summary>Back from the start line to the place of the lap that a time names.</summary>
+    internal static float GetReferenceDistance(float startTime, float raceStartTime, float lapLength)
+    {
+        float distance = lapLength * (1f - startTime + raceStartTime);
+        return distance > lapLength ? lapLength - distance : -distance;
+    }
+
+    private static RacingLineComponent FindRacingLines() => CurrentTrack.SceneObject?.GetComponentInChildren<RacingLineComponent>()
+        ?? throw new InvalidOperationException("The track has no racing lines to place cars on");
+
+    private static bool TryCreateAnalyzer(RacingLineComponent lines, float raceStartTime, out RacingLineAnalyzer analyzer)
+    {
+        Matrix4x4 start = CurrentTrack.GetTransformRoadCenter(raceStartTime);
+        return TryCreateAnalyzer(lines, start.Position, start.Rotation * Vector3.Forward, "SpawnRacersRolling", out analyzer);
+    }
+
+    private static bool TryCreateAnalyzer(RacingLineComponent lines, Vector3 position, Vector3 direction, string task,
+        out RacingLineAnalyzer analyzer)
+    {
+        analyzer = CreateRollingStartRacingLineAnalyzer(lines, position, direction);
+        if (!analyzer.HasNearestItem) Log.Warning($"{Tag}({task}) - racingLineAnalyzer.IsInitialized == false");
+        return analyzer.HasNearestItem;
+    }
+
+    /// <param name="distance">From where the analyser is. Comes back as far as the line goes.</param>
+    private static void Query(RacingLineAnalyzer analyzer, ref float distance, out Vector3 position, out RacingLineItem item,
+        out float coefficient)
+    {
+        coefficient = analyzer.NearestPositionLerpCoefficient;
+        analyzer.TryGetData(0f, ref distance, RacingLineItem.NotGiven, 0f, out position, out RacingLineItem? found, ref coefficient, out _);
+        item = found!;
+    }
+
+    private static void PlaceRolling(Racer? racer, Transform spawner, RacingLineAnalyzer analyzer, ref float distance,
+        bool useOwnForward = false)
+    {
+        if (racer is null) return;
+        Query(analyzer, ref distance, out Vector3 position, out RacingLineItem item, out float coefficient);
+        Stand(spawner, position, useOwnForward ? item.Forward : item.GetForward(coefficient, useSlerp: true));
+        // Only a car that lies beyond the line as a whole has begun its first lap.
+        bool hasPassedLine = distance - racer.Actor!.Dynamics.LocalBounds.Extents.Z > 0f;
+        Place(racer, spawner, Vector3.Zero, velocity: 0f, lapIndex: hasPassedLine ? 0 : -1);
+    }
+
+    private static void PlaceDuellist(Racer racer, PlayerSide side, Transform spawner, RacingLineAnalyzer analyzer, ref float distance)
+    {
+        Query(analyzer, ref distance, out _, out RacingLineItem item, out float coefficient);
+        Vector3 left = item.GetExtremeLeftPosition(coefficient), right = item.GetExtremeRightPosition(coefficient);
+        Stand(spawner, Vector3.Lerp(side == PlayerSide.Left ? left : right, (left + right) * 0.5f, 0.5f),
+            item.GetForward(coefficient, useSlerp: true));
+        Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
+    }
+
+    private static void Stand(Transform spawner, Vector3 position, Vector3 forward) =>
+        spawner.SetPositionAndRotation(position, Quaternion.LookRotation(forward));
+
+    private static bool IsMissing(Racer? racer)
+    {
+        if (racer is not null) return false;
+        Logger.LogError(nameof(VehiclePlacer), "Racer shouldn't be null while spawning (handled)");
+        return true;
+    }
+
+    /// <summary>The cars begin as fast as their drivers want to go there.</summary>
+    private IEnumerator AwaitDrivers()
+    {
+        float latest = Clock.RealTime + MaxDriverWait;
+        while (!AreAiBehaviourReady(_raceMode.Racers))
+        {
+            if (Clock.RealTime > latest)
+            {
+                Logger.LogError(nameof(VehiclePlacer), "The drivers weren't ready in time: some cars start standing.");
+                break;
+            }
+            yield return null;
+        }
+        SetRollingStartVelocityFromAi(_raceMode.Racers, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars, velocityCoef: 1f);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Collections;
+using RaceData;
+using Vehicle;
+using Zorvik.Ai;
+using Zorvik.Catalogs;
+using Zorvik.Race;
+using Zorvik.TrackCommon;
+
+namespace Zorvik.Races;
+
+/// <summary>Which half of the road.</summary>
+public enum PlayerSide
+{
+    Left = 0,
+    Right = 1,
+}
+
+/// <summary>
+/// Puts the cars of one race where it begins: on the grid, on the line, or driving behind each other. Its routines take several frames.
+/// </summary>
+public sealed partial class VehiclePlacer : IDeletable
+{
+    private const string Tag = "[StartingPlacer]";
+
+    /// <summary>Of a daily event's grid, in metres.</summary>
+    private const float HalfRowWidth = 2.5f, RowDistance = 8f;
+
+    private readonly List<Racer?> _initialRankings;
+    private IRaceMode _raceMode;
+    private IRace? _race;
+
+    public VehiclePlacer(IRaceMode raceMode, IRace? race, IRaceModeSettings? raceModeSettings)
+    {
+        (_raceMode, _race) = (raceMode, race);
+        _initialRankings = [.. Enumerable.Repeat<Racer?>(null, raceMode.RacersCount)];
+    }
+
+    /// <summary>From where the cars start; none before a spawner was made.</summary>
+    public Transform? VehicleSpawnPoint { get; set; }
+
+    /// <summary>Who starts from which place. Places may be free.</summary>
+    public List<Racer?> InitialRankings => _initialRankings;
+
+    private static IAiManager? AiManager => (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.AiManager;
+
+    /// <param name="initialRank">From 0.</param>
+    public void AddRacerInitialRank(Racer racer, int initialRank)
+    {
+        if (initialRank < 0)
+        {
+            Logger.LogError(nameof(VehiclePlacer), $"Try to add racer initial rank but get rank {initialRank}, Abort!");
+            return;
+        }
+        while (_initialRankings.Count <= initialRank) _initialRankings.Add(null);
+        _initialRankings[initialRank] = racer;
+    }
+
+    /// <summary>An object at the start, looking where the race goes. The track is loaded around it.</summary>
+    public SceneObject CreateSpawner()
+    {
+        var spawner = new SceneObject("Vehicle Spawner");
+        if (_raceMode.RaceModeSettings is { VehicleSpawnPoint: { } start } settings)
+        {
+            VehicleSpawnPoint = start;
+            spawner.Transform.SetParent(start, keepWorldPlace: false);
+            if (settings.ReverseTrack) spawner.Transform.Rotation = Quaternion.LookRotation(-start.Forward, start.Up);
+        }
+        else
+        {
+            Transform point = new SceneObject("spawnPoint").Transform;
+            point.SetParent(_raceMode.Transform, keepWorldPlace: false);
+            point.SetPositionAndRotation(CurrentTrack.GetPosition(0, 0.5f), Quaternion.LookRotation(CurrentTrack.GetTangent(0, 0.5f)));
+            VehicleSpawnPoint = point;
+            spawner.Transform.SetParent(point, keepWorldPlace: false);
+        }
+        CurrentTrack.TryStartStreaming(spawner.Transform.Position, spawner.Transform.Forward, synchroneStart: true);
+        return spawner;
+    }
+
+    /// <summary>All at the start line. Only daily events have rows.</summary>
+    public void SpawnRacersBehindGrid()
+    {
+        Transform spawner = CreateSpawner().Transform;
+        bool inRows = _raceMode.Opponents == OpponentsMode.AI && _raceMode.RaceModeData is { Modifier: RaceModeModifier.DailyEvent };
+        for (int i = 0; i < _raceMode.Racers.Count; i++)
+        {
+            Racer racer = _raceMode.Racers[i];
+            if (_raceMode.Opponents != OpponentsMode.AI && racer.Type != ActorType.RacePlayer) continue;
+            Vector3 offset = inRows
+                ? new Vector3(i % 2 == 0 ? -HalfRowWidth : HalfRowWidth, 0f, -RowDistance * (i / 2)) : Vector3.Zero;
+            Place(racer, spawner, offset);
+        }
+        TellPlaced();
+    }
+
+    /// <summary>On the track's own grid, in the order of <see cref="InitialRankings"/>.</summary>
+    public IEnumerator SpawnRacersFromStartingLocationsRoutine()
+    {
+        if (CurrentTrack.SceneObject?.GetComponentInChildren<StartingLocationsComponent>() is not { } locations)
+        {
+            Log.Warning($"{Tag}(SpawnRacersFromStartingLocations) - no StartingLocationsComponent found, fall back to StaggeredRows");
+            yield return SpawnRacersInStaggeredRowsRoutine();
+            yield break;
+        }
+        Transform spawner = CreateSpawner().Transform;
+        for (int slot = 0; slot < _initialRankings.Count; slot++)
+        {
+            if (_initialRankings[slot] is not { } racer) continue;
+            if (!locations.GetStartLocation(slot, out Vector3 position, out Quaternion rotation)) continue;
+            spawner.SetPositionAndRotation(position, rotation);
+            Place(racer, spawner, Vector3.Zero);
+        }
+        TellPlaced();
+    }
+
+    /// <summary>All drivers can be asked for their speed.</summary>
+    public bool AreAiBehaviourReady(List<Racer> racers)
+    {
+        foreach (Racer racer in racers)
+        {
+            if (racer.Actor is not { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour }) return false;
+            if (racers.Count > 1 && !behaviour.IsReady()) return false;
+        }
+        return true;
+    }
+
+    /// <param name="maxVelocity">In m/s.</param>
+    public void SetRollingStartVelocityFromAi(List<Racer> racers, float maxVelocity, float velocityCoef)
+    {
+        foreach (Racer racer in racers)
+        {
+            if (racer.Actor is not { HasDynamics: true, Dynamics: { AiBehaviour: IStatesAiBehaviour behaviour } dynamics }) continue;
+            dynamics.InitialLongitudinalVelocity = MathF.Min(behaviour.GetRequestedVelocity() * velocityCoef, maxVelocity);
+        }
+        TellPlaced();
+    }
+
+    /// <summary>The cars stand already, as recorded.</summary>
+    public void OnVehiclePlacedFromWayData() => CreateSpawner();
+
+    public void Delete() => (_race, VehicleSpawnPoint, _raceMode) = (null, null, null!);
+
+    private static void TellPlaced() => AiManager?.RaiseEvent((int)IAiManager.EventType.VehiclesPlaced, null);
+
+    private static void Place(Racer? racer, Transform place, Vector3 offset, float velocity = 0f, int lapIndex = -1) =>
+        racer?.Actor?.SetMotion(place, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, offset, velocity, lapIndex);
+}
