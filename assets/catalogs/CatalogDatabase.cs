@@ -18,7 +18,8 @@ internal sealed class CatalogDatabase : ContentPiece
     public static IDatabaseData[] BuildData() =>
     [
         BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),
-        SettingsRecords.BuildFramework(), HolidayRecords.BuildPacks(),
+        SettingsRecords.BuildFramework(), HolidayRecords.BuildPacks(), RaceSettingsRecords.Build(),
+        AiSettingsRecords.Build(),
     ];
 
     public override void Build(ContentOutput content)

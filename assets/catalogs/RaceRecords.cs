@@ -35,11 +35,19 @@ internal static class RaceRecords
     {
         KivoTrack track = BuildTrack(plan);
         data.Tracks.Add(track.UniqueID, track);
-        AddRace(data, SeriesIds.SingleRaces + plan.Id, track, plan, DunvikGameModes.Single, SegmentType.RaceStart, SingleLaps);
-        AddRace(data, SeriesIds.DuelRaces + plan.Id, track, plan, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
-        KivoRace grandPrix =
-            AddRace(data, SeriesIds.GrandPrixRaces + plan.Id, track, plan, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
+        float[] sectors = SectorLines.Find(plan.Design, plan.Road);
+        AddRace(SeriesIds.SingleRaces, DunvikGameModes.Single, SegmentType.RaceStart, SingleLaps);
+        AddRace(SeriesIds.DuelRaces, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
+        KivoRace grandPrix = AddRace(SeriesIds.GrandPrixRaces, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
         data.GPEventSessionDescriptions.Add(SeriesIds.Sessions + plan.Id, BuildSession(SeriesIds.Sessions + plan.Id, grandPrix, plan));
+
+        KivoRace AddRace(int firstId, DunvikGameModes mode, SegmentType segment, int laps)
+        {
+            KivoRace race = BuildRace(firstId + plan.Id, track, plan, mode, segment, laps);
+            (race.CheckpointCount, race.MarkerTimes) = (sectors.Length - 1, [.. sectors]);
+            data.Races.Add(race.UniqueID, race);
+            return race;
+        }
     }
 
     private static KivoTrack BuildTrack(CircuitPlan plan) => new(SeriesIds.Circuits + plan.Id)
@@ -55,11 +63,11 @@ internal static class RaceRecords
         _trackPreviewPath = new ResourcePath("", plan.Design.PicturePath),
     };
 
-    private static KivoRace AddRace(
-        KivoRacesCatalogData data, int id, KivoTrack track, CircuitPlan plan, DunvikGameModes mode, SegmentType segment, int laps)
+    private static KivoRace BuildRace(
+        int id, KivoTrack track, CircuitPlan plan, DunvikGameModes mode, SegmentType segment, int laps)
     {
         (int lowest, int highest) = SeriesLeagues.IndicesOf(plan.League);
-        var race = new KivoRace(id)
+        return new KivoRace(id)
         {
             _name = $"{track.Name} {mode}",
             _trackUID = track.UniqueID,
@@ -69,11 +77,10 @@ internal static class RaceRecords
             _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },
             _opponentsMinIP = lowest,
             _opponentsMaxIP = highest,
-            _aiSetup = new AiSetup(worstRatio: 0.6f, bestRatio: 1f, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f, 1, 1),
+            _aiSetup = new AiSetup(worstRatio: 0.6f, bestRatio: 1f, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f,
+                RaceSettingsRecords.RacingBehaviour, RaceSettingsRecords.Exhaustion),
             _playerStartRank = new PlayerStartRank { _mode = PlayerStartRank.PlayerPosition.Last },
         };
-        data.Races.Add(id, race);
-        return race;
     }
 
     /// <summary>Better leagues have to be faster.</summary>

@@ -1,7 +1,10 @@
 using Database;
 using GameSettings;
+using RaceSettings;
+using Zorvik.AI;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
+using Zorvik.Catalogs.AiSettings;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
@@ -21,7 +24,8 @@ internal sealed class StartData : SharedAssets
     private static readonly ICatalog[] _catalogs =
     [
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
-        Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(),
+        Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
+        Make<AiSettingsCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()
@@ -40,6 +44,17 @@ internal sealed class StartData : SharedAssets
             [new(0.72f, 0.76f, 0.8f), new(0.3f, 0.78f, 0.4f), new(0.2f, 0.55f, 0.95f), new(0.62f, 0.3f, 0.9f), new(1f, 0.62f, 0.1f)],
     };
 
+    private static readonly IPDifficultyLevels _difficultyLevels = new()
+    {
+        Name = nameof(IPDifficultyLevels),
+        _difficultyLevels =
+        [
+            new() { _color = new(0.3f, 0.78f, 0.4f), _difficultyLabel = new LocalizedString("COMMON_EASY_DIFFICULTY") },
+            new() { _color = new(1f, 0.76f, 0.24f), _difficultyLabel = new LocalizedString("COMMON_MEDIUM_DIFFICULTY") },
+            new() { _color = new(0.93f, 0.3f, 0.22f), _difficultyLabel = new LocalizedString("COMMON_HARD_DIFFICULTY") },
+        ],
+    };
+
     private static readonly CameraRacingSettings _racingCamera = new() { Name = nameof(CameraRacingSettings), _uniqueID = StandardCamera };
 
     /// <summary>Languages are what the game asks its list of files for.</summary>
@@ -51,7 +66,7 @@ internal sealed class StartData : SharedAssets
                 SeriesIds.Texts + i, "localization_" + language.Code, IFileCategory.Localization) { Dirty = IFileDirtyStatus.Clean })],
     };
 
-    private static readonly DataAsset[] _all = [.. _catalogs, _files, _flags, _rarityColors, _racingCamera, .. LanguageWords.All];
+    private static readonly DataAsset[] _all = [.. _catalogs, _files, _flags, _rarityColors, _difficultyLevels, _racingCamera, .. LanguageWords.All];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         _all.Select(static asset => ($"{nameof(StartData)}/{asset.Name}", (EngineObject)asset));
@@ -64,8 +79,9 @@ internal sealed class StartData : SharedAssets
         holder.AddComponent<MemoryManager>();
         DatabaseManager database = holder.AddComponent<DatabaseManager>();
         database._database._catalogs = [.. _catalogs];
-        database._dataAssets = [_flags, _rarityColors];
+        database._dataAssets = [_flags, _rarityColors, _difficultyLevels];
         database._racingCameraSettings = [_racingCamera];
+        holder.AddComponent<AiManager>();
 
         LanguageManager languages = holder.AddComponent<LanguageManager>();
         languages._catalog = _texts;

@@ -30,6 +30,8 @@ internal sealed record CircuitDesign(string Name)
     public Road LayRoad() => CircuitLayout.Lay(
         [.. Plan.Select(section => section with { Width = Width ?? section.Width })], StartLine, Free);
 
+    public Roadside LaySides(Road road) => new(road, Decor.Pits.From, Decor.Pits.To, Decor.Verge, Decor.RunOff);
+
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
 
     /// <summary>Its scene and its picture.</summary>

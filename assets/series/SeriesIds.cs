@@ -39,4 +39,6 @@ internal static class SeriesIds
     public const int GameSettings = 26703;
     public const int FrameworkSettings = 26704;
     public const int Purchases = 26705;
+    public const int RaceSettings = 26706;
+    public const int AiSettings = 26710;
 }

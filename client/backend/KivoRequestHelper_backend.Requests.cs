@@ -18,13 +18,13 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformGetPublicPlayerProfile(string playerId, Action<PublicPlayerProfile?>? callback)
     {
         ReportMissing(nameof(PerformGetPublicPlayerProfile));
-        if (Utils.IsActionValid(ref callback)) callback(null);
+        callback.Alive?.Invoke(null);
     }
 
     public void PerformChangePlayerNickname(IPlayerProfile profile, string nickname, Action<bool, string?>? callback)
     {
         ReportMissing(nameof(PerformChangePlayerNickname));
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformResetPlayerProfile(
@@ -32,7 +32,7 @@ public sealed partial class KivoRequestHelper_backend
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
         ReportMissing(nameof(PerformResetPlayerProfile));
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
     }
 
     /// <summary>The game's own settings are the answer: the directory of servers only tells whether they are still good.</summary>
@@ -63,7 +63,7 @@ public sealed partial class KivoRequestHelper_backend
             form.AddBinary("file", Encoding.UTF8.GetBytes(fileContent), fileName, "text/plain");
             WebTransfer transfer = WebTransfer.Post(uploadUrl, form);
             yield return transfer;
-            if (Utils.IsActionValid(ref callback)) callback(transfer.Error.Length == 0);
+            callback.Alive?.Invoke(transfer.Error.Length == 0);
         }
     }
 
@@ -72,7 +72,7 @@ public sealed partial class KivoRequestHelper_backend
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
         ReportMissing(nameof(PerformPurchase));
-        if (Utils.IsActionValid(ref callback)) callback(false, null, null);
+        callback.Alive?.Invoke(false, null, null);
     }
 
     public void PerformAddMoney(
@@ -80,7 +80,7 @@ public sealed partial class KivoRequestHelper_backend
         QuorHttpRestRequestPool? requestPool = null)
     {
         ReportMissing(nameof(PerformAddMoney));
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformRemoveMoney(
@@ -88,7 +88,7 @@ public sealed partial class KivoRequestHelper_backend
         QuorHttpRestRequestPool? requestPool = null)
     {
         ReportMissing(nameof(PerformRemoveMoney));
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     private static void ReportMissing(string operation) =>

@@ -19,7 +19,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformUnlockAchievement(
@@ -32,14 +32,14 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
         IHttpRequestEmitter? requestEmitter = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
     }
 
     public void PerformDiscoverZone(
         int zoneId, bool discovered, IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
     }
 
     public void PerformGetEventBoard(
@@ -56,14 +56,14 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         IPlayerProfile profile, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformConsumeRewards(
         RewardList rewards, IPlayerProfile profile, Action<bool, RewardList?>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformUploadGhost(
@@ -78,7 +78,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
         Action<QuorGhostUploadResult>? ghostCallback)
     {
-        if (Utils.IsActionValid(ref rewardCallback)) rewardCallback(QuorGhostUploadResult.Failed, null);
+        rewardCallback.Alive?.Invoke(QuorGhostUploadResult.Failed, null);
     }
 
     public void PerformGetGhosts(
@@ -91,43 +91,43 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
     public void PerformGetGhostsMultiplayer(
         QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null, 0f);
+        callback.Alive?.Invoke(false, null, 0f);
     }
 
     public void PerformGetServerState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformGetMultiplayerServerState(
         string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformGetServerUrl(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformGetMultiplayerServerTime(Action<bool, DateTime>? callback)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, ZorvikTime.UtcNowInFrame);
+        callback.Alive?.Invoke(false, ZorvikTime.UtcNowInFrame);
     }
 
     public void PerformPingRequest(Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
     }
 
     public void PerformCheckFilesVersion(Action<bool, bool, int, List<UpdatedFile>?>? callback, int filesVersionId, TimeSpan? delay = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, false, -1, null);
+        callback.Alive?.Invoke(false, false, -1, null);
     }
 
     public void PerformMultiplayerConnection(Action<bool>? callback)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
     }
 
     public void PerformTerminatePurchase(
@@ -135,20 +135,20 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null, null);
+        callback.Alive?.Invoke(false, null, null);
     }
 
     public void PerformCancelPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, null);
+        callback.Alive?.Invoke(false, null);
     }
 
     public void PerformUploadPlayerSocialProfile(
         IPlayerProfile profile, SocialType socialType, string userId, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
     }
 }

@@ -11,6 +11,6 @@ public sealed class ListOfIDAsyncCallback(
     /// <summary>Tells nobody whose object is gone.</summary>
     public void Call(int[] ids, bool isSuccess)
     {
-        if (Utils.IsActionValid(ref _delegate)) _delegate(ids, isSuccess, nestedCallback, customData);
+        _delegate.Alive?.Invoke(ids, isSuccess, nestedCallback, customData);
     }
 }

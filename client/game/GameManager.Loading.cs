@@ -17,21 +17,21 @@ public sealed partial class GameManager
     private QueuedAsyncOperations? _preStartOperations;
     private bool _gameModePreStartOver;
 
-    private Action<IGameMode, QueuedAsyncOperations>? _gameModePreStartOperationsQueued;
-    private Action<GameModeRuntimeData>? _gameModeLoadingStartedEvent;
+    private Listeners<Action<IGameMode, QueuedAsyncOperations>> _gameModePreStartOperationsQueued;
+    private Listeners<Action<GameModeRuntimeData>> _gameModeLoadingStartedEvent;
 
     /// <summary>The mode has listed what must be done before it starts. Listeners may add to it.</summary>
     public event Action<IGameMode, QueuedAsyncOperations> GameModePreStartOperationsQueued
     {
-        add => _gameModePreStartOperationsQueued = _gameModePreStartOperationsQueued - value + value;
-        remove => _gameModePreStartOperationsQueued -= value;
+        add => _gameModePreStartOperationsQueued.Add(value);
+        remove => _gameModePreStartOperationsQueued.Remove(value);
     }
 
     /// <summary>Raised when the scenes of a mode begin to load.</summary>
     public event Action<GameModeRuntimeData> GameModeLoadingStartedEvent
     {
-        add => _gameModeLoadingStartedEvent = _gameModeLoadingStartedEvent - value + value;
-        remove => _gameModeLoadingStartedEvent -= value;
+        add => _gameModeLoadingStartedEvent.Add(value);
+        remove => _gameModeLoadingStartedEvent.Remove(value);
     }
 
     private bool IsLoadingGameMode => _loading is { IsDone: false };
@@ -73,7 +73,7 @@ public sealed partial class GameManager
 
         IAsyncOperation levels = SceneManager.Instance.LoadLevelWithDependencies(entry.SceneName, entry.Rule?.AttachedScenes);
         _wantedGameLoopState = GameLoopState.LevelLoading;
-        if (Utils.IsActionValid(ref _gameModeLoadingStartedEvent)) _gameModeLoadingStartedEvent(entry);
+        _gameModeLoadingStartedEvent.Alive?.Invoke(entry);
         while (!levels.IsDone) yield return null;
         if (IsSuperseded()) yield break;
         EventSystemCleaner.CleanCurrentInputModule();
@@ -164,7 +164,7 @@ public sealed partial class GameManager
         try
         {
             mode.PreStartGameMode(entry, ref operations);
-            if (Utils.IsActionValid(ref _gameModePreStartOperationsQueued)) _gameModePreStartOperationsQueued(mode, operations);
+            _gameModePreStartOperationsQueued.Alive?.Invoke(mode, operations);
         }
         catch (Exception error)
         {
@@ -212,6 +212,6 @@ public sealed partial class GameManager
         {
             Log.Exception(error, mode);
         }
-        if (Utils.IsActionValid(ref _gameModeStarted)) _gameModeStarted(mode);
+        _gameModeStarted.Alive?.Invoke(mode);
     }
 }

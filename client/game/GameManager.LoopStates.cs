@@ -28,37 +28,25 @@ public sealed partial class GameManager
     // Real seconds and scales.
     private float _timeScaleChangeTimer, _timeScaleChangeDuration, _timeScaleStartValue, _timeScaleEndValue;
 
-    private Action<GameLoopState, GameLoopState>? _loopStateChangedEvent;
-    private Action? _gameStartAsked, _gameStarted;
-    private Action<bool>? _gamePausedEvent;
+    private Listeners<Action<GameLoopState, GameLoopState>> _loopStateChangedEvent;
+    private Listeners<Action> _gameStartAsked, _gameStarted;
+    private Listeners<Action<bool>> _gamePausedEvent;
 
     /// <summary>Told the old state and the new one.</summary>
     public event Action<GameLoopState, GameLoopState> LoopStateChangedEvent
     {
-        add => _loopStateChangedEvent = _loopStateChangedEvent - value + value;
-        remove => _loopStateChangedEvent -= value;
+        add => _loopStateChangedEvent.Add(value);
+        remove => _loopStateChangedEvent.Remove(value);
     }
 
     /// <summary>Raised before the first mode is pushed.</summary>
-    public event Action GameStartAsked
-    {
-        add => _gameStartAsked = _gameStartAsked - value + value;
-        remove => _gameStartAsked -= value;
-    }
+    public event Action GameStartAsked { add => _gameStartAsked.Add(value); remove => _gameStartAsked.Remove(value); }
 
     /// <summary>Raised when the loop leaves its first state.</summary>
-    public event Action GameStarted
-    {
-        add => _gameStarted = _gameStarted - value + value;
-        remove => _gameStarted -= value;
-    }
+    public event Action GameStarted { add => _gameStarted.Add(value); remove => _gameStarted.Remove(value); }
 
     /// <summary>Told whether the running game is paused or goes on.</summary>
-    public event Action<bool> GamePausedEvent
-    {
-        add => _gamePausedEvent = _gamePausedEvent - value + value;
-        remove => _gamePausedEvent -= value;
-    }
+    public event Action<bool> GamePausedEvent { add => _gamePausedEvent.Add(value); remove => _gamePausedEvent.Remove(value); }
 
     public GameLoopState CurrentGameLoopState => _currentGameLoopState;
 
@@ -95,7 +83,7 @@ public sealed partial class GameManager
             return;
         }
         _wantedGameLoopState = GameLoopState.InGame;
-        if (Utils.IsActionValid(ref _gameStartAsked)) _gameStartAsked();
+        _gameStartAsked.Alive?.Invoke();
         PushCorrectGameMode();
     }
 
@@ -136,9 +124,9 @@ public sealed partial class GameManager
         if (wanted == GameLoopState.PreStart) PushStartContext();
         if (wanted == GameLoopState.InGame) wanted = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
         _currentGameLoopState = _wantedGameLoopState = wanted;
-        if (old == GameLoopState.PreStart && Utils.IsActionValid(ref _gameStarted)) _gameStarted();
+        if (old == GameLoopState.PreStart) _gameStarted.Alive?.Invoke();
         TellPause(old, wanted);
-        if (Utils.IsActionValid(ref _loopStateChangedEvent)) _loopStateChangedEvent(old, wanted);
+        _loopStateChangedEvent.Alive?.Invoke(old, wanted);
         return true;
     }
 
@@ -150,7 +138,7 @@ public sealed partial class GameManager
         bool resumes = now == GameLoopState.Running && _lastValidIngameLoopState == GameLoopState.Paused;
         if (!pauses && !resumes) return;
         if (resumes) ScaleTime(SecondsToResume, 0f, 1f);
-        if (Utils.IsActionValid(ref _gamePausedEvent)) _gamePausedEvent(pauses);
+        _gamePausedEvent.Alive?.Invoke(pauses);
         if (pauses) PauseManager.Instance.PauseGame();
         else PauseManager.Instance.ResumeGame();
         _lastValidIngameLoopState = GameLoopState.Count;

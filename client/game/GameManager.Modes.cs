@@ -34,27 +34,15 @@ public sealed partial class GameManager
     private GameModeRuntimeData? _currentGameModeRuntimeData;
     private DunvikGameModes _oldGameModeType;
 
-    private Action<IGameMode>? _gameModeStarted, _gameModeStopped;
-    private Action? _gameRestartedEvent;
+    private Listeners<Action<IGameMode>> _gameModeStarted, _gameModeStopped;
+    private Listeners<Action> _gameRestartedEvent;
 
-    public event Action<IGameMode> GameModeStarted
-    {
-        add => _gameModeStarted = _gameModeStarted - value + value;
-        remove => _gameModeStarted -= value;
-    }
+    public event Action<IGameMode> GameModeStarted { add => _gameModeStarted.Add(value); remove => _gameModeStarted.Remove(value); }
 
     /// <summary>Raised before the next mode is pushed.</summary>
-    public event Action<IGameMode> GameModeStopped
-    {
-        add => _gameModeStopped = _gameModeStopped - value + value;
-        remove => _gameModeStopped -= value;
-    }
+    public event Action<IGameMode> GameModeStopped { add => _gameModeStopped.Add(value); remove => _gameModeStopped.Remove(value); }
 
-    public event Action GameRestartedEvent
-    {
-        add => _gameRestartedEvent = _gameRestartedEvent - value + value;
-        remove => _gameRestartedEvent -= value;
-    }
+    public event Action GameRestartedEvent { add => _gameRestartedEvent.Add(value); remove => _gameRestartedEvent.Remove(value); }
 
     /// <summary>None while a mode is loading.</summary>
     public IGameMode? CurrentGameMode => _currentGameModeRuntimeData?.RuntimeGameMode;
@@ -172,7 +160,7 @@ public sealed partial class GameManager
     {
         GameStartContext start = EvaluateStartContext();
         PopToSpecificMode(start.StartScene, start.StartMode);
-        if (Utils.IsActionValid(ref _gameRestartedEvent)) _gameRestartedEvent();
+        _gameRestartedEvent.Alive?.Invoke();
     }
 
     /// <summary>Pushes the first mode, or opens the level that a tool asked for instead.</summary>
@@ -203,7 +191,7 @@ public sealed partial class GameManager
         {
             mode.StopGameMode();
             _stoppedGameModesWaitingPostStop.Add(mode);
-            if (Utils.IsActionValid(ref _gameModeStopped)) _gameModeStopped(mode);
+            _gameModeStopped.Alive?.Invoke(mode);
             _oldGameModeType = entry.ModeType;
             entry.RuntimeGameMode = null;
         }

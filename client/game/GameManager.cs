@@ -20,14 +20,10 @@ public sealed partial class GameManager : Singleton<GameManager>
     private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything;
     private int _numberOfLaunchSinceLastUpdate;
     private bool _isReadyToStart;
-    private Action? _gameReadyToStartEvent;
+    private Listeners<Action> _gameReadyToStartEvent;
 
     /// <summary>The start-up is over: the game may be started.</summary>
-    public event Action GameReadyToStartEvent
-    {
-        add => _gameReadyToStartEvent = _gameReadyToStartEvent - value + value;
-        remove => _gameReadyToStartEvent -= value;
-    }
+    public event Action GameReadyToStartEvent { add => _gameReadyToStartEvent.Add(value); remove => _gameReadyToStartEvent.Remove(value); }
 
     public bool IsReadyToStart => _isReadyToStart;
 
@@ -56,7 +52,7 @@ public sealed partial class GameManager : Singleton<GameManager>
     public void SetGameReadyToStart()
     {
         _isReadyToStart = true;
-        if (Utils.IsActionValid(ref _gameReadyToStartEvent)) _gameReadyToStartEvent();
+        _gameReadyToStartEvent.Alive?.Invoke();
     }
 
     protected override void OnWake()

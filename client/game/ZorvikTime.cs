@@ -22,14 +22,10 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     private double _startReferenceSecond;
     private double _secondsSinceReference;
     private long _tickAtStartOfFrame;
-    private Action? _timeRefreshedEvent;
+    private Listeners<Action> _timeRefreshedEvent;
 
     /// <summary>Raised each time that a server's time was taken over.</summary>
-    public event Action TimeRefreshedEvent
-    {
-        add => _timeRefreshedEvent = _timeRefreshedEvent - value + value;
-        remove => _timeRefreshedEvent -= value;
-    }
+    public event Action TimeRefreshedEvent { add => _timeRefreshedEvent.Add(value); remove => _timeRefreshedEvent.Remove(value); }
 
     public static DateTime MinValue => DateTime.MinValue;
     public static DateTime MaxValue => DateTime.MaxValue;
@@ -71,7 +67,7 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
         _isTimeValid = true;
         _tickAtStartOfFrame = Environment.TickCount64;
         _startPauseTime = 0.0;
-        if (Utils.IsActionValid(ref _timeRefreshedEvent)) _timeRefreshedEvent();
+        _timeRefreshedEvent.Alive?.Invoke();
         if (_debugMode)
         {
             Logger.Log(nameof(ZorvikTime), $"Initialize reference at {referenceTime} and {_startReferenceSecond} seconds since startup. " +

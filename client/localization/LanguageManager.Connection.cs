@@ -30,9 +30,8 @@ public sealed partial class LanguageManager
         AutoDetectLanguage();
         if (Initializer is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
         if (playerProfile is not null) playerProfile.Language = SelectedLanguageCode;
-        if (!Utils.IsActionValid(ref _managerCreatedEvent)) return;
-        _managerCreatedEvent();
-        _managerCreatedEvent = null;
+        _managerCreatedEvent.Alive?.Invoke();
+        _managerCreatedEvent = default;
     }
 
     protected override void OnFirstFrame()
@@ -49,7 +48,7 @@ public sealed partial class LanguageManager
     protected override void OnDestroy()
     {
         if (Initializer is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
-        if (Utils.IsActionValid(ref _managerDestroyedEvent)) _managerDestroyedEvent();
+        _managerDestroyedEvent.Alive?.Invoke();
         base.OnDestroy();
     }
 }

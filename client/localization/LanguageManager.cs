@@ -21,7 +21,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     internal const string English = "eng";
 
-    private static Action? _managerCreatedEvent;
+    private static Listeners<Action> _managerCreatedEvent;
 
     [Authored] internal string _defaultLanguageCode = English;
     [Authored] internal LocalizationCatalog? _catalog;
@@ -38,36 +38,24 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     private string[] _availableLanguages = [];
     private bool _isLanguageDetected;
-    private Action<string>? _languageChangedEvent;
-    private Action? _languageDetectedEvent;
-    private Action? _managerDestroyedEvent;
+    private Listeners<Action<string>> _languageChangedEvent;
+    private Listeners<Action> _languageDetectedEvent;
+    private Listeners<Action> _managerDestroyedEvent;
 
-    static LanguageManager() => GameLoop.Ended += static () => _managerCreatedEvent = null;
+    static LanguageManager() => GameLoop.Ended += static () => _managerCreatedEvent = default;
 
     /// <summary>Raised once, when the first language has been chosen; for what was there before the manager.</summary>
-    public static event Action ManagerCreatedEvent
-    {
-        add => _managerCreatedEvent = _managerCreatedEvent - value + value;
-        remove => _managerCreatedEvent -= value;
-    }
+    public static event Action ManagerCreatedEvent { add => _managerCreatedEvent.Add(value); remove => _managerCreatedEvent.Remove(value); }
 
     public event Action<string> LanguageChangedEvent
     {
-        add => _languageChangedEvent = _languageChangedEvent - value + value;
-        remove => _languageChangedEvent -= value;
+        add => _languageChangedEvent.Add(value);
+        remove => _languageChangedEvent.Remove(value);
     }
 
-    public event Action LanguageDetectedEvent
-    {
-        add => _languageDetectedEvent = _languageDetectedEvent - value + value;
-        remove => _languageDetectedEvent -= value;
-    }
+    public event Action LanguageDetectedEvent { add => _languageDetectedEvent.Add(value); remove => _languageDetectedEvent.Remove(value); }
 
-    public event Action ManagerDestroyedEvent
-    {
-        add => _managerDestroyedEvent = _managerDestroyedEvent - value + value;
-        remove => _managerDestroyedEvent -= value;
-    }
+    public event Action ManagerDestroyedEvent { add => _managerDestroyedEvent.Add(value); remove => _managerDestroyedEvent.Remove(value); }
 
     /// <summary>A secret of this installation, from which saved games get their key.</summary>
     public static string Identifier
@@ -107,7 +95,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         if (_catalog != null) _catalog!.LoadLanguage(code);
         ApplyCulture(code);
         Fonts.Language = FontLanguageOf(code);
-        if (Utils.IsActionValid(ref _languageChangedEvent)) _languageChangedEvent(code);
+        _languageChangedEvent.Alive?.Invoke(code);
     }
 
     public static void SaveToPlayerProfile(string code) => StoredPrefsHelper.SetString(LANGUAGE_KEY, code);
@@ -141,7 +129,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
     {
         ChangeLanguage(ChooseLanguage(), save: true);
         _isLanguageDetected = true;
-        if (Utils.IsActionValid(ref _languageDetectedEvent)) _languageDetectedEvent();
+        _languageDetectedEvent.Alive?.Invoke();
     }
 
     protected override void OnWake()

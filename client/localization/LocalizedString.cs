@@ -19,7 +19,7 @@ public sealed class LocalizedString
     private string _text = "";
     private string? _wantedIdentifier;
     private bool _initialized;
-    private TextLoadedDelegate? _textLoadedEvent;
+    private Listeners<TextLoadedDelegate> _textLoadedEvent;
 
     static LocalizedString() => GameLoop.Ended += static () => _catalog = null;
 
@@ -28,11 +28,7 @@ public sealed class LocalizedString
     internal LocalizedString(string identifier) : this() => _identifier = identifier;
 
     /// <summary>Raised whenever the text was loaded, also when it is the same again.</summary>
-    public event TextLoadedDelegate TextLoadedEvent
-    {
-        add => _textLoadedEvent = _textLoadedEvent - value + value;
-        remove => _textLoadedEvent -= value;
-    }
+    public event TextLoadedDelegate TextLoadedEvent { add => _textLoadedEvent.Add(value); remove => _textLoadedEvent.Remove(value); }
 
     public string Identifier => _identifier;
 
@@ -138,6 +134,6 @@ public sealed class LocalizedString
     private void SetText(string text)
     {
         _text = text;
-        if (Utils.IsActionValid(ref _textLoadedEvent)) _textLoadedEvent(_identifier, text);
+        _textLoadedEvent.Alive?.Invoke(_identifier, text);
     }
 }

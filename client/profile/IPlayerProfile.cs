@@ -29,12 +29,12 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     private bool _deactivatedAccount;
     private ProfileFieldsFlag _dirtyFieldsFlags;
     private string _nickname = "", _countryCode = "", _language = "", _flagCountryCode = "";
-    private Action<string>? _nicknameChangedEvent;
+    private Listeners<Action<string>> _nicknameChangedEvent;
 
     public event Action<string> NicknameChangedEvent
     {
-        add => _nicknameChangedEvent = _nicknameChangedEvent - value + value;
-        remove => _nicknameChangedEvent -= value;
+        add => _nicknameChangedEvent.Add(value);
+        remove => _nicknameChangedEvent.Remove(value);
     }
 
     public SigninState _State { get; set; }
@@ -49,7 +49,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         set
         {
             if (!Change(ref _nickname, value.Replace("\\u0130", "İ"), ProfileFieldsFlag.Nickname)) return;
-            if (Utils.IsActionValid(ref _nicknameChangedEvent)) _nicknameChangedEvent(_nickname);
+            _nicknameChangedEvent.Alive?.Invoke(_nickname);
         }
     }
 

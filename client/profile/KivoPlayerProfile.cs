@@ -16,13 +16,13 @@ public sealed class KivoPlayerProfile : IPlayerProfile
         Keys.PlayerStats.AnalyticsProperties.Value,
     ];
 
-    private Action<KivoPlayerProfile>? _playerProfileUpdatedEvent;
+    private Listeners<Action<KivoPlayerProfile>> _playerProfileUpdatedEvent;
 
     /// <summary>Raised whenever the server has told the whole player anew.</summary>
     public event Action<KivoPlayerProfile> PlayerProfileUpdatedEvent
     {
-        add => _playerProfileUpdatedEvent = _playerProfileUpdatedEvent - value + value;
-        remove => _playerProfileUpdatedEvent -= value;
+        add => _playerProfileUpdatedEvent.Add(value);
+        remove => _playerProfileUpdatedEvent.Remove(value);
     }
 
     /// <summary>Three letters.</summary>
@@ -85,7 +85,7 @@ public sealed class KivoPlayerProfile : IPlayerProfile
                 $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}");
             return false;
         }
-        if (Utils.IsActionValid(ref _playerProfileUpdatedEvent)) _playerProfileUpdatedEvent(this);
+        _playerProfileUpdatedEvent.Alive?.Invoke(this);
         return true;
     }
 

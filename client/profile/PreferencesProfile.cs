@@ -14,12 +14,12 @@ public sealed class PreferencesProfile
     private float _musicVolumePreference = 1f, _soundVolumePreference = 1f, _uiSoundVolumePreference = 1f;
     private float _oldMusicVolumePreference = 1f, _oldSoundVolumePreference = 1f, _oldUiSoundVolumePreference = 1f;
     private SpeedUnit? _speedUnitPreference;
-    private Action<SpeedUnit>? _speedUnitChangedEvent;
+    private Listeners<Action<SpeedUnit>> _speedUnitChangedEvent;
 
     public event Action<SpeedUnit> SpeedUnitChangedEvent
     {
-        add => _speedUnitChangedEvent = _speedUnitChangedEvent - value + value;
-        remove => _speedUnitChangedEvent -= value;
+        add => _speedUnitChangedEvent.Add(value);
+        remove => _speedUnitChangedEvent.Remove(value);
     }
 
     // Volumes run from 0 to 1.
@@ -68,7 +68,7 @@ public sealed class PreferencesProfile
             if (SpeedUnitValue == value) return;
             _speedUnitPreference = value;
             StoredPrefsHelper.SetInt(SpeedUnitStoredPrefKey, (int)value);
-            if (Utils.IsActionValid(ref _speedUnitChangedEvent)) _speedUnitChangedEvent(value);
+            _speedUnitChangedEvent.Alive?.Invoke(value);
         }
     }
 

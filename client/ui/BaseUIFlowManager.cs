@@ -2,24 +2,20 @@
 public abstract class BaseUIFlowManager : Component
 {
     private bool _initialized;
-    private Action? _initEvent;
+    private Listeners<Action> _initEvent;
 
     public bool Initialized => _initialized;
 
     /// <summary>Raised when the first menus are open.</summary>
-    public event Action OnInit
-    {
-        add => _initEvent = _initEvent - value + value;
-        remove => _initEvent -= value;
-    }
+    public event Action OnInit { add => _initEvent.Add(value); remove => _initEvent.Remove(value); }
 
     public virtual void PushFirstLevelContexts()
     {
         _initialized = true;
-        if (Utils.IsActionValid(ref _initEvent)) _initEvent();
+        _initEvent.Alive?.Invoke();
     }
 
-    protected override void OnDestroy() => _initEvent = null;
+    protected override void OnDestroy() => _initEvent = default;
 }
 
 /// <summary>A flow that knows its menus' manager and the mode that it serves.</summary>

@@ -6,7 +6,8 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed partial class Scenery
 {
-    private const int TrunkPoints = 60;
+    /// <summary>How many of the road's points a trunk covers, and the track's block with it.</summary>
+    public const int TrunkPoints = 60;
 
     /// <summary>What stands beside a trunk's road, by its look.</summary>
     private sealed class Extras
@@ -39,7 +40,7 @@ internal sealed partial class Scenery
         (_design, _road, _decor) = (design, road, decor);
         _signs = new Signs(design.Name);
         _plants = new Plants(design.Landscape);
-        _sides = new Roadside(road, decor.Pits.From, decor.Pits.To, decor.Verge, decor.RunOff);
+        _sides = design.LaySides(road);
         _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));
         foreach (StandPlan stand in decor.Stands)
         {

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>The states between which an AI driver changes. Their places in the list are their numbers.</summary>
-public sealed class AiStateMachineDescription(int uniqueID)
+public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
@@ -16,6 +16,12 @@ public sealed class AiStateMachineDescription(int uniqueID)
     public string WorkName => _workName;
     public List<AiStateDescription> StateDescriptions => _stateDescriptions;
     public int DefaultStateIndex => _defaultStateIndex;
+
+    public void AddStateDescription() => _stateDescriptions.Add(new AiStateDescription());
+    public void RemoveStateDescription(AiStateDescription stateDescription) => _stateDescriptions.Remove(stateDescription);
+
+    /// <summary>The place of the last state whose settings have that number; -1 without one.</summary>
+    public int GetStateIndex(int stateId) => _stateDescriptions.FindLastIndex(state => state.StateSettings?.UniqueID == stateId);
 
     /// <summary>The settings of that kind, of the last state that has such. Null without one.</summary>
     public T? GetFirstStateSettingsOfType<T>() where T : FSMStateSettings =>

@@ -23,21 +23,17 @@ public sealed partial class GSManager : Singleton<GSManager>
     private BackendServerSettings? _currentServerSettings;
     private ConnectionState _connectionState;
     private Routine? _connecting;
-    private Action<bool>? _connectionEndedHandler;
-    private Action? _disconnectionHandler;
+    private Listeners<Action<bool>> _connectionEndedHandler;
+    private Listeners<Action> _disconnectionHandler;
 
     /// <summary>Told whether an attempt to connect was successful.</summary>
     public event Action<bool> ConnectionEndedHandler
     {
-        add => _connectionEndedHandler = _connectionEndedHandler - value + value;
-        remove => _connectionEndedHandler -= value;
+        add => _connectionEndedHandler.Add(value);
+        remove => _connectionEndedHandler.Remove(value);
     }
 
-    public event Action DisconnectionHandler
-    {
-        add => _disconnectionHandler = _disconnectionHandler - value + value;
-        remove => _disconnectionHandler -= value;
-    }
+    public event Action DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
 
     public bool IsConnected => _connectionState == ConnectionState.Connected;
     public bool IsInOfflineMode => _connectionState == ConnectionState.OfflineMode;
@@ -107,8 +103,8 @@ public sealed partial class GSManager : Singleton<GSManager>
 
     protected override void OnDestroy()
     {
-        _connectionEndedHandler = null;
-        _disconnectionHandler = null;
+        _connectionEndedHandler = default;
+        _disconnectionHandler = default;
         Disconnect(clearRequestPool: true);
         base.OnDestroy();
     }
@@ -136,7 +132,7 @@ public sealed partial class GSManager : Singleton<GSManager>
                     break;
                 }
                 Logger.LogWarning(nameof(GSManager), $"Backend connection timeout ({timer:0.00}s)");
-                if (Utils.IsActionValid(ref _connectionEndedHandler)) _connectionEndedHandler(false);
+                _connectionEndedHandler.Alive?.Invoke(false);
                 RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
             }
             yield return null;
@@ -144,7 +140,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         Logger.Log(nameof(GSManager), "Backend started on server : " + _currentServerSettings!.Name);
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
-        if (Utils.IsActionValid(ref _connectionEndedHandler)) _connectionEndedHandler(true);
+        _connectionEndedHandler.Alive?.Invoke(true);
         StartRequestsExecuterIfNeeded();
     }
 
@@ -166,7 +162,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         // Only a connection that nobody ended is lost.
         if (_connectionState != ConnectionState.Connected) return;
         _connectionState = ConnectionState.Disconnected;
-        if (Utils.IsActionValid(ref _disconnectionHandler)) _disconnectionHandler();
+        _disconnectionHandler.Alive?.Invoke();
         RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }
 

@@ -97,7 +97,7 @@ public sealed class KivoNetworkManager : INetworkManager
 
         bool isValid = !UseRootServer || !isDownloaded || IgnoreServerState || CheckServer(server, serverSettings.ClientVersion);
         if (startServerConnection && isValid) GSManager.Instance.StartBackend(server);
-        if (Utils.IsActionValid(ref callback)) callback(serverSettings, isDownloaded && isValid);
+        callback.Alive?.Invoke(serverSettings, isDownloaded && isValid);
     }
 
     /// <summary>Tells the player when the server is closed, or takes only newer versions of the game.</summary>

@@ -12,13 +12,13 @@ public sealed class GSGetServerTimeRequest(Action<bool, DateTime>? callback) : I
     protected override void OnSuccess(JSONNode response)
     {
         DateTime time = GSExtensions.GetDate(response[BackendProtocol.ScriptData]!, Keys.Time.ServerTime.Value);
-        if (Utils.IsActionValid(ref callback)) callback(true, time);
+        callback.Alive?.Invoke(true, time);
         base.OnSuccess(response);
     }
 
     protected override void OnFailure(JSONNode? response)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false, ZorvikTime.UtcNowInFrame);
+        callback.Alive?.Invoke(false, ZorvikTime.UtcNowInFrame);
         base.OnFailure(response);
     }
 }

@@ -14,13 +14,13 @@ public sealed class GSSingleRaceEndedRequest(Action<bool>? callback) : IGSReques
 
     protected override void OnSuccess(JSONNode response)
     {
-        if (Utils.IsActionValid(ref callback)) callback(true);
+        callback.Alive?.Invoke(true);
         base.OnSuccess(response);
     }
 
     protected override void OnFailure(JSONNode? response)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
         base.OnFailure(response);
     }
 }

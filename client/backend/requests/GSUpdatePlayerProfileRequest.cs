@@ -19,13 +19,13 @@ public sealed class GSUpdatePlayerProfileRequest(IPlayerProfile player, Action<b
             return;
         }
         ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
-        if (Utils.IsActionValid(ref callback)) callback(true);
+        callback.Alive?.Invoke(true);
         base.OnSuccess(response);
     }
 
     protected override void OnFailure(JSONNode? response)
     {
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
         base.OnFailure(response);
     }
 

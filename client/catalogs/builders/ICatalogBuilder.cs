@@ -24,15 +24,15 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
     private static T_CatalogBuilder? _singletonBuilder;
     private static T_Catalog? _boundCatalog;
     private static Dictionary<IFileCategory, ICatalogBuilderFileBinder> _handledFilesBinders = [];
-    private static Action<ICatalog>? _catalogLoadedEvent;
+    private static Listeners<Action<ICatalog>> _catalogLoadedEvent;
 
-    static ICatalogBuilder() => GameLoop.Ended += static () => _catalogLoadedEvent = null;
+    static ICatalogBuilder() => GameLoop.Ended += static () => _catalogLoadedEvent = default;
 
     /// <summary>Raised when a load has ended, well or not. It forgets its listeners each time.</summary>
     public static event Action<ICatalog>? CatalogLoadedEvent
     {
-        add => _catalogLoadedEvent = _catalogLoadedEvent - value + value;
-        remove => _catalogLoadedEvent -= value;
+        add => _catalogLoadedEvent.Add(value);
+        remove => _catalogLoadedEvent.Remove(value);
     }
 
     private static T_CatalogBuilder Builder => _singletonBuilder ??= new T_CatalogBuilder();
@@ -45,9 +45,8 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
 
     public static void RaiseCatalogLoadedEvent(T_Catalog catalog)
     {
-        if (!Utils.IsActionValid(ref _catalogLoadedEvent)) return;
-        Action<ICatalog> listeners = _catalogLoadedEvent;
-        _catalogLoadedEvent = null;
+        if (_catalogLoadedEvent.Alive is not { } listeners) return;
+        _catalogLoadedEvent = default;
         listeners(catalog);
     }
 

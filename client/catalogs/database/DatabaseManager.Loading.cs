@@ -31,10 +31,10 @@ public sealed partial class DatabaseManager
         _isDatabaseLoading = true;
         yield return forceRebuild || IsOnEditor() ? EditorLoadingOperation() : StandaloneLoadingOperation();
         _isDatabaseLoading = false;
-        if (!Utils.IsActionValid(ref _loadedEvent)) yield break;
+        if (_loadedEvent.Alive is not { } listeners) yield break;
         Logger.Log(nameof(DatabaseManager), "LOADED !");
-        _loadedEvent();
-        _loadedEvent -= loadedEvent;
+        listeners();
+        LoadedEvent -= loadedEvent;
     }
 
     /// <summary>After the login: takes over the files that the servers have sent, and keeps a copy for the next start.</summary>

@@ -11,14 +11,10 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     private FlagDatabase? _flagDatabase;
     private bool _isDatabaseLoading;
     private bool _isDatabaseCorrupt;
-    private Action? _loadedEvent;
+    private Listeners<Action> _loadedEvent;
 
     /// <summary>Raised whenever loading has ended, well or not.</summary>
-    public event Action? LoadedEvent
-    {
-        add => _loadedEvent = _loadedEvent - value + value;
-        remove => _loadedEvent -= value;
-    }
+    public event Action? LoadedEvent { add => _loadedEvent.Add(value); remove => _loadedEvent.Remove(value); }
 
     /// <summary>Another object after each snapshot that was read.</summary>
     public Database Database => _database;

@@ -72,7 +72,7 @@ public static class KivoExperienceHelpers
             return;
         }
         Logger.LogError(nameof(KivoExperienceHelpers), "No GSManager instance found !");
-        if (Utils.IsActionValid(ref callback)) callback(false);
+        callback.Alive?.Invoke(false);
     }
 
     /// <summary>The values of level 0 stand in while the player or the table is missing.</summary>

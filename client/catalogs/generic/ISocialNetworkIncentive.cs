@@ -50,7 +50,7 @@ public abstract class ISocialNetworkIncentiveAgent
 
     private protected void Answer(bool isDone)
     {
-        if (Utils.IsActionValid(ref _callback)) _callback(isDone);
+        _callback.Alive?.Invoke(isDone);
     }
 }
 

@@ -122,7 +122,7 @@ public class IAsyncOperation
 
     internal void _FireDoneEvent()
     {
-        if (Utils.IsActionValid(ref _doneEvent)) _doneEvent(this);
+        _doneEvent.Alive?.Invoke(this);
     }
 
     internal RoutineEx? _Routine

@@ -1,3 +1,5 @@
+using Zorvik.Serialization;
+
 namespace Zorvik.Common;
 
 /// <summary>
@@ -7,8 +9,8 @@ namespace Zorvik.Common;
 [Storable]
 public class DirtyList<T>
 {
-    [Authored] internal List<T> _list;
-    [Authored] internal bool _dirtyFlag;
+    [Authored] [DtdSerializeField] internal List<T> _list;
+    [Authored] [DtdSerializeField] internal bool _dirtyFlag;
 
     public DirtyList() => _list = [];
 

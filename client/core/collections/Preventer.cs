@@ -4,18 +4,10 @@ namespace Zorvik.Common;
 public class Preventer<T> : IDeletable
 {
     private readonly HashSet<T> _objectList = [];
-    private Action<bool>? _changedEvent;
+    private Listeners<Action<bool>> _changedEvent;
 
     /// <summary>Raised on every change, with a value that says nothing. A listener hears each change once, however often it subscribed.</summary>
-    public event Action<bool> Changed
-    {
-        add
-        {
-            _changedEvent -= value;
-            _changedEvent += value;
-        }
-        remove => _changedEvent -= value;
-    }
+    public event Action<bool> Changed { add => _changedEvent.Add(value); remove => _changedEvent.Remove(value); }
 
     public void Add(T element)
     {
@@ -34,11 +26,11 @@ public class Preventer<T> : IDeletable
     public void Delete()
     {
         _objectList.Clear();
-        _changedEvent = null;
+        _changedEvent = default;
     }
 
     private void RaiseChanged()
     {
-        if (Utils.IsActionValid(ref _changedEvent)) _changedEvent(false);
+        _changedEvent.Alive?.Invoke(false);
     }
 }

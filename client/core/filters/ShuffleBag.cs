@@ -6,7 +6,7 @@ public class ShuffleBag<T>
     private readonly T[] _shuffleValues;
     private readonly List<T> _shuffleBag;
     private int _cycles;
-    private Action<int>? _cycleFinishedEvent;
+    private Listeners<Action<int>> _cycleFinishedEvent;
 
     public ShuffleBag(IEnumerable<T> values)
     {
@@ -17,15 +17,7 @@ public class ShuffleBag<T>
     /// <summary>
     /// Raised with the number of finished cycles, by the draw that begins a new one. A handler is called once, however often it was added.
     /// </summary>
-    public event Action<int> CycleFinishedEvent
-    {
-        add
-        {
-            _cycleFinishedEvent -= value;
-            _cycleFinishedEvent += value;
-        }
-        remove => _cycleFinishedEvent -= value;
-    }
+    public event Action<int> CycleFinishedEvent { add => _cycleFinishedEvent.Add(value); remove => _cycleFinishedEvent.Remove(value); }
 
     public T[] ShuffleValues => _shuffleValues;
     public int Cycles => _cycles;
@@ -36,7 +28,7 @@ public class ShuffleBag<T>
         {
             _shuffleBag.AddRange(_shuffleValues);
             _cycles++;
-            if (Utils.IsActionValid(ref _cycleFinishedEvent)) _cycleFinishedEvent(_cycles);
+            _cycleFinishedEvent.Alive?.Invoke(_cycles);
         }
         return _shuffleBag.AcquireAt(SharedRandom.Range(0, _shuffleBag.Count));
     }

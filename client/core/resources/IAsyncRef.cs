@@ -72,7 +72,7 @@ public sealed class IAsyncRef
 
     public void _FireLoadedEvent()
     {
-        if (Utils.IsActionValid(ref _loadedEvent)) _loadedEvent(this);
+        _loadedEvent.Alive?.Invoke(this);
     }
 
     public void _SetResource(AsyncResource? resource) => _resource = resource;

@@ -22,31 +22,23 @@ public abstract partial class IAsyncResourceManager : DataAsset
     private readonly List<AsyncResource> _resources = [];
     private readonly List<string> _removedResourcesPaths = [];
 
-    private Action<List<string>>? _resourceRemovedEvent;
-    private Action<AsyncResource>? _preRemoveResourceEvent;
+    private Listeners<Action<List<string>>> _resourceRemovedEvent;
+    private Listeners<Action<AsyncResource>> _preRemoveResourceEvent;
 
     static IAsyncResourceManager() => GameLoop.Ended += static () => DestroyNow(_instance);
 
     /// <summary>Told which bundles have just been closed. The list is used again: copy what is to be kept.</summary>
     public event Action<List<string>> ResourceRemoved
     {
-        add
-        {
-            _resourceRemovedEvent -= value;
-            _resourceRemovedEvent += value;
-        }
-        remove => _resourceRemovedEvent -= value;
+        add => _resourceRemovedEvent.Add(value);
+        remove => _resourceRemovedEvent.Remove(value);
     }
 
     /// <summary>Told of each resource before it is unloaded.</summary>
     public event Action<AsyncResource> PreRemoveResourceEvent
     {
-        add
-        {
-            _preRemoveResourceEvent -= value;
-            _preRemoveResourceEvent += value;
-        }
-        remove => _preRemoveResourceEvent -= value;
+        add => _preRemoveResourceEvent.Add(value);
+        remove => _preRemoveResourceEvent.Remove(value);
     }
 
     /// <summary>The manager that ships with the game. Null only when content lacks it, and then no bundle loads.</summary>
@@ -132,7 +124,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
     {
         if (!_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return false;
         if (EnableLog) Log.Info($"Unloaded asset bundle: {filePath}");
-        if (Utils.IsActionValid(ref _preRemoveResourceEvent)) _preRemoveResourceEvent(resource);
+        _preRemoveResourceEvent.Alive?.Invoke(resource);
         _removedResourcesPaths.Add(filePath);
         if (resource.Status != AsyncResourceStatus.Loading) resource._Unload();
         _resourcesMap.Remove(filePath);
@@ -163,7 +155,6 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     private void TellRemoved()
     {
-        if (_removedResourcesPaths.Count > 0 && Utils.IsActionValid(ref _resourceRemovedEvent))
-            _resourceRemovedEvent(_removedResourcesPaths);
+        if (_removedResourcesPaths.Count > 0) _resourceRemovedEvent.Alive?.Invoke(_removedResourcesPaths);
     }
 }

@@ -81,11 +81,11 @@ public class ResourceData : IDeletable
         else
         {
             _isLoading = _hasLoadedBundle = false;
-            if (Utils.IsActionValid(ref callback)) callback(null, data);
+            callback.Alive?.Invoke(null, data);
             yield break;
         }
         _isLoading = false;
         _loadedAsset = asset;
-        if (asset != null && Utils.IsActionValid(ref callback)) callback(asset, data);
+        if (asset != null) callback.Alive?.Invoke(asset, data);
     }
 }

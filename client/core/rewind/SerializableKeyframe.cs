@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using Zorvik.Serialization;
 
@@ -28,7 +29,7 @@ public sealed class SerializableKeyframe
 
     public Keyframe ToKeyframe() => new(_time, _value, _inTangent, _outTangent) { TangentMode = _tangentMode };
 
-    public static void ExtractFromAnimationCurve(AnimationCurve curve, ref List<SerializableKeyframe> keyframes)
+    public static void ExtractFromAnimationCurve(AnimationCurve curve, [NotNull] ref List<SerializableKeyframe>? keyframes)
     {
         keyframes ??= [];
         keyframes.Clear();

@@ -110,7 +110,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
 
     private void RaisePreExecutionEvent()
     {
-        if (Utils.IsActionValid(ref _preLoopExecutionEvent)) _preLoopExecutionEvent();
+        _preLoopExecutionEvent.Alive?.Invoke();
     }
 
     private void ExecuteFunctionsSequentially()

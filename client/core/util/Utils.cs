@@ -32,6 +32,12 @@ public static partial class Utils
         return false;
     }
 
+    extension<T>(T? action) where T : Delegate
+    {
+        /// <summary>A callback without the handlers of destroyed objects, or null when none is left.</summary>
+        public T? Alive => IsActionValid(ref action) ? action : null;
+    }
+
     /// <summary>Sets the first elements of an array to one value; a length of -1 means all.</summary>
     public static void MemSet<T>(T[] array, T value, int arrayLength = -1)
     {

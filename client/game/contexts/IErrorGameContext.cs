@@ -19,21 +19,17 @@ public enum RetryConnectionState
 /// <summary>Hears of every failure that the player must see, and leads the way out of it.</summary>
 public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
-    private Action<NetworkErrorWeight, NetworkErrorType>? _errorEvent;
-    private Action? _onMultiplayerLogout;
+    private Listeners<Action<NetworkErrorWeight, NetworkErrorType>> _errorEvent;
+    private Listeners<Action> _onMultiplayerLogout;
 
     /// <summary>Raised for every error from which the game can recover.</summary>
     public event Action<NetworkErrorWeight, NetworkErrorType> ErrorEvent
     {
-        add => _errorEvent = _errorEvent - value + value;
-        remove => _errorEvent -= value;
+        add => _errorEvent.Add(value);
+        remove => _errorEvent.Remove(value);
     }
 
-    public event Action OnMultiplayerLogout
-    {
-        add => _onMultiplayerLogout = _onMultiplayerLogout - value + value;
-        remove => _onMultiplayerLogout -= value;
-    }
+    public event Action OnMultiplayerLogout { add => _onMultiplayerLogout.Add(value); remove => _onMultiplayerLogout.Remove(value); }
 
     /// <summary>The one error that is shown; without a type when all is well.</summary>
     public NetworkError NetworkError { get; set; } = new();
@@ -70,7 +66,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
 
     public void RaiseMultiplayerLogout()
     {
-        if (Utils.IsActionValid(ref _onMultiplayerLogout)) _onMultiplayerLogout();
+        _onMultiplayerLogout.Alive?.Invoke();
     }
 
     protected void RaiseErrorEvent()
@@ -81,6 +77,6 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
                 service.ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), NetworkError.Type.ToString());
             else Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
         }
-        if (Utils.IsActionValid(ref _errorEvent)) _errorEvent(CurrentErrorWeight, NetworkError.Type);
+        _errorEvent.Alive?.Invoke(CurrentErrorWeight, NetworkError.Type);
     }
 }

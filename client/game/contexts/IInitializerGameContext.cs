@@ -16,8 +16,8 @@ public abstract class IInitializerGameContext : IGameContext
     protected readonly List<IEnumerator> _externalOperations = [];
     protected bool _connectionAborted;
 
-    private Action? _preconnectionHandler, _disconnectionHandler;
-    private Action<IPlayerProfile?, bool>? _connectionHandler;
+    private Listeners<Action> _preconnectionHandler, _disconnectionHandler;
+    private Listeners<Action<IPlayerProfile?, bool>> _connectionHandler;
 
     protected IInitializerGameContext(GameManager gameManager) : base(gameManager)
     {
@@ -31,25 +31,17 @@ public abstract class IInitializerGameContext : IGameContext
     }
 
     /// <summary>Raised when a run begins.</summary>
-    public event Action PreConnectionHandler
-    {
-        add => _preconnectionHandler = _preconnectionHandler - value + value;
-        remove => _preconnectionHandler -= value;
-    }
+    public event Action PreConnectionHandler { add => _preconnectionHandler.Add(value); remove => _preconnectionHandler.Remove(value); }
 
     /// <summary>Raised when a run ends, with the player, if known, and whether they are signed in.</summary>
     public event Action<IPlayerProfile?, bool> ConnectionHandler
     {
-        add => _connectionHandler = _connectionHandler - value + value;
-        remove => _connectionHandler -= value;
+        add => _connectionHandler.Add(value);
+        remove => _connectionHandler.Remove(value);
     }
 
     /// <summary>Raised when the backend is lost after a good start.</summary>
-    public event Action DisconnectionHandler
-    {
-        add => _disconnectionHandler = _disconnectionHandler - value + value;
-        remove => _disconnectionHandler -= value;
-    }
+    public event Action DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
 
     /// <summary>A run is under way, or yet to come.</summary>
     public bool ConnectionRunning { get; set; } = true;
@@ -87,17 +79,17 @@ public abstract class IInitializerGameContext : IGameContext
 
     protected void RaisePreConnection()
     {
-        if (Utils.IsActionValid(ref _preconnectionHandler)) _preconnectionHandler();
+        _preconnectionHandler.Alive?.Invoke();
     }
 
     protected void RaiseConnection(IPlayerProfile? player, bool isSigned)
     {
-        if (Utils.IsActionValid(ref _connectionHandler)) _connectionHandler(player, isSigned);
+        _connectionHandler.Alive?.Invoke(player, isSigned);
     }
 
     protected void OnDisconnection()
     {
-        if (Utils.IsActionValid(ref _disconnectionHandler)) _disconnectionHandler();
+        _disconnectionHandler.Alive?.Invoke();
     }
 
     protected static IEnumerator WaitAsyncResourceManagerLoaded()

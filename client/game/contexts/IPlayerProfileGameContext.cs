@@ -17,13 +17,13 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     /// <summary>Real seconds after which a sign-in without an answer has failed.</summary>
     private const double LongestLogin = 90.0;
 
-    private Action<IPlayerProfile>? _onPlayerLoginEvent;
+    private Listeners<Action<IPlayerProfile>> _onPlayerLoginEvent;
 
     /// <summary>Raised at the end of every sign-in, whether it was successful or not.</summary>
     public event Action<IPlayerProfile> _PlayerLoginHandler
     {
-        add => _onPlayerLoginEvent = _onPlayerLoginEvent - value + value;
-        remove => _onPlayerLoginEvent -= value;
+        add => _onPlayerLoginEvent.Add(value);
+        remove => _onPlayerLoginEvent.Remove(value);
     }
 
     /// <summary>The same object for the life of the process.</summary>
@@ -62,7 +62,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         PlayerProfile.CreateDefaultProfile();
         if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) PlayerProfile._State = SigninState.Signed;
         else yield return SignIn();
-        if (Utils.IsActionValid(ref _onPlayerLoginEvent)) _onPlayerLoginEvent(PlayerProfile);
+        _onPlayerLoginEvent.Alive?.Invoke(PlayerProfile);
         LoginOperationRunning = false;
     }
 

@@ -8,12 +8,12 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
     private readonly Dictionary<string, Level> _levels = [];
     private Level? _loadingLevel;
     private LoadLevelOperation? _loadingOperation;
-    private LevelStatusChangedEvent? _levelStatusChangedEvent;
+    private Listeners<LevelStatusChangedEvent> _levelStatusChangedEvent;
 
     public event LevelStatusChangedEvent LevelStatusChanged
     {
-        add => _levelStatusChangedEvent = _levelStatusChangedEvent - value + value;
-        remove => _levelStatusChangedEvent -= value;
+        add => _levelStatusChangedEvent.Add(value);
+        remove => _levelStatusChangedEvent.Remove(value);
     }
 
     /// <summary>Logs where loads and unloads begin and end.</summary>
@@ -54,7 +54,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
 
     public void _LevelStatusChanged(Level level)
     {
-        if (Utils.IsActionValid(ref _levelStatusChangedEvent)) _levelStatusChangedEvent(level);
+        _levelStatusChangedEvent.Alive?.Invoke(level);
     }
 
     /// <summary>The one root that a level may have; objects of tools don't count. Any other number is an error.</summary>

@@ -91,7 +91,7 @@ public sealed class SceneManager : Singleton<SceneManager>
         {
             _loadCounter--;
         }
-        if (Utils.IsActionValid(ref _levelsLoadedEvent)) _levelsLoadedEvent();
+        _levelsLoadedEvent.Alive?.Invoke();
     }
 
     private void Awaken(string levelName)

@@ -42,7 +42,7 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     {
         if (_currentMessage is null) return;
         Action? onClosed = _onMessageClosed;
-        if (Utils.IsActionValid(ref onClosed)) onClosed();
+        onClosed.Alive?.Invoke();
         (_currentMessage, _onMessageClosed) = (null, null);
         _fullscreenMenuContainer?.Delete();
         _fullscreenMenuContainer = null;

@@ -55,7 +55,7 @@ public sealed class UserMessageContent : IFullscreenMessageContent
     private void Tell(bool closedByAction)
     {
         Action<bool>? callback = _message?.MessageClosedCallback;
-        if (Utils.IsActionValid(ref callback)) callback(closedByAction);
+        callback.Alive?.Invoke(closedByAction);
         _message = null;
     }
 }

@@ -16,12 +16,12 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     private UserMessageContainer? _currentUserMessage;
     private RoutineEx? _handleMessagesRoutine, _displayMessageRoutine;
     private bool _ongoingFullscreenMessage, _waitingForUserMessageToBeClosed, _permissionReceived, _willDisplayUserMessage;
-    private Action<UserMessageContainer>? _newUserMessageAppeared;
+    private Listeners<Action<UserMessageContainer>> _newUserMessageAppeared;
 
     public event Action<UserMessageContainer> NewUserMessageAppeared
     {
-        add => _newUserMessageAppeared = _newUserMessageAppeared - value + value;
-        remove => _newUserMessageAppeared -= value;
+        add => _newUserMessageAppeared.Add(value);
+        remove => _newUserMessageAppeared.Remove(value);
     }
 
     public bool WillDisplayUserMessage
@@ -87,7 +87,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         foreach (UserMessageContainer message in messages)
         {
             _currentUserMessage = message;
-            if (Utils.IsActionValid(ref _newUserMessageAppeared)) _newUserMessageAppeared(message);
+            _newUserMessageAppeared.Alive?.Invoke(message);
             yield return _displayMessageRoutine = RoutineManager.Start(DisplayUserMessage(message));
         }
         _currentUserMessage = null;

@@ -79,8 +79,15 @@ public sealed class LapGhost
     {
         // The file's content is here now; nobody else asks for it.
         FileManager.Instance.TryUnloadFileFromLoadedCache(_fileName);
-        if (file?.BytesContent is not { } content || DtdTools.Deserialize<Ghost>(content) is not { Duration: > 0f } ghost) return;
-        if (ghost.Duration < _bestTime) (_best, _bestTime) = (ghost.VehicleDynamicsReplayContent, ghost.Duration);
+        try
+        {
+            if (file?.BytesContent is not { } content || DtdTools.Deserialize<Ghost>(content) is not { Duration: > 0f } ghost) return;
+            if (ghost.Duration < _bestTime) (_best, _bestTime) = (ghost.VehicleDynamicsReplayContent, ghost.Duration);
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            Logger.LogWarning(nameof(LapGhost), $"The best lap can't be read : {error.Message}");
+        }
     }
 
     private void TryShow(float lapTime)

@@ -26,20 +26,20 @@ public sealed class TransitionManager : Singleton<TransitionManager>
 
     // A fade that began for one transition may end during the next.
     private int _transitionNumber;
-    private Action? _transitionStartedEvent, _transitionFinishedEvent;
+    private Listeners<Action> _transitionStartedEvent, _transitionFinishedEvent;
 
     /// <summary>The screen is black: what lies below may change.</summary>
     public event Action TransitionStartedEvent
     {
-        add => _transitionStartedEvent = _transitionStartedEvent - value + value;
-        remove => _transitionStartedEvent -= value;
+        add => _transitionStartedEvent.Add(value);
+        remove => _transitionStartedEvent.Remove(value);
     }
 
     /// <summary>The player sees the game again.</summary>
     public event Action TransitionFinishedEvent
     {
-        add => _transitionFinishedEvent = _transitionFinishedEvent - value + value;
-        remove => _transitionFinishedEvent -= value;
+        add => _transitionFinishedEvent.Add(value);
+        remove => _transitionFinishedEvent.Remove(value);
     }
 
     public bool IsInTransition => _duringTransition;
@@ -108,7 +108,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         container.LoadMenu();
         if (_oldGameMode != GameManager.DunvikGameModes.None || IAsyncResourceManager.Instance.FullAssetBundlesActivated)
             yield return CrossFadeRoutine(null, destroyMenuOnHalfFade: false);
-        if (Utils.IsActionValid(ref _transitionStartedEvent)) _transitionStartedEvent();
+        _transitionStartedEvent.Alive?.Invoke();
         _oldGameMode = _currentParameters.GameMode == GameManager.DunvikGameModes.None
             ? GameManager.DunvikGameModes.Map : _currentParameters.GameMode;
 
@@ -135,7 +135,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private void OnCrossfadeFinished()
     {
         _duringTransition = false;
-        if (Utils.IsActionValid(ref _transitionFinishedEvent)) _transitionFinishedEvent();
+        _transitionFinishedEvent.Alive?.Invoke();
     }
 
     /// <summary>Ends at full black.</summary>

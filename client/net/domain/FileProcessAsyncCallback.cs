@@ -16,7 +16,7 @@ public sealed class FileProcessAsyncCallback(
     /// <param name="isFileCreation">The file wasn't there before.</param>
     public void Call(IFile? fileLoaded, bool isSuccess, bool isFileCreation)
     {
-        if (Utils.IsActionValid(ref _delegate)) _delegate(fileLoaded, isSuccess, isFileCreation, nestedCallback, customData);
+        _delegate.Alive?.Invoke(fileLoaded, isSuccess, isFileCreation, nestedCallback, customData);
     }
 }
 
@@ -30,6 +30,6 @@ public sealed class FilesProcessAsyncCallback(
     /// <param name="isFileCreation">The files weren't there before.</param>
     public void Call(IFile[]? filesLoaded, bool isSuccess, bool isFileCreation)
     {
-        if (Utils.IsActionValid(ref _delegate)) _delegate(filesLoaded, isSuccess, isFileCreation, nestedCallback, customData);
+        _delegate.Alive?.Invoke(filesLoaded, isSuccess, isFileCreation, nestedCallback, customData);
     }
 }

@@ -10,6 +10,6 @@ public class IBoardAsyncCallback(IBoardAsyncDelegate? currentDelegate, IBoardAsy
     /// <summary>Tells nobody whose object is gone.</summary>
     public void Call(bool isSuccess, IBoard? board)
     {
-        if (Utils.IsActionValid(ref _delegate)) _delegate(isSuccess, board, nestedCallback, customData);
+        _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);
     }
 }

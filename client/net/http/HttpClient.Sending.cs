@@ -83,7 +83,7 @@ public abstract partial class HttpClient
     public void TerminateRequest(HttpRequest request, HttpRequestState state)
     {
         bool hasError = request.HasHttpError();
-        if (Utils.IsActionValid(ref _onRequestComplete)) _onRequestComplete(!hasError);
+        _onRequestComplete.Alive?.Invoke(!hasError);
         if (!hasError || _errorHandler is not { } handler)
         {
             request.OnComplete(state, true);
@@ -109,7 +109,7 @@ public abstract partial class HttpClient
             TerminateRequest(request, HttpRequestState.Error);
             yield break;
         }
-        if (Utils.IsActionValid(ref _onRequestStart)) _onRequestStart();
+        _onRequestStart.Alive?.Invoke();
 
         var watch = Stopwatch.StartNew();
         request.TimeStart = Clock.RealTime;

@@ -12,8 +12,8 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     private static readonly DateTime _start = DateTime.UtcNow;
 
     private readonly HttpStats _httpStats = new();
-    private Action? _onRequestStart;
-    private Action<bool>? _onRequestComplete;
+    private Listeners<Action> _onRequestStart;
+    private Listeners<Action<bool>> _onRequestComplete;
     private IHttpRequestErrorHandler? _errorHandler;
     private bool _isPaused;
 
@@ -21,18 +21,10 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     private bool _isHolding;
 
     /// <summary>A request goes out. A handler is never there twice.</summary>
-    public event Action OnRequestStart
-    {
-        add => _onRequestStart = _onRequestStart - value + value;
-        remove => _onRequestStart -= value;
-    }
+    public event Action OnRequestStart { add => _onRequestStart.Add(value); remove => _onRequestStart.Remove(value); }
 
     /// <summary>A request has ended or is held; true when all went well. A handler is never there twice.</summary>
-    public event Action<bool> OnRequestComplete
-    {
-        add => _onRequestComplete = _onRequestComplete - value + value;
-        remove => _onRequestComplete -= value;
-    }
+    public event Action<bool> OnRequestComplete { add => _onRequestComplete.Add(value); remove => _onRequestComplete.Remove(value); }
 
     /// <summary>Universal time by the game's clock: setting the system's clock back holds up no request.</summary>
     internal static DateTime UtcNow => _start.AddSeconds(Clock.RealTimeExact);

@@ -7,14 +7,10 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
 {
     private int _id = id;
     private bool _isSimulatedLocally = isHero || isSimulatedLocally;
-    private ClientPlayerEventHandler? _eventHandler;
+    private Listeners<ClientPlayerEventHandler> _eventHandler;
 
     /// <summary>Hears this player's messages. A handler is never there twice.</summary>
-    public event ClientPlayerEventHandler EventHandler
-    {
-        add => _eventHandler = _eventHandler - value + value;
-        remove => _eventHandler -= value;
-    }
+    public event ClientPlayerEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     public int Id => _id;
     public bool IsHero { get; } = isHero;
@@ -59,7 +55,7 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
     {
         try
         {
-            if (Utils.IsActionValid(ref _eventHandler)) _eventHandler(this, message);
+            _eventHandler.Alive?.Invoke(this, message);
         }
         catch (Exception error)
         {

@@ -116,7 +116,7 @@ public sealed partial class SyncMultiplayerManager
     {
         try
         {
-            if (Utils.IsActionValid(ref _eventHandler)) _eventHandler(this, message);
+            _eventHandler.Alive?.Invoke(this, message);
         }
         catch (Exception error)
         {

@@ -16,14 +16,10 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     private readonly Dictionary<int, ClientPlayer> _clientPlayersById = [];
     private ISyncMultiplayerWrapper? _wrapper;
     private ClientPlayer? _heroClientPlayer;
-    private SyncMultiplayerManagerEvent? _eventHandler;
+    private Listeners<SyncMultiplayerManagerEvent> _eventHandler;
 
     /// <summary>Hears what concerns the race as a whole, and what no player understands. A handler is never there twice.</summary>
-    public event SyncMultiplayerManagerEvent EventHandler
-    {
-        add => _eventHandler = _eventHandler - value + value;
-        remove => _eventHandler -= value;
-    }
+    public event SyncMultiplayerManagerEvent EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     /// <summary>The transport. Taking it away ends the race for all players.</summary>
     public ISyncMultiplayerWrapper? Wrapper

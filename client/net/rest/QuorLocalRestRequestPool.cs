@@ -15,7 +15,7 @@ public class QuorLocalRestRequestPool : QuorHttpRestRequestPool
         }
         Savegame.SavePlayerProfile(profile, createPlayerProfile: false, ignoreDirty: false, ignoreAccessLapse: false);
         Action<bool>? listener = OnRequestPoolOver;
-        if (Utils.IsActionValid(ref listener)) listener(true);
+        listener.Alive?.Invoke(true);
         OnRequestPoolOver = listener;
         return true;
     }

@@ -23,13 +23,13 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     [Authored] internal SoundMixer _uiAudioMixer = null!;
 
     private float _baseMusicVolume = MINIMALDB, _baseSoundVolume = MINIMALDB, _baseUIVolume = MINIMALDB;
-    private Action<AudioMixerType, float>? _mixerVolumeChangedEvent;
+    private Listeners<Action<AudioMixerType, float>> _mixerVolumeChangedEvent;
 
     /// <summary>Told the new volume.</summary>
     public event Action<AudioMixerType, float> MixerVolumeChanged
     {
-        add => _mixerVolumeChangedEvent = _mixerVolumeChangedEvent - value + value;
-        remove => _mixerVolumeChangedEvent -= value;
+        add => _mixerVolumeChangedEvent.Add(value);
+        remove => _mixerVolumeChangedEvent.Remove(value);
     }
 
     public SoundMixer MusicAudioMixer { get => _musicAudioMixer; set => _musicAudioMixer = value; }
@@ -43,7 +43,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     {
         if (GetAudioMixerByType(type, out _) is not { } mixer) return;
         mixer.Set(MASTERVOLUMEKEY, ComputeVolumeFromLinearSlider(type, normalizedValue));
-        if (Utils.IsActionValid(ref _mixerVolumeChangedEvent)) _mixerVolumeChangedEvent(type, normalizedValue);
+        _mixerVolumeChangedEvent.Alive?.Invoke(type, normalizedValue);
     }
 
     public float GetAudioMixerVolume(AudioMixerType type)

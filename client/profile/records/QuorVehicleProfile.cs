@@ -1,19 +1,170 @@
+using System.Runtime.CompilerServices;
+using Vehicle;
+using Zorvik.Rendering.Sticker;
 using Zorvik.Savegame;
+using Zorvik.Serialization;
 
 namespace QuorProfile;
 
-/// <summary>How one of the player's cars is set up.</summary>
-public abstract class QuorVehicleProfile : IProfile, ISavable
+/// <summary>How a car is set up: model, parts, paints and livery. The largest number stands for none.</summary>
+public sealed partial class QuorVehicleProfile : IProfile, ISavable
 {
     /// <summary>Stands for a car without a number.</summary>
     public const int NoUniqueID = int.MaxValue;
 
-    public int UniqueID { get; set; } = NoUniqueID;
+    [DtdSerializeField] private int _descUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _modelDescUniqueID = int.MaxValue;
+    [DtdSerializeField] private string _name = "";
+    [DtdSerializeField] private readonly DirtyList<QuorVehicleTypedPartProfile> _typedPartProfiles = new();
+    [DtdSerializeField] private readonly DirtyList<QuorCraftingModuleProfile> _moduleProfiles = new();
+    [DtdSerializeField] private int _paintBodyPrimaryUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _paintBodySecondaryUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _paintWheelPrimaryUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _paintWheelSecondaryUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _decalBodyCompleteUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _decalSteeringWheelUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _uniqueID = int.MaxValue;
+    [DtdSerializeField] private int _wear = WearHelper.MAX_WEAR;
+    [DtdSerializeField] private IStickerDescription _sticker = StickerHelper.CreateStickerDescription();
 
-    /// <summary>How good the car still is, as the player reads it.</summary>
-    public virtual float WearUI => 1f;
+    public QuorVehicleProfile()
+    {
+    }
 
-    public abstract JSONNode SaveToJSON(Savegame.Param? param);
+    /// <summary>A copy that shares nothing.</summary>
+    public QuorVehicleProfile(QuorVehicleProfile other, int uniqueID)
+    {
+        _uniqueID = uniqueID;
+        (_descUniqueID, _modelDescUniqueID, _name, _wear) = (other._descUniqueID, other._modelDescUniqueID, other._name, other._wear);
+        CopyCosmeticsFrom(other);
+        _sticker = other._sticker.Clone();
+        foreach (QuorVehicleTypedPartProfile part in other._typedPartProfiles)
+            _typedPartProfiles._CleanAdd(new QuorVehicleTypedPartProfile(part));
+        foreach (QuorCraftingModuleProfile module in other._moduleProfiles) _moduleProfiles._CleanAdd(new QuorCraftingModuleProfile(module));
+        _SetDirty();
+    }
 
-    public abstract bool LoadFromJSON(JSONNode? json, Savegame.Param? param);
+    /// <summary>Among the cars of its owner, who gives it: that is no change.</summary>
+    public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
+    public int DescUniqueID { get => _descUniqueID; set => Set(ref _descUniqueID, value); }
+    public int ModelDescUniqueID { get => _modelDescUniqueID; set => Set(ref _modelDescUniqueID, value); }
+    public string Name { get => _name; set => Set(ref _name, value); }
+    public int PaintBodyPrimaryUniqueID { get => _paintBodyPrimaryUniqueID; set => Set(ref _paintBodyPrimaryUniqueID, value); }
+    public int PaintBodySecondaryUniqueID { get => _paintBodySecondaryUniqueID; set => Set(ref _paintBodySecondaryUniqueID, value); }
+    public int PaintWheelPrimaryUniqueID { get => _paintWheelPrimaryUniqueID; set => Set(ref _paintWheelPrimaryUniqueID, value); }
+    public int PaintWheelSecondaryUniqueID { get => _paintWheelSecondaryUniqueID; set => Set(ref _paintWheelSecondaryUniqueID, value); }
+    public int DecalBodyCompleteUniqueID { get => _decalBodyCompleteUniqueID; set => Set(ref _decalBodyCompleteUniqueID, value); }
+    public int DecalSteeringWheelUniqueID { get => _decalSteeringWheelUniqueID; set => Set(ref _decalSteeringWheelUniqueID, value); }
+    public DirtyList<QuorVehicleTypedPartProfile> TypedPartProfiles => _typedPartProfiles;
+    public DirtyList<QuorCraftingModuleProfile> ModuleProfiles => _moduleProfiles;
+
+    /// <summary>Cars of this game don't wear out. What is stored travels on.</summary>
+    public int Wear
+    {
+        get => WearHelper.MAX_WEAR;
+        set { }
+    }
+
+    public float WearUI => _wear / 100f;
+
+    public IStickerDescription Sticker
+    {
+        get => _sticker;
+        set
+        {
+            if (!ReferenceEquals(_sticker, value)) _SetDirty();
+            _sticker = value;
+        }
+    }
+
+    public int GetPaintUniqueID(PaintTarget target) => PaintOf(target);
+    public void SetPaintUniqueID(PaintTarget target, int uniqueID) => Set(ref PaintOf(target), uniqueID);
+    public int GetDecalUniqueID(DecalTarget target) => DecalOf(target);
+    public void SetDecalUniqueID(DecalTarget target, int uniqueID) => Set(ref DecalOf(target), uniqueID);
+
+    /// <summary>Paints and decals.</summary>
+    public void CopyCosmeticsFrom(QuorVehicleProfile profile)
+    {
+        foreach (PaintTarget target in Enum.GetValues<PaintTarget>()) SetPaintUniqueID(target, profile.PaintOf(target));
+        foreach (DecalTarget target in Enum.GetValues<DecalTarget>()) SetDecalUniqueID(target, profile.DecalOf(target));
+    }
+
+    public ModelDescription? FindModelDescription() =>
+        DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is { } catalog && catalog.ContainsDescriptionId(_descUniqueID)
+            ? catalog.FindDescription(_descUniqueID)!.FindModelDescription(_modelDescUniqueID)
+            : null;
+
+    public PartDescription? FindCurrentPartDescriptionByType(int partTypeUID) =>
+        FindModelDescription() is { } model && _typedPartProfiles.Find(part => part.TypeUniqueID == partTypeUID) is { } part
+            ? model.FindPartDescription(part.TypeUniqueID, part.CurrentPartUniqueID)
+            : null;
+
+    public void Clear()
+    {
+        _descUniqueID = _modelDescUniqueID = _uniqueID = int.MaxValue;
+        ClearLook();
+        _name = "";
+        _typedPartProfiles.Clear();
+        _moduleProfiles.Clear();
+        _wear = 100;
+        _sticker.Clear();
+        _CleanDirty();
+    }
+
+    public override bool IsDirty() => base.IsDirty() || IsTypedPartProfilesDirty() || IsModuleProfilesDirty() || _sticker.IsDirty();
+    public bool IsTypedPartProfilesDirty() => ProfileList.IsDirty(_typedPartProfiles);
+    public bool IsModuleProfilesDirty() => ProfileList.IsDirty(_moduleProfiles);
+
+    public override void _CleanDirty()
+    {
+        base._CleanDirty();
+        ProfileList.CleanDirty(_typedPartProfiles);
+        ProfileList.CleanDirty(_moduleProfiles);
+        _sticker._CleanDirty();
+    }
+
+    public override bool Equals(object? obj) => obj is QuorVehicleProfile other
+        && (_descUniqueID, _modelDescUniqueID, _name, _uniqueID, _wear)
+        == (other._descUniqueID, other._modelDescUniqueID, other._name, other._uniqueID, other._wear)
+        && Array.TrueForAll(Enum.GetValues<PaintTarget>(), target => PaintOf(target) == other.PaintOf(target))
+        && Array.TrueForAll(Enum.GetValues<DecalTarget>(), target => DecalOf(target) == other.DecalOf(target))
+        && _sticker.Equals(other._sticker) && ProfileList.AreEqual(_typedPartProfiles, other._typedPartProfiles)
+        && ProfileList.AreEqual(_moduleProfiles, other._moduleProfiles);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    public override string ToString() => $"Car : {_name} {_descUniqueID} / Model : {_modelDescUniqueID}";
+
+    private void ClearLook()
+    {
+        foreach (PaintTarget target in Enum.GetValues<PaintTarget>()) PaintOf(target) = int.MaxValue;
+        foreach (DecalTarget target in Enum.GetValues<DecalTarget>()) DecalOf(target) = int.MaxValue;
+    }
+
+    private ref int PaintOf(PaintTarget target)
+    {
+        switch (target)
+        {
+            case PaintTarget.BodyPrimary: return ref _paintBodyPrimaryUniqueID;
+            case PaintTarget.BodySecondary: return ref _paintBodySecondaryUniqueID;
+            case PaintTarget.WheelPrimary: return ref _paintWheelPrimaryUniqueID;
+            case PaintTarget.WheelSecondary: return ref _paintWheelSecondaryUniqueID;
+            default: throw new ArgumentException($"Paint target {target} is not handled");
+        }
+    }
+
+    private ref int DecalOf(DecalTarget target)
+    {
+        switch (target)
+        {
+            case DecalTarget.BodyComplete: return ref _decalBodyCompleteUniqueID;
+            case DecalTarget.SteeringWheel: return ref _decalSteeringWheelUniqueID;
+            default: throw new ArgumentException($"Decal target {target} is not handled");
+        }
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (!EqualityComparer<T>.Default.Equals(field, value)) _SetDirty();
+        field = value;
+    }
 }

@@ -21,13 +21,13 @@ public abstract class IGameMode : Component, IPausable
     private State _currentState;
     private GameModeRuntimeData? _runtimeData;
     private float _gameModeStartTime = float.MinValue;
-    private Action<State>? _gameModeStateChanged;
+    private Listeners<Action<State>> _gameModeStateChanged;
 
     /// <summary>Raised after each change, from within the hooks.</summary>
     public event Action<State> GameModeStateChanged
     {
-        add => _gameModeStateChanged = _gameModeStateChanged - value + value;
-        remove => _gameModeStateChanged -= value;
+        add => _gameModeStateChanged.Add(value);
+        remove => _gameModeStateChanged.Remove(value);
     }
 
     /// <summary>Seconds spent in each mode since the table was last emptied.</summary>
@@ -141,6 +141,6 @@ public abstract class IGameMode : Component, IPausable
 
     private void TellState()
     {
-        if (Utils.IsActionValid(ref _gameModeStateChanged)) _gameModeStateChanged(_currentState);
+        _gameModeStateChanged.Alive?.Invoke(_currentState);
     }
 }

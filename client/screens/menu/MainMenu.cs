@@ -16,15 +16,11 @@ public sealed class MainMenu : IGameMode
     [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
 
     private bool _profileUpdated;
-    private Action? _playerProfileUpdated;
+    private Listeners<Action> _playerProfileUpdated;
 
     static MainMenu() => GameLoop.Ended += static () => (Current, _firstGameModePreStart) = (null, true);
 
-    public event Action PlayerProfileUpdated
-    {
-        add => _playerProfileUpdated = _playerProfileUpdated - value + value;
-        remove => _playerProfileUpdated -= value;
-    }
+    public event Action PlayerProfileUpdated { add => _playerProfileUpdated.Add(value); remove => _playerProfileUpdated.Remove(value); }
 
     /// <summary>None outside of the main menu.</summary>
     public static MainMenu? Current { get; set; }
@@ -45,7 +41,7 @@ public sealed class MainMenu : IGameMode
 
     public void TriggerPlayerProfileUpdatedEvent()
     {
-        if (IsCurrent && Utils.IsActionValid(ref _playerProfileUpdated)) _playerProfileUpdated();
+        if (IsCurrent) _playerProfileUpdated.Alive?.Invoke();
     }
 
     public void OnPlayerProfileUpdated(bool success)
@@ -57,7 +53,7 @@ public sealed class MainMenu : IGameMode
             return;
         }
         _profileUpdated = true;
-        if (Utils.IsActionValid(ref _playerProfileUpdated)) _playerProfileUpdated();
+        _playerProfileUpdated.Alive?.Invoke();
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)

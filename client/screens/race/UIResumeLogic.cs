@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Counts down after a pause, so that hands are back in place when the race runs again. Others act on its end.</summary>
 public sealed class UIResumeLogic : IMenu
 {
-    private static Action<bool>? _resumeLogicStarted;
+    private static Listeners<Action<bool>> _resumeLogicStarted;
 
     /// <summary>Seconds.</summary>
     [Authored] internal float _countDownDuration = 1f;
@@ -20,11 +20,11 @@ public sealed class UIResumeLogic : IMenu
     /// <summary>Told true when a countdown starts, false when it is over.</summary>
     public static event Action<bool> ResumeLogicStartedEvent
     {
-        add => _resumeLogicStarted = _resumeLogicStarted - value + value;
-        remove => _resumeLogicStarted -= value;
+        add => _resumeLogicStarted.Add(value);
+        remove => _resumeLogicStarted.Remove(value);
     }
 
-    static UIResumeLogic() => GameLoop.Ended += static () => _resumeLogicStarted = null;
+    static UIResumeLogic() => GameLoop.Ended += static () => _resumeLogicStarted = default;
 
     public void StartLogic()
     {
@@ -57,6 +57,6 @@ public sealed class UIResumeLogic : IMenu
 
     private static void Tell(bool started)
     {
-        if (Utils.IsActionValid(ref _resumeLogicStarted)) _resumeLogicStarted(started);
+        _resumeLogicStarted.Alive?.Invoke(started);
     }
 }

@@ -13,22 +13,14 @@ public class EngineDtdBinder : DtdReflectionBinder
 {
     private const int NoObject = -1;
 
-    private static BindDelegate? _bindEvent;
+    private static Listeners<BindDelegate> _bindEvent;
 
     private readonly Dictionary<object, int> _engineObjectsIndexes = new(ReferenceEqualityComparer.Instance);
 
     public delegate void BindDelegate(EngineDtdBinder binder);
 
     /// <summary>Raised with every new binder, for modules that have types with encodings of their own. A handler added twice runs once.</summary>
-    public static event BindDelegate BindEvent
-    {
-        add
-        {
-            _bindEvent -= value;
-            _bindEvent += value;
-        }
-        remove => _bindEvent -= value;
-    }
+    public static event BindDelegate BindEvent { add => _bindEvent.Add(value); remove => _bindEvent.Remove(value); }
 
     public EngineDtdBinder(bool buildMode, bool inGameEditor, int version)
     {
@@ -37,7 +29,7 @@ public class EngineDtdBinder : DtdReflectionBinder
         Version = version;
         AddEngineValues();
         AddType("DtdHashSet", typeof(DtdHashSet<>), WriteHashSet, ReadHashSet, SkipHashSet);
-        _bindEvent?.Invoke(this);
+        _bindEvent.All?.Invoke(this);
     }
 
     /// <summary>Leaves out fields for editors when writing.</summary>

@@ -9,21 +9,17 @@ public sealed partial class FileManager
     private readonly Dictionary<IFileCategory, HashSet<IFile>> _filesUpdated = [];
     private readonly Dictionary<IFileCategory, List<MetaFile>> _filesDeleted = [];
     private readonly List<FileCounter> _runningUpdates = [];
-    private Action? _startUpdatingFilesFromServer, _fileUpdatedFromServer;
+    private Listeners<Action> _startUpdatingFilesFromServer, _fileUpdatedFromServer;
 
     /// <summary>Files begin to come.</summary>
     public event Action StartUpdatingFilesFromServer
     {
-        add => _startUpdatingFilesFromServer = _startUpdatingFilesFromServer - value + value;
-        remove => _startUpdatingFilesFromServer -= value;
+        add => _startUpdatingFilesFromServer.Add(value);
+        remove => _startUpdatingFilesFromServer.Remove(value);
     }
 
     /// <summary>One more has come, or will not.</summary>
-    public event Action FileUpdatedFromServer
-    {
-        add => _fileUpdatedFromServer = _fileUpdatedFromServer - value + value;
-        remove => _fileUpdatedFromServer -= value;
-    }
+    public event Action FileUpdatedFromServer { add => _fileUpdatedFromServer.Add(value); remove => _fileUpdatedFromServer.Remove(value); }
 
     /// <summary>What has changed since the last start of this manager, for the catalogs made of it.</summary>
     public IReadOnlyDictionary<IFileCategory, HashSet<IFile>> FilesUpdated => _filesUpdated;
@@ -133,7 +129,7 @@ public sealed partial class FileManager
         var counter = new FileCounter(files.Count, databaseVersion);
         _runningUpdates.Add(counter);
         UpdatingFilesFromServerCompletion = 0f;
-        if (files.Count > 0 && Utils.IsActionValid(ref _startUpdatingFilesFromServer)) _startUpdatingFilesFromServer();
+        if (files.Count > 0) _startUpdatingFilesFromServer.Alive?.Invoke();
         foreach (UpdatedFile file in files)
         {
             if (file.Deleted)
@@ -178,7 +174,7 @@ public sealed partial class FileManager
         counter.Increment();
         UpdatingFilesFromServerCompletion = counter.Ratio;
         if (counter.IsDone) EndUpdate(counter);
-        if (Utils.IsActionValid(ref _fileUpdatedFromServer)) _fileUpdatedFromServer();
+        _fileUpdatedFromServer.Alive?.Invoke();
     }
 
     /// <summary>

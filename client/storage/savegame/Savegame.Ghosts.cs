@@ -38,7 +38,7 @@ public static partial class Savegame
     private static IEnumerator SaveGhostRoutine(byte[] bytes, string path)
     {
         while (!GetAuthorizeSave()) yield return null;
-        if (Utils.IsActionValid(ref _onSaveBegin)) _onSaveBegin();
+        _onSaveBegin.Alive?.Invoke();
         var ghost = new GhostInWork(bytes, path);
         _ghostsInWork.Add(ghost);
         ThreadPool.QueueUserWorkItem(ghost.Pack, null);
@@ -59,7 +59,7 @@ public static partial class Savegame
         {
             _ghostsInWork.Remove(this);
             if (_packed.Value.Length <= MAX_GHOST_SIZE) SaveBytes(_packed.Value, path);
-            if (Utils.IsActionValid(ref _onSaveEnd)) _onSaveEnd();
+            _onSaveEnd.Alive?.Invoke();
         }
     }
 }

@@ -15,28 +15,20 @@ public static partial class Savegame
     // Files that are there but could not be read.
     private static readonly HashSet<string> _unread = [];
 
-    private static Action? _onSaveBegin, _onSaveEnd;
+    private static Listeners<Action> _onSaveBegin, _onSaveEnd;
 
     static Savegame() => GameLoop.Ended += static () =>
     {
         Unmount();
         _unread.Clear();
-        _onSaveBegin = _onSaveEnd = null;
+        _onSaveBegin = _onSaveEnd = default;
         CreatePostponers();
     };
 
     /// <summary>Raised around each write, for whoever shows that the game saves.</summary>
-    public static event Action OnSaveBegin
-    {
-        add => _onSaveBegin = _onSaveBegin - value + value;
-        remove => _onSaveBegin -= value;
-    }
+    public static event Action OnSaveBegin { add => _onSaveBegin.Add(value); remove => _onSaveBegin.Remove(value); }
 
-    public static event Action OnSaveEnd
-    {
-        add => _onSaveEnd = _onSaveEnd - value + value;
-        remove => _onSaveEnd -= value;
-    }
+    public static event Action OnSaveEnd { add => _onSaveEnd.Add(value); remove => _onSaveEnd.Remove(value); }
 
     private static SavegameWriter Writer => SavegameWriter.Instance;
 
@@ -143,14 +135,14 @@ public static partial class Savegame
 
     private static SaveResult Announced(Func<SaveResult> save)
     {
-        if (Utils.IsActionValid(ref _onSaveBegin)) _onSaveBegin();
+        _onSaveBegin.Alive?.Invoke();
         try
         {
             return save();
         }
         finally
         {
-            if (Utils.IsActionValid(ref _onSaveEnd)) _onSaveEnd();
+            _onSaveEnd.Alive?.Invoke();
         }
     }
 }

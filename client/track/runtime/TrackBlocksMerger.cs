@@ -93,23 +93,25 @@ public sealed class TrackBlocksMerger : TrackPartComponent
             List<Block> blocks = _topologies[i].ToList();
             blocks.RemoveAll(static block => !block.Enabled);
             BlockListDeformer.Deform(blocks, context);
-            MergeBlocks(blocks, GetRootSceneObject(i));
+            MergeBlocks(blocks, GetRootSceneObject(i), context);
             context.ClearMeshData();
         }
     }
 
-    public void MergeBlocks(IReadOnlyList<Block> blocks, SceneObject parent)
+    public void MergeBlocks(IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
-        var operation = new MergeMeshesOperation(parent) { UploadMeshDataNoLongerReadable = true };
-        MergeBlocks(operation, blocks);
+        var operation = new BlockMergeMeshesOperations { UploadMeshDataNoLongerReadable = true };
+        MergeBlocks(operation, blocks, parent, context);
         operation.Merge();
     }
 
     /// <summary>Takes what can be merged from the blocks.</summary>
-    public void MergeBlocks(MergeMeshesOperation operation, IReadOnlyList<Block> blocks)
+    public void MergeBlocks(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
+        (operation.RootObject, operation.IgnoreTangents) = (parent, TrackPlugin.Proxy.IgnoreMeshTangents);
         foreach (Block block in blocks)
         {
+            if (operation.GenerateName) operation.MergeName += $"{block.Name}_";
             Matrix4x4 place = MergeBlocksEnabled ? block.Transform!.LocalToWorld : Matrix4x4.Identity;
             foreach (BlockInstance instance in block.Instances)
             {

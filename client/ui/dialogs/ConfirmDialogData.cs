@@ -27,6 +27,6 @@ public sealed class ConfirmDialogData
 
     internal void Press(MessageBoardButton button)
     {
-        if (Utils.IsActionValid(ref _callback)) _callback(button);
+        _callback.Alive?.Invoke(button);
     }
 }

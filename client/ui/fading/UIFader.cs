@@ -17,14 +17,10 @@ public sealed class UIFader : Component
     private float _userAlpha = 1f;
     private bool _fadedAtLeastOnce;
     private CanvasGroup? _fadingGroup;
-    private Action<FadeType>? _fadeFinished;
+    private Listeners<Action<FadeType>> _fadeFinished;
 
     /// <summary>Told which fade has reached its end.</summary>
-    public event Action<FadeType> FadeFinished
-    {
-        add => _fadeFinished = _fadeFinished - value + value;
-        remove => _fadeFinished -= value;
-    }
+    public event Action<FadeType> FadeFinished { add => _fadeFinished.Add(value); remove => _fadeFinished.Remove(value); }
 
     public FadeType OngoingFade => _ongoingFade;
 
@@ -88,7 +84,7 @@ public sealed class UIFader : Component
             if (_ongoingFadeAlpha == _ongoingFadeTarget) break;
             yield return null;
         }
-        if (Utils.IsActionValid(ref _fadeFinished)) _fadeFinished(_ongoingFade);
+        _fadeFinished.Alive?.Invoke(_ongoingFade);
         _ongoingFade = FadeType.None;
     }
 

@@ -19,28 +19,27 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     private SceneObject? _holder;
     private IAsyncRef? _internalRef;
     private T? _instancedMenu;
-    private Action<T>? _containedMenuLoadedEvent;
-    private Action? _containedMenuShownEvent, _containedMenuHiddenEvent;
+    private Listeners<Action<T>> _containedMenuLoadedEvent;
+    private Listeners<Action> _containedMenuShownEvent, _containedMenuHiddenEvent;
 
-    public BundledMenuContainer(Transform? parentTransform, string menuBundleRawPath, Action<T>? onContainedMenuLoaded = null) =>
-        (_parentTransform, _menuBundleRawPath, _containedMenuLoadedEvent) = (parentTransform, menuBundleRawPath, onContainedMenuLoaded);
+    public BundledMenuContainer(Transform? parentTransform, string menuBundleRawPath, Action<T>? onContainedMenuLoaded = null)
+    {
+        (_parentTransform, _menuBundleRawPath) = (parentTransform, menuBundleRawPath);
+        _containedMenuLoadedEvent.Add(onContainedMenuLoaded);
+    }
 
     public event Action<T> ContainedMenuLoaded
     {
-        add => _containedMenuLoadedEvent = _containedMenuLoadedEvent - value + value;
-        remove => _containedMenuLoadedEvent -= value;
+        add => _containedMenuLoadedEvent.Add(value);
+        remove => _containedMenuLoadedEvent.Remove(value);
     }
 
-    public event Action ContainedMenuShown
-    {
-        add => _containedMenuShownEvent = _containedMenuShownEvent - value + value;
-        remove => _containedMenuShownEvent -= value;
-    }
+    public event Action ContainedMenuShown { add => _containedMenuShownEvent.Add(value); remove => _containedMenuShownEvent.Remove(value); }
 
     public event Action ContainedMenuHidden
     {
-        add => _containedMenuHiddenEvent = _containedMenuHiddenEvent - value + value;
-        remove => _containedMenuHiddenEvent -= value;
+        add => _containedMenuHiddenEvent.Add(value);
+        remove => _containedMenuHiddenEvent.Remove(value);
     }
 
     public T? ContainedMenu => _instancedMenu != null ? _instancedMenu : null;
@@ -96,10 +95,10 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     /// <summary>Gives everything back. The container is not used again.</summary>
     public void Delete()
     {
-        _containedMenuLoadedEvent = null;
+        _containedMenuLoadedEvent = default;
         DestroyInstancedMenu();
         _parentTransform = null;
-        _containedMenuShownEvent = _containedMenuHiddenEvent = null;
+        _containedMenuShownEvent = _containedMenuHiddenEvent = default;
     }
 
     private void LoadBundle()
@@ -138,19 +137,19 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     private void SetLoaded(T menu)
     {
         _currentState = BundledMenuContainerInternalState.Loaded;
-        if (Utils.IsActionValid(ref _containedMenuLoadedEvent)) _containedMenuLoadedEvent(menu);
+        _containedMenuLoadedEvent.Alive?.Invoke(menu);
     }
 
     private void OnMenuShown()
     {
         if (ContainedMenu is { MenuContext: null, ContextLess: false } menu)
             MenuContextContainer.Instance.MenuContextManager.PushContext(new MenuContext(menu, null));
-        if (Utils.IsActionValid(ref _containedMenuShownEvent)) _containedMenuShownEvent();
+        _containedMenuShownEvent.Alive?.Invoke();
     }
 
     private void OnMenuHidden()
     {
-        if (Utils.IsActionValid(ref _containedMenuHiddenEvent)) _containedMenuHiddenEvent();
+        _containedMenuHiddenEvent.Alive?.Invoke();
     }
 
     private void OnInstancedMenuFadeFinished(bool isIn)

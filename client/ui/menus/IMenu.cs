@@ -18,27 +18,15 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     private bool _enabled, _paused, _destroyAfterFadeOut;
     private UIFader? _fader;
-    private Action<bool>? _fadeFinishedEvent;
-    private Action? _menuShownEvent, _menuHiddenEvent;
+    private Listeners<Action<bool>> _fadeFinishedEvent;
+    private Listeners<Action> _menuShownEvent, _menuHiddenEvent;
 
     /// <summary>Told whether the menu has faded in, or else out.</summary>
-    public event Action<bool> FadeFinishedEvent
-    {
-        add => _fadeFinishedEvent = _fadeFinishedEvent - value + value;
-        remove => _fadeFinishedEvent -= value;
-    }
+    public event Action<bool> FadeFinishedEvent { add => _fadeFinishedEvent.Add(value); remove => _fadeFinishedEvent.Remove(value); }
 
-    public event Action MenuShownEvent
-    {
-        add => _menuShownEvent = _menuShownEvent - value + value;
-        remove => _menuShownEvent -= value;
-    }
+    public event Action MenuShownEvent { add => _menuShownEvent.Add(value); remove => _menuShownEvent.Remove(value); }
 
-    public event Action MenuHiddenEvent
-    {
-        add => _menuHiddenEvent = _menuHiddenEvent - value + value;
-        remove => _menuHiddenEvent -= value;
-    }
+    public event Action MenuHiddenEvent { add => _menuHiddenEvent.Add(value); remove => _menuHiddenEvent.Remove(value); }
 
     public Canvas? Canvas => _canvas != null ? _canvas : null;
 
@@ -87,8 +75,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
         _enabled = enable;
         if (SceneObject != null) SceneObject.EnableChildren(enable);
         if (!hasChanged) return;
-        if (enable && Utils.IsActionValid(ref _menuShownEvent)) _menuShownEvent();
-        if (!enable && Utils.IsActionValid(ref _menuHiddenEvent)) _menuHiddenEvent();
+        if (enable) _menuShownEvent.Alive?.Invoke();
+        if (!enable) _menuHiddenEvent.Alive?.Invoke();
     }
 
     public Canvas? LookForCanvasInParent() => _canvas = GetComponentInParent<Canvas>(includeInactive: true);
@@ -130,8 +118,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     protected override void OnDestroy()
     {
-        _fadeFinishedEvent = null;
-        _menuShownEvent = _menuHiddenEvent = null;
+        _fadeFinishedEvent = default;
+        _menuShownEvent = _menuHiddenEvent = default;
         base.OnDestroy();
     }
 
@@ -148,7 +136,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
         bool isIn = fade == UIFader.FadeType.FadeIn;
         if (!isIn) EnableUI(false);
         else if (!_enabled) EnableUI(true);
-        if (Utils.IsActionValid(ref _fadeFinishedEvent)) _fadeFinishedEvent(isIn);
+        _fadeFinishedEvent.Alive?.Invoke(isIn);
         if (!isIn && _destroyAfterFadeOut) Destroy(SceneObject);
     }
 }

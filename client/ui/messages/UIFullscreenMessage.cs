@@ -20,12 +20,12 @@ public sealed class UIFullscreenMessage : IMenu
     private Action? _onMessageClosed;
     private IFullscreenMessage? _currentMessage;
     private BundledMenuContainer<IFullscreenMessageContent>? _contentContainer;
-    private Action<IFullscreenMessageContent>? _messageContentLoaded;
+    private Listeners<Action<IFullscreenMessageContent>> _messageContentLoaded;
 
     public event Action<IFullscreenMessageContent> MessageContentLoaded
     {
-        add => _messageContentLoaded = _messageContentLoaded - value + value;
-        remove => _messageContentLoaded -= value;
+        add => _messageContentLoaded.Add(value);
+        remove => _messageContentLoaded.Remove(value);
     }
 
     public UiRect ContentAnchor => _contentAnchor;
@@ -68,7 +68,7 @@ public sealed class UIFullscreenMessage : IMenu
         // Going back means the same wherever the focus is.
         content.MenuContext = MenuContext;
         if (EventSystem.Current is { } events) events.Select(GetFirstSelectable());
-        if (Utils.IsActionValid(ref _messageContentLoaded)) _messageContentLoaded(content);
+        _messageContentLoaded.Alive?.Invoke(content);
     }
 
     private void ShowParts(DisplayMode mode)

@@ -16,6 +16,6 @@ public static class UIHelpers
         if (sprite == null) Logger.LogWarning(classType.Name, $"There is no picture at {path}");
         else image!.Sprite = sprite;
         image!.Color = image.Color.WithAlpha(sprite == null ? 0f : 1f);
-        if (Utils.IsActionValid(ref spriteLoadedEvent)) spriteLoadedEvent(sprite);
+        spriteLoadedEvent.Alive?.Invoke(sprite);
     }
 }

@@ -1,3 +1,4 @@
+using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -61,7 +62,7 @@ public sealed partial class Actor
     /// <summary>Joins the race on the track that is there.</summary>
     public void StartRaceMode()
     {
-        if (FindTrack() is { } track)
+        if (CurrentTrack.HasInstance && CurrentTrack.SceneObject is { } track)
         {
             if (track.GetComponentInChildren<TrackMeshColliderToMaterial>() is { } surfaces) Dynamics.MeshColliderToMaterial = surfaces;
             if (track.GetComponentInChildren<RacingLineComponent>() is { } lines)
@@ -144,8 +145,6 @@ public sealed partial class Actor
         IsNetworkClientPlayerDisconnected = false;
     }
 
-    private static SceneObject? FindTrack() => Track.Current?.SceneObject;
-
     /// <summary>Whoever is out of the race touches nobody and is simulated roughly.</summary>
     private void TakePart(bool isRacing)
     {
@@ -160,14 +159,12 @@ public sealed partial class Actor
         else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents) TryStopSound();
     }
 
-    /// <summary>The ground counts only for a car that flies, lands or has lost a wheel; kerbs never count for a whole one.</summary>
     private void HandleCollisionValidationEvent(object sender, TrackMaterialData materialData, ContactReport collision,
-        ref bool isCollisionValid)
-    {
-        isCollisionValid = !materialData.IsGround
-            || (materialData.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding))
-            || Dynamics.GetWheelJointBrokenCount() > 0;
-    }
+        ref bool isCollisionValid) => isCollisionValid = IsCollision(materialData);
+
+    /// <summary>The ground counts only for a car that flies, lands or has lost a wheel; kerbs never count for a whole one.</summary>
+    internal bool IsCollision(TrackMaterialData surface) => !surface.IsGround || Dynamics.GetWheelJointBrokenCount() > 0
+        || (surface.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding));
 
     private void HandleCheckpointCrossedEvent(object? sender, CheckpointCrossedEventArgs crossing)
     {

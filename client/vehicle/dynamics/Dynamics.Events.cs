@@ -17,9 +17,9 @@ public abstract partial class Dynamics
     // Made once, so that posting them makes no garbage.
     private readonly Action _raiseEvents, _raiseReplayEvents, _raiseFxEvents;
 
-    private DynamicsEventHandler? _eventHandler, _replayEventHandler;
-    private EventHandler<BaseEventArgs>? _fxEventHandler;
-    private EventHandler<CheckpointCrossedEventArgs>? _checkpointCrossedEventHandler;
+    private Listeners<DynamicsEventHandler> _eventHandler, _replayEventHandler;
+    private Listeners<EventHandler<BaseEventArgs>> _fxEventHandler;
+    private Listeners<EventHandler<CheckpointCrossedEventArgs>> _checkpointCrossedEventHandler;
 
     protected Dynamics()
     {
@@ -29,42 +29,30 @@ public abstract partial class Dynamics
         _simulationUpdateCallback = RunQueuedUpdate;
     }
 
-    public event DynamicsEventHandler EventHandler
-    {
-        add => _eventHandler = (DynamicsEventHandler?)Delegate.Remove(_eventHandler, value) + value;
-        remove => _eventHandler -= value;
-    }
+    public event DynamicsEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     public event DynamicsEventHandler ReplayEventHandler
     {
-        add => _replayEventHandler = (DynamicsEventHandler?)Delegate.Remove(_replayEventHandler, value) + value;
-        remove => _replayEventHandler -= value;
+        add => _replayEventHandler.Add(value);
+        remove => _replayEventHandler.Remove(value);
     }
 
-    public event EventHandler<BaseEventArgs> FxEventHandler
-    {
-        add => _fxEventHandler = (EventHandler<BaseEventArgs>?)Delegate.Remove(_fxEventHandler, value) + value;
-        remove => _fxEventHandler -= value;
-    }
+    public event EventHandler<BaseEventArgs> FxEventHandler { add => _fxEventHandler.Add(value); remove => _fxEventHandler.Remove(value); }
 
     public event EventHandler<CheckpointCrossedEventArgs> CheckpointCrossedEventHandler
     {
-        add
-        {
-            _checkpointCrossedEventHandler -= value;
-            _checkpointCrossedEventHandler += value;
-        }
-        remove => _checkpointCrossedEventHandler -= value;
+        add => _checkpointCrossedEventHandler.Add(value);
+        remove => _checkpointCrossedEventHandler.Remove(value);
     }
 
-    public bool HasToRaiseFxEvent => _fxEventHandler is not null && !HasDataExtracted;
+    public bool HasToRaiseFxEvent => _fxEventHandler.All is not null && !HasDataExtracted;
 
     /// <summary>While data is extracted, only the update is told.</summary>
     public bool TryRaiseEvent(EventType eventType, bool isEventRaisedOnMainThread)
     {
         if (eventType != EventType.Update && HasDataExtracted) return false;
         if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _eventTypes.Add(eventType, _raiseEvents);
-        else if (_eventHandler is not null) Raise(_eventHandler, eventType, nameof(RaiseEvents));
+        else if (_eventHandler.All is not null) Raise(_eventHandler.All, eventType, nameof(RaiseEvents));
         return true;
     }
 
@@ -72,7 +60,7 @@ public abstract partial class Dynamics
     {
         if (!AreReplayEventsRaised) return false;
         if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _replayEventTypes.Add(eventType, _raiseReplayEvents);
-        else if (_replayEventHandler is not null) Raise(_replayEventHandler, eventType, nameof(RaiseReplayEvents));
+        else if (_replayEventHandler.All is not null) Raise(_replayEventHandler.All, eventType, nameof(RaiseReplayEvents));
         return true;
     }
 
@@ -81,7 +69,7 @@ public abstract partial class Dynamics
     {
         if (!AreFxEventsRaised || HasDataExtracted) return false;
         if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _fxEventArgs.AddOnce(eventArgs, _raiseFxEvents);
-        else if (_fxEventHandler is not null) Raise(_fxEventHandler, eventArgs, nameof(RaiseFxEvents));
+        else if (_fxEventHandler.All is not null) Raise(_fxEventHandler.All, eventArgs, nameof(RaiseFxEvents));
         return true;
     }
 
@@ -115,7 +103,7 @@ public abstract partial class Dynamics
     {
         List<EventType> items = _eventTypes.Take();
         foreach (EventType eventType in items)
-            if (_eventHandler is not null) Raise(_eventHandler, eventType, nameof(RaiseEvents));
+            if (_eventHandler.All is not null) Raise(_eventHandler.All, eventType, nameof(RaiseEvents));
         _eventTypes.GiveBack(items);
     }
 
@@ -123,7 +111,7 @@ public abstract partial class Dynamics
     {
         List<EventType> items = _replayEventTypes.Take();
         foreach (EventType eventType in items)
-            if (_replayEventHandler is not null) Raise(_replayEventHandler, eventType, nameof(RaiseReplayEvents));
+            if (_replayEventHandler.All is not null) Raise(_replayEventHandler.All, eventType, nameof(RaiseReplayEvents));
         _replayEventTypes.GiveBack(items);
     }
 
@@ -131,7 +119,7 @@ public abstract partial class Dynamics
     {
         List<BaseEventArgs> items = _fxEventArgs.Take();
         foreach (BaseEventArgs eventArgs in items)
-            if (_fxEventHandler is not null) Raise(_fxEventHandler, eventArgs, nameof(RaiseFxEvents));
+            if (_fxEventHandler.All is not null) Raise(_fxEventHandler.All, eventArgs, nameof(RaiseFxEvents));
         _fxEventArgs.GiveBack(items);
     }
 
@@ -141,8 +129,8 @@ public abstract partial class Dynamics
         List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.Take();
         foreach (CheckpointCrossedEventArgs eventArgs in items)
         {
-            if (_checkpointCrossedEventHandler is not null)
-                Raise(_checkpointCrossedEventHandler, eventArgs, nameof(RaiseCheckpointCrossedEvents));
+            if (_checkpointCrossedEventHandler.All is not null)
+                Raise(_checkpointCrossedEventHandler.All, eventArgs, nameof(RaiseCheckpointCrossedEvents));
             lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Push(eventArgs);
         }
         _checkpointCrossedEventArgs.GiveBack(items);
@@ -170,9 +158,9 @@ public abstract partial class Dynamics
         foreach (BaseEventArgs eventArgs in _fxEventArgs.Take()) eventArgs.Destroy();
         _checkpointCrossedEventArgs.Clear();
         lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Clear();
-        _eventHandler = _replayEventHandler = null;
-        _fxEventHandler = null;
-        _checkpointCrossedEventHandler = null;
+        _eventHandler = _replayEventHandler = default;
+        _fxEventHandler = default;
+        _checkpointCrossedEventHandler = default;
     }
 
     // A listener that fails costs a warning, and neither the other listeners nor the vehicle anything.

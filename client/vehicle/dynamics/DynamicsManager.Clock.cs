@@ -11,12 +11,12 @@ public sealed partial class DynamicsManager
     private float _fixedDeltaTime = DefaultFixedDeltaTime;
     private float _scaledFixedDeltaTime = DefaultFixedDeltaTime;
     private float _timeScale = 1f;
-    private Action? _timeScaleChangeEventHandler;
+    private Listeners<Action> _timeScaleChangeEventHandler;
 
     public event Action TimeScaleChangeEventHandler
     {
-        add => _timeScaleChangeEventHandler = _timeScaleChangeEventHandler - value + value;
-        remove => _timeScaleChangeEventHandler -= value;
+        add => _timeScaleChangeEventHandler.Add(value);
+        remove => _timeScaleChangeEventHandler.Remove(value);
     }
 
     /// <summary>Seconds of a step at time scale 1. The scaled step follows with the next change of the time scale.</summary>
@@ -45,7 +45,7 @@ public sealed partial class DynamicsManager
         }
     }
 
-    public void RaiseTimeScaleChangeEvent() => _timeScaleChangeEventHandler?.Invoke();
+    public void RaiseTimeScaleChangeEvent() => _timeScaleChangeEventHandler.All?.Invoke();
 
     /// <summary>Puts all vehicles on the time line of the other players.</summary>
     public void SetFrameCount(float frameCount)

@@ -14,21 +14,17 @@ public sealed partial class RacingLineAnalyzer
     // Made once, so that posting them makes no garbage.
     private readonly Action _raiseEvents, _raiseBlockCrossedEvents;
 
-    private RacingLineEventHandler? _eventHandler;
-    private EventHandler<BlockCrossedEventArgs>? _blockCrossedEventHandler;
+    private Listeners<RacingLineEventHandler> _eventHandler;
+    private Listeners<EventHandler<BlockCrossedEventArgs>> _blockCrossedEventHandler;
 
     /// <summary>Wrong way, main way and width limit.</summary>
-    public event RacingLineEventHandler EventHandler
-    {
-        add => _eventHandler = (RacingLineEventHandler?)Delegate.Remove(_eventHandler, value) + value;
-        remove => _eventHandler -= value;
-    }
+    public event RacingLineEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     /// <summary>The data is filled again for the next crossing: copy what you keep.</summary>
     public event EventHandler<BlockCrossedEventArgs> BlockCrossedEventHandler
     {
-        add => _blockCrossedEventHandler = (EventHandler<BlockCrossedEventArgs>?)Delegate.Remove(_blockCrossedEventHandler, value) + value;
-        remove => _blockCrossedEventHandler -= value;
+        add => _blockCrossedEventHandler.Add(value);
+        remove => _blockCrossedEventHandler.Remove(value);
     }
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
@@ -79,7 +75,7 @@ public sealed partial class RacingLineAnalyzer
     private void RaiseEvent(EventType eventType)
     {
         if (MainThread.IsCurrent) Tell(eventType);
-        else if (_eventHandler is not null) _eventTypes.Add(eventType, _raiseEvents);
+        else if (_eventHandler.All is not null) _eventTypes.Add(eventType, _raiseEvents);
     }
 
     private void RaiseBlockCrossedEvent(int previousBlockIndex, int blockIndex)
@@ -87,7 +83,7 @@ public sealed partial class RacingLineAnalyzer
         _blockCrossedEventArgs.PreviousBlockIndex = previousBlockIndex;
         _blockCrossedEventArgs.BlockIndex = blockIndex;
         if (MainThread.IsCurrent) Tell(_blockCrossedEventArgs);
-        else if (_blockCrossedEventHandler is not null)
+        else if (_blockCrossedEventHandler.All is not null)
             _blockCrossedEventArgsList.AddOnce(_blockCrossedEventArgs, _raiseBlockCrossedEvents);
     }
 
@@ -109,7 +105,7 @@ public sealed partial class RacingLineAnalyzer
     {
         try
         {
-            _eventHandler?.Invoke(this, eventType);
+            _eventHandler.All?.Invoke(this, eventType);
         }
         catch (Exception error)
         {
@@ -121,7 +117,7 @@ public sealed partial class RacingLineAnalyzer
     {
         try
         {
-            _blockCrossedEventHandler?.Invoke(this, eventArgs);
+            _blockCrossedEventHandler.All?.Invoke(this, eventArgs);
         }
         catch (Exception error)
         {
@@ -134,8 +130,8 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>What is posted already finds nothing to tell.</summary>
     private void DestroyEvents()
     {
-        _eventHandler = null;
-        _blockCrossedEventHandler = null;
+        _eventHandler = default;
+        _blockCrossedEventHandler = default;
         _eventTypes.Clear();
         _blockCrossedEventArgsList.Clear();
     }

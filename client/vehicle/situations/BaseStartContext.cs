@@ -24,7 +24,7 @@ public abstract class BaseStartContext : BaseContext
 
     private readonly EventQueue<StartContextEventArgs> _eventArgsList = new();
     private readonly Action _raiseEvents;
-    private EventHandler<StartContextEventArgs>? _eventHandler;
+    private Listeners<EventHandler<StartContextEventArgs>> _eventHandler;
     private float _countDownTime = Unset;
     private float _timeBeforeDeactivation = 3f;
     private float _velocityDeactivation = 10f;
@@ -34,12 +34,8 @@ public abstract class BaseStartContext : BaseContext
 
     public event EventHandler<StartContextEventArgs> EventHandler
     {
-        add
-        {
-            _eventHandler -= value;
-            _eventHandler += value;
-        }
-        remove => _eventHandler -= value;
+        add => _eventHandler.Add(value);
+        remove => _eventHandler.Remove(value);
     }
 
     /// <summary>While the start is judged, an automatic gearbox stays in neutral.</summary>
@@ -77,7 +73,7 @@ public abstract class BaseStartContext : BaseContext
     public override void Destroy()
     {
         base.Destroy();
-        _eventHandler = null;
+        _eventHandler = default;
         _eventArgsList.Clear();
         _eventArgs.Destroy();
     }
@@ -120,7 +116,7 @@ public abstract class BaseStartContext : BaseContext
     public void RaiseEvent(StartContextEventArgs eventArgs, bool isEventRaisedOnMainThread)
     {
         if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _eventArgsList.AddOnce(eventArgs, _raiseEvents);
-        else _eventHandler?.Invoke(this, eventArgs);
+        else _eventHandler.All?.Invoke(this, eventArgs);
     }
 
     /// <summary>Tells what waits. A listener that fails costs a warning.</summary>
@@ -131,7 +127,7 @@ public abstract class BaseStartContext : BaseContext
         {
             try
             {
-                _eventHandler?.Invoke(this, eventArgs);
+                _eventHandler.All?.Invoke(this, eventArgs);
             }
             catch (Exception error)
             {

@@ -1,8 +1,15 @@
 using System.Text.RegularExpressions;
 using Database;
 using GameSettings;
+using RaceSettings;
+using Zorvik.AI;
+using Zorvik.Ai.Settings;
+using Zorvik.Assets;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Circuits;
+using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
+using Zorvik.Catalogs.AiSettings;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.Catalogs.Experience;
@@ -11,6 +18,8 @@ using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
+using Zorvik.Tests.Tracks;
+using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Assets;
 
@@ -74,6 +83,51 @@ public sealed class CatalogContentTests : GameTest
     }
 
     [Fact]
+    public void EachLapIsCutIntoThreeEqualSectors()
+    {
+        var catalog = _manager.GetCatalog<KivoRacesCatalog>()!;
+        for (int i = 0; i < SeriesCircuits.All.Length; i++)
+        {
+            (CircuitDesign design, Road road) = (SeriesCircuits.All[i].Design, SeriesCircuits.All[i].Road);
+            Track track = new TrackMaking(road, design.LaySides(road)).Build(new SceneObject("track"), Scenery.TrunkPoints);
+            foreach (int first in new[] { SeriesIds.SingleRaces, SeriesIds.DuelRaces, SeriesIds.GrandPrixRaces })
+            {
+                KivoRace race = catalog.Races[first + i];
+                Assert.Equal((2, 3), (race.CheckpointCount, race.MarkerTimes.Count));
+                for (int sector = 0; sector < 3; sector++)
+                {
+                    Assert.True(NearestBlock.ContiniousTimeToArcTime(track, race.MarkerTimes[sector], out int arc, out float time));
+                    Roads.Near(
+                        road.At(road.Length * sector / 3f).Position, track.RoadGraph.Arcs[arc].GetTransformRoadCenter(time).Position, 0.5f);
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public void HarderRivalsAreFasterAndAidsDontSteer()
+    {
+        RaceSettingsDescription settings = _manager.GetCatalog<RaceSettingsCatalog>()!.Description!;
+        AISettingsDescription rivals = settings.AiSettingsDescription;
+        Assert.NotNull(rivals.FindRacingBehaviour(1, 0));
+        List<AiProfile>[] levels = [.. Enum.GetValues<GameDifficulty>().Select(level => rivals.FindDifficultySettings(level)!.AiProfiles)];
+        for (int i = 0; i < levels.Length; i++)
+        {
+            Assert.Equal(1.5f, levels[i][^1].Ratio);
+            for (int step = 1; step < levels[i].Count - 1; step++)
+            {
+                Assert.True(levels[i][step].ExtraDampingCoefficient < levels[i][step - 1].ExtraDampingCoefficient);
+                if (i > 0) Assert.True(levels[i][step].ExtraDampingCoefficient < levels[i - 1][step].ExtraDampingCoefficient);
+            }
+        }
+        foreach (AssistancesProfile.Mode mode in Enum.GetValues<AssistancesProfile.Mode>().SkipLast(1))
+        {
+            AssistancesProfile aids = settings.AssistanceSettingsDescription.AssistancesProfiles[(int)mode];
+            Assert.Equal((mode, 0), (aids.AssistancesMode, aids.SteeringAssistance));
+        }
+    }
+
+    [Fact]
     public void LaddersHaveNoGapsAndSettingsNoHoles()
     {
         var leagues = _manager.GetCatalog<KivoLeagueCatalog>()!;
@@ -109,6 +163,29 @@ public sealed class CatalogContentTests : GameTest
             Assert.Contains(IncentiveRecords.Posts, post => post.UniqueID == moment.PublicationUID && post.GetMessage([], []).Length > 0);
         }
         Assert.All(Enum.GetValues<TooltipType>(), type => Assert.NotEmpty(settings.KivoTooltipsSettings.GetToolTipText(type)));
+    }
+
+    [Fact]
+    public void DriversHaveAllThatTheyDriveBy()
+    {
+        AiSettingsDescription settings = _manager.GetCatalog<AiSettingsCatalog>()!.Description!;
+        AiBehaviourDescription driver = settings.GetAiBehaviourDescription(null)!;
+        Assert.True(driver.PathfindingSettings!.PathMaxSize * driver.PathfindingSettings.MaxDistanceBetweenNodes > 100f);
+        Assert.Equal(1, driver.AvoidanceMapSettings!.AvoidanceInfluenceSettings.TtcAvoidanceCurve.Evaluate(0f));
+        List<AiStateDescription> states = driver.StateMachineDescription!.StateDescriptions;
+        Assert.Equal((8, typeof(DrivingStateSettings)),
+            (states.Count, states[driver.StateMachineDescription.DefaultStateIndex].StateSettings!.GetType()));
+        foreach (AiStateDescription state in states)
+        {
+            var own = (DrivingStateSettings)state.StateSettings!;
+            foreach (float radius in new[] { 10f, 100f, 100000f })
+            {
+                Assert.InRange(driver.PathfollowingSettings!.SteeringDistanceByCurvatureRadius.Evaluate(radius), 8f, 40f);
+                Assert.InRange(own.DrivingSettings!.SteeringCordFromCurvatureRadiusCurve.Evaluate(radius), 2f, 5f);
+                Assert.InRange(own.DrivingSettings.BrakingPointsVelocityCoefCurve.Evaluate(radius), 0.5f, 1.5f);
+            }
+            Assert.All(state.TransitionStatesIds, id => Assert.InRange(driver.StateMachineDescription.GetStateIndex(id), 0, 7));
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Zorvik.Ai;
 using Zorvik.Assets;
 using Zorvik.Assets.Cars;
 using Zorvik.Tests.Game;
@@ -41,6 +42,22 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
                 Assert.InRange(MathF.Abs(walk.MinSignedCurvatureRadius), 10f, 250f);
             });
         }
+    }
+
+    [Fact]
+    public void DriversKnowEachBend()
+    {
+        var path = new RacePath(maxPathSize: 2);
+        Assert.All(_lines.RacingLine!.Items.Where(static item => item.IsBrakingPoint), point =>
+        {
+            Assert.True(path.IsBrakingPointEligible(point));
+            path.AddCurveDataFromBrakingPoint(point, point.Distance, _lines.RacingLine!.Length, brakingPointNodeIndex: 0);
+            RacePathCurveData bend = path.FindCurveDataFromBrakingPoint(point)!;
+            RacingLineItem apex = bend.ApexItem!;
+            Assert.Equal(Maths.Sign(apex.CurvatureRadius), bend.CurveSide);
+            Assert.InRange(bend.CurveSide > 0f ? apex.RightWidth : apex.LeftWidth, 0.9f, 2.5f);
+            Assert.InRange(bend.CurveEndDistance - bend.CurveStartDistance, 30f, 110f);
+        });
     }
 
     [Fact]

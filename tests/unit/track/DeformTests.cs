@@ -39,7 +39,7 @@ public class DeformTests : EngineTest
 
         // Both blocks lie in one group with a mesh for each material, and templates are let go.
         Transform group = Assert.Single(_track.BlocksMerger.RootBlockMeshes.Cast<Transform>());
-        Assert.Equal(["MergedMesh road", "MergedMesh wall"], group.Cast<Transform>().Select(static merged => merged.Name));
+        Assert.Equal(["Block_000_Block_001_ road", "Block_000_Block_001_ wall"], group.Cast<Transform>().Select(static merged => merged.Name));
         Bounds all = group.GetChild(0).GetComponent<MeshRenderer>()!.Bounds;
         Assert.Equal(_track.Blocks[1].TargetNode.Position.X, all.Max.X, 0.5f);
         Assert.All(_track.Blocks, static block => Assert.True(block.Instances.Count == 0 && block.SubBlockModels.Road is null));

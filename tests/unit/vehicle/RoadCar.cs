@@ -24,20 +24,22 @@ internal static class RoadCar
     public static CarDynamics Make(Vector3 position, float headingInDeg = 0f, TrackMeshColliderToMaterial? track = null,
         bool isHero = false) => Place(MakeUnplaced(isHero), position, headingInDeg, track);
 
-    public static CarDynamics MakeUnplaced(bool isHero = false)
+    public static CarDynamics MakeUnplaced(bool isHero = false, Action<CarDynamics>? instantiate = null)
     {
         var model = new SceneObject("Car");
         AddWheels(model.Transform);
         AddMesh(AddNode(model.Transform, "Bundle", Vector3.Zero), "Body", new Vector3(0f, 0.55f, 0f), new Vector3(1.9f, 0.9f, 5.2f));
-        return Build(model, Description, isHero);
+        return Build(model, Description, isHero, instantiate);
     }
 
     /// <summary>In the order in which the game does it.</summary>
-    public static CarDynamics Build(SceneObject model, byte[] description, bool isHero)
+    /// <param name="instantiate">Builds the car's parts, for those who don't do that with the simulation alone.</param>
+    public static CarDynamics Build(SceneObject model, byte[] description, bool isHero, Action<CarDynamics>? instantiate = null)
     {
         model.AddComponent<RigidBody>();
         var car = model.AddComponent<CarDynamics>();
-        car.InstantiateComponents(isHero);
+        if (instantiate is not null) instantiate(car);
+        else car.InstantiateComponents(isHero);
         if (!car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("The car can't be read");
         car.Initialize(isColliderSimplified: false, damageablePartNames: null);
         return car;

@@ -11,13 +11,9 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
     /// <summary>Codes with which the server only says no.</summary>
     private static readonly uint[] _ignoredErrors = [10032, 10033];
 
-    private Action? _onErrorHandled;
+    private Listeners<Action> _onErrorHandled;
 
-    public event Action OnErrorHandled
-    {
-        add => _onErrorHandled = _onErrorHandled - value + value;
-        remove => _onErrorHandled -= value;
-    }
+    public event Action OnErrorHandled { add => _onErrorHandled.Add(value); remove => _onErrorHandled.Remove(value); }
 
     private static HttpErrorHandler? Errors => INetworkManager.HasInstance ? INetworkManager.Instance.HttpErrorHandler : null;
 
@@ -71,7 +67,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
 
     protected void RaiseErrorHandled()
     {
-        if (Utils.IsActionValid(ref _onErrorHandled)) _onErrorHandled();
+        _onErrorHandled.Alive?.Invoke();
     }
 
     private bool IsMine(HttpRequest request) =>

@@ -24,8 +24,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
         var request = CreateRequest<QuorGetFilesVersionRestRequest>(delay);
         request.ResponseEvent = isSuccess =>
         {
-            if (Utils.IsActionValid(ref responseEvent))
-                responseEvent(isSuccess, request.HasUpdate, request.DatabaseVersion, request.UpdatedFiles);
+            if (responseEvent.Alive is { } answer) answer(isSuccess, request.HasUpdate, request.DatabaseVersion, request.UpdatedFiles);
             else Logger.LogWarning(GetType().Name, "Unable to retrieve QuorFilesVersionEvent from request custom data.");
             DestroyRequest(request);
         };

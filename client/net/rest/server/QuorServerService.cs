@@ -26,7 +26,7 @@ public sealed class QuorServerService : HttpRequestManager
         {
             if (!isSuccess) Logger.LogWarning(GetType().Name, "Fail to retrieve server info.");
             else if (NetworkManager!.NetworkDebugMode) Logger.Log(GetType().Name, $"Server Info Received : {serverInfo}");
-            if (Utils.IsActionValid(ref onRequestOver)) onRequestOver(serverInfo!, isSuccess);
+            onRequestOver.Alive?.Invoke(serverInfo!, isSuccess);
             DestroyRequest(request);
         };
         request.Perform(serverInfo!);
@@ -43,7 +43,7 @@ public sealed class QuorServerService : HttpRequestManager
         request.ResponseEvent = isSuccess =>
         {
             if (!isSuccess) Logger.LogWarning(GetType().Name, "Fail to retrieve server time.");
-            if (Utils.IsActionValid(ref callback)) callback(isSuccess, request.ServerTime);
+            callback.Alive?.Invoke(isSuccess, request.ServerTime);
             DestroyRequest(request);
         };
         request.Perform();
@@ -94,7 +94,7 @@ public sealed class QuorServerService : HttpRequestManager
         request.ResponseEvent = isSuccess =>
         {
             if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to retrieve server {wanted}.");
-            if (Utils.IsActionValid(ref callback)) callback(isSuccess, serverRootState);
+            callback.Alive?.Invoke(isSuccess, serverRootState);
             DestroyRequest(request);
         };
         request.Perform(serverRootState, clientVersion, updateServerUrl: wanted == "url");
@@ -106,7 +106,7 @@ public sealed class QuorServerService : HttpRequestManager
         request.RequestEmitter = requestEmitter;
         request.ResponseEvent = isSuccess =>
         {
-            if (Utils.IsActionValid(ref callback)) callback(isSuccess, request.ReponseContent);
+            callback.Alive?.Invoke(isSuccess, request.ReponseContent);
             DestroyRequest(request);
         };
         return request;
@@ -117,7 +117,7 @@ public sealed class QuorServerService : HttpRequestManager
         var request = CreateRequest<T>(delay);
         request.ResponseEvent = isSuccess =>
         {
-            if (Utils.IsActionValid(ref callback)) callback(isSuccess);
+            callback.Alive?.Invoke(isSuccess);
             DestroyRequest(request);
         };
         return request;

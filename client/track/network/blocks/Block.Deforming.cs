@@ -83,7 +83,7 @@ public sealed partial class Block
         if (TrackTools.EditorMode && !context.CalculateLightmaps) RemoveInvisibleInstances();
         Track!.LightingManager?.PackBlock(this, context);
         CreateRenderers();
-        if (!context.MergeBlock(Track!) && Track!.Settings.MergeMeshes) Track!.BlocksMerger.MergeBlocks([this], SceneObject!);
+        if (!context.MergeBlock(Track!) && Track!.Settings.MergeMeshes) Track!.BlocksMerger.MergeBlocks([this], SceneObject!, context);
         _postDeformEvent?.Invoke(this, context);
     }
 

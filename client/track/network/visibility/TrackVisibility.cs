@@ -7,14 +7,10 @@ public abstract class TrackVisibility : TrackPartComponent
 {
     private SplineLocation _cameraLocation;
     private bool _enabled;
-    private Action<int, bool>? _visibilityChanged;
+    private Listeners<Action<int, bool>> _visibilityChanged;
 
     /// <summary>Tells of each block that appears or disappears. Holds no handler twice.</summary>
-    public event Action<int, bool>? VisibilityChanged
-    {
-        add => _visibilityChanged = _visibilityChanged - value + value;
-        remove => _visibilityChanged -= value;
-    }
+    public event Action<int, bool>? VisibilityChanged { add => _visibilityChanged.Add(value); remove => _visibilityChanged.Remove(value); }
 
     /// <summary>Off until the track streams its blocks.</summary>
     public bool Enabled { get => _enabled; set => _enabled = value; }
@@ -42,13 +38,13 @@ public abstract class TrackVisibility : TrackPartComponent
     public override void OnDestroy()
     {
         base.OnDestroy();
-        _visibilityChanged = null;
+        _visibilityChanged = default;
     }
 
     /// <summary>Tells of every block in a group.</summary>
     protected void NotifyVisibilityChanged(int rootBlockIndex, bool visible)
     {
-        if (_visibilityChanged is not { } changed) return;
+        if (_visibilityChanged.All is not { } changed) return;
         foreach (Block block in Track!.BlocksMerger.Topologies[rootBlockIndex]) changed(block.Index, visible);
     }
 }

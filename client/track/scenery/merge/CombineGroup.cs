@@ -1,73 +1,55 @@
 namespace Zorvik.TrackCommon;
 
 /// <summary>One part of a mesh on its way into a merged one.</summary>
-public readonly record struct MeshCombineData(MeshData Data, int SubMeshIndex, Matrix4x4 Transform, Vector4 LightmapTilingOffset);
+public sealed class MeshCombineData : IResetable
+{
+    /// <summary>Shared with other parts.</summary>
+    public MeshData data = null!;
+    public Matrix4x4 transform = Matrix4x4.Identity;
+    public Vector4 lightmapTilingOffset = new(1f, 1f, 0f, 0f);
+    public int subMeshIndex;
 
-/// <summary>Parts with one material that become one mesh.</summary>
-public sealed class CombineGroup(Material? material, int lightmapIndex)
+    public void Reset() => data = null!;
+}
+
+/// <summary>Parts with one material that become one list of triangles.</summary>
+public sealed class CombineGroup : IResetable
 {
     private const int DefaultLimit = 65535;
 
-    private readonly List<MeshCombineData> _instances = [];
-    private int _vertexCount, _indiceCount;
+    /// <summary>Filled when the group is combined.</summary>
+    public int[] triangles = [];
+    public int vertexCount, indiceCount;
 
-    public Material? Material => material;
-    public int LightmapIndex => lightmapIndex;
+    /// <summary>That of the renderer that opened the group.</summary>
+    public int lightmapIndex = -1;
+
+    public Material? Material { get; set; }
+    public List<MeshCombineData> Combines { get; } = [];
 
     private static int Limit => MemoryTools.MergeMeshMaxIndexSize is > 0 and var limit ? limit : DefaultLimit;
 
     /// <summary>Materials of one name count as one. A single part may exceed the limit, but then it stays alone.</summary>
-    public bool CanMerge(in MeshCombineData combine, Material? other)
+    public bool CanMerge(MeshCombineData combine, Material? material)
     {
-        if (_vertexCount + combine.Data.vertexCount > Limit) return false;
-        if (_indiceCount + combine.Data.subMeshes[combine.SubMeshIndex].Length > Limit) return false;
-        return ReferenceEquals(material, other) || (material?.Name is { Length: > 0 } name && name == other?.Name);
+        if (vertexCount + combine.data.vertexCount > Limit) return false;
+        if (indiceCount + combine.data.subMeshes[combine.subMeshIndex].Length > Limit) return false;
+        return ReferenceEquals(material, Material) || (GetName(material) is { Length: > 0 } name && name == GetName(Material));
     }
 
-    public void AddInstance(in MeshCombineData combine)
+    public void AddInstance(MeshCombineData combine)
     {
-        _instances.Add(combine);
-        _vertexCount += combine.Data.vertexCount;
-        _indiceCount += combine.Data.subMeshes[combine.SubMeshIndex].Length;
+        Combines.Add(combine);
+        vertexCount += combine.data.vertexCount;
+        indiceCount += combine.data.subMeshes[combine.subMeshIndex].Length;
     }
 
-    /// <summary>Puts all parts in place. Where only some have a channel, it is zero for the others.</summary>
-    public MeshData Combine()
+    public void Reset()
     {
-        var merged = new MeshData { vertexCount = _vertexCount, vertices = new Vector3[_vertexCount], subMeshes = [new int[_indiceCount]] };
-        int vertex = 0, index = 0;
-        foreach ((MeshData data, int part, Matrix4x4 transform, Vector4 tile) in _instances)
-        {
-            int count = data.vertexCount;
-            for (int i = 0; i < count; i++) merged.vertices[vertex + i] = transform.MultiplyPoint3x4(data.vertices[i]);
-            if (Room(data.normals, ref merged.normals))
-            {
-                Matrix4x4 turn = transform.Inverse.Transposed;
-                for (int i = 0; i < count; i++) merged.normals[vertex + i] = turn.MultiplyVector(data.normals[i]).Normalized;
-            }
-            Copy(data.tangents, ref merged.tangents);
-            Copy(data.colors, ref merged.colors);
-            Copy(data.uv, ref merged.uv);
-            Copy(data.uv3, ref merged.uv3);
-            Copy(data.uv4, ref merged.uv4);
-            if (Room(data.uv2, ref merged.uv2))
-                for (int i = 0; i < count; i++)
-                    merged.uv2[vertex + i] = new Vector2(data.uv2[i].X * tile.X + tile.Z, data.uv2[i].Y * tile.Y + tile.W);
-            foreach (int at in data.subMeshes[part]) merged.subMeshes[0][index++] = at + vertex;
-            vertex += count;
-
-            void Copy<T>(T[] source, ref T[] target)
-            {
-                if (Room(source, ref target)) Array.Copy(source, 0, target, vertex, count);
-            }
-        }
-        return merged;
+        (Material, triangles, vertexCount, indiceCount, lightmapIndex) = (null, [], 0, 0, -1);
+        Combines.Clear();
     }
 
-    private bool Room<T>(T[] source, ref T[] target)
-    {
-        if (source.Length == 0) return false;
-        if (target.Length == 0) target = new T[_vertexCount];
-        return true;
-    }
+    /// <summary>A material that nobody named is called like its shader; that says nothing of its look.</summary>
+    private static string GetName(Material? material) => material is null || material.Name == material.Shader.Name ? "" : material.Name;
 }

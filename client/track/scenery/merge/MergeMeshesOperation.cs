@@ -1,55 +1,180 @@
+using System.Collections;
+
 namespace Zorvik.TrackCommon;
 
-/// <summary>Makes few meshes of many: one for each material and lightmap, below one object.</summary>
-public class MergeMeshesOperation(SceneObject rootObject)
+/// <summary>
+/// Makes few meshes of many, below one object: one for each material and, where asked, each lightmap. It does so in its first step, or
+/// group by group for those who want to spread the work.
+/// </summary>
+/// <typeparam name="T">Whose pools are used.</typeparam>
+public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submeshCombineDataExtractor) : IAsyncOperation where T : class
 {
+    private readonly List<SceneObject> _meshesToMerge = [];
     private readonly List<CombineGroup> _mergeGroups = [];
+    private readonly CombineGroup[] _subGroup = new CombineGroup[1];
+    private readonly MeshCombineUtility _meshCombine = new();
+    private readonly MeshData _mergedMeshData = new();
 
-    public SceneObject RootObject => rootObject;
+    public MergeMeshesOperation() : this(new SubmeshCombineDataExtractor())
+    {
+    }
+
+    /// <summary>Merged objects come below it, and their meshes lie in its space.</summary>
+    public SceneObject RootObject { get; set; } = null!;
+
+    /// <summary>What was merged goes.</summary>
+    public bool DestroyChildren { get; set; } = true;
 
     /// <summary>What was made, in the order of the first use of each material.</summary>
     public List<SceneObject> MergedMeshes { get; } = [];
 
+    /// <summary>Everything becomes one mesh, with a part for each material.</summary>
+    public bool GenerateSubMeshes { get; set; }
+    public bool IgnoreTangents { get; set; }
+
     /// <summary>Merged meshes live on the graphics card only.</summary>
     public bool UploadMeshDataNoLongerReadable { get; set; }
+    public bool GenerateName { get; set; } = true;
+    public bool UsePool { get; set; }
+
+    /// <summary>Things on different lightmaps stay apart.</summary>
+    public bool DontMergeLightmap { get; set; }
+    public int MergeGroupCount => _mergeGroups.Count;
+
+    /// <summary>Takes all renderers at and below the objects, also hidden ones.</summary>
+    public void AddMeshesToMerge(IReadOnlyList<SceneObject> meshesToMerge)
+    {
+        foreach (SceneObject sceneObject in meshesToMerge)
+        {
+            foreach (MeshRenderer renderer in sceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+            {
+                if (renderer.GetComponent<MeshFilter>()?.SharedMesh is { } mesh) AddRenderer(renderer, mesh);
+                else Logger.LogWarning("TrackCommon.MergeMeshOperation", $"Mesh filter isn't set properly for {renderer.Name}");
+            }
+        }
+        _meshesToMerge.AddRange(meshesToMerge);
+    }
+
+    public MeshData AddRenderer(Renderer renderer, Mesh mesh)
+    {
+        MeshData data = Read(mesh);
+        AddMeshRenderer(
+            new MeshRendererData
+            {
+                LocalToWorld = RootObject.Transform.WorldToLocal * renderer.Transform.LocalToWorld,
+                LightmapTilingOffset = renderer.LightmapScaleOffset,
+                LightmapIndex = renderer.LightmapIndex,
+                Materials = renderer.SharedMaterials,
+                MeshData = data,
+            },
+            Matrix4x4.Identity);
+        return data;
+    }
 
     /// <param name="transform">Comes on top of the record's own place.</param>
     public void AddMeshRenderer(MeshRendererData meshRenderer, in Matrix4x4 transform)
     {
-        MeshData data = meshRenderer.MeshData ?? new MeshData();
-        if (meshRenderer.MeshData is null) data.FromMesh(meshRenderer.Mesh!, ignoreTangents: false);
+        MeshData data = meshRenderer.MeshData ?? Read(meshRenderer.Mesh!);
         Material?[] materials = meshRenderer.Materials ?? [];
         for (int part = 0; part < data.subMeshes.Length; part++)
         {
             Material? material = part < materials.Length ? materials[part] : null;
-            var combine = new MeshCombineData(data, part, transform * meshRenderer.LocalToWorld, meshRenderer.LightmapTilingOffset);
-            CombineGroup? group = _mergeGroups.Find(group =>
-                group.LightmapIndex == meshRenderer.LightmapIndex && group.CanMerge(combine, material));
-            if (group is null) _mergeGroups.Add(group = new CombineGroup(material, meshRenderer.LightmapIndex));
-            group.AddInstance(combine);
+            MeshCombineData combine = CreateNewCombineData();
+            submeshCombineDataExtractor.Extract(
+                data, part, transform * meshRenderer.LocalToWorld, meshRenderer.LightmapTilingOffset, combine);
+            FindGroup(combine, material, meshRenderer.LightmapIndex).AddInstance(combine);
         }
     }
 
     public void Merge()
     {
-        foreach (CombineGroup group in _mergeGroups) Merge(group);
+        if (GenerateSubMeshes)
+            MergeMeshes(_mergeGroups, null).SharedMaterials = [.. _mergeGroups.Select(static group => group.Material)];
+        else for (int i = 0; i < _mergeGroups.Count; i++) MergeGroup(i);
+        if (DestroyChildren)
+        {
+            foreach (SceneObject sceneObject in _meshesToMerge)
+            {
+                if (GameLoop.IsRunning) EngineObject.Destroy(sceneObject);
+                else EngineObject.DestroyNow(sceneObject);
+            }
+        }
         _mergeGroups.Clear();
     }
 
-    protected virtual SceneObject CreateNewSceneObject() => new("MergedMesh");
+    /// <summary>One of them. <see cref="Clear"/> ends such a merge.</summary>
+    public void MergeGroup(int groupIndex)
+    {
+        CombineGroup group = _subGroup[0] = _mergeGroups[groupIndex];
+        MeshRenderer renderer = MergeMeshes(_subGroup, group.Material);
+        (renderer.LightmapIndex, renderer.SharedMaterial) = (group.lightmapIndex, group.Material);
+    }
 
-    private void Merge(CombineGroup group)
+    public void Clear()
+    {
+        _meshesToMerge.Clear();
+        MergedMeshes.Clear();
+        _mergeGroups.Clear();
+    }
+
+    public override IEnumerator OnExecute()
+    {
+        Merge();
+        yield break;
+    }
+
+    protected virtual SceneObject CreateNewSceneObject() => new("MergedMesh");
+    protected virtual Mesh CreateNewMesh() => new();
+    protected virtual MeshCombineData CreateNewCombineData() => new();
+    protected virtual CombineGroup CreateNewCombineGroup() => new();
+
+    private MeshData Read(Mesh mesh)
+    {
+        var data = new MeshData { transformTangents = false };
+        data.FromMesh(mesh, IgnoreTangents);
+        return data;
+    }
+
+    private CombineGroup FindGroup(MeshCombineData combine, Material? material, int lightmapIndex)
+    {
+        foreach (CombineGroup group in _mergeGroups)
+            if ((!DontMergeLightmap || group.lightmapIndex == lightmapIndex) && group.CanMerge(combine, material)) return group;
+        CombineGroup opened = CreateNewCombineGroup();
+        (opened.Material, opened.lightmapIndex) = (material, lightmapIndex);
+        _mergeGroups.Add(opened);
+        return opened;
+    }
+
+    private MeshRenderer MergeMeshes(IReadOnlyList<CombineGroup> groups, Material? material)
+    {
+        (_meshCombine.IgnoreTangents, _meshCombine.UsePool) = (IgnoreTangents, UsePool);
+        _meshCombine.Combine<T>(_mergedMeshData, groups);
+        return PostMergeMeshes(_mergedMeshData, material);
+    }
+
+    private MeshRenderer PostMergeMeshes(MeshData meshData, Material? material)
     {
         SceneObject merged = CreateNewSceneObject();
-        merged.Name = group.Material is { } material ? $"{merged.Name} {material.Name}" : merged.Name;
-        merged.Transform.SetParent(rootObject.Transform, keepWorldPlace: false);
-        var mesh = new Mesh(merged.Name);
-        group.Combine().ToMesh(mesh);
-        if (UploadMeshDataNoLongerReadable) mesh.Upload(dropMemoryCopy: true);
-        merged.AddComponent<MeshFilter>().SharedMesh = mesh;
-        var renderer = merged.AddComponent<MeshRenderer>();
-        renderer.SharedMaterials = [group.Material];
-        renderer.LightmapIndex = group.LightmapIndex;
+        merged.Name = !GenerateName ? "" : material is null ? merged.Name : $"{merged.Name} {material.Name}";
+        merged.Transform.SetParent(RootObject.Transform, keepWorldPlace: false);
+        merged.Transform.SetLocalMatrix(Matrix4x4.Identity);
         MergedMeshes.Add(merged);
+        Mesh mesh = CreateNewMesh();
+        mesh.Name = merged.Name;
+        meshData.ToMesh(mesh);
+        if (UploadMeshDataNoLongerReadable) mesh.Upload(dropMemoryCopy: true);
+        (merged.GetComponent<MeshFilter>() ?? merged.AddComponent<MeshFilter>()).SharedMesh = mesh;
+        return merged.GetComponent<MeshRenderer>() ?? merged.AddComponent<MeshRenderer>();
+    }
+}
+
+/// <summary>Merges what lies at and below some objects.</summary>
+public class MergeMeshesOperation : MergeMeshesOperation<MergeMeshesOperation>
+{
+    public MergeMeshesOperation(SceneObject rootObject, IReadOnlyList<SceneObject> meshesToMerge)
+    {
+        RootObject = rootObject;
+        DontMergeLightmap = true;
+        AddMeshesToMerge(meshesToMerge);
     }
 }

@@ -10,10 +10,18 @@ public sealed class MeshData : IResetable
     public Vector3[] normals = [];
     public Vector4[] tangents = [];
     public Color32[] colors = [];
+
+    /// <summary>The second set places the mesh on its lightmap.</summary>
     public Vector2[] uv = [], uv2 = [], uv3 = [], uv4 = [];
+    public Matrix4x4[] bindposes = [];
+    public BoneWeight[] boneWeights = [];
 
     /// <summary>The triangles of each part.</summary>
     public int[][] subMeshes = [];
+    public Transform[]? bones;
+
+    /// <summary>Merging turns the tangents with the mesh; otherwise they stay as they are.</summary>
+    public bool transformTangents = true;
 
     public void FromMesh(Mesh mesh, bool ignoreTangents)
     {
@@ -23,6 +31,7 @@ public sealed class MeshData : IResetable
         tangents = ignoreTangents ? [] : mesh.Tangents;
         colors = mesh.Colors32;
         (uv, uv2, uv3, uv4) = (mesh.Uv, mesh.Uv2, mesh.Uv3, mesh.Uv4);
+        (bindposes, boneWeights) = (mesh.BindPoses, mesh.BoneWeights);
         subMeshes = new int[mesh.SubMeshCount][];
         for (int i = 0; i < subMeshes.Length; i++) subMeshes[i] = mesh.GetTriangles(i);
     }
@@ -33,46 +42,44 @@ public sealed class MeshData : IResetable
         vertexCount = source.vertexCount;
         (vertices, normals, tangents, colors) = (source.vertices, source.normals, source.tangents, source.colors);
         (uv, uv2, uv3, uv4) = (source.uv, source.uv2, source.uv3, source.uv4);
+        (bindposes, boneWeights) = (source.bindposes, source.boneWeights);
         subMeshes = source.subMeshes;
     }
 
     public void ToMesh(Mesh mesh)
     {
         mesh.Clear();
-        mesh.Vertices = vertices;
-        (mesh.Normals, mesh.Tangents, mesh.Colors32) = (normals, tangents, colors);
-        (mesh.Uv, mesh.Uv2, mesh.Uv3, mesh.Uv4) = (uv, uv2, uv3, uv4);
+        mesh.SetVertices(Used(vertices));
+        mesh.SetNormals(Used(normals));
+        mesh.SetTangents(Used(tangents));
+        mesh.SetColors(Used(colors));
+        mesh.SetUv(0, Used(uv));
+        mesh.SetUv(1, Used(uv2));
+        mesh.SetUv(2, Used(uv3));
+        mesh.SetUv(3, Used(uv4));
+        (mesh.BindPoses, mesh.BoneWeights) = (bindposes, Used(boneWeights).ToArray());
         mesh.SubMeshCount = subMeshes.Length;
         for (int i = 0; i < subMeshes.Length; i++) mesh.SetTriangles(subMeshes[i], i, updateBounds: false);
         mesh.RecalculateBounds();
     }
 
-    public void Reset()
+    /// <summary>In bytes, without bones.</summary>
+    public int ComputeMemory() => (vertices.Length + normals.Length) * 12 + subMeshes.Sum(static indices => indices.Length) * 4
+        + colors.Length * 4 + tangents.Length * 16 + (uv.Length + uv2.Length + uv3.Length + uv4.Length) * 8;
+
+    public void Clear()
     {
         vertexCount = 0;
         (vertices, normals, tangents, colors) = ([], [], [], []);
         (uv, uv2, uv3, uv4) = ([], [], [], []);
-        subMeshes = [];
+        (bindposes, boneWeights, subMeshes, bones) = ([], [], [], []);
     }
-}
-
-/// <summary>What becomes of a renderer: how its mesh is to be drawn, without an object in the scene.</summary>
-public sealed class MeshRendererData : IResetable
-{
-    public Material?[]? Materials;
-    public Vector4 LightmapTilingOffset = new(1f, 1f, 0f, 0f);
-    public int LightmapIndex = -1;
-    public Matrix4x4 LocalToWorld = Matrix4x4.Identity;
-
-    /// <summary>The mesh itself, or plain data where it was changed.</summary>
-    public MeshData? MeshData;
-    public Mesh? Mesh;
 
     public void Reset()
     {
-        (Materials, MeshData, Mesh) = (null, null, null);
-
-        // The light of one thing must not fall on the next.
-        (LightmapTilingOffset, LightmapIndex, LocalToWorld) = (new Vector4(1f, 1f, 0f, 0f), -1, Matrix4x4.Identity);
+        Clear();
+        (bones, transformTangents) = (null, true);
     }
+
+    private ReadOnlySpan<T> Used<T>(T[] channel) => channel.AsSpan(0, Math.Min(vertexCount, channel.Length));
 }

@@ -47,9 +47,9 @@ public partial class BaseCollider
             return TryAddOpponentCollision(collision, map?.VehicleMaterialData);
 
         if (!map.TryGetMaterialDataFromMeshCollider(meshCollider, out TrackMaterialData? material)) material = map.VehicleMaterialData;
-        if (material is null || _collisionValidationEventHandler is null) return false;
+        if (material is null || _collisionValidationEventHandler.All is null) return false;
         bool isValid = false;
-        _collisionValidationEventHandler(this, material, collision, ref isValid);
+        _collisionValidationEventHandler.All(this, material, collision, ref isValid);
         return isValid && (material.IsGround ? _groundCollisionContext : _wallCollisionContext).TryAddCollision(collision, material, null);
     }
 

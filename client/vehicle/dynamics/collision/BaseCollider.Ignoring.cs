@@ -12,13 +12,13 @@ public partial class BaseCollider
     private readonly Queue<PreventerCollision> _preventersFreePool = new();
     private readonly List<Dynamics> _tempList = [];
 
-    private Action<bool, BaseCollider, BaseCollider>? _collisionIgnoreStateEventHandler;
+    private Listeners<Action<bool, BaseCollider, BaseCollider>> _collisionIgnoreStateEventHandler;
 
     /// <summary>Raised when passing through an opponent starts or ends: whether it is ignored, this collider, the opponent's.</summary>
     public event Action<bool, BaseCollider, BaseCollider> CollisionIgnoreStateEventHandler
     {
-        add => _collisionIgnoreStateEventHandler = _collisionIgnoreStateEventHandler - value + value;
-        remove => _collisionIgnoreStateEventHandler -= value;
+        add => _collisionIgnoreStateEventHandler.Add(value);
+        remove => _collisionIgnoreStateEventHandler.Remove(value);
     }
 
     /// <summary>Takes effect with the next frame.</summary>
@@ -95,7 +95,7 @@ public partial class BaseCollider
     /// <summary>Two cars pass through each other as long as either of them wants it.</summary>
     private void IgnoreDynamicsCollider(Dynamics opponent, bool isOpponentColliderIgnored)
     {
-        _collisionIgnoreStateEventHandler?.Invoke(isOpponentColliderIgnored, this, opponent.Collider);
+        _collisionIgnoreStateEventHandler.All?.Invoke(isOpponentColliderIgnored, this, opponent.Collider);
         if (!isOpponentColliderIgnored && opponent.Collider._dynamicsToPreventCollisions.ContainsKey(Dynamics)) return;
         if (Dynamics.Rigidbody is { } body && opponent.Rigidbody is { } other) body.IgnoreCollisionsWith(other, isOpponentColliderIgnored);
     }

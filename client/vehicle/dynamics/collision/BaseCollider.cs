@@ -22,7 +22,7 @@ public partial class BaseCollider
     private List<Collider> _damageablePartColliders = [];
 
     private readonly CollisionContext _groundCollisionContext, _wallCollisionContext, _opponentCollisionContext;
-    private CollisionValidationEventHandler? _collisionValidationEventHandler;
+    private Listeners<CollisionValidationEventHandler> _collisionValidationEventHandler;
 
     public BaseCollider(Dynamics dynamics, int nbPreventersInPool)
     {
@@ -35,12 +35,8 @@ public partial class BaseCollider
 
     public event CollisionValidationEventHandler CollisionValidationEventHandler
     {
-        add
-        {
-            _collisionValidationEventHandler -= value;
-            _collisionValidationEventHandler += value;
-        }
-        remove => _collisionValidationEventHandler -= value;
+        add => _collisionValidationEventHandler.Add(value);
+        remove => _collisionValidationEventHandler.Remove(value);
     }
 
     public Dynamics Dynamics { get; private set; }
@@ -120,8 +116,8 @@ public partial class BaseCollider
         _damageablePartColliders = [];
         _dynamicsToPreventCollisions.Clear();
         _preventersFreePool.Clear();
-        _collisionValidationEventHandler = null;
-        _collisionIgnoreStateEventHandler = null;
+        _collisionValidationEventHandler = default;
+        _collisionIgnoreStateEventHandler = default;
         Dynamics = null!;
     }
 

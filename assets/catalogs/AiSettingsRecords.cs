@@ -1,0 +1,121 @@
+using Zorvik.Ai.Settings;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Series;
+using Zorvik.Catalogs.AiSettings;
+using Zorvik.Kivo.Catalogs.AiSettings;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Makes the one kind of driver that all cars share. What isn't said here is as the settings say themselves.</summary>
+internal static class AiSettingsRecords
+{
+    /// <summary>The only one of its kind.</summary>
+    private const int Only = 1;
+
+    /// <summary>Beyond all other priorities: nothing else may drive then.</summary>
+    private const int AtTheStart = 400, OverTheNetwork = 300, InTrouble = 200, ForAPerson = 100;
+
+    /// <summary>Keeps a driver at a pass that he has begun.</summary>
+    private const int WhilePassing = 10;
+
+    // Metres per second, to the side: back to the racing line, and round others.
+    private const float BackToTheLine = 1.2f, Aside = 3f;
+
+    // Curves by a time or a speed that may be unknown, which reads as the largest number: they end at 0 on both sides.
+    private static readonly AnimationCurve _byTimeToContact = AnimationCurve.Linear((-0.5f, 0f), (0f, 1f), (2f, 0.9f), (6f, 0f));
+    private static readonly AnimationCurve _byClosingSpeed = AnimationCurve.Linear((-1f, 0f), (2f, 1f), (30f, 1f), (90f, 0f));
+    private static readonly AnimationCurve _byTimeToSideBySide = AnimationCurve.Linear((-10f, 0f), (0f, 1f), (1f, 1f), (20f, 0f));
+
+    public static AiSettingsCatalogData Build()
+    {
+        var description = new KivoAiSettingsDescription(SeriesIds.AiSettings);
+        GeneralAiSettingsContainer all = description.GeneralAiSettings;
+        all.DrivingSettings.Add(BuildDriving());
+        all.AssistanceSettings.Add(new AssistanceSettings(Only));
+        all.PathfindingSettings.Add(BuildPath());
+        all.PathfollowingSettings.Add(BuildAim());
+        all.RaceAvoidanceSettings.Add(new RaceAvoidanceSettings(Only));
+        all.AvoidanceMapSettings.Add(BuildMaps());
+        AiStateMachineDescription states = BuildStates(all);
+        description._aiBehaviourDescriptions.Add(new AiBehaviourDescription(Only)
+        {
+            _workName = "Racing driver",
+            _pathfindingSettings = all.PathfindingSettings[0],
+            _pathfollowingSettings = all.PathfollowingSettings[0],
+            _raceAvoidanceSettings = all.RaceAvoidanceSettings[0],
+            _avoidanceMapSettings = all.AvoidanceMapSettings[0],
+            _stateMachineDescription = states,
+        });
+        return new AiSettingsCatalogData { Description = description };
+    }
+
+    private static DrivingSettings BuildDriving() => new(Only)
+    {
+        _workName = "Racing",
+        _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
+        _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
+    };
+
+    /// <summary>It reaches 100 m ahead, with room for the closer nodes of tight bends.</summary>
+    private static PathfindingSettings BuildPath() => new(Only) { _pathMaxSize = 32, _pathDistance = 120f };
+
+    private static PathfollowingSettings BuildAim() => new(Only)
+    {
+        _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
+        _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.8f), (90f, 1.2f)),
+        _steeringDistanceChangeSpeed = 10f,
+    };
+
+    private static AvoidanceMapSettings BuildMaps()
+    {
+        var maps = new AvoidanceMapSettings(Only);
+        maps.AvoidanceInfluenceSettings._ttcAvoidanceCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
+        return maps;
+    }
+
+    /// <summary>From each state every other may follow. Plain driving comes last, since its settings serve the whole driver.</summary>
+    private static AiStateMachineDescription BuildStates(GeneralAiSettingsContainer all)
+    {
+        int id = 0;
+        DrivingStateSettings[] states =
+        [
+            new KivoOvertakingStateSettings(++id)
+            {
+                _workName = "Overtaking", _activeStatePriority = WhilePassing, _ttcPriorityCurve = _byTimeToContact,
+                _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
+            },
+            new KivoBlockingStateSettings(++id)
+            {
+                _workName = "Blocking", _ttcPriorityCurve = _byTimeToContact,
+                _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
+            },
+            new AssistanceStateSettings(++id)
+            {
+                _workName = "Assistance", _activeStatePriority = ForAPerson, _assistanceSettings = all.AssistanceSettings[0],
+            },
+            new KivoRecoveryStateSettings(++id) { _workName = "Recovery", _activeStatePriority = InTrouble },
+            new KivoStandingStartStateSettings(++id) { _workName = "Standing start", _activeStatePriority = AtTheStart },
+            new KivoRollingStartStateSettings(++id)
+            {
+                _workName = "Rolling start", _activeStatePriority = AtTheStart, _maxBrakingToRelease = 0.1f,
+            },
+            new FollowNetworkTargetStateSettings(++id) { _workName = "Network", _activeStatePriority = OverTheNetwork },
+            new DrivingStateSettings(++id) { _workName = "Driving" },
+        ];
+        var machine = new AiStateMachineDescription(Only) { _workName = "Racing driver", _defaultStateIndex = states.Length - 1 };
+        foreach (DrivingStateSettings state in states)
+        {
+            state._drivingSettings = all.DrivingSettings[0];
+            state._lateralDistanceDecreaseSpeed = BackToTheLine;
+            state._lateralFastMoveSpeed = Aside;
+            all.AiStateMachineSettings.StateSettings.Add(state);
+            machine.StateDescriptions.Add(new AiStateDescription
+            {
+                WorkName = state.WorkName, StateSettings = state,
+                TransitionStatesIds = [.. states.Where(other => other != state).Select(static other => other.UniqueID)],
+            });
+        }
+        all.AiStateMachineSettings.StateMachineDescs.Add(machine);
+        return machine;
+    }
+}

@@ -1,0 +1,108 @@
+using RaceSettings;
+using Zorvik.AI;
+using Zorvik.AI.Internal;
+using Zorvik.Assets.Series;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Makes the settings that all races share: how good rivals are, and how much the driving aids help.</summary>
+internal static class RaceSettingsRecords
+{
+    /// <summary>What every race names.</summary>
+    public const int RacingBehaviour = 1, Exhaustion = 1;
+
+    /// <summary>A race without a racing behaviour asks for this one.</summary>
+    private const float LostRatio = 1.5f;
+
+    /// <summary>The strength that each ratio has on Hard, from 0 to 1. Rivals of races lie between the first and the last but one.</summary>
+    private static readonly (float Ratio, float Strength)[] _strengths =
+        [(0.5f, 0f), (0.7f, 0.4f), (0.85f, 0.7f), (1f, 0.95f), (1.05f, 1f), (LostRatio, 1f)];
+
+    /// <summary>How much of that strength is left on each difficulty.</summary>
+    private static readonly (GameDifficulty Difficulty, float Share)[] _difficulties =
+        [(GameDifficulty.Easy, 0.5f), (GameDifficulty.Medium, 0.75f), (GameDifficulty.Hard, 1f)];
+
+    public static RaceSettingsCatalogData Build() => new()
+    {
+        Description = new RaceSettingsDescription(SeriesIds.RaceSettings)
+        {
+            _aiSettingsDescription = BuildRivals(),
+            _assistanceSettingsDescription = BuildAids(),
+            _ipDifficultySettings = new IPDifficultySettings
+            {
+                // A car may lack so much, as a share of what the championship asks for, before the next level begins.
+                _difficultyCurveList = [AnimationCurve.Linear((0f, 0f), (1000f, 30f)), AnimationCurve.Linear((0f, 0f), (1000f, 120f))],
+            },
+        },
+    };
+
+    private static AISettingsDescription BuildRivals() => new()
+    {
+        _aiProfiles = BuildProfiles(_difficulties[(int)GameDifficulty.Medium].Share),
+        _difficultySettings = [.. _difficulties.Select(static (level, i) => new GameDifficultySettings
+        {
+            _difficulty = level.Difficulty, _aiProfiles = BuildProfiles(level.Share), _racingBehaviourOffset = i,
+        })],
+        _racingBehaviourProfiles = [BuildBehaviour(0, "Close", 1f), BuildBehaviour(1, "Own pace", 2.5f), BuildBehaviour(2, "Alone", 6f)],
+        _exhaustionProfileSets = [new ExhaustionProfileSet(Exhaustion)
+        {
+            // Each rival has a gap of its own at which it waits, so that they don't all wait at one place. The leaders tire a little.
+            _name = "Spread",
+            _best = new ExhaustionProfile
+            {
+                _minOffset = -160f, _maxOffset = -100f, _exhaustionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
+            },
+            _worst = new ExhaustionProfile(),
+        }],
+    };
+
+    /// <summary>Harder levels let rivals go further before they wait or hurry.</summary>
+    private static RacingBehaviourProfile BuildBehaviour(int level, string name, float wideness) => new(RacingBehaviour + level)
+    {
+        _name = name,
+        _pursuitBeginDistance = -40f * wideness,
+        _pursuitFinishDistance = -20f * wideness,
+        _pursuitMaxLerpDistance = -160f * wideness,
+        _waitBeginDistance = 50f * wideness,
+        _waitFinishDistance = 25f * wideness,
+        _waitMaxLerpDistance = 200f * wideness,
+    };
+
+    private static List<AiProfile> BuildProfiles(float share) =>
+        [.. _strengths.Select((step, i) => BuildProfile(i + 1, step.Ratio, step.Strength * share))];
+
+    /// <summary>Weak rivals have less power and more drag, stray from the line and look less far ahead. The weakest lose 8 % a lap.</summary>
+    private static AiProfile BuildProfile(int id, float ratio, float strength) => new(id)
+    {
+        _ratio = ratio,
+        _anticipationTime = Maths.Lerp(1.4f, 2f, strength),
+        _maxLateralDeviationCoefficient = Maths.Lerp(0.7f, 0.5f, strength),
+        _maxRandomLateralDeviationCoefficient = Maths.Lerp(0.25f, 0.05f, strength),
+        _velocityCautionCoefficient = Maths.Lerp(0.7f, 0.95f, strength),
+        _lateralCautionDistanceAgainstHero = Maths.Lerp(1.2f, 0.7f, strength),
+        _frontCautionDistanceAgainstHero = Maths.Lerp(20f, 10f, strength),
+        _lateralCautionDistanceAgainstOpponent = 0.5f,
+        _stabilityAssistanceCoefficient = 1f,
+        _extraAccelerationCoefficient = Maths.Lerp(-0.2f, 0f, strength),
+        _extraDampingCoefficient = Maths.Lerp(180f, 0f, strength),
+    };
+
+    /// <summary>Beginners are helped to brake and to keep the car straight, but no aid drives a bend.</summary>
+    private static AssistanceSettingsDescription BuildAids() => new()
+    {
+        _assistancesProfiles = [.. Enumerable.Range(0, (int)AssistancesProfile.Mode.Count).Select(static place =>
+        {
+            var mode = (AssistancesProfile.Mode)place;
+            (int brakes, int stability) = mode switch
+            {
+                AssistancesProfile.Mode.Novice => (3, 4),
+                AssistancesProfile.Mode.Pro => (2, 3),
+                AssistancesProfile.Mode.Expert => (1, 2),
+                AssistancesProfile.Mode.Veteran => (0, 1),
+                _ => (0, 0),
+            };
+            return new AssistancesProfile(mode) { _brakeAssistance = brakes, _antiSkiddingAssistance = stability };
+        })],
+        JumpCautionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
+    };
+}

@@ -1,0 +1,30 @@
+namespace Zorvik.Ai;
+
+/// <summary>Answers an error by its size, by how long it has lasted, and by how fast it changes.</summary>
+public sealed class AiPidController(float proportionalCoef, float integralCoef, float derivativeCoef)
+{
+    private float _previousError;
+    public float integralError;
+    private float _proportionalCoef = proportionalCoef, _integralCoef = integralCoef, _derivativeCoef = derivativeCoef;
+
+    public void ChangeCoefficients(float proportionalCoef, float integralCoef, float derivativeCoef) =>
+        (_proportionalCoef, _integralCoef, _derivativeCoef) = (proportionalCoef, integralCoef, derivativeCoef);
+
+    public void Reset(float previousError) => (_previousError, integralError) = (previousError, 0f);
+
+    public void ResetIntegralError() => integralError = 0f;
+
+    public float Compute(float error, float deltaTime) =>
+        Compute(error, deltaTime, float.NegativeInfinity, float.PositiveInfinity);
+
+    public float Compute(float error, float deltaTime, float minValue, float maxValue) =>
+        Compute(error, deltaTime, minValue, maxValue, minValue, maxValue);
+
+    public float Compute(float error, float deltaTime, float minValue, float maxValue, float minIntegralValue, float maxIntegralValue)
+    {
+        integralError = Math.Clamp(integralError + error * deltaTime, minIntegralValue, maxIntegralValue);
+        float change = (error - _previousError) / deltaTime;
+        _previousError = error;
+        return Math.Clamp(_proportionalCoef * error + _integralCoef * integralError + _derivativeCoef * change, minValue, maxValue);
+    }
+}

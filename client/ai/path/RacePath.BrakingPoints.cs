@@ -1,0 +1,162 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>The braking points of the racing line on the path, and the next one beyond it.</summary>
+public sealed partial class RacePath
+{
+    // In metres. Gentler bends need no braking.
+    private const float BendLength = 70f, WidestBrakingBend = 1000f;
+
+    /// <summary>Cars that are placed rolling may be just past a braking point.</summary>
+    private const float RollingStartSight = 20f;
+
+    /// <summary>Without a braking point on the path it looks so many times as far.</summary>
+    private const float FarSight = 3f;
+
+    private RacePathBrakingPoint[] _brakingPoints = new RacePathBrakingPoint[MAX_BRAKING_POINTS];
+    private int _brakingPointsCount;
+
+    /// <summary>Those of the path before this one, still in the array.</summary>
+    private int _previousBrakingPointsCount;
+
+    public RacePathBrakingPoint[] BrakePoints => _brakingPoints;
+    public int BrakingPointsCount => _brakingPointsCount;
+
+    /// <summary>Called once the nodes are laid. A braking point that was known keeps what the driver had decided about it.</summary>
+    public void ComputeBrakingPoints(RacingLineAnalyzer analyzer, float maxPathDistance)
+    {
+        int known = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
+        _previousBrakingPointsCount = _brakingPointsCount = 0;
+        if (_nodesInPath == 0 || analyzer.RacingLine is not { } line) return;
+        RacingLineItem first = _nodes[0]._racingLineItem!;
+        float start = first.Distance, lapLength = analyzer.RaceLapLength;
+
+        if (analyzer.Dynamics is { FrameCount: 0f, LongitudinalVelocity: > 1f } && first.PreviousItem is { } before
+            && line.TryGetPreviousBrakingPointItemFrom(before, out RacingLineItem? behind, out _, RollingStartSight))
+            TryAddBrakingPoint(behind!, 0, behind!.Distance > start ? behind.Distance - lapLength : behind.Distance, known, lapLength, out _);
+
+        RacingLineItem? item = first;
+        float sight = maxPathDistance;
+        bool isFar = false;
+        for (int nodeIndex = 0; _brakingPointsCount < MAX_BRAKING_POINTS && item is not null;)
+        {
+            if (!line.TryGetNextBrakingPointItemFrom(item, out RacingLineItem? next, out float distance, sight))
+            {
+                if (isFar) break;
+                isFar = true;
+                sight = FarSight * maxPathDistance;
+                continue;
+            }
+            TryAddBrakingPoint(
+                next!, nodeIndex, next!.Distance < start ? next.Distance + lapLength : next.Distance, known, lapLength, out nodeIndex);
+            item = next.NextItem;
+            sight -= distance;
+            if (isFar || item == first) break;
+        }
+        for (int i = 0; i < _curvesDataCount; i++) _curvesData[i].CountFrom(_nodes[0]._distance, lapLength);
+    }
+
+    /// <summary>False for one before which nobody has to brake.</summary>
+    /// <param name="currentNodeIndex">From here on its node is looked for.</param>
+    /// <param name="formerBrakingPointsCount">So many of the path before may be the same one.</param>
+    public bool TryAddBrakingPoint(RacingLineItem brakingPoint, int currentNodeIndex, float brakingPointDistance,
+        int formerBrakingPointsCount, float raceLapLength, out int brakingPointNodeIndex)
+    {
+        brakingPointNodeIndex = FindBrakingPointsData(brakingPoint.Position, currentNodeIndex, brakingPointDistance);
+        if (!IsBrakingPointEligible(brakingPoint)) return false;
+        if (AddBrakingPoints(brakingPoint.Position, brakingPointNodeIndex, brakingPointDistance, brakingPoint, formerBrakingPointsCount))
+            UpdateCurveDataFromBrakingPoint(brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
+        else AddCurveDataFromBrakingPoint(brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
+        return true;
+    }
+
+    /// <summary>The node before a place; -1 beyond the path.</summary>
+    public int FindBrakingPointsData(Vector3 brakingPointPosition, int startIndex, float itemDistance)
+    {
+        for (int i = Math.Max(0, startIndex); i + 1 < _nodesInPath - 1; i++)
+            if (_nodes[i + 1]._distance > itemDistance) return i;
+        return -1;
+    }
+
+    public bool IsBrakingPointEligible(RacingLineItem nextBrakingPoint) =>
+        GetRacingLineMinAbsCurvatureRadius(nextBrakingPoint, BendLength, stopOnBrakingPoint: true) < WidestBrakingBend;
+
+    /// <summary>Answers whether the path before had it too.</summary>
+    public bool AddBrakingPoints(
+        Vector3 position, int nodeIndex, float pathDistance, RacingLineItem brakingPointItem, int formerBrakingPointsCount)
+    {
+        // The points that were passed have left the front, so the old record is at this place or behind it.
+        RacePathBrakingPoint? former = null;
+        for (int i = _brakingPointsCount; i < formerBrakingPointsCount && former is null; i++)
+            if (_brakingPoints[i].BrakingPointItem == brakingPointItem) former = _brakingPoints[i];
+        bool isBraking = former is { HasStartedBraking: true };
+        RacePathBrakingPoint point = _brakingPoints[_brakingPointsCount++];
+        point.Init(position, nodeIndex, pathDistance, brakingPointItem, former?.IsValid ?? true);
+        if (isBraking) point.OnBrakingStarted();
+        return former is not null;
+    }
+
+    // The next one ahead of the car. Those that the driver has dropped don't count.
+
+    public bool GetNextValidBrakingPoint(float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakePoint, out float distance) =>
+        GetNextValidBrakingPoint(maxAbsCurvatureRadius, out brakePoint, out distance, out _);
+
+    public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakePoint, out float distance) =>
+        GetNextValidBrakingPoint(float.PositiveInfinity, out brakePoint, out distance, out _);
+
+    public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakePoint, out float distance, out int brakingPointIndex) =>
+        GetNextValidBrakingPoint(float.PositiveInfinity, out brakePoint, out distance, out brakingPointIndex);
+
+    /// <summary>The one so many places after another.</summary>
+    public RacePathBrakingPoint? GetNextValidBrakingPoint(int brakingPointIndex, int brakingPointOffset, out float distance)
+    {
+        distance = 0f;
+        if (brakingPointOffset >= _brakingPointsCount) return null;
+        for (int i = brakingPointIndex + 1, count = 0; i < _brakingPointsCount; i++)
+        {
+            if (!_brakingPoints[i].IsValid || ++count != brakingPointOffset) continue;
+            distance = _brakingPoints[i].PathDistance - _crossedDistance;
+            return _brakingPoints[i];
+        }
+        return null;
+    }
+
+    public RacePathBrakingPoint? GetFirstValidBrakingPoint()
+    {
+        for (int i = 0; i < _brakingPointsCount; i++)
+            if (_brakingPoints[i].IsValid) return _brakingPoints[i];
+        return null;
+    }
+
+    public int GetValidBrakingPointsCount() => GetRemainingValidBrakingPoints(0);
+
+    public int GetRemainingValidBrakingPoints(int index)
+    {
+        int count = 0;
+        for (int i = index; i < _brakingPointsCount; i++)
+            if (_brakingPoints[i].IsValid) count++;
+        return count;
+    }
+
+    public RacePathBrakingPoint? GetBrakingPointData(RacingLineItem racingLineItem)
+    {
+        for (int i = 0; i < _brakingPointsCount; i++)
+            if (_brakingPoints[i].BrakingPointItem == racingLineItem) return _brakingPoints[i];
+        return null;
+    }
+
+    private bool GetNextValidBrakingPoint(
+        float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakePoint, out float distance, out int brakingPointIndex)
+    {
+        for (brakingPointIndex = 0; brakingPointIndex < _brakingPointsCount; brakingPointIndex++)
+        {
+            brakePoint = _brakingPoints[brakingPointIndex];
+            distance = brakePoint.PathDistance - _crossedDistance;
+            if (distance > 0f && brakePoint.IsValid && MathF.Abs(brakePoint.CurvatureRadius) <= maxAbsCurvatureRadius) return true;
+        }
+        (brakePoint, distance, brakingPointIndex) = (null, 0f, -1);
+        return false;
+    }
+}

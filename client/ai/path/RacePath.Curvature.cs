@@ -1,0 +1,134 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>How tight bends are, along the racing line and as the path takes them. Radii are above 0 to the right.</summary>
+public sealed partial class RacePath
+{
+    /// <summary>The tightest place of a stretch; the largest number for one without length.</summary>
+    /// <param name="stopOnBrakingPoint">What follows the next braking point belongs to another bend.</param>
+    public static float GetRacingLineMinAbsCurvatureRadius(RacingLineItem racingLineItem, float distance, bool stopOnBrakingPoint)
+    {
+        float least = float.MaxValue, passed = 0f;
+        for (RacingLineItem? item = racingLineItem; item is not null && passed < distance; item = item.NextItem)
+        {
+            if (stopOnBrakingPoint && item.IsBrakingPoint && item != racingLineItem) break;
+            least = MathF.Min(least, MathF.Abs(item.CurvatureRadius));
+            passed += item.PositionOffsetToNextItemMagnitude;
+            if (item.PositionOffsetToNextItemMagnitude <= 0f) break;
+        }
+        return least;
+    }
+
+    public static float GetRacingLineMinAbsCurvatureRadius(RacingLineAnalyzer analyzer, float distance) =>
+        GetRacingLineMinAbsCurvatureRadius(analyzer.NearestItem!, distance, stopOnBrakingPoint: false);
+
+    /// <summary>The tightest places of both kinds; the largest and the smallest number without any.</summary>
+    public static void GetRacingLineMinAbsCurvatureRadius(
+        RacingLineItem racingLineItem, float distance, out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius) =>
+        GetRacingLineMinCurvatureRadius(racingLineItem, distance, out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
+
+    /// <summary>The same; answers the last item of the stretch.</summary>
+    public static RacingLineItem GetRacingLineMinCurvatureRadius(
+        RacingLineItem racingLineItem, float distance, out float positiveMinCurvatureRadius, out float negativeMaxCurvatureRadius)
+    {
+        (positiveMinCurvatureRadius, negativeMaxCurvatureRadius) = (float.MaxValue, float.MinValue);
+        RacingLineItem last = racingLineItem;
+        float passed = 0f;
+        for (RacingLineItem? item = racingLineItem; item is not null && passed < distance; item = item.NextItem)
+        {
+            last = item;
+            Tighten(item.CurvatureRadius, ref positiveMinCurvatureRadius, ref negativeMaxCurvatureRadius);
+            passed += item.PositionOffsetToNextItemMagnitude;
+            if (item.PositionOffsetToNextItemMagnitude <= 0f) break;
+        }
+        return last;
+    }
+
+    /// <summary>The circle on which the path takes a bend. One that keeps tightening counts as tight as it gets.</summary>
+    public float GetBrakingPointMinCurvatureRadiusFromCurve(
+        RacePathBrakingPoint brakingPoint, RacePathCurveData curveData, float wallsSafeDistance)
+    {
+        RacingLineItem startItem = curveData.CurveStartItem!, apexItem = curveData.ApexItem!, endItem = curveData.CurveEndItem!;
+        RacingLineItem afterStart = startItem.NextItem ?? startItem;
+        Vector3 start = startItem.Position, apex = apexItem.Position, end = endItem.Position, tangent = afterStart.Position - start;
+        if (brakingPoint.BrakingPointPathNodeIndex >= 0)
+        {
+            float aside = _nodes[brakingPoint.BrakingPointPathNodeIndex]._signedDistanceToRacingLine;
+            bool hasStart = TryGetFirstNodeFromRacingLineItem(startItem, out int startNode, 0);
+            bool hasApex = TryGetFirstNodeFromRacingLineItem(apexItem, out int apexNode, startNode);
+            start = Beside(startItem, hasStart ? AsideOf(Math.Max(startNode, Crossed)) : aside);
+            apex = Beside(apexItem, hasApex ? AsideOf(apexNode) : ClampToRoad(apexItem, aside));
+            end = Beside(endItem, TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode)
+                ? AsideOf(endNode) : ClampToRoad(endItem, apexNode >= 1 ? AsideOf(apexNode) : aside));
+
+            bool hasAfterStart = TryGetFirstNodeFromRacingLineItem(afterStart, out int afterNode, startNode);
+            tangent = Beside(afterStart, hasAfterStart ? AsideOf(Math.Max(afterNode, Crossed)) : aside) - start;
+            if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode) tangent = _nodes[afterNode + 1]._position - start;
+        }
+        tangent = tangent.Normalized;
+        float toApex = RacePathfinderHelper.GetCurvatureRadius(start, apex, tangent);
+        float toEnd = RacePathfinderHelper.GetCurvatureRadius(start, end, tangent), ratio = MathF.Abs(toApex) / MathF.Abs(toEnd);
+        return ratio < 1f ? toApex : Maths.Lerp(toApex, toEnd, Utils.ClampedIntervalLerp(ratio, 1f, 10f, 0.75f, 1f));
+    }
+
+    /// <summary>Of the way that follows a bend.</summary>
+    public float GetPostCurveCurvatureRadius(RacePathCurveData curveData, float distanceToCheck)
+    {
+        RacingLineItem end = curveData.CurveEndItem!;
+        Vector3 to = RacePathfinderHelper.GetAfterPathRacingLineItemPosition(end, 0f, distanceToCheck, out RacingLineItem after, out _);
+        if (TryGetFirstNodeFromRacingLineItem(after, out int afterNode, 0)) to = Beside(after, AsideOf(afterNode));
+        Vector3 from = TryGetFirstNodeFromRacingLineItem(end, out int endNode, 0) ? Beside(end, AsideOf(endNode)) : end.Position;
+        return RacePathfinderHelper.GetCurvatureRadius(from, to, end.Forward);
+    }
+
+    /// <summary>The tightest places behind a braking point, on the path and on the racing line beyond its end.</summary>
+    public void GetBrakingPointMinCurvatureRadius(RacePathBrakingPoint brakingPoint, float minCurvatureRadiusDistance,
+        out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius)
+    {
+        int first = brakingPoint.BrakingPointPathNodeIndex, last = _nodesInPath - 1;
+        if (first < 0)
+        {
+            GetRacingLineMinCurvatureRadius(brakingPoint.BrakingPointItem!, minCurvatureRadiusDistance,
+                out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
+            return;
+        }
+        (minPositiveCurvatureRadius, maxNegativeCurvatureRadius) = (float.MaxValue, float.MinValue);
+        Vector3 start = _nodes[first]._position, tangent = first > 0 ? GetDirection(first - 1, first) : GetDirection(0, 1);
+        float limit = _nodes[first]._distance + minCurvatureRadiusDistance;
+        for (int i = first; i <= last; i++)
+        {
+            float radius = _nodes[i]._distance <= limit ? _nodes[i]._minSignedCurvatureRadius
+                : RacePathfinderHelper.GetCurvatureRadius(start, _nodes[Math.Max(0, i - 1)]._position, tangent);
+            Tighten(radius, ref minPositiveCurvatureRadius, ref maxNegativeCurvatureRadius);
+        }
+
+        Vector3 end = _nodes[last]._position;
+        if (limit > _nodes[last]._distance && _nodes[last]._racingLineItem!.NextItem is { } beyond)
+        {
+            end = GetRacingLineMinCurvatureRadius(
+                beyond, limit - _nodes[last]._distance, out float positive, out float negative).Position;
+            // Only the side on which the path is tighter.
+            if (minPositiveCurvatureRadius > -maxNegativeCurvatureRadius)
+                maxNegativeCurvatureRadius = MathF.Max(maxNegativeCurvatureRadius, negative);
+            else minPositiveCurvatureRadius = MathF.Min(minPositiveCurvatureRadius, positive);
+        }
+        Tighten(RacePathfinderHelper.GetCurvatureRadius(start, end, tangent),
+            ref minPositiveCurvatureRadius, ref maxNegativeCurvatureRadius);
+    }
+
+    private static void Tighten(float radius, ref float minPositive, ref float maxNegative)
+    {
+        if (radius > 0f) minPositive = MathF.Min(minPositive, radius);
+        else maxNegative = MathF.Max(maxNegative, radius);
+    }
+
+    private float AsideOf(int nodeIndex) => _nodes[nodeIndex]._signedDistanceToRacingLine;
+
+    private static Vector3 Beside(RacingLineItem item, float distance) =>
+        RacePathfinderHelper.GetUnclampedPositionFromLateralDeviationDistance(item, 0f, distance);
+
+    private static float ClampToRoad(RacingLineItem item, float distance) =>
+        Math.Clamp(distance, -item.EffectiveLeftWidth, item.EffectiveRightWidth);
+}

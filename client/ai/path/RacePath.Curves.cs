@@ -1,0 +1,183 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Ai;
+
+/// <summary>The bends that belong to the braking points. They are kept after the car has passed them, until their places are needed.</summary>
+public sealed partial class RacePath
+{
+    /// <summary>In metres: where a bend turns to is seen on this stretch.</summary>
+    private const float CurveSideSight = 50f;
+
+    /// <summary>A bend ends after more items than this that turn the other way.</summary>
+    private const int MostOppositeItems = 3;
+
+    /// <summary>A ring, the oldest first.</summary>
+    private RacePathCurveData[] _curvesData = new RacePathCurveData[MAX_CURVES_DATA];
+    private int _curvesDataCount;
+    private int _firstCurveDataIndex;
+
+    public RacePathCurveData[] CurvesData => _curvesData;
+    public int CurvesDataCount => _curvesDataCount;
+
+    public void AddCurveDataFromBrakingPoint(
+        RacingLineItem brakingPoint, float brakingPointDistance, float raceLapLength, int brakingPointNodeIndex)
+    {
+        RacingLineItem start = brakingPoint;
+        GetCurveData(ref start, out float side, out RacingLineItem apex, out RacingLineItem end, maxDistance: 60f,
+            straightLineCurvatureRadius: 500f, maxApexToEndDistance: 40f, distanceBeforeInvalidationCoef: 0.5f, invalidationDistance: 30f,
+            minDistanceBetweenStartAndApex: 15f, minDistanceBetweenApexAndEnd: 15f);
+        // On the next lap a bend may still be known.
+        (FindCurveDataFromBrakingPoint(brakingPoint) ?? TakeOldestCurveData()).Init(
+            side, start, apex, end, brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
+    }
+
+    public void UpdateCurveDataFromBrakingPoint(
+        RacingLineItem brakingPoint, float brakingPointDistance, float raceLapLength, int brakingPointNodeIndex)
+    {
+        if (FindCurveDataFromBrakingPoint(brakingPoint) is { } curve)
+            curve.UpdateCurveData(brakingPointDistance, raceLapLength, brakingPointNodeIndex);
+        else Logger.LogError(nameof(RacePath), "Can't find curve data of braking point, the should not happen");
+    }
+
+    public RacePathCurveData? FindCurveDataFromBrakingPoint(RacingLineItem brakingPoint)
+    {
+        for (int i = 0; i < _curvesDataCount; i++)
+            if (GetCurveData(i) is var curve && curve.BrakingPointItem == brakingPoint) return curve;
+        return null;
+    }
+
+    public RacePathCurveData? GetCurveDataFromBrakingPoint(RacePathBrakingPoint brakingPoint)
+    {
+        for (int i = 0; i < _curvesDataCount; i++)
+            if (_curvesData[i].BrakingPointItem == brakingPoint.BrakingPointItem) return _curvesData[i];
+        return null;
+    }
+
+    /// <summary>The bend that the car is in, or else the next one.</summary>
+    /// <param name="curveDataIndex">Its place, counted from the oldest; -1 without one.</param>
+    /// <param name="completion">From -1 at its start to 0 at its apex and 1 at its end; -1 before it.</param>
+    public RacePathCurveData? GetClosestValidCurveData(out float distance, out int curveDataIndex, out float completion)
+    {
+        (distance, curveDataIndex, completion) = (float.MaxValue, -1, -1f);
+        for (int i = 0; i < _curvesDataCount; i++)
+        {
+            RacePathCurveData curve = GetCurveData(i);
+            if (!curve.IsValid || curve.CurveEndDistance <= _crossedDistance) continue;
+            float toStart = curve.CurveStartDistance - _crossedDistance;
+            // Of several that have begun, the latest.
+            if (distance < 0f ? toStart >= 0f || toStart <= distance : toStart >= distance) continue;
+            (distance, curveDataIndex) = (toStart, i);
+        }
+        if (curveDataIndex < 0) return null;
+        RacePathCurveData closest = GetCurveData(curveDataIndex);
+        if (distance >= 0f) return closest;
+        distance = 0f;
+        bool isBeforeApex = _crossedDistance < closest.ApexDistance;
+        float from = isBeforeApex ? closest.CurveStartDistance : closest.ApexDistance;
+        float to = isBeforeApex ? closest.ApexDistance : closest.CurveEndDistance;
+        if (from != to) completion = Maths.Clamp01((_crossedDistance - from) / (to - from)) - (isBeforeApex ? 1f : 0f);
+        return closest;
+    }
+
+    /// <summary>Where the racing line comes close to an edge within that stretch: 1 for a bend to the right, -1 to the left.</summary>
+    public float GetCurveSide(RacingLineItem start, float maxDistance, float minCurveWidth)
+    {
+        RacingLineItem? left = null, right = null;
+        float passed = 0f;
+        for (RacingLineItem? item = start.NextItem; item is not null; item = item.NextItem)
+        {
+            passed += item.PositionOffsetFromPreviousItemMagnitude;
+            if (passed > maxDistance) break;
+            if (left is null || item.EffectiveLeftWidth < left.EffectiveLeftWidth) left = item;
+            if (right is null || item.EffectiveRightWidth < right.EffectiveRightWidth) right = item;
+        }
+        float atLeft = RadiusTo(left ?? start), atRight = RadiusTo(right ?? start);
+        return Maths.Sign(MathF.Abs(atLeft) < MathF.Abs(atRight) ? atLeft : atRight);
+
+        float RadiusTo(RacingLineItem item) => RacePathfinderHelper.GetCurvatureRadius(start.Position, item.Position, start.Forward);
+    }
+
+    /// <summary>
+    /// Finds a bend: its apex, where the racing line passes closest to the inside, and its end, where the line is straight again.
+    /// </summary>
+    /// <param name="start">Moves back when the apex is there.</param>
+    /// <param name="distanceBeforeInvalidationCoef">After this share of the distance it gives up once nothing was found for a while.</param>
+    public void GetCurveData(ref RacingLineItem start, out float curveSide, out RacingLineItem apex, out RacingLineItem curveEnd,
+        float maxDistance, float straightLineCurvatureRadius, float maxApexToEndDistance, float distanceBeforeInvalidationCoef,
+        float invalidationDistance, float minDistanceBetweenStartAndApex, float minDistanceBetweenApexAndEnd)
+    {
+        float side = curveSide = GetCurveSide(start, CurveSideSight, 0f);
+        RacingLineItem? narrowest = null, item = start;
+        curveEnd = start;
+        float passed = start.PositionOffsetFromPreviousItemMagnitude, found = passed, apexDistance = float.MaxValue;
+        float leastWidth = InnerWidth(start);
+        int oppositeItems = 0;
+        while (item is not null && passed <= maxDistance)
+        {
+            if (passed > distanceBeforeInvalidationCoef * maxDistance && passed - found > invalidationDistance) break;
+            bool isTight = MathF.Abs(item.CurvatureRadius) < straightLineCurvatureRadius, isOver = false;
+            if (Maths.Sign(item.CurvatureRadius) != side)
+            {
+                if (isTight && ++oppositeItems > MostOppositeItems) break;
+            }
+            else
+            {
+                oppositeItems = 0;
+                if (InnerWidth(item) < leastWidth)
+                {
+                    narrowest = curveEnd = item;
+                    found = apexDistance = passed;
+                    leastWidth = InnerWidth(item);
+                }
+                isOver = narrowest is not null && passed - apexDistance >= maxApexToEndDistance;
+                if (isOver || isTight) (curveEnd, found) = (item, passed);
+            }
+            if (isOver) break;
+            item = item.NextItem;
+            passed += item?.PositionOffsetFromPreviousItemMagnitude ?? 0f;
+        }
+        apex = narrowest ?? start;
+        if (start == apex) start = GetItemBefore(apex, minDistanceBetweenStartAndApex);
+        if (apex == curveEnd) curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
+        if (start == curveEnd) curveEnd = apex.NextItem ?? apex;
+
+        float InnerWidth(RacingLineItem at) =>
+            MathF.Abs(side > 0f ? RacePathfinderHelper.GetTotalRightWidth(at) : RacePathfinderHelper.GetTotalLeftWidth(at));
+    }
+
+    private RacePathCurveData TakeOldestCurveData()
+    {
+        if (_curvesDataCount < MAX_CURVES_DATA) return _curvesData[_curvesDataCount++];
+        int place = _firstCurveDataIndex;
+        _firstCurveDataIndex = (place + 1) % MAX_CURVES_DATA;
+        return _curvesData[place];
+    }
+
+    /// <summary>Counted from the oldest.</summary>
+    private RacePathCurveData GetCurveData(int index) => _curvesData[(index + _firstCurveDataIndex) % _curvesDataCount];
+
+    /// <summary>The farthest one that is at most so far back.</summary>
+    private static RacingLineItem GetItemBefore(RacingLineItem item, float maxDistance)
+    {
+        float passed = item.PositionOffsetFromPreviousItemMagnitude;
+        while (passed <= maxDistance && item.PreviousItem is { } previous)
+        {
+            item = previous;
+            passed += previous.PositionOffsetFromPreviousItemMagnitude;
+        }
+        return item;
+    }
+
+    /// <summary>The farthest one that is at most so far ahead, but never the item itself.</summary>
+    private static RacingLineItem GetItemAfter(RacingLineItem item, float maxDistance)
+    {
+        RacingLineItem after = item.NextItem ?? item;
+        float passed = item.PositionOffsetToNextItemMagnitude + after.PositionOffsetToNextItemMagnitude;
+        while (passed <= maxDistance && after.NextItem is { } next)
+        {
+            after = next;
+            passed += next.PositionOffsetToNextItemMagnitude;
+        }
+        return after;
+    }
+}

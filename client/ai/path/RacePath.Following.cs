@@ -1,0 +1,102 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Where the car is on its path, and where it aims.</summary>
+public sealed partial class RacePath
+{
+    /// <summary>So many segments behind and ahead of the last one the car is looked for.</summary>
+    private const int SegmentsBehind = 2, SegmentsAhead = 5;
+
+    public void UpdateVehicleTarget(Dynamics dynamics, RacePathTarget target) =>
+        UpdateVehicleTarget(dynamics.Position, dynamics.ForwardVector, target);
+
+    internal void UpdateVehicleTarget(Vector3 vehiclePosition, Vector3 vehicleForward, RacePathTarget target)
+    {
+        UpdateCrossedNode(vehiclePosition, vehicleForward);
+        ref readonly RacePathNode crossed = ref _nodes[_previousCrossedNodeIndex];
+        Vector3 way = _nodes[_previousCrossedNodeIndex + 1]._position - crossed._position;
+        Vector3 forward = way / MathF.Max(0.01f, way.Length), right = Vector3.Cross(Vector3.Up, forward);
+        float horizontal = new Vector2(forward.X, forward.Z).Length;
+        float distanceToCrossedNode = Vector3.Dot(vehiclePosition - crossed._position, forward) * horizontal;
+        Vector3 ideal = target.ComputeIdealVehicleTarget(
+            _nodes, _nodesInPath, _previousCrossedNodeIndex, distanceToCrossedNode, right, forward);
+        _crossedDistance = crossed._distance + Vector3.Dot(ideal - crossed._position, forward);
+        _crossedNodeSignedDistance = crossed._signedDistanceToRacingLine;
+    }
+
+    /// <summary>Puts the steering target so far ahead of the car.</summary>
+    /// <param name="invalidationDistance">A car farther from its path was put elsewhere. Not checked at 0 or less.</param>
+    public RacePathfinder.PathInvalidityType TryGetSteeringTarget(float maxSteeringDistance, RacingLineAnalyzer analyzer,
+        Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>
+        TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: false);
+
+    public RacePathfinder.PathInvalidityType TryGetFarSteeringTarget(float maxSteeringDistance, RacingLineAnalyzer analyzer,
+        Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>
+        TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: true);
+
+    /// <summary>Whether the car is still near the node that it crossed last.</summary>
+    public bool IsPathValid(float currentDistance, float invalidationDistance, float raceLapLength)
+    {
+        float offset = currentDistance - _nodes[_previousCrossedNodeIndex]._distance;
+        if (offset < -RACING_LINE_START_COEF * raceLapLength) offset += raceLapLength;
+        return MathF.Abs(offset) % raceLapLength < invalidationDistance;
+    }
+
+    public void ComputeSteeringTarget(
+        RacePathTarget target, bool smoothTarget, bool isApproximateSteeringTarget, float pidWallDistance) =>
+        target.ComputeSteeringTargetData(_nodes, _nodesInPath, smoothTarget, isApproximateSteeringTarget, pidWallDistance);
+
+    public void ComputeFarSteeringTarget(RacePathTarget target, bool smoothTarget) =>
+        target.ComputeFarSteeringTargetData(_nodes, _nodesInPath, smoothTarget);
+
+    public void ComputeFinalSteeringTarget(RacePathTarget target, float steeringOffsetCoef) =>
+        target.ComputeFinalSteeringTarget(_nodes, steeringOffsetCoef);
+
+    /// <summary>Of the segments beside the car, the one that points most the way it does. Without any it stays as it is.</summary>
+    private void UpdateCrossedNode(Vector3 vehiclePosition, Vector3 vehicleForward)
+    {
+        int first = Math.Max(1, _previousCrossedNodeIndex - SegmentsBehind);
+        int last = Math.Min(_previousCrossedNodeIndex + SegmentsAhead, _nodesInPath - 1);
+        float best = 0f;
+        for (int i = first; i < last; i++)
+        {
+            Vector3 from = _nodes[i]._position, to = _nodes[i + 1]._position, way = to - from;
+            if (Vector3.Dot(way, vehiclePosition - from) <= 0f || Vector3.Dot(way, vehiclePosition - to) > 0f) continue;
+            float score = Vector3.Dot(vehicleForward, way.Normalized);
+            if (score <= best) continue;
+            best = score;
+            _previousCrossedNodeIndex = i;
+        }
+    }
+
+    private RacePathfinder.PathInvalidityType TryPlaceTarget(
+        float distanceAhead, RacingLineAnalyzer analyzer, RacePathTarget target, float invalidationDistance, bool isFar)
+    {
+        float lapLength = analyzer.RaceLapLength;
+        if (invalidationDistance > 0f && !IsPathValid(analyzer.MainDistance % lapLength, invalidationDistance, lapLength))
+            return RacePathfinder.PathInvalidityType.Teleportation;
+        bool isOnPath = TryFindSegment(_crossedDistance + distanceAhead, out int from, out float share, out float minAbsCurvatureRadius);
+        int to = isOnPath ? from + 1 : from;
+        if (isFar) target.SetFarSteeringTargetData(from, to, share, minAbsCurvatureRadius);
+        else target.SetSteeringTargetData(from, to, share, minAbsCurvatureRadius);
+        return isOnPath ? RacePathfinder.PathInvalidityType.None : RacePathfinder.PathInvalidityType.EndReached;
+    }
+
+    /// <summary>The last segment holds no place. Without one the answer is the last node.</summary>
+    private bool TryFindSegment(float distance, out int nodeIndex, out float share, out float minAbsCurvatureRadius)
+    {
+        minAbsCurvatureRadius = float.MaxValue;
+        for (int to = _previousCrossedNodeIndex + 1; to < _nodesInPath - 1; to++)
+        {
+            minAbsCurvatureRadius = MathF.Min(minAbsCurvatureRadius, MathF.Abs(_nodes[to]._minSignedCurvatureRadius));
+            if (distance >= _nodes[to]._distance) continue;
+            nodeIndex = to - 1;
+            float start = _nodes[nodeIndex]._distance, length = _nodes[to]._distance - start;
+            share = length == 0f ? 0f : Maths.Clamp01((distance - start) / length);
+            return true;
+        }
+        (nodeIndex, share) = (_nodesInPath - 1, 1f);
+        return false;
+    }
+}

@@ -1,0 +1,93 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Ai;
+
+/// <summary>What drivers ask of their path. It has at least two nodes then, and the car isn't past the last but one.</summary>
+public sealed partial class RacePath
+{
+    private int Crossed => _previousCrossedNodeIndex;
+
+    /// <summary>The place so many metres ahead of the car.</summary>
+    public void GetPathData(float distanceOffset, out int nodeIndex, out float lerpCoef)
+    {
+        if (!TryFindSegment(_crossedDistance + distanceOffset, out nodeIndex, out lerpCoef, out _)) lerpCoef = 0f;
+    }
+
+    public Vector3 GetPathPosition(float distanceOffset)
+    {
+        GetPathData(distanceOffset, out int index, out float share);
+        return Vector3.Lerp(_nodes[index]._position, _nodes[Math.Min(index + 1, _nodesInPath - 1)]._position, share);
+    }
+
+    public Vector3 GetPathForward() => Crossed < 1 ? GetDirection(Crossed, Crossed + 1) : GetDirection(Crossed - 1, Crossed);
+
+    /// <summary>Over so many nodes ahead.</summary>
+    public Vector3 GetPathForward(int nodeOffset)
+    {
+        int ahead = Math.Min(_nodesInPath - 1, Crossed + nodeOffset);
+        return GetDirection(ahead - nodeOffset, ahead);
+    }
+
+    public Vector3 GetPathRight() => Vector3.Cross(Vector3.Up, GetPathForward());
+
+    public Vector3 GetPreToPostNodeDirection(int nodeIndex) =>
+        GetDirection(nodeIndex < 1 ? nodeIndex : nodeIndex - 1, nodeIndex < 1 || nodeIndex < _nodesInPath - 1 ? nodeIndex + 1 : nodeIndex);
+
+    public Vector3 GetPreToPostCrossedNodeDirection() => GetPreToPostNodeDirection(Crossed);
+
+    /// <param name="alignmentCoef">1 for the very same direction.</param>
+    public bool IsVehicleAlignedWithPath(Vector3 forwardVector, float alignmentCoef) =>
+        Vector3.Dot(GetPathForward(), forwardVector) >= alignmentCoef;
+
+    /// <summary>Of the road beside the car, from the racing line.</summary>
+    public void GetPathWidthData(out float leftWidth, out float rightWidth)
+    {
+        ref readonly RacePathNode from = ref _nodes[Crossed], to = ref _nodes[Crossed + 1];
+        float share = GetInternodeProgression(in from, in to);
+        leftWidth = Maths.Lerp(from._lerpedTotalLeftWidth, to._lerpedTotalLeftWidth, share);
+        rightWidth = Maths.Lerp(from._lerpedTotalRightWidth, to._lerpedTotalRightWidth, share);
+    }
+
+    /// <summary>How far the car has come from one node to the other.</summary>
+    public float GetInternodeProgression(in RacePathNode lastCrossedNode, in RacePathNode nextNode) =>
+        (_crossedDistance - lastCrossedNode._distance) / (nextNode._distance - lastCrossedNode._distance);
+
+    public Vector3 GetPathPositionFromRacingLineDistance(float racingLineDistance)
+    {
+        ref readonly RacePathNode from = ref _nodes[Crossed], to = ref _nodes[Crossed + 1];
+        return Vector3.Lerp(Beside(from._racingLineItem!), Beside(to._racingLineItem!), GetInternodeProgression(in from, in to));
+
+        Vector3 Beside(RacingLineItem item) => item.Position + item.Right * racingLineDistance;
+    }
+
+    /// <summary>The tightest place between two distances ahead. False when the path ends before.</summary>
+    public bool GetPathMinAbsCurvatureRadius(float minDistance, float distance, out float minAbsCurvature,
+        out float minAbsCurvatureDistance, out Vector3 minCurvatureRadiusPosition)
+    {
+        float passed = _crossedDistance - _nodes[Crossed]._distance;
+        (minAbsCurvature, minAbsCurvatureDistance, minCurvatureRadiusPosition) = (float.MaxValue, passed, _nodes[Crossed + 1]._position);
+        for (int i = Crossed + 1; passed <= distance; i++)
+        {
+            float radius = MathF.Abs(_nodes[i]._minSignedCurvatureRadius);
+            if (passed >= minDistance && radius < minAbsCurvature)
+                (minAbsCurvature, minAbsCurvatureDistance, minCurvatureRadiusPosition) = (radius, passed, _nodes[i]._position);
+            if (i + 1 >= _nodesInPath) return false;
+            passed += _nodes[i + 1]._distance - _nodes[i]._distance;
+        }
+        return true;
+    }
+
+    /// <summary>The first node at that item; -1 without one.</summary>
+    public bool TryGetFirstNodeFromRacingLineItem(RacingLineItem item, out int nodeIndex, int fromIndex)
+    {
+        for (nodeIndex = Math.Max(0, fromIndex); nodeIndex < _nodesInPath; nodeIndex++)
+            if (_nodes[nodeIndex]._racingLineItem == item) return true;
+        nodeIndex = -1;
+        return false;
+    }
+
+    public bool TryFindFirstNodeFromRacingLineItem(RacingLineItem item, out int foundIndex, int startIndex) =>
+        TryGetFirstNodeFromRacingLineItem(item, out foundIndex, startIndex);
+
+    private Vector3 GetDirection(int from, int to) => (_nodes[to]._position - _nodes[from]._position).Normalized;
+}

@@ -1,0 +1,51 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Ai;
+
+/// <summary>Where a car on its path has to begin braking for a bend, and how fast it should be there.</summary>
+public sealed class RacePathBrakingPoint
+{
+    private Vector3 _position;
+
+    /// <summary>The node before it; -1 beyond the path.</summary>
+    private int _brakingPointPathNodeIndex;
+
+    /// <summary>In the distances of the path's nodes.</summary>
+    private float _pathDistance;
+    private float _velocity;
+    private float _curvatureRadius;
+    private RacingLineItem? _brakingPointItem;
+    private bool _hasStartedBraking;
+    private bool _isZigZag;
+    private bool _isValid = true;
+
+    public Vector3 Position => _position;
+    public int BrakingPointPathNodeIndex => _brakingPointPathNodeIndex;
+    public float PathDistance => _pathDistance;
+    public RacingLineItem? BrakingPointItem => _brakingPointItem;
+    public bool HasStartedBraking => _hasStartedBraking;
+    public bool IsValid => _isValid;
+
+    // What the driver makes of it.
+    public float Velocity { get => _velocity; set => _velocity = value; }
+    public float CurvatureRadius { get => _curvatureRadius; set => _curvatureRadius = value; }
+
+    /// <summary>The next bend turns the other way.</summary>
+    public bool IsZigZag { get => _isZigZag; set => _isZigZag = value; }
+
+    public void Init(Vector3 position, int brakingPointPathNodeIndex, float pathDistance, RacingLineItem brakingPointItem, bool isValid)
+    {
+        _position = position;
+        _brakingPointPathNodeIndex = brakingPointPathNodeIndex;
+        _pathDistance = pathDistance;
+        _brakingPointItem = brakingPointItem;
+        _isValid = isValid;
+        _velocity = _curvatureRadius = 0f;
+        _hasStartedBraking = _isZigZag = false;
+    }
+
+    public void OnBrakingStarted() => _hasStartedBraking = true;
+    public void CancelEarlyBraking() => _hasStartedBraking = false;
+    public void Invalidate() => _isValid = false;
+    public void Delete() => _brakingPointItem = null;
+}

@@ -1,0 +1,132 @@
+using Zorvik.Ai.Settings;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>The points of its path that a car goes by: where it should be now, and where it aims.</summary>
+public sealed partial class RacePathTarget
+{
+    /// <summary>In metres per second: slower cars aim at the path itself.</summary>
+    private const float SlowestCorrected = 5f;
+
+    /// <summary>A place between two nodes.</summary>
+    public struct SteeringTargetData
+    {
+        internal int _fromNodeIndex;
+        internal int _toNodeIndex;
+        internal float _t;
+
+        public void Init(int fromIndex, int toIndex, float t) => (_fromNodeIndex, _toNodeIndex, _t) = (fromIndex, toIndex, t);
+        public void Init(int index) => Init(index, index, 1f);
+    }
+
+    private Vector3 _steeringTargetPosition;
+    private SteeringTargetData _steeringTargetData;
+    private float _steeringMinAbsCurvatureRadius;
+
+    /// <summary>Brings a car back that drives beside its path.</summary>
+    private AiPidController? _steeringPidController;
+    private Vector3 _farSteeringTargetPosition;
+    private SteeringTargetData _farSteeringTargetData;
+    private float _farSteeringMinAbsCurvatureRadius;
+
+    private Vector3 _vehiclePosition;
+    private Vector3 _idealVehicleTargetPosition;
+    private float _idealVehicleTargetToVehicleDistance;
+    private Vector3 _vehicleTargetPosition;
+    private float _vehicleTargetToVehicleDistance;
+    private float _previousVehicleTargetToVehicleDistance;
+    private Vector3 _vehicleTargetRight;
+    private Vector3 _vehicleTargetForward;
+    private float _vehicleTargetPathNodesCoef;
+
+    private float _steeringTargetOffset;
+    private Vector2 _steeringTargetOffsetRange;
+    private Vector3 _finalSteeringTarget;
+    private Vector3 _steeringTargetRight;
+
+    public Vector3 SteeringTargetPosition => _steeringTargetPosition;
+    public int SteeringTargetMaxNodeIndex => _steeringTargetData._toNodeIndex;
+
+    /// <summary>The tightest place on the way there.</summary>
+    public float SteeringMinAbsCurvatureRadius
+    {
+        get => _steeringMinAbsCurvatureRadius;
+        set => _steeringMinAbsCurvatureRadius = value;
+    }
+
+    /// <summary>Farther ahead, to see what comes.</summary>
+    public Vector3 FarSteeringTargetPosition => _farSteeringTargetPosition;
+    public float FarSteeringMinAbsCurvatureRadius => _farSteeringMinAbsCurvatureRadius;
+
+    /// <summary>The path beside the car.</summary>
+    public Vector3 IdealVehicleTargetPosition => _idealVehicleTargetPosition;
+    public float IdealVehicleTargetToVehicleDistance => _idealVehicleTargetToVehicleDistance;
+
+    /// <summary>The same, but when the path moves to the side, this follows at a steady pace.</summary>
+    public Vector3 VehicleTargetPosition => _vehicleTargetPosition;
+
+    /// <summary>Metres to the right of it.</summary>
+    public float VehicleTargetToVehicleDistance => _vehicleTargetToVehicleDistance;
+    public float PreviousVehicleTargetToVehicleDistance => _previousVehicleTargetToVehicleDistance;
+    public Vector3 VehiclePosition => _vehiclePosition;
+    public Vector3 VehicleTargetRight => _vehicleTargetRight;
+    public Vector3 VehicleTargetForward => _vehicleTargetForward;
+
+    /// <summary>Where it lies between its two nodes.</summary>
+    public float VehicleTargetPathNodesCoef => _vehicleTargetPathNodesCoef;
+    public float SteeringTargetOffset => _steeringTargetOffset;
+
+    /// <summary>What the car steers for.</summary>
+    public Vector3 FinalSteeringTarget => _finalSteeringTarget;
+    public Vector3 SteeringTargetRight => _steeringTargetRight;
+
+    public void Delete() => _steeringPidController = null;
+
+    public void OnStart(Dynamics dynamics, PathfollowingSettings pathFollowingSettings)
+    {
+        _steeringPidController ??= new AiPidController(
+            pathFollowingSettings.PidProportional, pathFollowingSettings.PidIntegral, pathFollowingSettings.PidDerivative);
+        _steeringPidController.Reset(0f);
+        _vehiclePosition = _vehicleTargetPosition = _idealVehicleTargetPosition = dynamics.Position;
+        _idealVehicleTargetToVehicleDistance = _vehicleTargetToVehicleDistance = _previousVehicleTargetToVehicleDistance = 0f;
+        _finalSteeringTarget = dynamics.Position + dynamics.ForwardVector;
+        _steeringMinAbsCurvatureRadius = float.MaxValue;
+        (_vehicleTargetRight, _vehicleTargetForward) = (dynamics.RightVector, dynamics.ForwardVector);
+        _vehicleTargetPathNodesCoef = 0f;
+    }
+
+    /// <summary>For a car that was put elsewhere.</summary>
+    public void ResetTargetPosition(Dynamics dynamics) => _vehiclePosition = _vehicleTargetPosition = dynamics.Position;
+
+    /// <param name="distanceToCrossedNode">How far the car is past the node.</param>
+    public Vector3 ComputeIdealVehicleTarget(
+        RacePathNode[] nodes, int nodesInPath, int crossedNodeIndex, float distanceToCrossedNode, Vector3 pathRight, Vector3 pathForward)
+    {
+        (_vehicleTargetRight, _vehicleTargetForward, _vehicleTargetPathNodesCoef) = (pathRight, pathForward, 0f);
+        int next = crossedNodeIndex + 1;
+        if (next >= nodesInPath) return _idealVehicleTargetPosition = nodes[crossedNodeIndex]._position;
+        float length = nodes[next]._distance - nodes[crossedNodeIndex]._distance;
+        _vehicleTargetPathNodesCoef = length > 0f ? Maths.Clamp01(distanceToCrossedNode / length) : 0f;
+        return _idealVehicleTargetPosition =
+            GetPoint(nodes, nodesInPath, crossedNodeIndex, next, _vehicleTargetPathNodesCoef, isSmooth: true);
+    }
+
+    /// <summary>Once a step, for all who follow a path.</summary>
+    public void ComputeVehicleTargetDistance(Vector3 vehiclePosition, float deltaTime, PathfollowingSettings pathFollowingSettings)
+    {
+        ComputeIdealVehicleTargetPostion(vehiclePosition);
+        float gap = Vector3.Dot(_vehicleTargetRight, _vehicleTargetPosition - _idealVehicleTargetPosition);
+        gap = Maths.MoveTowards(gap, 0f, pathFollowingSettings.VehicleTargetChangeSpeed * deltaTime);
+        _vehicleTargetPosition = _idealVehicleTargetPosition + _vehicleTargetRight * gap;
+        _previousVehicleTargetToVehicleDistance = _vehicleTargetToVehicleDistance;
+        _idealVehicleTargetToVehicleDistance = Vector3.Dot(_vehicleTargetRight, vehiclePosition - _idealVehicleTargetPosition);
+        _vehicleTargetToVehicleDistance = Vector3.Dot(_vehicleTargetRight, vehiclePosition - _vehicleTargetPosition);
+        _vehiclePosition = vehiclePosition;
+    }
+
+    /// <summary>Brings the point exactly beside the car.</summary>
+    public void ComputeIdealVehicleTargetPostion(Vector3 vehiclePosition) => _idealVehicleTargetPosition =
+        vehiclePosition + _vehicleTargetRight * Vector3.Dot(_idealVehicleTargetPosition - vehiclePosition, _vehicleTargetRight);
+}

@@ -1,0 +1,117 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Ai;
+
+/// <summary>Ways along the racing line, by metres. They end where an open line does.</summary>
+public static partial class RacePathfinderHelper
+{
+    /// <summary>
+    /// Finds the place for the next node of a path. Where the line passes close to the inside of a bend it may stop earlier.
+    /// </summary>
+    /// <param name="minLength">So far it goes in any case.</param>
+    /// <param name="maxLength">Below 0 it goes back.</param>
+    /// <param name="innerCurveWidthThreshold">Less room than that on the inside is close.</param>
+    /// <param name="innerCurveMaxRadius">Of what counts as a bend.</param>
+    /// <param name="minSignedCurvatureRadius">That of the last bend on the way.</param>
+    public static Vector3 GetNextPathNode(RacingLineItem startItem, float startLerpCoef, float minLength, float maxLength,
+        float innerCurveWidthThreshold, float innerCurveMaxRadius, out RacingLineItem resultItem, out float minSignedCurvatureRadius,
+        out float resultLerpCoef, out RacingLineItem? nextBrakingPointItem)
+    {
+        minSignedCurvatureRadius = startItem.CurvatureRadius;
+        nextBrakingPointItem = startItem.IsBrakingPoint ? startItem.NextItem : null;
+        if (maxLength < 0f) return GetPreviousPosition(startItem, startLerpCoef, -maxLength, out resultItem, out resultLerpCoef);
+
+        resultItem = startItem;
+        float lerpCoef = startLerpCoef, remaining = maxLength;
+        float segment = (1f - startLerpCoef) * startItem.PositionOffsetToNextItemMagnitude;
+        while (remaining > segment && resultItem.NextItem is { } next)
+        {
+            if (next.IsBrakingPoint) nextBrakingPointItem ??= next;
+            float radius = resultItem.CurvatureRadius, absRadius = MathF.Abs(radius);
+            if (absRadius < RacingLineItem.MaxCurvatureRadius) minSignedCurvatureRadius = radius;
+            if (maxLength - remaining + segment > minLength && resultItem != startItem && absRadius < innerCurveMaxRadius
+                && (radius > 0f ? GetTotalRightWidth(resultItem) : GetTotalLeftWidth(resultItem)) < innerCurveWidthThreshold)
+            {
+                remaining = minLength;
+                if (segment >= minLength) break;
+                remaining -= segment;
+                (resultItem, lerpCoef) = (next, 0f);
+                break;
+            }
+            remaining -= segment;
+            (resultItem, lerpCoef) = (next, 0f);
+            segment = next.PositionOffsetToNextItemMagnitude;
+        }
+        return GetPositionAfter(resultItem, lerpCoef, remaining, out resultLerpCoef);
+    }
+
+    public static Vector3 GetAfterPathRacingLineItemPosition(RacingLineItem startItem, float startLerpCoef, float maxLength) =>
+        GetAfterPathRacingLineItemPosition(startItem, startLerpCoef, maxLength, out _, out _);
+
+    public static Vector3 GetAfterPathRacingLineItemPosition(
+        RacingLineItem startItem, float startLerpCoef, float maxLength, out RacingLineItem resultItem, out float resultLerpCoef)
+    {
+        resultItem = startItem;
+        float lerpCoef = startLerpCoef, remaining = maxLength;
+        float segment = (1f - startLerpCoef) * startItem.PositionOffsetToNextItemMagnitude;
+        while (remaining > segment && resultItem.NextItem is { } next)
+        {
+            remaining -= segment;
+            (resultItem, lerpCoef) = (next, 0f);
+            segment = next.PositionOffsetToNextItemMagnitude;
+        }
+        return GetPositionAfter(resultItem, lerpCoef, remaining, out resultLerpCoef);
+    }
+
+    /// <summary>The narrowest road on a stretch, and where that ends.</summary>
+    public static RacingLineItem GetPathNodeMinTotalWidths(
+        RacingLineItem startItem, float lerpCoef, float maxLength, out float minWidth, out float resultLerpCoef) =>
+        GetMinWidth(startItem, lerpCoef, maxLength, static item => GetTotalWidth(item), out minWidth, out resultLerpCoef);
+
+    /// <summary>The least room on one side of the racing line.</summary>
+    /// <param name="side">Above 0 for the right.</param>
+    public static RacingLineItem GetPathNodeMinTotalWidths(
+        float side, RacingLineItem startItem, float lerpCoef, float maxLength, out float minWidth, out float resultLerpCoef) =>
+        GetMinWidth(startItem, lerpCoef, maxLength,
+            side > 0f ? static item => GetTotalRightWidth(item) : static item => GetTotalLeftWidth(item), out minWidth, out resultLerpCoef);
+
+    private static RacingLineItem GetMinWidth(RacingLineItem startItem, float lerpCoef, float maxLength,
+        Func<RacingLineItem, float> widthOf, out float minWidth, out float resultLerpCoef)
+    {
+        minWidth = Lerp(startItem, lerpCoef, widthOf);
+        RacingLineItem end = startItem, item = startItem;
+        float remaining = maxLength, start = lerpCoef;
+        while (remaining > 0f && item.NextItem is { } next)
+        {
+            end = item;
+            remaining -= (1f - start) * item.PositionOffsetToNextItemMagnitude;
+            minWidth = MathF.Min(minWidth, widthOf(next));
+            (item, start) = (next, 0f);
+        }
+        resultLerpCoef = 1f - Maths.Clamp01(GetShare(-remaining, end.PositionOffsetToNextItemMagnitude));
+        minWidth = MathF.Min(minWidth, Lerp(end, resultLerpCoef, widthOf));
+        return end;
+    }
+
+    private static Vector3 GetPositionAfter(RacingLineItem item, float lerpCoef, float length, out float resultLerpCoef)
+    {
+        resultLerpCoef = Math.Clamp(lerpCoef + GetShare(length, item.PositionOffsetToNextItemMagnitude), -1f, 1f);
+        return Vector3.Lerp(item.Position, (item.NextItem ?? item).Position, resultLerpCoef);
+    }
+
+    /// <summary>The result lies between its item and the next one, as on the way forward.</summary>
+    private static Vector3 GetPreviousPosition(
+        RacingLineItem startItem, float startLerpCoef, float length, out RacingLineItem resultItem, out float resultLerpCoef)
+    {
+        resultItem = startItem;
+        float fromItem = startLerpCoef * startItem.PositionOffsetToNextItemMagnitude - length;
+        while (fromItem < 0f && resultItem.PreviousItem is { } previous)
+        {
+            resultItem = previous;
+            fromItem += previous.PositionOffsetToNextItemMagnitude;
+        }
+        return GetPositionAfter(resultItem, 0f, MathF.Max(0f, fromItem), out resultLerpCoef);
+    }
+
+    private static float GetShare(float part, float whole) => whole > 0f ? part / whole : 0f;
+}

@@ -1,0 +1,122 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Ai;
+
+/// <summary>
+/// Geometry on the racing line, for all that drivers plan. A place is an item with a coefficient: from 0 to 1 on the way to the next item,
+/// below 0 on the way from the previous one. Distances to the side and radii are above 0 on the right.
+/// </summary>
+public static partial class RacePathfinderHelper
+{
+    /// <summary>In metres: what two points on a straight have between them.</summary>
+    internal const float StraightRadius = 10000f;
+
+    /// <summary>The angle from one direction to another, by the way that is shorter.</summary>
+    public static float GetSignedAngle(Vector3 from, Vector3 to, Vector3 axis) => GetSignedAngle(from, to, axis, out _, out _);
+
+    /// <param name="signCoef">The sine of the angle, as seen along the axis.</param>
+    /// <param name="curvatureAngle">The angle without its sign.</param>
+    public static float GetSignedAngle(Vector3 from, Vector3 to, Vector3 axis, out float signCoef, out float curvatureAngle)
+    {
+        curvatureAngle = MathF.Acos(Math.Clamp(Vector3.Dot(from, to), -1f, 1f));
+        signCoef = Vector3.Dot(axis, Vector3.Cross(from, to));
+        return Maths.Sign(signCoef) * curvatureAngle;
+    }
+
+    public static float GetCurvatureRadius(Vector3 startPosition, Vector3 endPosition, Vector3 startTangent) =>
+        GetCurvatureRadius(startPosition, endPosition, startTangent, Vector3.Up, out _, out _);
+
+    /// <summary>The circle through both points that leaves the first one along the tangent.</summary>
+    public static float GetCurvatureRadius(Vector3 startPosition, Vector3 endPosition, Vector3 startTangent, Vector3 vehicleUp,
+        out float signCoef, out float curvatureAngle)
+    {
+        const float least = 0.001f;
+        Vector3 chord = endPosition - startPosition;
+        float length = chord.Length;
+        if (length < least)
+        {
+            (signCoef, curvatureAngle) = (0f, MathF.PI);
+            return StraightRadius;
+        }
+        float sine = MathF.Sin(GetSignedAngle(startTangent, chord / length, vehicleUp, out signCoef, out curvatureAngle));
+        return MathF.Abs(sine) > least ? length / (2f * sine) : StraightRadius;
+    }
+
+    // Between two items.
+
+    public static Vector3 GetRight(RacingLineItem item, float lerpCoef)
+    {
+        GetSegment(item, lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share);
+        return Vector3.Slerp(from.Right, to.Right, share).Normalized;
+    }
+
+    public static Vector3 GetForward(RacingLineItem item, float lerpCoef)
+    {
+        GetSegment(item, lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share);
+        return Vector3.Slerp(from.Forward, to.Forward, share).Normalized;
+    }
+
+    // To the side.
+
+    public static float GetSignedDistanceToRacingLine(Vector3 position, RacingLineItem item) =>
+        Vector3.Dot(position - item.Position, item.Right);
+
+    public static float GetSignedDistanceToRacingLine(Vector3 position, RacingLineItem item, float lerpCoef)
+    {
+        GetSegment(item, lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share);
+        return Vector3.Dot(position - Vector3.Lerp(from.Position, to.Position, share), Vector3.Lerp(from.Right, to.Right, share).Normalized);
+    }
+
+    public static float GetLateralDeviationDistance(RacingLineItem item, Vector3 position) => GetSignedDistanceToRacingLine(position, item);
+
+    public static float GetLateralDeviationDistance(RacingLineItem item, float lerpCoef, Vector3 position)
+    {
+        GetSegment(item, lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share);
+        return Vector3.Dot(position - Vector3.Lerp(from.Position, to.Position, share), Vector3.Slerp(from.Right, to.Right, share));
+    }
+
+    /// <summary>Also beyond the edges of the road.</summary>
+    public static Vector3 GetUnclampedPositionFromLateralDeviationDistance(
+        RacingLineItem item, float lerpCoefficient, float lateralDeviationDistance)
+    {
+        if (lerpCoefficient == 0f) return item.Position + item.Right * lateralDeviationDistance;
+        GetSegment(item, lerpCoefficient, out RacingLineItem from, out RacingLineItem to, out float share);
+        return Vector3.Lerp(
+            from.Position + from.Right * lateralDeviationDistance, to.Position + to.Right * lateralDeviationDistance, share);
+    }
+
+    /// <param name="lateralDeviationCoef">From -1 at the left limit of a car's middle to 1 at the right one.</param>
+    public static float GetAbsDistanceFromLateralDeviationCoef(RacingLineItem item, float lateralDeviationCoef) =>
+        MathF.Abs(GetSignedDistanceFromLateralDeviationCoef(item, lateralDeviationCoef));
+
+    public static float GetSignedDistanceFromLateralDeviationCoef(RacingLineItem item, float lateralDeviationCoef) =>
+        lateralDeviationCoef < 0f
+            ? -item.EffectiveLeftWidth * MathF.Min(1f, -lateralDeviationCoef)
+            : item.EffectiveRightWidth * MathF.Min(1f, lateralDeviationCoef);
+
+    // Along the lap.
+
+    public static float GetRacingLineDistance(RacingLineItem item, float lerpCoef, float raceLapLength)
+    {
+        GetSegment(item, lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share);
+        return Maths.Lerp(from.Distance, to.Distance < from.Distance ? to.Distance + raceLapLength : to.Distance, share);
+    }
+
+    /// <summary>Takes a way of almost a lap as the short one in the other direction.</summary>
+    public static float GetDeltaRacingLineDistanceInLapRange(float deltaRacingLineDistance, float raceLapLength)
+    {
+        const float almost = 0.8f;
+        if (MathF.Abs(deltaRacingLineDistance) <= almost * raceLapLength) return deltaRacingLineDistance;
+        float laps = MathF.Floor(MathF.Abs(deltaRacingLineDistance) / raceLapLength) + 1f;
+        return deltaRacingLineDistance - Maths.Sign(deltaRacingLineDistance) * laps * raceLapLength;
+    }
+
+    /// <summary>The two items that a place lies between. At the end of an open line they are the same.</summary>
+    private static void GetSegment(RacingLineItem item, float lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share)
+    {
+        bool isBefore = lerpCoef < 0f;
+        from = isBefore ? item.PreviousItem ?? item : item;
+        to = isBefore ? item : item.NextItem ?? item;
+        share = isBefore ? lerpCoef + 1f : lerpCoef;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Zorvik.Ai;
+
+/// <summary>Blends the last steering commands; the newest counts most.</summary>
+public struct SteeringFilter
+{
+    /// <summary>A ring.</summary>
+    private float[]? _steeringValues;
+    private float[]? _weights;
+    private int _count;
+    private int _currentIndex;
+    private int _order;
+
+    /// <param name="order">So many values are blended. One or less blends nothing.</param>
+    public void Reset(int order, int maxSize)
+    {
+        _order = order;
+        int size = Math.Max(order, maxSize);
+        if (_steeringValues?.Length != size) _steeringValues = new float[size];
+        if (order > 1 && _weights?.Length != order) _weights = BuildWeights(order);
+        Clear();
+    }
+
+    public void Clear()
+    {
+        Array.Clear(_steeringValues!);
+        (_count, _currentIndex) = (0, -1);
+    }
+
+    public void Delete() => _steeringValues = _weights = null;
+
+    public void AddValue(float steering)
+    {
+        _count = Math.Min(_count + 1, _steeringValues!.Length);
+        _currentIndex = (_currentIndex + 1) % _steeringValues.Length;
+        _steeringValues[_currentIndex] = steering;
+    }
+
+    /// <summary>Weak until as many values are known as are blended.</summary>
+    public readonly float GetFilteredValue()
+    {
+        if (_count == 0) return 0f;
+        if (_order <= 1) return _steeringValues![_currentIndex];
+        float sum = 0f;
+        for (int i = 0; i < Math.Min(_count, _order); i++)
+            sum += _weights![i] * _steeringValues![(_currentIndex - i + _steeringValues.Length) % _steeringValues.Length];
+        return sum;
+    }
+
+    private static float[] BuildWeights(int order)
+    {
+        switch (order)
+        {
+            case 2: return [0.75f, 0.25f];
+            case 3: return [0.67f, 0.22f, 0.11f];
+        }
+        var weights = new float[order];
+        float square = order * order;
+        for (int i = 1; i < order; i++) weights[i] = (order - i) / square;
+        weights[0] = (square - order * (order - 1) / 2f) / square;
+        return weights;
+    }
+}

@@ -1,0 +1,25 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>Chooses what makes a driver: one set of settings of each kind, and its states.</summary>
+public sealed class AiBehaviourDescription(int uniqueID) : IUniqueAiSettings
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+
+    /// <summary>For authors.</summary>
+    [DtdSerializeField] internal string _workName = "";
+    [DtdSerializeField] internal PathfindingSettings? _pathfindingSettings;
+    [DtdSerializeField] internal PathfollowingSettings? _pathfollowingSettings;
+    [DtdSerializeField] internal RaceAvoidanceSettings? _raceAvoidanceSettings;
+    [DtdSerializeField] internal AvoidanceMapSettings? _avoidanceMapSettings;
+    [DtdSerializeField] internal AiStateMachineDescription? _stateMachineDescription;
+
+    public int UniqueID => _uniqueID;
+    public string WorkName => _workName;
+    public PathfindingSettings? PathfindingSettings => _pathfindingSettings;
+    public PathfollowingSettings? PathfollowingSettings => _pathfollowingSettings;
+    public RaceAvoidanceSettings? RaceAvoidanceSettings => _raceAvoidanceSettings;
+    public AvoidanceMapSettings? AvoidanceMapSettings => _avoidanceMapSettings;
+    public AiStateMachineDescription? StateMachineDescription => _stateMachineDescription;
+}

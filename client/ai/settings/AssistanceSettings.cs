@@ -1,0 +1,24 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>What the aid of a person who drives may use.</summary>
+public sealed class AssistanceSettings(int uniqueID) : IUniqueAiSettings
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+
+    /// <summary>For authors.</summary>
+    [DtdSerializeField] internal string _workName = "";
+
+    /// <summary>Minds the other cars.</summary>
+    [DtdSerializeField] internal bool _useAvoidanceForVelocity;
+    [DtdSerializeField] internal float _autoSteeringControlMaxVelocityCoef = 1f;
+
+    public string WorkName => _workName;
+    public bool UseAvoidanceForVelocity => _useAvoidanceForVelocity;
+    public float AutoSteeringControlMaxVelocityCoef => _autoSteeringControlMaxVelocityCoef;
+
+    public int UniqueID => _uniqueID;
+
+    public override string ToString() => $"{_workName} (id = {_uniqueID})";
+}

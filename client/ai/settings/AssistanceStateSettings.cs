@@ -1,0 +1,45 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>How the aid drives along with a person. Factors on the driving settings where not said otherwise.</summary>
+public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
+{
+    [DtdSerializeField] internal AssistanceSettings? _assistanceSettings;
+    [DtdSerializeField] internal float _pathAccelerationMaxEmergencyChangeCoef = 1f;
+    [DtdSerializeField] internal float _pathDecelerationMaxEmergencyChangeCoef = 0.5f;
+    [DtdSerializeField] internal float _curveVelocityDecreaseCoef = 0.02f;
+    [DtdSerializeField] internal float _curveMaxVelocityCoef = 0.03f;
+    [DtdSerializeField] internal float _brakingCurvatureRadiusCoef = 1.1f;
+    [DtdSerializeField] internal float _brakingDistanceCoef = 1.05f;
+    [DtdSerializeField] internal float _brakingPointVelocityCoef = 1f;
+    [DtdSerializeField] internal float _pathCurvatureRadiusCoef = 0.95f;
+    [DtdSerializeField] internal float _steeringTargetDistanceCoef = 1.5f;
+    [DtdSerializeField] internal float _steeringAnticipationCoef = 0.5f;
+
+    // Who passes steers more by himself.
+    [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
+
+    /// <summary>Seconds.</summary>
+    [DtdSerializeField] internal float _steeringAssistanceDisablingUpdatePeriod = 0.5f;
+    [DtdSerializeField] internal float _overtakingTryMinTTC = 1f;
+    [DtdSerializeField] internal float _overtakingTryMinSI = 0.5f;
+    [DtdSerializeField] internal float _overtakingSteeringAssistanceCoef = 0.2f;
+
+    public AssistanceSettings? AssistanceSettings => _assistanceSettings;
+    public float PathAccelerationMaxEmergencyChangeCoef => _pathAccelerationMaxEmergencyChangeCoef;
+    public float PathDecelerationMaxEmergencyChangeCoef => _pathDecelerationMaxEmergencyChangeCoef;
+    public float CurveVelocityDecreaseCoef => _curveVelocityDecreaseCoef;
+    public float CurveMaxVelocityCoef => _curveMaxVelocityCoef;
+    public float AssistanceBrakingCurvatureRadiusCoef => _brakingCurvatureRadiusCoef;
+    public float AssistanceBrakingDistanceCoef => _brakingDistanceCoef;
+    public float BrakingPointVelocityCoef => _brakingPointVelocityCoef;
+    public float PathCurvatureRadiusCoef => _pathCurvatureRadiusCoef;
+    public float SteeringTargetDistanceCoef => _steeringTargetDistanceCoef;
+    public float SteeringAnticipationCoef => _steeringAnticipationCoef;
+    public bool DisableSteeringAssistWhenOvertaking => _disableSteeringAssistWhenOvertaking;
+    public float SteeringAssistanceDisablingUpdatePeriod => _steeringAssistanceDisablingUpdatePeriod;
+    public float OvertakingTryMinTTC => _overtakingTryMinTTC;
+    public float OvertakingTryMinSI => _overtakingTryMinSI;
+    public float OvertakingSteeringAssistanceCoef => _overtakingSteeringAssistanceCoef;
+}

@@ -1,0 +1,50 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>How much another car repels a driver, by the time until the two would touch. Seconds.</summary>
+public sealed class AvoidanceInfluenceSettings
+{
+    /// <summary>Until both are side by side.</summary>
+    [DtdSerializeField] internal float _minSiTimeToAvoid = 0.2f;
+    [DtdSerializeField] internal float _minAvoidanceRepulsion = 6f;
+    [DtdSerializeField] internal float _ttcForMinAvoidance = 1.6f;
+    [DtdSerializeField] internal float _ttcForMaxAvoidance = 0.3f;
+    [DtdSerializeField] internal float _ttcAvoidanceCoef = 30f;
+    [DtdSerializeField] internal List<SerializableKeyframe>? _ttcAvoidanceKeyFrames = [];
+
+    /// <summary>Farther ahead nobody is followed.</summary>
+    [DtdSerializeField] internal float _maxTtcToAvoid = 6f;
+
+    /// <summary>Times of cars behind are below 0.</summary>
+    [DtdSerializeField] internal float _minTtcForRearObstacles = -0.3f;
+
+    internal AnimationCurve _ttcAvoidanceCurve = new();
+
+    public float MinSiTimeToAvoid => _minSiTimeToAvoid;
+    public float MinAvoidanceRepulsion => _minAvoidanceRepulsion;
+    public float TtcForMinAvoidance => _ttcForMinAvoidance;
+    public float MaxTtcAvoidance => _ttcAvoidanceCoef;
+    public float MaxTtcToAvoid => _maxTtcToAvoid;
+    public float MinTtcForRearObstacles => _minTtcForRearObstacles;
+
+    /// <summary>From the time for the most avoidance, at 0, to that for the least, at 1.</summary>
+    public AnimationCurve TtcAvoidanceCurve => _ttcAvoidanceCurve;
+
+    public float GetTtcAvoidance(AnimationCurve ttcAvoidanceCurve, float ttc) =>
+        ttcAvoidanceCurve.Evaluate((ttc - _ttcForMaxAvoidance) / (_ttcForMinAvoidance - _ttcForMaxAvoidance)) * _ttcAvoidanceCoef;
+
+    public void OnPreSerialize(GeneralAiSettingsContainer container, object? data)
+    {
+        SaveTtcAvoidanceCurve();
+    }
+
+    public void OnPostDeserialize(GeneralAiSettingsContainer container, object? data)
+    {
+        LoadTtcAvoidanceCurve();
+    }
+
+    public void SaveTtcAvoidanceCurve() => SerializableKeyframe.ExtractFromAnimationCurve(_ttcAvoidanceCurve, ref _ttcAvoidanceKeyFrames);
+    public void LoadTtcAvoidanceCurve() =>
+        SerializableKeyframe.ApplyToAnimationCurve(ref _ttcAvoidanceCurve, _ttcAvoidanceKeyFrames ??= []);
+}

@@ -1,0 +1,50 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>The strips of road ahead on which drivers weigh where to go.</summary>
+public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+
+    /// <summary>For authors.</summary>
+    [DtdSerializeField] internal string _workName = "";
+
+    /// <summary>One map for each, in metres ahead; 0 is at the car.</summary>
+    [DtdSerializeField] internal List<float> _mapsDistances = [0f, 15f];
+
+    /// <summary>Cells across the road.</summary>
+    [DtdSerializeField] internal int _mapResolution = 64;
+
+    // Seconds.
+    [DtdSerializeField] internal float _opponentsExtrapolationTime = 0.2f;
+    [DtdSerializeField] internal float _opponentsExtrapolationTimeStep = 0.02f;
+    [DtdSerializeField] internal float _racingLineInfluenceUpdatePeriod = 0.1f;
+    [DtdSerializeField] internal RacingLineInfluenceSettings _racingLineInfluenceSettings = new();
+    [DtdSerializeField] internal float _avoidanceInfluenceUpdatePeriod = 0.1f;
+    [DtdSerializeField] internal AvoidanceInfluenceSettings _avoidanceInfluenceSettings = new();
+
+    public string WorkName => _workName;
+    public List<float> MapsDistances => _mapsDistances;
+    public int MapResolution => _mapResolution;
+    public float OpponentsExtrapolationTime => _opponentsExtrapolationTime;
+    public float OpponentsExtrapolationTimeStep => _opponentsExtrapolationTimeStep;
+    public float RacingLineUpdatePeriod => _racingLineInfluenceUpdatePeriod;
+    public RacingLineInfluenceSettings RacingLineInfluenceSettings => _racingLineInfluenceSettings;
+    public float AvoidanceInfluenceUpdatePeriod => _avoidanceInfluenceUpdatePeriod;
+    public AvoidanceInfluenceSettings AvoidanceInfluenceSettings => _avoidanceInfluenceSettings;
+
+    public int MapsCount => _mapsDistances.Count;
+    public int UniqueID => _uniqueID;
+
+    public void OnPreSerialize(GeneralAiSettingsContainer container, object? data) =>
+        _avoidanceInfluenceSettings.OnPreSerialize(container, data);
+
+    public void OnPostDeserialize(GeneralAiSettingsContainer container, object? data)
+    {
+        // What stored settings lack is empty.
+        _mapsDistances ??= [];
+        _racingLineInfluenceSettings ??= new();
+        (_avoidanceInfluenceSettings ??= new()).OnPostDeserialize(container, data);
+    }
+}

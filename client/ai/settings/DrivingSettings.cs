@@ -1,0 +1,135 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>How drivers take bends, turn their path into steering, and keep off the walls. Metres, seconds and metres per second.</summary>
+public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+
+    /// <summary>For authors.</summary>
+    [DtdSerializeField] internal string _workName = "";
+
+    // How fast. A factor on a radius makes the bend seem wider.
+    [DtdSerializeField] internal float _velocityCurvatureRadiusCoef = 1.05f;
+
+    /// <summary>Otherwise only the bend at the steering target counts.</summary>
+    [DtdSerializeField] internal bool _useBrakingPoints = true;
+    [DtdSerializeField] internal float _brakingPointsDistanceMultiplier = 1.1f;
+    [DtdSerializeField] internal float _brakingPointsCurvatureRadiusCoef = 0.75f;
+    [DtdSerializeField] internal List<SerializableKeyframe>? _brakingPointsVelocityCoefKeyFrames = [];
+    [DtdSerializeField] internal float _brakingPointsCurvatureDistance = 80f;
+    [DtdSerializeField] internal Vector2 _preApexCurveEmergencyRange = new(1.5f, 1.5f);
+    [DtdSerializeField] internal Vector2 _postApexCurveEmergencyRange = new(1.5f, 0.2f);
+
+    // Where to.
+    [DtdSerializeField] internal float _steeringAnticipationTime = 0.05f;
+    [DtdSerializeField] internal Vector2 _steeringAnticipationVelocityRange = new(35f, 60f);
+    [DtdSerializeField] internal Vector2 _steeringAnticipationCoefRange = new(1f, 0.2f);
+    [DtdSerializeField] internal float _steeringAnticipationStartPositionCoef = 0.3f;
+    [DtdSerializeField] internal float _steeringCurvatureRadiusCoef = 1f;
+
+    /// <summary>Of full steering, each second.</summary>
+    [DtdSerializeField] internal float _steeringChangeSpeed = 2f;
+    [DtdSerializeField] internal List<SerializableKeyframe>? _steeringCordFromCurvatureRadiusKeyFrames = [];
+    [DtdSerializeField] internal float _farSteeringTargetAnticipationTime = 0.2f;
+    [DtdSerializeField] internal Vector2 _farSteeringTargetDistanceOffsetRange = new(4f, 10f);
+
+    /// <summary>Towards the far target, when that lies on the other side.</summary>
+    [DtdSerializeField] internal float _steeringTargetsLerpCoef = 0.25f;
+    [DtdSerializeField] internal bool _useWallAvoidanceSteering = true;
+    [DtdSerializeField] internal WallAvoidanceSteeringSettings _wallAvoidanceSteeringSettings = new();
+    [DtdSerializeField] internal bool _modifyCordLengthToStickToPath = true;
+    [DtdSerializeField] internal CordLengthModifierSettings _cordLengthModifierSettings = new();
+
+    /// <summary>The square of the speed at which the front axle slides.</summary>
+    [DtdSerializeField] internal Vector2 _brakingUndersteeringRange = new(0f, 9f);
+    [DtdSerializeField] internal Vector2 _brakingUndersteeringSteeringCoefRange = new(1f, 0.5f);
+
+    // Two bends close together that turn opposite ways.
+    [DtdSerializeField] internal float _zigzagVelocityCoef = 0.8f;
+    [DtdSerializeField] internal float _zigzagSteeringDistanceCoef = 0.8f;
+
+    // Cars in a simpler simulation.
+    [DtdSerializeField] internal float _fakedBrakingPointsCurvatureRadiusCoef = 1.1f;
+    [DtdSerializeField] internal float _fakedVelocityCoef = 0.8f;
+    [DtdSerializeField] internal Vector2 _simplifiedBrakingExtraAeroDampingScaleRange = new(1f, 10f);
+
+    /// <summary>Places of the brake pedal.</summary>
+    [DtdSerializeField] internal Vector2 _simplifiedExtraDampingBrakingRange = new(0.3f, 0.9f);
+    [DtdSerializeField] internal float _simplifiedBrakingDistanceCoef = 1f;
+    [DtdSerializeField] internal Vector2 _oversteeringRange = new(0f, 2f);
+    [DtdSerializeField] internal float _extraLateralFriction = 1f;
+
+    internal AnimationCurve _brakingPointsVelocityCoefCurve = new();
+    internal AnimationCurve _steeringCordFromCurvatureRadiusCurve = new();
+
+    public string WorkName => _workName;
+    public float VelocityCurvatureRadiusCoef => _velocityCurvatureRadiusCoef;
+    public bool UseBrakingPoints => _useBrakingPoints;
+    public float BrakingPointsDistanceMultiplier => _brakingPointsDistanceMultiplier;
+    public float BrakingPointsCurvatureRadiusCoef => _brakingPointsCurvatureRadiusCoef;
+    public float BrakingPointsCurvatureDistance => _brakingPointsCurvatureDistance;
+    public Vector2 PreApexCurveEmergencyRange => _preApexCurveEmergencyRange;
+    public Vector2 PostApexCurveEmergencyRange => _postApexCurveEmergencyRange;
+    public float SteeringAnticipationTime => _steeringAnticipationTime;
+    public Vector2 SteeringAnticipationVelocityRange => _steeringAnticipationVelocityRange;
+    public Vector2 SteeringAnticipationCoefRange => _steeringAnticipationCoefRange;
+    public float SteeringAnticipationStartPositionCoef => _steeringAnticipationStartPositionCoef;
+    public float SteeringCurvatureRadiusCoef => _steeringCurvatureRadiusCoef;
+    public float SteeringChangeSpeed => _steeringChangeSpeed;
+    public float FarSteeringTargetAnticipationTime => _farSteeringTargetAnticipationTime;
+    public Vector2 FarSteeringTargetDistanceOffsetRange => _farSteeringTargetDistanceOffsetRange;
+    public float SteeringTargetsLerpCoef => _steeringTargetsLerpCoef;
+    public bool UseWallAvoidanceSteering => _useWallAvoidanceSteering;
+    public WallAvoidanceSteeringSettings WallAvoidanceSteeringSettings => _wallAvoidanceSteeringSettings;
+    public bool ModifyCordLengthToStickToPath => _modifyCordLengthToStickToPath;
+    public CordLengthModifierSettings CordLengthModifierSettings => _cordLengthModifierSettings;
+    public Vector2 BrakingUndersteeringRange => _brakingUndersteeringRange;
+    public Vector2 BrakingUndersteeringSteeringCoefRange => _brakingUndersteeringSteeringCoefRange;
+    public float ZigzagVelocityCoef => _zigzagVelocityCoef;
+    public float ZigzagSteeringDistanceCoef => _zigzagSteeringDistanceCoef;
+    public float FakedBrakingPointsCurvatureRadiusCoef => _fakedBrakingPointsCurvatureRadiusCoef;
+    public float FakedVelocityCoef => _fakedVelocityCoef;
+    public Vector2 SimplifiedBrakingExtraAeroDampingScaleRange => _simplifiedBrakingExtraAeroDampingScaleRange;
+    public Vector2 SimplifiedExtraDampingBrakingRange => _simplifiedExtraDampingBrakingRange;
+    public float SimplifiedBrakingDistanceCoef => _simplifiedBrakingDistanceCoef;
+    public Vector2 OversteeringRange => _oversteeringRange;
+    public float ExtraLateralFriction => _extraLateralFriction;
+
+    /// <summary>By the radius of the bend. Where it is 0 cars stop.</summary>
+    public AnimationCurve BrakingPointsVelocityCoefCurve => _brakingPointsVelocityCoefCurve;
+
+    /// <summary>In metres, by the radius to be driven: the longer the chord, the more a car steers for it.</summary>
+    public AnimationCurve SteeringCordFromCurvatureRadiusCurve => _steeringCordFromCurvatureRadiusCurve;
+
+    public int UniqueID => _uniqueID;
+
+    public float GetBrakingPointVelocityCoef(float curvatureRadius, AnimationCurve brakingPointVelocityCoefCurve) =>
+        brakingPointVelocityCoefCurve.Evaluate(curvatureRadius);
+
+    public void OnPreSerialize(GeneralAiSettingsContainer container, object? data)
+    {
+        SaveBrakingPointVelocityCoefCurve();
+        SaveSteeringCordFromCurvatureRadiusCurve();
+    }
+
+    public void OnPostDeserialize(GeneralAiSettingsContainer container, object? data)
+    {
+        LoadBrakingPointVelocityCoefCurve();
+        LoadSteeringCordFromCurvatureRadiusCurve();
+    }
+
+    public void SaveBrakingPointVelocityCoefCurve() =>
+        SerializableKeyframe.ExtractFromAnimationCurve(_brakingPointsVelocityCoefCurve, ref _brakingPointsVelocityCoefKeyFrames);
+    public void SaveSteeringCordFromCurvatureRadiusCurve() =>
+        SerializableKeyframe.ExtractFromAnimationCurve(
+            _steeringCordFromCurvatureRadiusCurve, ref _steeringCordFromCurvatureRadiusKeyFrames);
+    public void LoadBrakingPointVelocityCoefCurve() =>
+        SerializableKeyframe.ApplyToAnimationCurve(ref _brakingPointsVelocityCoefCurve, _brakingPointsVelocityCoefKeyFrames ??= []);
+    public void LoadSteeringCordFromCurvatureRadiusCurve() =>
+        SerializableKeyframe.ApplyToAnimationCurve(
+            ref _steeringCordFromCurvatureRadiusCurve, _steeringCordFromCurvatureRadiusKeyFrames ??= []);
+
+    public override string ToString() => $"{_workName} (id = {_uniqueID})";
+}

@@ -1,0 +1,60 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>
+/// Keeps a car where another device says that it is. Differences of time are physics steps, those of distance metres along the road.
+/// </summary>
+public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
+{
+    // Beyond these a message doesn't count for the speed.
+    [DtdSerializeField] internal float _deltaFrameTrustThreshold = 30f;
+    [DtdSerializeField] internal float _deltaDistanceTrustThreshold = 7f;
+    [DtdSerializeField] internal float _maxFrameTrustThreshold = 200f;
+
+    // The farther off, the more a car hurries or waits.
+    [DtdSerializeField] internal Vector2 _speedModifierDeltaDistanceRange = new(1f, 20f);
+    [DtdSerializeField] internal Vector2 _velocityBonusCoefRange = new(1.05f, 1.4f);
+    [DtdSerializeField] internal Vector2 _extraAccelerationBonusRange = new(0.05f, 1.5f);
+    [DtdSerializeField] internal Vector2 _extraDampingBonusRange = new(-1f, -30f);
+    [DtdSerializeField] internal Vector2 _speedMalusVelocityCoefRange = new(0.98f, 0.7f);
+    [DtdSerializeField] internal Vector2 _extraAccelerationMalusRange = new(-0.05f, -1f);
+    [DtdSerializeField] internal Vector2 _extraDampingMalusRange = new(2f, 50f);
+    [DtdSerializeField] internal Vector2 _maxVelocityMalusRange = new(0.99f, 0.85f);
+
+    // Its place across the road counts less the worse the two agree along it.
+    [DtdSerializeField] internal float _deltaFrameDeviationTrustThreshold = 40f;
+    [DtdSerializeField] internal float _deltaDistanceDeviationTrustThreshold = 20f;
+    [DtdSerializeField] internal Vector2 _lateSimulationDeviationNegativeDistanceRange = new(-4f, -20f);
+    [DtdSerializeField] internal Vector2 _lateSimulationDeviationPositiveDistanceRange = new(2f, 6f);
+    [DtdSerializeField] internal Vector2 _advanceSimulationDeviationNegativeDistanceRange = new(-2f, -6f);
+    [DtdSerializeField] internal Vector2 _advanceSimulationDeviationPositiveDistanceRange = new(4f, 10f);
+    [DtdSerializeField] internal Vector2 _lateralDeviationDistanceModifierCurvatureRange = new(500f, 50f);
+    [DtdSerializeField] internal Vector2 _lateralDeviationDistanceModifierRange = new(1f, 0.3f);
+
+    /// <summary>Metres per second.</summary>
+    [DtdSerializeField] internal float _lateralDeviationChangeSpeed = 0.5f;
+    [DtdSerializeField] internal float _lateralDeviationCancelSpeed = 0.5f;
+
+    public float DeltaFrameTrustThreshold => _deltaFrameTrustThreshold;
+    public float DeltaDistanceTrustThreshold => _deltaDistanceTrustThreshold;
+    public float MaxFrameTrustThreshold => _maxFrameTrustThreshold;
+    public Vector2 SpeedModifierDeltaDistanceRange => _speedModifierDeltaDistanceRange;
+    public Vector2 VelocityBonusCoefRange => _velocityBonusCoefRange;
+    public Vector2 ExtraAccelerationBonusRange => _extraAccelerationBonusRange;
+    public Vector2 ExtraDampingBonusRange => _extraDampingBonusRange;
+    public Vector2 SpeedMalusVelocityCoefRange => _speedMalusVelocityCoefRange;
+    public Vector2 ExtraAccelerationMalusRange => _extraAccelerationMalusRange;
+    public Vector2 ExtraDampingMalusRange => _extraDampingMalusRange;
+    public Vector2 MaxVelocityMalusRange => _maxVelocityMalusRange;
+    public float DeltaFrameDeviationTrustThreshold => _deltaFrameDeviationTrustThreshold;
+    public float DeltaDistanceDeviationTrustThreshold => _deltaDistanceDeviationTrustThreshold;
+    public Vector2 LateSimulationDeviationNegativeDistanceRange => _lateSimulationDeviationNegativeDistanceRange;
+    public Vector2 LateSimulationDeviationPositiveDistanceRange => _lateSimulationDeviationPositiveDistanceRange;
+    public Vector2 AdvanceSimulationDeviationNegativeDistanceRange => _advanceSimulationDeviationNegativeDistanceRange;
+    public Vector2 AdvanceSimulationDeviationPositiveDistanceRange => _advanceSimulationDeviationPositiveDistanceRange;
+    public Vector2 LateralDeviationDistanceModifierCurvatureRange => _lateralDeviationDistanceModifierCurvatureRange;
+    public Vector2 LateralDeviationDistanceModifierRange => _lateralDeviationDistanceModifierRange;
+    public float LateralDeviationChangeSpeed => _lateralDeviationChangeSpeed;
+    public float LateralDeviationCancelSpeed => _lateralDeviationCancelSpeed;
+}

@@ -1,0 +1,23 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>How hard a path moves away from a car alongside. Distances are multiples of the lateral caution distance.</summary>
+public sealed class PathAvoidanceSettings
+{
+    [DtdSerializeField] internal Vector2 _approachingLateralCautionDistanceCoefRange = new(0.2f, 1.5f);
+    [DtdSerializeField] internal Vector2 _approachingEmergencyCoefRange = new(0f, 0.1f);
+    [DtdSerializeField] internal Vector2 _avoidingLateralCautionDistanceCoefRange = new(0.2f, 3f);
+    [DtdSerializeField] internal Vector2 _avoidingEmergencyCoefRange = new(0.2f, 0.05f);
+
+    /// <summary>In metres; the caution distance is the other end.</summary>
+    [DtdSerializeField] internal float _emergencyBonusMinDistance = 0.2f;
+    [DtdSerializeField] internal Vector2 _emergencyBonusCoefRange = new(2f, 1f);
+
+    public Vector2 ApproachingLateralCautionDistanceCoefRange => _approachingLateralCautionDistanceCoefRange;
+    public Vector2 ApproachingEmergencyCoefRange => _approachingEmergencyCoefRange;
+    public Vector2 AvoidingLateralCautionDistanceCoefRange => _avoidingLateralCautionDistanceCoefRange;
+    public Vector2 AvoidingEmergencyCoefRange => _avoidingEmergencyCoefRange;
+    public float EmergencyBonusMinDistance => _emergencyBonusMinDistance;
+    public Vector2 EmergencyBonusCoefRange => _emergencyBonusCoefRange;
+}

@@ -1,0 +1,48 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>How far ahead drivers lay their path, and how often they look it over. Metres and seconds.</summary>
+public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+
+    /// <summary>For authors.</summary>
+    [DtdSerializeField] internal string _workName = "";
+
+    /// <summary>The last place is never filled.</summary>
+    [DtdSerializeField] internal int _pathMaxSize = 10;
+    [DtdSerializeField] internal float _pathValidityCheckPeriod = 0.1f;
+    [DtdSerializeField] internal float _lateralDeviationUpdateTime = 0.05f;
+
+    /// <summary>Once so much of it lies behind the car a path is renewed.</summary>
+    [DtdSerializeField] internal float _invalidationPathRatio = 0.7f;
+
+    /// <summary>A car farther from its path than this was put elsewhere.</summary>
+    [DtdSerializeField] internal float _pathInvalidationDistance = 100f;
+    [DtdSerializeField] internal float _maxDistanceBetweenNodes = 10f;
+
+    /// <summary>Tight bends have closer nodes.</summary>
+    [DtdSerializeField] internal Vector2 _additionalNodesCurvatureRadiusRange = new(20f, 50f);
+    [DtdSerializeField] internal Vector2 _additionalNodesCurveDistanceCoefRange = new(0.25f, 0.5f);
+
+    /// <summary>From the car; below 0 is behind it.</summary>
+    [DtdSerializeField] internal float _pathStartDistanceOffset = -5f;
+    [DtdSerializeField] internal float _pathDistance = 100f;
+    [DtdSerializeField] internal float _wallsSafetyDistance = 0.1f;
+
+    public string WorkName => _workName;
+    public int PathMaxSize => _pathMaxSize;
+    public float PathValidityCheckPeriod => _pathValidityCheckPeriod;
+    public float LateralDeviationUpdateTime => _lateralDeviationUpdateTime;
+    public float InvalidationPathRatio => _invalidationPathRatio;
+    public float PathInvalidationDistance => _pathInvalidationDistance;
+    public float MaxDistanceBetweenNodes => _maxDistanceBetweenNodes;
+    public Vector2 AdditionalNodesCurvatureRadiusRange => _additionalNodesCurvatureRadiusRange;
+    public Vector2 AdditionalNodesCurveDistanceCoefRange => _additionalNodesCurveDistanceCoefRange;
+    public float PathStartDistanceOffset => _pathStartDistanceOffset;
+    public float PathDistance => _pathDistance;
+    public float WallsSafetyDistance => _wallsSafetyDistance;
+
+    public int UniqueID => _uniqueID;
+}

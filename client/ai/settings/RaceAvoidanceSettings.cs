@@ -1,0 +1,28 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>The room that drivers leave each other, in metres.</summary>
+public sealed class RaceAvoidanceSettings(int uniqueID) : IUniqueAiSettings
+{
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+
+    /// <summary>For authors.</summary>
+    [DtdSerializeField] internal string _workName = "";
+
+    /// <summary>Closer behind another car than this nobody crosses to its other side.</summary>
+    [DtdSerializeField] internal float _minNoseToTailToCross = 3f;
+    [DtdSerializeField] internal float _followSafetyDistance = 0.5f;
+    [DtdSerializeField] internal float _lateralSafetyDistance = 1f;
+
+    /// <summary>In seconds: how often the speed at which a gap closes is measured.</summary>
+    [DtdSerializeField] internal float _clrSamplingPeriod = 0.3f;
+
+    public string WorkName => _workName;
+    public float MinNoseToTailToCross => _minNoseToTailToCross;
+    public float FollowSafetyDistance => _followSafetyDistance;
+    public float LateralSafetyDistance => _lateralSafetyDistance;
+    public float ClrSamplingPeriod => _clrSamplingPeriod;
+
+    public int UniqueID => _uniqueID;
+}

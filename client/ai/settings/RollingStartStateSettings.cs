@@ -1,0 +1,27 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>How drivers roll to the line, and when a person takes over.</summary>
+public class RollingStartStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
+{
+    [DtdSerializeField] internal float _anticipatedVelocityCoef = 1f;
+    [DtdSerializeField] internal float _additionalBrakingPointCurvatureRadiusCoef = 1f;
+
+    // Taken over on a straight only: hardly steering, off the brake, no bend ahead.
+    [DtdSerializeField] internal bool _useSafeRollingStartEnd = true;
+    [DtdSerializeField] internal float _minSteeringToRelease = 1f;
+    [DtdSerializeField] internal float _maxBrakingToRelease;
+
+    /// <summary>Metres.</summary>
+    [DtdSerializeField] internal float _maxCurvatureRadiusToRelease = 200f;
+    [DtdSerializeField] internal float _curvatureRadiusCheckDistance = 50f;
+
+    public float AnticipatedVelocityCoef => _anticipatedVelocityCoef;
+    public float AdditionalBrakingPointCurvatureRadiusCoef => _additionalBrakingPointCurvatureRadiusCoef;
+    public bool UseSafeRollingStartEnd => _useSafeRollingStartEnd;
+    public float MinSteeringToRelease => _minSteeringToRelease;
+    public float MaxBrakingToRelease => _maxBrakingToRelease;
+    public float MaxCurvatureRadiusToRelease => _maxCurvatureRadiusToRelease;
+    public float CurvatureRadiusCheckDistance => _curvatureRadiusCheckDistance;
+}

@@ -1,0 +1,12 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Ai.Settings;
+
+/// <summary>How drivers leave the grid.</summary>
+public class StandingStartStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
+{
+    /// <summary>Seconds after the start of the race.</summary>
+    [DtdSerializeField] internal float _maxStartTime = 1f;
+
+    public float MaxStartTime => _maxStartTime;
+}

@@ -1,0 +1,49 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.Rendering.Sticker;
+
+/// <summary>A picture by its name, in one tint.</summary>
+public sealed class StickerResource(string resourceName, Color color) : StickerPart<StickerResource>
+{
+    private const char ColorSerializationSeparator = '*';
+
+    [DtdSerializeField] private string _resourceName = resourceName;
+    [DtdSerializeField] private Color _color = color;
+
+    public StickerResource() : this("", Color.White)
+    {
+    }
+
+    public string ResourceName { get => _resourceName; set => Set(ref _resourceName, value); }
+    public Color Color { get => _color; set => Set(ref _color, value); }
+
+    public override void Apply(Material material)
+    {
+        if (!StickerResourceManager.HasInstance)
+        {
+            Logger.LogError(nameof(StickerResource), "Cannot grab resource as there is no StickerResourceManager in the scene");
+            return;
+        }
+        if (StickerResourceManager.Instance.GetResource(_resourceName) is not { } texture)
+        {
+            Logger.LogError(nameof(StickerResource), $"Cannot grab resource with name {_resourceName}");
+            return;
+        }
+        material.SetTexture("_MainTex", texture);
+        material.SetColor("_Color", _color);
+    }
+
+    public override StickerResource Clone() => new() { ResourceName = _resourceName, Color = _color };
+
+    public override string Serialize() =>
+        StickerText.Join(SerializationSeparator, StickerText.Write(_color, ColorSerializationSeparator), _resourceName);
+
+    public override void Deserialize(string text)
+    {
+        string[] fields = StickerText.Split(text, SerializationSeparator, 3, GetType());
+        _color = StickerText.ReadColor(fields[1], ColorSerializationSeparator);
+        _resourceName = fields[2];
+    }
+
+    protected override bool IsLike(StickerResource other) => _color.Equals(other._color) && _resourceName == other._resourceName;
+}

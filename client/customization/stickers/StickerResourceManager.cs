@@ -1,0 +1,49 @@
+namespace Zorvik.Rendering.Sticker;
+
+/// <summary>Keeps what liveries are drawn with. It lies in the scene that draws them.</summary>
+public sealed class StickerResourceManager : Singleton<StickerResourceManager>
+{
+    private readonly Dictionary<string, Texture> _resources = [];
+    private readonly Dictionary<string, Material> _materials = [];
+    private Mesh? _baseMesh;
+
+    /// <summary>None, with a line in the log, for a name that nobody knows.</summary>
+    public Texture? GetResource(string resourceName)
+    {
+        if (_resources.TryGetValue(resourceName, out Texture? known)) return known;
+        if (Resources.Load<Texture>(resourceName) is { } texture) return _resources[resourceName] = texture;
+        Logger.LogError(nameof(StickerResourceManager), $"Cannot load resource : {resourceName}");
+        return null;
+    }
+
+    /// <summary>One for all who draw with this shader.</summary>
+    public Material? GetMaterial(string shaderName)
+    {
+        if (_materials.TryGetValue(shaderName, out Material? known)) return known;
+        if (Shader.Find(shaderName) is { } shader) return _materials[shaderName] = new Material(shader);
+        Logger.LogError(nameof(StickerResourceManager), $"Cannot find shader {shaderName}");
+        return null;
+    }
+
+    /// <summary>Covers the whole target, from -1 to 1.</summary>
+    public Mesh GetBaseMesh() => _baseMesh ??= new Mesh
+    {
+        Name = "StickerBaseMesh",
+        Vertices = [new Vector3(-1f, -1f, 0f), new Vector3(-1f, 1f, 0f), new Vector3(1f, 1f, 0f), new Vector3(1f, -1f, 0f)],
+        Uv = [new Vector2(0f, 0f), new Vector2(0f, 1f), new Vector2(1f, 1f), new Vector2(1f, 0f)],
+        Triangles = [0, 1, 2, 0, 2, 3],
+    };
+
+    public void Clear()
+    {
+        _materials.Clear();
+        _resources.Clear();
+        _baseMesh = null;
+    }
+
+    protected override void OnDestroy()
+    {
+        Clear();
+        base.OnDestroy();
+    }
+}

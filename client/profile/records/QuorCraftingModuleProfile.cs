@@ -1,0 +1,60 @@
+using Zorvik.Serialization;
+
+namespace QuorProfile;
+
+/// <summary>Points that the player has put into one module of a car.</summary>
+public sealed class QuorCraftingModuleProfile : IProfile
+{
+    private const string ModuleTypeUniqueIDKey = "moduleTypeUID", InvestedCraftingPointsKey = "investedCP";
+
+    [DtdSerializeField] private int _moduleTypeUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _investedCraftingPoints;
+
+    public QuorCraftingModuleProfile()
+    {
+    }
+
+    public QuorCraftingModuleProfile(int moduleTypeUniqueID, int investedCraftingPoints)
+    {
+        (_moduleTypeUniqueID, _investedCraftingPoints) = (moduleTypeUniqueID, investedCraftingPoints);
+        _SetDirty();
+    }
+
+    public QuorCraftingModuleProfile(QuorCraftingModuleProfile other) : this(other._moduleTypeUniqueID, other._investedCraftingPoints)
+    {
+    }
+
+    public int ModuleTypeUniqueID => _moduleTypeUniqueID;
+
+    public int InvestedCraftingPoints
+    {
+        get => _investedCraftingPoints;
+        set
+        {
+            if (_investedCraftingPoints != value) _SetDirty();
+            _investedCraftingPoints = value;
+        }
+    }
+
+    public void Clear()
+    {
+        (_moduleTypeUniqueID, _investedCraftingPoints) = (int.MaxValue, 0);
+        _CleanDirty();
+    }
+
+    public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass
+    {
+        [ModuleTypeUniqueIDKey] = JSONNode.Text(_moduleTypeUniqueID),
+        [InvestedCraftingPointsKey] = JSONNode.Text(_investedCraftingPoints),
+    };
+
+    public override bool SetFromJSON(JSONNode? profileJSON)
+    {
+        Clear();
+        if (profileJSON?[ModuleTypeUniqueIDKey] is not { } type || profileJSON[InvestedCraftingPointsKey] is not { } points) return false;
+        (_moduleTypeUniqueID, _investedCraftingPoints) = (type.AsInt, points.AsInt);
+        return true;
+    }
+
+    public override string ToString() => $"[Car Module {_moduleTypeUniqueID}] CP Count : {_investedCraftingPoints}";
+}

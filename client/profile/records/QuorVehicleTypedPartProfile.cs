@@ -1,0 +1,89 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace QuorProfile;
+
+/// <summary>The part that a car has of one type, or in one place of another part. The largest number stands for none.</summary>
+public sealed class QuorVehicleTypedPartProfile : IProfile
+{
+    [DtdSerializeField] private int _typeUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _currentPartUniqueID = int.MaxValue;
+    [DtdSerializeField] private int _bestBoughtPartUniqueID = int.MaxValue;
+    [DtdSerializeField] private readonly DirtyList<QuorVehicleTypedPartProfile> _slotSubPartProfiles = new();
+
+    public QuorVehicleTypedPartProfile()
+    {
+    }
+
+    public QuorVehicleTypedPartProfile(int typeUniqueID) => _typeUniqueID = typeUniqueID;
+
+    public QuorVehicleTypedPartProfile(QuorVehicleTypedPartProfile other) : this(other._typeUniqueID)
+    {
+        (_currentPartUniqueID, _bestBoughtPartUniqueID) = (other._currentPartUniqueID, other._bestBoughtPartUniqueID);
+        foreach (QuorVehicleTypedPartProfile part in other._slotSubPartProfiles)
+            _slotSubPartProfiles._CleanAdd(new QuorVehicleTypedPartProfile(part));
+        _SetDirty();
+    }
+
+    public int TypeUniqueID { get => _typeUniqueID; set => Set(ref _typeUniqueID, value); }
+    public int CurrentPartUniqueID { get => _currentPartUniqueID; set => Set(ref _currentPartUniqueID, value); }
+    public int BestBoughtPartUniqueID { get => _bestBoughtPartUniqueID; set => Set(ref _bestBoughtPartUniqueID, value); }
+    public DirtyList<QuorVehicleTypedPartProfile> SlotSubPartProfiles => _slotSubPartProfiles;
+
+    public void Clear()
+    {
+        _typeUniqueID = _currentPartUniqueID = _bestBoughtPartUniqueID = int.MaxValue;
+        _slotSubPartProfiles.Clear();
+        _CleanDirty();
+    }
+
+    public override bool IsDirty() => base.IsDirty() || IsSlotSubPartProfilesDirty();
+    public bool IsSlotSubPartProfilesDirty() => ProfileList.IsDirty(_slotSubPartProfiles);
+
+    public override void _CleanDirty()
+    {
+        base._CleanDirty();
+        ProfileList.CleanDirty(_slotSubPartProfiles);
+    }
+
+    /// <summary>None for a place without any part.</summary>
+    public override JSONNode? ToJSONString(bool ignoreDirty)
+    {
+        JSONArray parts = ProfileList.Write(_slotSubPartProfiles, ignoreDirty);
+        if (_currentPartUniqueID == int.MaxValue && _bestBoughtPartUniqueID == int.MaxValue && parts.Count == 0) return null;
+        var json = new JSONClass
+        {
+            [Keys.TypeUID.Value] = JSONNode.Text(_typeUniqueID), [Keys.CurrentPartUID.Value] = JSONNode.Text(_currentPartUniqueID),
+        };
+        if (_bestBoughtPartUniqueID != _currentPartUniqueID) json[Keys.BestBoughtPartUID.Value] = JSONNode.Text(_bestBoughtPartUniqueID);
+        if (parts.Count > 0) json[Keys.TypedPartProfiles.Value] = parts;
+        return json;
+    }
+
+    public override bool SetFromJSON(JSONNode? carPartJSON)
+    {
+        Clear();
+        if (carPartJSON?[Keys.TypeUID.Value] is not { } type || carPartJSON[Keys.CurrentPartUID.Value] is not { } current) return false;
+        (_typeUniqueID, _currentPartUniqueID) = (type.AsInt, current.AsInt);
+        _bestBoughtPartUniqueID = carPartJSON[Keys.BestBoughtPartUID.Value] is { } best ? best.AsInt : _currentPartUniqueID;
+        if (carPartJSON[Keys.TypedPartProfiles.Value] is { } parts && !SetSlotSubPartsProfilesFromJSON(parts)) return false;
+        _CleanDirty();
+        return true;
+    }
+
+    public bool SetSlotSubPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_slotSubPartProfiles, node);
+
+    /// <summary>What was bought beside the fitted part doesn't count.</summary>
+    public override bool Equals(object? obj) => obj is QuorVehicleTypedPartProfile other && _typeUniqueID == other._typeUniqueID
+        && _currentPartUniqueID == other._currentPartUniqueID && ProfileList.AreEqual(_slotSubPartProfiles, other._slotSubPartProfiles);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    public override string ToString() => $"[Car Part Type {_typeUniqueID}] Current part : {_currentPartUniqueID}";
+
+    private void Set(ref int field, int value)
+    {
+        if (field != value) _SetDirty();
+        field = value;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Matrices that throw a texture onto the world.</summary>
+public static partial class GraphicsHelper
+{
+    /// <summary>From -1..1 to 0..1 on each axis.</summary>
+    private static readonly Matrix4x4 Bias = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
+
+    /// <param name="fov">In degrees, from top to bottom.</param>
+    public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
+        Vector3 position, Vector3 forward, Vector3 up) =>
+        matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * LookAlong(position, forward, up);
+
+    public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
+        Vector3 forward, Vector3 up) =>
+        matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane)
+            * LookAlong(position, forward, up);
+
+    /// <summary>The view of a camera, which looks down its own -z.</summary>
+    public static void SetEngineLookAt(ref Matrix4x4 matrix, Vector3 position, Vector3 forward, Vector3 up)
+    {
+        Vector3 right = Vector3.Cross(up, forward).Normalized;
+        SetEngineLookAt(ref matrix, position, forward, Vector3.Cross(forward, right), right);
+    }
+
+    /// <summary>Takes the axes as they are.</summary>
+    public static void SetEngineLookAt(ref Matrix4x4 matrix, Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
+    {
+        var turned = new Matrix4x4
+        {
+            M00 = right.X, M01 = right.Y, M02 = right.Z,
+            M10 = up.X, M11 = up.Y, M12 = up.Z,
+            M20 = -forward.X, M21 = -forward.Y, M22 = -forward.Z,
+            M33 = 1f,
+        };
+        matrix = turned * Matrix4x4.Translate(-position);
+    }
+
+    private static Matrix4x4 LookAlong(Vector3 position, Vector3 forward, Vector3 up)
+    {
+        Matrix4x4 view = default;
+        SetEngineLookAt(ref view, position, forward, up);
+        return view;
+    }
+}

@@ -1,0 +1,52 @@
+using System.Runtime.CompilerServices;
+using Zorvik.Serialization;
+
+namespace Zorvik.Rendering.Sticker;
+
+public abstract partial class IStickerDescription
+{
+    /// <summary>How the edges of a livery are smoothed when it is drawn.</summary>
+    public sealed class AntialiasingSettings : IStickerSerializable
+    {
+        private const char SerializationSeparator = '&';
+
+        /// <summary>Liveries come from other players too, and each pass takes time.</summary>
+        private const int MostPasses = 4;
+
+        public bool Enabled = true;
+        public float Thresold = 0.063f;
+        public float ThresoldMin = 0.0312f;
+        public float Sharpness = 6f;
+        [DtdSerializeField] private int _passCount = 1;
+
+        public int PassCount { get => Math.Clamp(_passCount, 0, MostPasses); set => _passCount = value; }
+
+        public AntialiasingSettings Clone() => (AntialiasingSettings)MemberwiseClone();
+
+        public void BindSettings(Material material)
+        {
+            material.SetFloat("_EdgeThreshold", Thresold);
+            material.SetFloat("_EdgeThresholdMin", ThresoldMin);
+            material.SetFloat("_EdgeSharpness", Sharpness);
+        }
+
+        public string Serialize() => StickerText.Join(SerializationSeparator, $"{Enabled}", StickerText.Write(Thresold),
+            StickerText.Write(ThresoldMin), StickerText.Write(Sharpness), $"{PassCount}");
+
+        public void Deserialize(string text)
+        {
+            string[] fields = StickerText.Split(text, SerializationSeparator, 6, GetType());
+            Enabled = bool.Parse(fields[1]);
+            Thresold = StickerText.ReadFloat(fields[2]);
+            ThresoldMin = StickerText.ReadFloat(fields[3]);
+            Sharpness = StickerText.ReadFloat(fields[4]);
+            PassCount = StickerText.ReadInt(fields[5]);
+        }
+
+        public override bool Equals(object? obj) => obj is AntialiasingSettings other
+            && (Enabled, Thresold, ThresoldMin, Sharpness, PassCount)
+            == (other.Enabled, other.Thresold, other.ThresoldMin, other.Sharpness, other.PassCount);
+
+        public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+    }
+}

@@ -1,0 +1,9 @@
+using Zorvik.Kivo.Rendering.Sticker;
+
+namespace Zorvik.Rendering.Sticker;
+
+/// <summary>Makes what this game draws its liveries from.</summary>
+public static class StickerHelper
+{
+    public static IStickerDescription CreateStickerDescription() => new StickerDescription();
+}

@@ -1,0 +1,18 @@
+namespace Zorvik.Rendering.Sticker;
+
+/// <summary>A picture that is projected onto the car.</summary>
+public sealed class StickerOperation : BaseStickerOperation<StickerResource, StickerPosition>
+{
+    public StickerOperation() => _SetDirty();
+
+    public override string GetOperationName() => Resource.ResourceName;
+
+    public override IStickerOperation Clone() => CloneOperation();
+
+    public StickerOperation CloneOperation()
+    {
+        var clone = new StickerOperation();
+        CopyTo(clone);
+        return clone;
+    }
+}

@@ -1,0 +1,41 @@
+using System.Runtime.CompilerServices;
+
+namespace Zorvik.Rendering.Sticker;
+
+/// <summary>Has a text form.</summary>
+public interface IStickerSerializable
+{
+    string Serialize();
+    void Deserialize(string text);
+}
+
+/// <summary>What an operation is made of: it tells the material, and remembers whether it has changed.</summary>
+public abstract class StickerPart<T> : IStickerSerializable where T : StickerPart<T>
+{
+    protected const char SerializationSeparator = '~';
+
+    private bool _isDirty;
+
+    public void _SetDirty() => _isDirty = true;
+    public void _CleanDirty() => _isDirty = false;
+    public bool IsDirty() => _isDirty;
+
+    public abstract void Apply(Material material);
+    public abstract T Clone();
+
+    public abstract string Serialize();
+
+    /// <summary>What was read counts as unchanged.</summary>
+    public abstract void Deserialize(string text);
+
+    public sealed override bool Equals(object? obj) => obj is T other && other.GetType() == GetType() && IsLike(other);
+    public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    protected abstract bool IsLike(T other);
+
+    protected void Set<TValue>(ref TValue field, TValue value)
+    {
+        if (!EqualityComparer<TValue>.Default.Equals(field, value)) _SetDirty();
+        field = value;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Zorvik.TrackCommon;
+
+/// <summary>Decides how much of a mesh comes along with one of its parts.</summary>
+public interface ISubmeshCombineDataExtractor
+{
+    /// <param name="combine">Is filled.</param>
+    void Extract(MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine);
+}
+
+/// <summary>All vertices come along with every part. Nothing is copied.</summary>
+public sealed class SubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
+{
+    public void Extract(
+        MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine) =>
+        (combine.data, combine.subMeshIndex, combine.transform, combine.lightmapTilingOffset) =
+        (meshData, submeshIndex, transform, lightmapTilingOffset);
+}
+
+/// <summary>A part brings only the vertices that it uses.</summary>
+public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
+{
+    public void Extract(
+        MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine) =>
+        (combine.data, combine.subMeshIndex, combine.transform, combine.lightmapTilingOffset) =
+        (CreateSubmeshData(meshData, submeshIndex), 0, transform, lightmapTilingOffset);
+
+    /// <summary>Numbers the vertices as the triangles meet them. A mesh of one part is taken as it is.</summary>
+    public static MeshData CreateSubmeshData(MeshData meshData, int submeshIndex)
+    {
+        if (meshData.subMeshes.Length == 1) return meshData;
+        int[] source = meshData.subMeshes[submeshIndex], indices = new int[source.Length];
+        int[] newNumbers = new int[meshData.vertexCount];
+        Array.Fill(newNumbers, -1);
+        var kept = new List<int>();
+        for (int i = 0; i < source.Length; i++)
+        {
+            ref int number = ref newNumbers[source[i]];
+            if (number < 0)
+            {
+                number = kept.Count;
+                kept.Add(source[i]);
+            }
+            indices[i] = number;
+        }
+        return new MeshData
+        {
+            vertexCount = kept.Count,
+            vertices = Keep(meshData.vertices),
+            normals = Keep(meshData.normals),
+            tangents = Keep(meshData.tangents),
+            colors = Keep(meshData.colors),
+            uv = Keep(meshData.uv),
+            uv2 = Keep(meshData.uv2),
+            uv3 = Keep(meshData.uv3),
+            uv4 = Keep(meshData.uv4),
+            boneWeights = Keep(meshData.boneWeights),
+            bindposes = meshData.bindposes,
+            bones = meshData.bones,
+            subMeshes = [indices],
+        };
+
+        T[] Keep<T>(T[] channel) => channel.Length == 0 ? [] : [.. kept.Select(vertex => channel[vertex])];
+    }
+}

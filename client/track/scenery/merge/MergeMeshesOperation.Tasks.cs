@@ -1,0 +1,30 @@
+namespace Zorvik.TrackCommon;
+
+public partial class MergeMeshesOperation<T>
+{
+    /// <summary>The same with a worker for each group. The caller updates the answer each frame until all is done.</summary>
+    public TaskTree MergeMultiThread()
+    {
+        var tree = new TaskTree();
+        foreach (CombineGroup group in _mergeGroups)
+        {
+            CombineGroup[] groups = [group];
+            var combiner = new MeshCombineUtility { IgnoreTangents = IgnoreTangents, UsePool = UsePool };
+            combiner.PreCombine<T>(groups);
+            if (GameLoop.IsRunning) tree.Add(() => combiner.CombineGroups(groups)).Ended = Finish;
+            else
+            {
+                combiner.CombineGroups(groups);
+                Finish();
+            }
+
+            void Finish()
+            {
+                var meshData = new MeshData { transformTangents = false };
+                combiner.PostCombine(meshData, groups);
+                PostMergeMeshes(meshData, group.Material).SharedMaterial = group.Material;
+            }
+        }
+        return tree;
+    }
+}

@@ -1,0 +1,13 @@
+using Zorvik.Catalogs;
+
+namespace Vehicle;
+
+/// <summary>A maker of cars.</summary>
+public sealed class ConstructorDescription : StoredRecord
+{
+    [Authored] internal int _uniqueID;
+    [Authored] internal string _name = "Unamed";
+
+    public int UniqueID => _uniqueID;
+    public string Name => _name;
+}

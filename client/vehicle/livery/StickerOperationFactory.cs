@@ -1,0 +1,25 @@
+using Zorvik.Rendering.Sticker;
+
+namespace Zorvik.Kivo.Rendering.Sticker;
+
+/// <summary>Turns what is drawn into a livery into text and back, with the name of its kind in front.</summary>
+public static class StickerOperationFactory
+{
+    private const char SerializationSeparator = '$';
+
+    public static IStickerOperation Instantiate(StickerOperationType type) =>
+        type == StickerOperationType.Base ? new StickerOperation() : new StickerSymmetryOperation();
+
+    public static string SerializeOperation(IStickerOperation operation) =>
+        $"{operation.GetOperationType()}{SerializationSeparator}{operation._Serialize()}";
+
+    public static IStickerOperation DeserializeOperation(string text)
+    {
+        string[] fields = text.Split(SerializationSeparator);
+        if (fields.Length < 2 || !Enum.TryParse(fields[0], ignoreCase: true, out StickerOperationType type))
+            throw new FormatException($"{fields[0]} is no kind of sticker");
+        IStickerOperation operation = Instantiate(type);
+        operation.Deserialize(fields[1]);
+        return operation;
+    }
+}

@@ -1,0 +1,88 @@
+using Zorvik.Rendering.Sticker;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Rendering.Sticker;
+
+/// <summary>A picture by its name. Its mask says where each of the three colours goes.</summary>
+public sealed class StickerResource(string resourceName, Color color0, Color color1, Color color2, Rect textureRect)
+    : StickerPart<StickerResource>
+{
+    private const char ColorSerializationSeparator = '*';
+
+    private static readonly Rect Whole = new(0f, 0f, 1f, 1f);
+
+    [DtdSerializeField] private string _resourceName = resourceName;
+    [DtdSerializeField] private Color _color0 = color0, _color1 = color1, _color2 = color2;
+    [DtdSerializeField] private Rect _textureRect = textureRect;
+
+    public StickerResource() : this("", Color.White, Color.White, Color.White)
+    {
+    }
+
+    public StickerResource(string resourceName, Color color0, Color color1, Color color2)
+        : this(resourceName, color0, color1, color2, Whole)
+    {
+    }
+
+    public string ResourceName { get => _resourceName; set => Set(ref _resourceName, value); }
+    public string ResourceMaskName => $"{_resourceName}_Mask";
+    public Color Color0 { get => _color0; set => Set(ref _color0, value); }
+    public Color Color1 { get => _color1; set => Set(ref _color1, value); }
+    public Color Color2 { get => _color2; set => Set(ref _color2, value); }
+
+    // The part of the picture that is drawn, and the pictures themselves, are handed in anew after reading.
+
+    public Rect TextureRect { get => _textureRect; set => Set(ref _textureRect, value); }
+    public Texture? StickerTexture { get; set; }
+    public Texture? StickerMask { get; set; }
+
+    public void Delete() => OnBeforeTexturesChanged();
+    public void OnBeforeTexturesChanged() => StickerTexture = StickerMask = null;
+
+    public override void Apply(Material material)
+    {
+        if (StickerTexture is not null && StickerMask is not null)
+        {
+            ApplyToMaterial(material, StickerTexture, StickerMask);
+            return;
+        }
+        if (!StickerResourceManager.HasInstance)
+        {
+            Logger.LogError(nameof(StickerResource), "Cannot grab resource as there is no StickerResourceManager in the scene");
+            return;
+        }
+        StickerResourceManager manager = StickerResourceManager.Instance;
+        if (manager.GetResource(_resourceName) is { } texture && manager.GetResource(ResourceMaskName) is { } mask)
+            ApplyToMaterial(material, texture, mask);
+        else
+            Logger.LogError(nameof(StickerResource), $"Cannot grab resource with name {_resourceName} or its mask {ResourceMaskName}");
+    }
+
+    public void ApplyToMaterial(Material material, Texture texture, Texture mask)
+    {
+        material.SetTexture("_MainTex", texture);
+        material.SetTexture("_MainTexMask", mask);
+        material.SetColor("_Color0", _color0);
+        material.SetColor("_Color1", _color1);
+        material.SetColor("_Color2", _color2);
+        material.SetVector("_Rect", new Vector4(_textureRect.X, _textureRect.Y, _textureRect.Width, _textureRect.Height));
+    }
+
+    public override StickerResource Clone() => new() { ResourceName = _resourceName, Color0 = _color0, Color1 = _color1, Color2 = _color2 };
+
+    public override string Serialize() =>
+        StickerText.Join(SerializationSeparator, Write(_color0), Write(_color1), Write(_color2), _resourceName);
+
+    public override void Deserialize(string text)
+    {
+        string[] fields = StickerText.Split(text, SerializationSeparator, 5, GetType());
+        (_color0, _color1, _color2) = (Read(fields[1]), Read(fields[2]), Read(fields[3]));
+        _resourceName = fields[4];
+    }
+
+    protected override bool IsLike(StickerResource other) => _resourceName == other._resourceName && _color0.Equals(other._color0)
+        && _color1.Equals(other._color1) && _color2.Equals(other._color2);
+
+    private static string Write(Color color) => StickerText.Write(color, ColorSerializationSeparator);
+    private static Color Read(string text) => StickerText.ReadColor(text, ColorSerializationSeparator);
+}

@@ -1,0 +1,82 @@
+using GameSettings;
+using QuorProfile;
+using RaceData;
+using SeasonalContent;
+using Zorvik.Graphics;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Tests.Race;
+
+public sealed class RaceModeDataTests : GameTest
+{
+    public RaceModeDataTests() => new SceneObject("game").AddComponent<GameManager>().Enabled = false;
+
+    [Fact]
+    public void WhatARaceChangesOfItselfStaysOutOfItsCatalog()
+    {
+        var race = new KivoRace(7) { LapCount = 3 };
+        var data = new RaceModeData(null, race);
+        data.Race!.LapCount = 1;
+        Assert.Equal((3, 7), (race.LapCount, ((KivoRace)data.Race).UniqueID));
+    }
+
+    [Fact]
+    public void FlagsCountOnlyTogether()
+    {
+        var data = new RaceModeData(null, null);
+        Assert.True(data.GetParameterState(RaceModeDataParameters.CinematicAutoStart | RaceModeDataParameters.ShoudPlayCinematicMusic));
+        data.SetParameterState(RaceModeDataParameters.PracticeMode, true);
+        Assert.False(data.GetParameterState(RaceModeDataParameters.PracticeMode | RaceModeDataParameters.ReadLocalGhost));
+        data.SetParameterState(RaceModeDataParameters.PracticeMode, false);
+        Assert.False(data.GetParameterState(RaceModeDataParameters.PracticeMode));
+    }
+
+    [Theory]
+    [InlineData(0, MultiPlayerMode.Count)]
+    [InlineData(1, MultiPlayerMode.SinglePlayer)]
+    [InlineData(4, MultiPlayerMode.FourPlayers)]
+    [InlineData(5, MultiPlayerMode.Count)]
+    public void EachPlayerHasACar(int players, MultiPlayerMode mode) => Assert.Equal(mode, new RaceModeData(null, null,
+        playerVehicles: [.. Enumerable.Repeat(new PlayerVehicleData(null), players)]).GetMultiPlayerMode());
+
+    [Fact]
+    public void WearComesFromTheSettingsUnlessTheRaceSays()
+    {
+        Assert.Equal(0f, new RaceModeData(null, null).GetWearDownPerBlock());
+        GameSettingsCatalog settings = DataAsset.Create<GameSettingsCatalog>();
+        settings.Description = new GameSettingsDescription(1);
+        new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [settings];
+        Assert.Equal((0.208f, 0f), (new RaceModeData(null, null).GetWearDownPerBlock(),
+            new RaceModeData(null, null, wearDownPerBlock: 0f).GetWearDownPerBlock()));
+    }
+
+    [Fact]
+    public void ACarEventLendsItsCarAndCountsItsRaces()
+    {
+        CarEventRaceDescription first = new(), second = new();
+        var description = new CarEventDescription(12) { _races = [first, second] };
+        var progress = new QuorCarEventProfile();
+        var data = new CarEventRaceData(new CarEventAgent(description, progress), second, null, null, RaceModeModifier.CarEvent, null, 0f);
+        data.IncrementRaceIndex();
+        Assert.Equal((1, SegmentType.NoSegment), (progress.CurrentRaceIndex, data.SegmentType));
+        Assert.Same(progress, data.GetOwnerProfile());
+        Assert.Equal("1", data.GenerateCustomGhostInfo()!.ToJSONString()[Network.QuorServer.Parameters.CurrentRaceIndex.Value]!.AsText);
+        data.Delete();
+        Assert.Null(data.GenerateCustomGhostInfo());
+    }
+
+    [Theory]
+    [InlineData(ControllerMode.TiltA, TouchController.Config.AutoAcceleration | TouchController.Config.UseGyro)]
+    [InlineData(ControllerMode.HorizontalTiltB, TouchController.Config.UseGyro)]
+    [InlineData(ControllerMode.GamePadB, TouchController.Config.AutoAcceleration)]
+    [InlineData(ControllerMode.VirtualSteeringWheelManualR, TouchController.Config.None)]
+    // A stored value that nobody knows is the usual one.
+    [InlineData((ControllerMode)40, TouchController.Config.AutoAcceleration | TouchController.Config.UseGyro)]
+    public void ControlsFollowTheSettings(ControllerMode mode, TouchController.Config config)
+    {
+        Kivo.Player.KivoSettingsProfile settings = new() { ControllerMode = mode };
+        Assert.Equal((config, AssistancesProfile.Mode.Novice), (new PlayerControls(settings).Config, new PlayerControls(settings).AssistancesMode));
+    }
+}

@@ -1,0 +1,62 @@
+using Vehicle;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class ActorTests : EngineTest
+{
+    private readonly Actor _actor;
+    private readonly IRaceMarker[] _markers = [Mark<RaceStart>("start"), Mark<RaceCheckpoint>("first"), Mark<RaceCheckpoint>("second")];
+    private readonly List<string> _told = [];
+
+    public ActorTests()
+    {
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        _actor = RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain()).GetComponent<Actor>()!;
+    }
+
+    [Fact]
+    public void CrossingsAreToldAsMarkersOfTheRace()
+    {
+        _actor.RaceMarkerCrossedEventHandler += (_, crossed) =>
+            _told.Add($"{crossed.RaceMarker!.Name}, then {crossed.NextRaceMarker?.Name ?? "none"}");
+        _actor.RaceEndMarkerCrossedEventHandler += (_, crossed) => _told.Add($"end at {crossed.RaceMarker!.Name}");
+        _actor.StartRaceMode();
+        _actor.SetCheckpointSequence(_markers, [], raceLapCount: 2);
+        Cross(-1, lap: 0);
+        Cross(4, lap: 1);
+        Cross(6, lap: 2);
+        Assert.Equal(["second, then start", "first, then second", "end at start", "start, then none"], _told);
+        Assert.True(_actor.IsRaceFinished && !_actor.TryFinishRace(heroFrameCount: 100f));
+
+        _actor.Restart();
+        Assert.Equal((false, 0f), (_actor.IsRaceFinished, _actor.RaceTime));
+        _actor.StopRaceMode();
+        _actor.PostStopRaceMode();
+        Cross(1, lap: 0);
+        Assert.Equal(4, _told.Count);
+
+        void Cross(int marker, int lap)
+        {
+            _actor.Dynamics.RaiseCheckpointCrossedEvent(isNextCheckpoint: true, distance: 0f, raceLapCount: 2, lap, marker, elapsedTime: 0f,
+                isLapFinished: marker % 3 == 0, isRaceFinished: lap == 2, marker + 1, willStartNewLap: false, willFinishRace: false, marker);
+            _actor.Dynamics.RaiseCheckpointCrossedEvents();
+        }
+    }
+
+    /// <summary>The surface is road or kerb, or none for a wall.</summary>
+    [Theory]
+    [InlineData(null, false, true)]
+    [InlineData(TrackMaterialCategory.Road, false, false)]
+    [InlineData(TrackMaterialCategory.Road, true, true)]
+    [InlineData(TrackMaterialCategory.Rumble, true, false)]
+    public void OnlyWhoFallsHitsTheGround(TrackMaterialCategory? ground, bool isLanding, bool isHit)
+    {
+        _actor.Dynamics.IsLanding = isLanding;
+        var surface = new TrackMaterialData { IsGround = ground is not null, MaterialCategory = ground ?? TrackMaterialCategory.Obstacle };
+        Assert.Equal(isHit, _actor.IsCollision(surface));
+    }
+
+    private static IRaceMarker Mark<T>(string name) where T : IRaceMarker, new() => new SceneObject(name).AddComponent<T>();
+}
