@@ -79,6 +79,7 @@ internal static partial class SelfCheck
         {
             const int pad = 1;
             InputDriver.PlugIn(pad);
+            Await("the gamepad", () => Zorvik.Inputs.InputManager.GetActiveDeviceById(pad) is not null);
             PressStart();
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             PressStart();

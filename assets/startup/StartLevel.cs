@@ -42,6 +42,8 @@ internal sealed class StartLevel : ContentPiece
         var network = servers.AddComponent<KivoNetworkManager>();
         (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
         network._errorListFile = ServerErrors.Table;
+        // Nothing asks for the result yet.
+        network._testInternetConnection = false;
         // A player who waits for the network shouldn't wait much longer than it takes.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings
@@ -65,8 +67,10 @@ internal sealed class StartLevel : ContentPiece
         // Where no scene has a camera, the last picture would stay.
         var ground = Child(level, "Ground").AddComponent<Camera>();
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
-        SceneObject events = Child(level, "Events", typeof(EventSystem), typeof(MultiplatformInputsUIManager));
-        events.AddComponent<ZorvikStandaloneInputModule>()._helpBar = HelpBar.Add(Screen(level, "Help", ScreenOrders.Help));
+        SceneObject events = Child(level, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        var module = events.AddComponent<ZorvikStandaloneInputModule>();
+        module._helpBar = HelpBar.Add(Screen(level, "Help", ScreenOrders.Help));
+        module._defaultBindings = ControlSheets.ForMenus(content);
 
         UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
         messages.SceneObject.AddComponent<FullscreenMessageManager>()._fullscreenMessageMenuBundlePath = Messages.Menu;

@@ -2,6 +2,7 @@ using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;
+using Zorvik.Inputs;
 using Zorvik.UI;
 
 namespace Zorvik.Assets;
@@ -25,6 +26,7 @@ internal sealed class TestDriveScene : ContentPiece
         drive._cars = [.. VehicleModels.Cars.Select(static car => car.Name)];
         drive._circuit = "Larkmoor";
         drive._controls = driving.Has<DriveControls>();
+        driving.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
         drive._camera = eye.Has<DriveCamera>();
         drive._hud = DriveScreens.Hud(driving);
         drive._choice = DriveScreens.Choice(driving, drive, camera);

@@ -21,6 +21,7 @@ public static class ControlBindings
         (SteerLeft, Key.A, Key.LeftArrow, LeftStickLeft),
         (SteerRight, Key.D, Key.RightArrow, LeftStickRight),
         (Handbrake, Key.Space, Key.None, Action3),
+        (Clutch, Key.F, Key.None, Action1),
         (ShiftUp, Key.E, Key.LeftShift, RightBumper),
         (ShiftDown, Key.Q, Key.LeftControl, LeftBumper),
         (GearBoxMode, Key.G, Key.None, Back),
@@ -42,6 +43,12 @@ public static class ControlBindings
 
     public static IEnumerable<InputActionType> Actions => _defaults.Select(static line => line.Action);
 
+    /// <summary>Grows with each change.</summary>
+    public static int Version { get; private set; }
+
+    /// <summary>The gamepad's while the player uses one, else the first key.</summary>
+    public static int PlaceInUse => InputManager.CurrentMainInputStyle == InputStyle.Windows ? 0 : PadPlace;
+
     private static int[][] Codes => _codes ??= Load();
 
     public static bool Has(InputActionType action) => (uint)action < (uint)Codes.Length && Codes[(int)action] is not null;
@@ -49,6 +56,21 @@ public static class ControlBindings
     /// <param name="place">The first key or the second.</param>
     public static Key GetKey(InputActionType action, int place) => (Key)Codes[(int)action][place];
     public static InputControlType GetControl(InputActionType action) => (InputControlType)Codes[(int)action][PadPlace];
+
+    /// <summary>Until the player chooses another.</summary>
+    public static InputControlType GetUsualControl(InputActionType action) => Array.Find(_defaults, line => line.Action == action).Control;
+
+    /// <summary>Has an action listen to the keys and the control that were chosen for it.</summary>
+    public static void Bind(PlayerAction action)
+    {
+        var bindings = new List<BindingSource>();
+        for (int place = 0; place < PadPlace; place++)
+            if (GetKey(action.ActionType, place) is not Key.None and var key) bindings.Add(new KeyBindingSource(key));
+        if (GetControl(action.ActionType) is not InputControlType.None and var control) bindings.Add(new DeviceBindingSource(control));
+        action.ReplaceBindings(bindings);
+        // Any button can be replaced by a trigger, which should not shift gears at the slightest touch.
+        action.StateThreshold = InputDevice.PressPoint;
+    }
 
     /// <summary>Escape leads out of everything, so it keeps its meaning.</summary>
     public static bool IsFixed(InputActionType action, int place) => action == Pause && place == 0;
@@ -118,6 +140,7 @@ public static class ControlBindings
 
     private static void Tell()
     {
+        Version++;
         _changed.Alive?.Invoke();
     }
 }

@@ -35,11 +35,18 @@ public static class ControlNames
         return name.Length > 0 ? name : key.ToString();
     }
 
-    /// <summary>As on the first gamepad.</summary>
+    /// <summary>As on the gamepad that is in use, or else the first one.</summary>
     public static string Of(InputControlType control) =>
-        _controls.TryGetValue(control, out (string Letters, string Shapes) name) ? Gamepads.HaveShapes ? name.Shapes : name.Letters : None;
+        _controls.TryGetValue(control, out (string Letters, string Shapes) name) ? HaveShapes() ? name.Shapes : name.Letters : None;
 
     /// <param name="place">One of the places of the bindings.</param>
     public static string Of(InputActionType action, int place) =>
         place == ControlBindings.PadPlace ? Of(ControlBindings.GetControl(action)) : Of(ControlBindings.GetKey(action, place));
+
+    private static bool HaveShapes()
+    {
+        InputDevice pad = InputManager.MainDevice;
+        if (pad.InputStyle is InputStyle.Windows or InputStyle.Unknown && InputManager.ActiveDevices.Count > 0) pad = InputManager.ActiveDevices[0];
+        return pad.InputStyle is InputStyle.PS3 or InputStyle.PS4;
+    }
 }

@@ -1,8 +1,231 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Knows the devices that are in use.</summary>
-public static class InputManager
+/// <summary>
+/// Where all devices come together: it finds them, reads them once a frame, and tells which of them the player uses. What the player does
+/// is read from action sets.
+/// </summary>
+public static partial class InputManager
 {
-    /// <summary>The first of them.</summary>
-    public static InputDevice MainDevice => InputDevice.Null;
+    private const string Tag = nameof(InputManager);
+
+    private static readonly List<InputDeviceManager> _deviceManagers = [];
+    private static readonly Dictionary<Type, InputDeviceManager> _deviceManagerTable = [];
+    private static readonly List<PlayerActionSet> _playerActionSets = [];
+
+    private static double _initialTime, _currentTime, _lastUpdateTime;
+    private static VersionInfo? _engineVersion;
+    private static bool _isUpdating;
+
+    static InputManager() => GameLoop.Ended += Forget;
+
+    public static VersionInfo Version { get; } = VersionInfo.ZorvikInputVersion();
+    public static VersionInfo EngineVersion => _engineVersion ??= VersionInfo.EngineVersion();
+
+    /// <summary>
+    /// Profiles are chosen by its parts. At a desk all gamepads have the numbers that they have on Windows, whatever the system.
+    /// </summary>
+    public static string Platform { get; private set; } = "";
+
+    public static bool IsSetup { get; private set; }
+
+    /// <summary>Counts the updates.</summary>
+    public static ulong CurrentTick { get; private set; }
+
+    /// <summary>Sticks are pulled to look up.</summary>
+    public static bool InvertYAxis { get; set; }
+
+    /// <summary>On some device a button that leads into menus went down in this tick.</summary>
+    public static bool MenuWasPressed { get; private set; }
+
+    /// <summary>A key that isn't there only to change others.</summary>
+    public static bool AnyKeyIsPressed => KeyCombo.Detect(true).Count > 0;
+
+    public static SiriRemoteHandler? SiriRemoteHandler { get; private set; }
+
+    private static bool IsDesk => Device.Platform is Engine.Platform.WindowsEditor or Engine.Platform.WindowsPlayer
+        or Engine.Platform.OSXEditor or Engine.Platform.OSXPlayer or Engine.Platform.LinuxPlayer;
+
+    /// <summary>Answers false when that was done before.</summary>
+    public static bool SetupInternal()
+    {
+        if (IsSetup) return false;
+        Platform = $"{(IsDesk ? "Windows" : Device.Platform)} {Device.Model}".ToUpperInvariant();
+        Logger.Log(Tag, $"Platform: {Platform}");
+        _initialTime = _currentTime = _lastUpdateTime = 0;
+        CurrentTick = 0;
+        (MinActiveDevices, MaxActiveDevices) = (0, 1);
+        _deviceManagers.Clear();
+        _deviceManagerTable.Clear();
+        _devices.Clear();
+        _mainDevice = null;
+        _playerActionSets.Clear();
+        SiriRemoteHandler ??= new SiriRemoteHandler();
+        IsSetup = true;
+        RaiseSetup();
+        AddDeviceManager<EngineInputDeviceManager>();
+        ChangeInputStyle(null);
+        _hadDevice = HasMainDevice();
+        return true;
+    }
+
+    /// <summary>Reads everything once. Devices come first, so that actions see what the player does now.</summary>
+    public static void UpdateInternal()
+    {
+        // A level that loads inside an update asks for another one.
+        if (!IsDeviceAllowed() || _isUpdating) return;
+        AssertIsSetup();
+        _isUpdating = true;
+        try
+        {
+            Update();
+        }
+        finally
+        {
+            _isUpdating = false;
+        }
+    }
+
+    public static void ResetInternal()
+    {
+        OnReset?.Invoke();
+        OnSetup = OnReset = null;
+        OnUpdate = OnUpdateDevices = OnCommitDevices = null;
+        OnMainDeviceChanged = OnMainDeviceChangedLast = null;
+        OnActiveDeviceAttached = OnActiveDeviceDetached = null;
+        foreach (InputDeviceManager manager in _deviceManagers) manager.Destroy();
+        _deviceManagers.Clear();
+        _deviceManagerTable.Clear();
+        foreach (InputDevice device in _devices)
+        {
+            device.StopVibration();
+            device.IsAttached = false;
+        }
+        _devices.Clear();
+        _mainDevice = null;
+        _playerActionSets.Clear();
+        SiriRemoteHandler?.Delete();
+        SiriRemoteHandler = null;
+        IsSetup = false;
+    }
+
+    public static void Reload()
+    {
+        ResetInternal();
+        SetupInternal();
+    }
+
+    public static void AssertIsSetup()
+    {
+        if (!IsSetup) throw new InvalidOperationException("InputManager is not initialized. Call InputManager.Setup() first.");
+    }
+
+    public static void OnApplicationFocus(bool focusState)
+    {
+        if (!focusState) SetZeroTickOnAllControls();
+    }
+
+    public static void OnApplicationPause(bool pauseState)
+    {
+    }
+
+    public static void OnApplicationQuit() => ResetInternal();
+
+    public static void OnLevelWasLoaded()
+    {
+        SetZeroTickOnAllControls();
+        UpdateInternal();
+    }
+
+    public static void AddDeviceManager<T>() where T : InputDeviceManager, new() => AddDeviceManager(new T());
+
+    public static void AddDeviceManager(InputDeviceManager deviceManager)
+    {
+        AssertIsSetup();
+        Type type = deviceManager.GetType();
+        if (!_deviceManagerTable.TryAdd(type, deviceManager))
+        {
+            Logger.LogError(Tag, $"A device manager of type '{type.Name}' already exists; cannot add another.");
+            return;
+        }
+        _deviceManagers.Add(deviceManager);
+        deviceManager.Update(CurrentTick, (float)(_currentTime - _lastUpdateTime));
+    }
+
+    public static bool HasDeviceManager<T>() where T : InputDeviceManager => _deviceManagerTable.ContainsKey(typeof(T));
+    public static T? GetDeviceManager<T>() where T : InputDeviceManager => _deviceManagerTable.GetValueOrDefault(typeof(T)) as T;
+
+    public static void ClearInputState()
+    {
+        foreach (InputDevice device in _devices) device.ClearInputState();
+        foreach (PlayerActionSet set in _playerActionSets) set.ClearInputState();
+    }
+
+    /// <summary>All controls count as untouched until they change.</summary>
+    public static void SetZeroTickOnAllControls()
+    {
+        foreach (InputDevice device in _devices)
+            foreach (InputControl? control in device.Controls) control?.SetZeroTick();
+    }
+
+    private static void Update()
+    {
+        if (OnSetup is not null) RaiseSetup();
+        CurrentTick++;
+        if (_initialTime <= 0) _initialTime = Clock.RealTimeExact;
+        _currentTime = Math.Max(0, Clock.RealTimeExact - _initialTime);
+        ulong tick = CurrentTick;
+        float seconds = (float)(_currentTime - _lastUpdateTime);
+        _lastUpdateTime = _currentTime;
+
+        foreach (InputDeviceManager manager in _deviceManagers) manager.Update(tick, seconds);
+        ReadDevices(tick, seconds);
+        NoticeFingers();
+        UpdatePlayerActionSets(seconds);
+        UpdateActiveDevices();
+        ManageInputNeeded();
+        OnUpdate?.Invoke(tick, seconds);
+        TellChanges();
+    }
+
+    private static void ReadDevices(ulong tick, float seconds)
+    {
+        try
+        {
+            foreach (InputDevice device in _devices) device.Update(tick, seconds);
+            OnUpdateDevices?.Invoke(tick, seconds);
+        }
+        finally
+        {
+            // What was begun must be committed, or no device could be read again.
+            MenuWasPressed = false;
+            foreach (InputDevice device in _devices)
+            {
+                device.Commit(tick, seconds);
+                MenuWasPressed |= device.MenuWasPressed;
+            }
+        }
+        OnCommitDevices?.Invoke(tick, seconds);
+    }
+
+    private static void RaiseSetup()
+    {
+        Action? handlers = OnSetup;
+        OnSetup = null;
+        handlers?.Invoke();
+    }
+
+    /// <summary>The next game in this process finds nothing of this one.</summary>
+    private static void Forget()
+    {
+        if (IsSetup) ResetInternal();
+        _activeDevices.Clear();
+        OnSetup = OnReset = OnDeviceSystemSelectionShown = null;
+        OnInputDeviceNeeded = null;
+        _mainInputStyleChanged = default;
+        _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = default;
+        (CurrentTick, CurrentMainInputStyle, _forceGamepadControls) = (0, InputStyle.Windows, true);
+        InvertYAxis = MenuWasPressed = _hadDevice = _deviceNeeded = false;
+        _touchActive = true;
+        _lastTouchTick = 0;
+    }
 }

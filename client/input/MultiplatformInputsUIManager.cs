@@ -13,41 +13,15 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.Cancel] = (Key.Escape, InputControlType.Action2),
     };
 
-    private readonly Gamepads _pads = new();
-    private Listeners<Action> _mainInputStyleChangedEvent;
-
-    /// <summary>The player has gone over to another kind of device.</summary>
-    public event Action MainInputStyleChangedEvent
-    {
-        add => _mainInputStyleChangedEvent.Add(value);
-        remove => _mainInputStyleChangedEvent.Remove(value);
-    }
-
-    public bool UsesGamepad { get; private set; }
-
     /// <summary>The name, as a tag for texts, of the control that an action is bound to.</summary>
     public string GetIconFromCommand(InputActionType commandType, InputDevice? inputDevice)
     {
         string? name = null;
         if (_fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known))
-            name = UsesGamepad ? ControlNames.Of(known.Control) : ControlNames.Of(known.Key);
-        else if (ControlBindings.Has(commandType)) name = ControlNames.Of(commandType, UsesGamepad ? ControlBindings.PadPlace : 0);
+            name = ControlBindings.PlaceInUse == ControlBindings.PadPlace ? ControlNames.Of(known.Control) : ControlNames.Of(known.Key);
+        else if (ControlBindings.Has(commandType)) name = ControlNames.Of(commandType, ControlBindings.PlaceInUse);
         if (name is not null) return string.Format(System.Globalization.CultureInfo.InvariantCulture, Marked, name);
         Logger.LogError(nameof(GetIconFromCommand), $"InputActionType {commandType} not supported");
         return "";
-    }
-
-    protected override void OnFrame()
-    {
-        _pads.Read();
-        if (_pads.FindPress() != InputControlType.None) Use(gamepad: true);
-        else if (Keyboard.AnyWentDown || Mouse.WentDown(Mouse.Left)) Use(gamepad: false);
-    }
-
-    private void Use(bool gamepad)
-    {
-        if (UsesGamepad == gamepad) return;
-        UsesGamepad = gamepad;
-        _mainInputStyleChangedEvent.Alive?.Invoke();
     }
 }

@@ -26,15 +26,12 @@ public sealed class UIHelpBar : Component
     protected override void OnEnable()
     {
         SetHelpBarType(CurrentHelpbarType);
-        if (MultiplatformInputsUIManager.TryGetInstance is { } inputs) inputs.MainInputStyleChangedEvent += NameControls;
+        InputManager.MainInputStyleChangedEvent += NameControls;
     }
 
-    protected override void OnDisable()
-    {
-        if (MultiplatformInputsUIManager.TryGetInstance is { } inputs) inputs.MainInputStyleChangedEvent -= NameControls;
-    }
+    protected override void OnDisable() => InputManager.MainInputStyleChangedEvent -= NameControls;
 
-    private void NameControls()
+    private void NameControls(InputStyle old, InputStyle now)
     {
         foreach (LocalizedRichText item in _items) item.SetUniqueId(item.Identifier);
     }

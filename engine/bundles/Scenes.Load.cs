@@ -2,6 +2,9 @@ namespace Engine;
 
 public static partial class Scenes
 {
+    /// <summary>A scene was loaded, and its objects are awake.</summary>
+    public static event Action<Scene>? Entered;
+
     /// <summary>A scene's name is the last part of its path.</summary>
     public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
@@ -41,6 +44,7 @@ public static partial class Scenes
         if (!additive) Active = scene;
         foreach (Scene replaced in old) Unload(replaced);
         scene.Wake();
+        Entered?.Invoke(scene);
     }
 }
 

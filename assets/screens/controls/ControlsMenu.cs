@@ -18,7 +18,8 @@ internal sealed class ControlsMenu : ContentPiece
         var menu = UiKit.Root<UIControlsMenu_desktop>("Controls");
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
         var page = new PageFrame(menu, "CONTROLS_TITLE", back: menu.Hide);
-        InputActionType[] actions = [.. ControlBindings.Actions];
+        // No car has a pedal for the clutch yet.
+        InputActionType[] actions = [.. ControlBindings.Actions.Where(static action => action != InputActionType.Clutch)];
         AddTable(menu, page.Left, actions[..LeftRows]);
         AddTable(menu, page.Right, actions[LeftRows..]);
         page.Right.Note("CONTROLS_MOUSE");

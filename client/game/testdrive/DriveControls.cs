@@ -18,13 +18,14 @@ public sealed class DriveControls : Component, IInputs
 
     /// <summary>In degrees: whoever slides may turn it further, to catch the car.</summary>
     private const float FirstSlide = 5f, LastSlide = 12f;
-    private const float FullSpeed = 60f, HandTurn = 8.4f, StickRest = 0.12f, MouseReach = 0.35f;
+    private const float FullSpeed = 60f, HandTurn = 8.4f, MouseReach = 0.35f;
 
     /// <summary>Keys can't catch a slide gently, so the car helps whoever steers with them.</summary>
     private const float StabilityAssistanceForKeys = 1f;
 
-    private readonly BoundControls _bound = new();
-
+    private CarControllerActionSet? _actions;
+    private PlayerActionSet? _views;
+    private PlayerAction _nextView = null!, _rearView = null!;
     private float _throttle, _brake, _steering, _handBrake;
     private bool _shiftsUp, _shiftsDown;
     private bool _steersByKeys = true;
@@ -45,36 +46,53 @@ public sealed class DriveControls : Component, IInputs
 
     protected override void OnFrame()
     {
-        _bound.Read();
+        if (FindActions() is not { } actions) return;
         // Keys that are pressed in a menu mean nothing to the car.
         bool isFree = GameManager.TryGetInstance?.IsPaused() != true;
-        WantsRestart = isFree && _bound.WentDown(InputActionType.BackToGrid);
-        WantsReset = isFree && _bound.WentDown(InputActionType.BackOnTrack);
-        WantsNextView = isFree && _bound.WentDown(InputActionType.ChangeCam);
-        WantsGhost = isFree && _bound.WentDown(InputActionType.Ghost);
+        WantsRestart = isFree && actions.backToGrid.WasPressed;
+        WantsReset = isFree && actions.backOnTrack.WasPressed;
+        WantsNextView = isFree && _nextView.WasPressed;
+        WantsGhost = isFree && actions.ghost.WasPressed;
         if (!isFree) return;
-        LooksBack = _bound.IsHeld(InputActionType.RearCam);
-        if (_bound.WentDown(InputActionType.GearBoxMode)) IsManual = !IsManual;
+        LooksBack = _rearView.IsPressed;
+        if (actions.gearBoxMode.WasPressed) IsManual = !IsManual;
         // A press lasts until a step has seen it.
-        _shiftsUp |= _bound.WentDown(InputActionType.ShiftUp);
-        _shiftsDown |= _bound.WentDown(InputActionType.ShiftDown);
-        if (Car is not null) Drive(Clock.FrameTime);
+        _shiftsUp |= actions.shiftUp.WasPressed;
+        _shiftsDown |= actions.shiftDown.WasPressed;
+        if (Car is not null) Drive(actions, Clock.FrameTime);
     }
 
-    private void Drive(float seconds)
+    protected override void OnDestroy()
+    {
+        _actions?.Destroy();
+        _views?.Destroy();
+    }
+
+    /// <summary>There is no device before the first one is found.</summary>
+    private CarControllerActionSet? FindActions()
+    {
+        InputDevice device = InputManager.MainDevice;
+        if (_actions is null && (_actions = CarControllerActionSetCreator.CreateCarActionSet(device, null, GearBoxType.Automatic)) is not null)
+        {
+            _views = new PlayerActionSet(device);
+            _nextView = _views.CreatePlayerAction((int)InputActionType.ChangeCam, "changeCam");
+            _rearView = _views.CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
+        }
+        return _actions;
+    }
+
+    private void Drive(CarControllerActionSet actions, float seconds)
     {
         bool mouseDrives = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
-        _throttle = mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : Push(InputActionType.Accel);
-        _brake = mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : Push(InputActionType.Brake);
-        _handBrake = Push(InputActionType.Handbrake);
+        _throttle = mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : actions.accel.Value;
+        _brake = mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : actions.brake.Value;
+        _handBrake = actions.handbrake.Value;
 
-        float way = mouseDrives ? Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseReach, -1f, 1f)
-            : Rested(_bound.GetPull(InputActionType.SteerRight) - _bound.GetPull(InputActionType.SteerLeft));
-        float keys = _bound.GetPress(InputActionType.SteerRight) - _bound.GetPress(InputActionType.SteerLeft);
-        if (mouseDrives || way != 0f) _steersByKeys = false;
-        else if (keys != 0f) _steersByKeys = true;
+        float way = mouseDrives ? Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseReach, -1f, 1f) : actions.steering.Value;
+        if (mouseDrives) _steersByKeys = false;
+        else if (way != 0f) _steersByKeys = !IsGradual(way < 0f ? actions.steerLeft : actions.steerRight);
         Car!.StabilityAssistanceCoefficient = _steersByKeys ? StabilityAssistanceForKeys : 0f;
-        if (_steersByKeys) TurnByKeys(keys, seconds);
+        if (_steersByKeys) TurnByKeys(way, seconds);
         else _steering = Maths.MoveTowards(_steering, Curved(way) * GetReach(), HandTurn * seconds);
     }
 
@@ -94,10 +112,11 @@ public sealed class DriveControls : Component, IInputs
         return Maths.Lerp(1f, HeldReach, speed * (1f - slide));
     }
 
-    private float Push(InputActionType action) => MathF.Max(_bound.GetPress(action), _bound.GetPull(action));
-
-    private static float Rested(float stick) =>
-        MathF.Abs(stick) <= StickRest ? 0f : MathF.Sign(stick) * (MathF.Abs(stick) - StickRest) / (1f - StickRest);
+    /// <summary>Sticks and triggers know more than all or nothing.</summary>
+    private static bool IsGradual(PlayerAction action) => action.LastInputType == BindingSourceType.DeviceBindingSource
+        && ControlBindings.GetControl(action.ActionType) is >= InputControlType.LeftStickUp and <= InputControlType.LeftStickRight
+            or >= InputControlType.RightStickUp and <= InputControlType.RightStickRight
+            or InputControlType.LeftTrigger or InputControlType.RightTrigger;
 
     /// <summary>Fine around the middle.</summary>
     private static float Curved(float way) => way * (0.45f + 0.55f * MathF.Abs(way));

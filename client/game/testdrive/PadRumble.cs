@@ -27,7 +27,8 @@ public sealed class PadRumble : Engine.Component
         foreach (Wheel wheel in _car.GetWheels())
             if (wheel.IsOnGround) ground = MathF.Max(ground, Shake(wheel.GroundMaterialData));
         ground *= Maths.Clamp01(_car.Velocity.Length / FullSpeed);
-        Gamepads.Shake(MathF.Max(ground, hit), MathF.Max(TyreSlide.Of(_car) * SlideShake, hit));
+        float heavy = MathF.Max(ground, hit), light = MathF.Max(TyreSlide.Of(_car) * SlideShake, hit);
+        for (int i = 0; i < InputManager.ActiveDevices.Count; i++) InputManager.ActiveDevices[i].Vibrate(heavy, light);
     }
 
     private static float Shake(TrackMaterialData? ground) => ground?.MaterialCategory switch

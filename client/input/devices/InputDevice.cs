@@ -1,8 +1,109 @@
 namespace Zorvik.Inputs;
 
-/// <summary>One device that the player holds or touches.</summary>
-public class InputDevice
+/// <summary>One device that the player holds, with its controls in the places that all devices share.</summary>
+public partial class InputDevice
 {
-    /// <summary>Stands for none.</summary>
-    public static readonly InputDevice Null = new();
+    public static readonly InputDevice Null = new("None", "None");
+
+    /// <summary>From here on a player means it: a stick that rests badly never comes so far.</summary>
+    internal const float PressPoint = 0.5f;
+
+    public InputDevice() : this("", "")
+    {
+    }
+
+    public InputDevice(string name, string nameProfile)
+    {
+        (Name, NameProfile) = (name, nameProfile);
+        VibrationControl = CreateVibrationControl();
+    }
+
+    public string Name { get; set; }
+    public string NameProfile { get; set; }
+    public string Meta { get; set; } = "";
+    public int JoystickId { get; set; } = -1;
+    public bool IsAttached { get; internal set; }
+
+    /// <summary>The last tick in which any control changed.</summary>
+    public ulong LastChangeTick { get; private set; }
+
+    /// <summary>The last tick in which the player pressed something.</summary>
+    internal ulong LastUseTick { get; private set; }
+    public ulong ConnectTick { get; } = InputManager.CurrentTick;
+
+    /// <summary>By their place; empty where the device has none.</summary>
+    public InputControl?[] Controls { get; } = new InputControl?[(int)InputControlType.Count + 1];
+
+    public VibrationControl? VibrationControl { get; }
+
+    public virtual InputStyle InputStyle => InputStyle.Unknown;
+
+    /// <summary>Lower numbers come first.</summary>
+    public virtual float SortOrder => float.MaxValue;
+    public virtual bool IsSupportedOnThisPlatform => true;
+    public virtual bool IsKnown => true;
+
+    public static implicit operator bool(InputDevice? device) => device is not null;
+
+    public virtual void Destroy() => VibrationControl?.Destroy();
+
+    protected virtual VibrationControl? CreateVibrationControl() => null;
+
+    public virtual void StartGyroscope()
+    {
+    }
+
+    public virtual void StopGyroscope()
+    {
+    }
+
+    public virtual bool IsGyroscopeActivated() => false;
+
+    /// <summary>Reports what the device does in this tick.</summary>
+    public virtual void Update(ulong updateTick, float deltaTime) => VibrationControl?.Update(deltaTime);
+
+    /// <summary>Shakes both motors, 0 to 1, until the next frame.</summary>
+    public virtual void Vibrate(float leftMotor, float rightMotor)
+    {
+    }
+
+    public void Vibrate(float intensity) => Vibrate(intensity, intensity);
+    public void StopVibration() => Vibrate(0f, 0f);
+
+    public void Setup() => VibrationControl?.Create(this);
+
+    /// <summary>A control of that type that was there before is replaced.</summary>
+    public InputControl AddControl(InputControlType controlType, string handle) =>
+        Controls[(int)controlType] = new InputControl(handle, controlType);
+
+    public InputControl AddControl(InputControlType controlType, string handle, float lowerDeadZone, float upperDeadZone)
+    {
+        InputControl control = AddControl(controlType, handle);
+        (control.LowerDeadZone, control.UpperDeadZone) = (lowerDeadZone, upperDeadZone);
+        return control;
+    }
+
+    public bool HasControl(InputControlType controlType) => Controls[(int)controlType] is not null;
+
+    /// <summary>A control that the device lacks always rests.</summary>
+    public InputControl GetControl(InputControlType controlType) => Controls[(int)controlType] ?? InputControl.Null;
+
+    public void UpdateWithState(InputControlType controlType, bool state, ulong updateTick, float deltaTime) =>
+        Controls[(int)controlType]?.UpdateWithState(state, updateTick, deltaTime);
+
+    public void UpdateWithValue(InputControlType controlType, float value, ulong updateTick, float deltaTime) =>
+        Controls[(int)controlType]?.UpdateWithValue(value, updateTick, deltaTime);
+
+    /// <summary>Makes the device look freshly used.</summary>
+    public void RequestActivation() => LastChangeTick = LastUseTick = InputManager.CurrentTick;
+
+    public bool LastChangedAfter(InputDevice otherDevice) => LastChangeTick > otherDevice.LastChangeTick;
+
+    public void ClearInputState()
+    {
+        foreach (OneAxisInputControl axis in _axes) axis.ClearInputState();
+        foreach (TwoAxisInputControl stick in _sticks) stick.ClearInputState();
+        foreach (InputControl? control in Controls) control?.ClearInputState();
+        Command.ClearInputState();
+    }
 }

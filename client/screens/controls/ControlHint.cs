@@ -11,19 +11,17 @@ public sealed class ControlHint : Component
     protected override void OnEnable()
     {
         ControlBindings.Changed += Show;
-        if (MultiplatformInputsUIManager.TryGetInstance is { } inputs) inputs.MainInputStyleChangedEvent += Show;
+        InputManager.MainInputStyleChangedEvent += OnStyleChanged;
         Show();
     }
 
     protected override void OnDisable()
     {
         ControlBindings.Changed -= Show;
-        if (MultiplatformInputsUIManager.TryGetInstance is { } inputs) inputs.MainInputStyleChangedEvent -= Show;
+        InputManager.MainInputStyleChangedEvent -= OnStyleChanged;
     }
 
-    private void Show()
-    {
-        int place = MultiplatformInputsUIManager.TryGetInstance is { UsesGamepad: true } ? ControlBindings.PadPlace : 0;
-        _label.Text = string.Join("  ", _actions.Select(action => ControlNames.Of(action, place)));
-    }
+    private void OnStyleChanged(InputStyle old, InputStyle now) => Show();
+
+    private void Show() => _label.Text = string.Join("  ", _actions.Select(static action => ControlNames.Of(action, ControlBindings.PlaceInUse)));
 }

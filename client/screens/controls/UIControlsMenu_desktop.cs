@@ -12,7 +12,6 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 
     [Authored] internal LocalizedRichText _hint = null!;
 
-    private readonly Gamepads _pads = new();
     private ControlCell? _asking;
     private int _askedAt;
 
@@ -36,16 +35,15 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 
     protected override void OnFrame()
     {
-        _pads.Read();
         if (_asking == null)
         {
-            if (_holdsNavigation && !Keyboard.IsHeld(_takenKey) && !_pads.IsHeld(_takenControl)) HoldNavigation(false);
+            if (_holdsNavigation && !Keyboard.IsHeld(_takenKey) && !IsHeld(_takenControl)) HoldNavigation(false);
             return;
         }
         // The press that asked is no answer.
         if (Clock.FrameCount == _askedAt) return;
         Key key = FindKey();
-        InputControlType control = _pads.FindPress();
+        InputControlType control = FindControl();
         if (key == Key.Escape || Mouse.WentDown(Mouse.Left)) Finish(key, control);
         else if (_asking!.IsForGamepad && control != InputControlType.None)
         {
@@ -73,6 +71,21 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
             if (Keyboard.WentDown(stroke.Key)) return stroke.Key;
         return Key.None;
     }
+
+    /// <summary>What has just been pressed on a gamepad.</summary>
+    private static InputControlType FindControl()
+    {
+        foreach (InputDevice device in InputManager.ActiveDevices)
+        {
+            if (device is KeyboardInputDevice) continue;
+            foreach (InputControl? control in device.Controls)
+                if (control is { Value: >= InputDevice.PressPoint, LastValue: < InputDevice.PressPoint }) return control.Target;
+        }
+        return InputControlType.None;
+    }
+
+    private static bool IsHeld(InputControlType control) =>
+        InputManager.ActiveDevices.Any(device => device.GetControl(control).Value >= InputDevice.PressPoint);
 
     private void Finish(Key key, InputControlType control)
     {

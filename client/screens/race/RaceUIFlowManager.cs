@@ -7,7 +7,6 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
     private const string _pauseMenuUIBundlePath = "GUI/Templates/Common/Pause/PauseMenuBundle";
 
-    private readonly BoundControls _bound = new();
     private BundledMenuContainer<UIPauseMenu>? _pauseMenuUIContainer;
     private PauseUIMenuContext? _pauseContext;
 
@@ -21,9 +20,8 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 
     protected override void OnFrame()
     {
-        _bound.Read();
         // Over a running race no menu has the focus that could hear the key.
-        if (_bound.WentDown(InputActionType.Pause) && GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { pause.WasPressed: true } && GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game
             && !MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) game.PauseGame();
     }
 

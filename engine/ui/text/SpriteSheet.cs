@@ -3,10 +3,27 @@ namespace Engine;
 /// <summary>Small pictures that texts show between their letters, by number. All lie on one texture.</summary>
 public sealed class SpriteSheet : DataAsset
 {
-    [Authored] internal List<Sprite?> _sprites = [];
+    /// <summary>Where the standard sheet lies among the built-in resources.</summary>
+    public const string ResourcePath = "Ui/TextPictures";
 
-    /// <summary>The sheet that every rich text reads.</summary>
-    public static SpriteSheet? Standard { get; set; }
+    [Authored(Optional = true)] internal List<Sprite?> _sprites = [];
+
+    private static SpriteSheet? _standard;
+    private static bool _wasSought;
+
+    static SpriteSheet() => GameLoop.Ended += static () => (_standard, _wasSought) = (null, false);
+
+    /// <summary>The sheet that every rich text reads: the one that ships, unless somebody sets another.</summary>
+    public static SpriteSheet? Standard
+    {
+        get
+        {
+            if (_standard != null || _wasSought) return _standard;
+            _wasSought = true;
+            return _standard = Resources.Load<SpriteSheet>(ResourcePath);
+        }
+        set => _standard = value;
+    }
 
     public IReadOnlyList<Sprite?> Sprites => _sprites;
 

@@ -38,6 +38,9 @@ internal sealed partial class TextLayout
     /// <summary>How high a picture stands above the line, as a part of the font size.</summary>
     public const float SpriteHeight = 0.9f;
 
+    /// <summary>How far pictures reach below the line, so that their middle is that of capital letters.</summary>
+    private const float SpriteDrop = 0.09f;
+
     private const int Dots = 0x2026;
     private const float Tolerance = 0.01f;
 

@@ -7,21 +7,24 @@ namespace Zorvik.Tests.Input;
 
 public sealed class ControlsTests : GameTest
 {
-    private const int Pad = 3;
+    /// <summary>Gamepads are looked for once a second.</summary>
+    private const int Pad = 3, SearchFrames = 62;
 
-    private readonly BoundControls _driver = new();
+    private CarControllerActionSet _driver = null!;
+
+    public ControlsTests() => Begin();
 
     [Fact]
     public void AChosenKeyDrivesTheCarAlsoAfterARestart()
     {
         ControlBindings.Set(InputActionType.Accel, 0, Key.E);
         Press(Key.E);
-        Assert.True(_driver.IsHeld(InputActionType.Accel));
-        Assert.False(_driver.IsHeld(InputActionType.ShiftUp), "a key means one thing");
+        Assert.True(_driver.accel.IsPressed);
+        Assert.False(_driver.shiftUp.IsPressed, "a key means one thing");
         Restart();
         Press(Key.E);
         Press(Key.W);
-        Assert.True(_driver.IsHeld(InputActionType.Accel) && _driver.WentDown(InputActionType.ShiftUp), "what lost its key got the other one");
+        Assert.True(_driver.accel.IsPressed && _driver.shiftUp.WasPressed, "what lost its key got the other one");
         ControlBindings.Reset();
         Restart();
         Assert.Equal((Key.W, Key.E), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.ShiftUp, 0)));
@@ -44,13 +47,13 @@ public sealed class ControlsTests : GameTest
     public void EveryKindOfPadHasItsControlsInTheSamePlaces(SDL_GamepadType kind, string trigger, string button)
     {
         InputDriver.PlugIn(Pad, kind);
+        StepFrames(SearchFrames);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.75f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -0.5f);
         InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST);
-        Step();
-        Assert.Equal((0.75f, 0.5f, 0f), (_driver.GetPull(InputActionType.Accel), _driver.GetPull(InputActionType.SteerLeft),
-            _driver.GetPull(InputActionType.SteerRight)));
-        Assert.True(_driver.WentDown(InputActionType.Handbrake));
+        StepFrames(1);
+        Assert.Equal(new Vector3(0.75f - 0.2f, 0.5f - 0.2f, 0f) / 0.7f, new Vector3(_driver.accel, _driver.steerLeft, _driver.steerRight));
+        Assert.True(_driver.handbrake.WasPressed);
         Assert.Equal(trigger, ControlNames.Of(ControlBindings.GetControl(InputActionType.Accel)));
         Assert.Equal(button, ControlNames.Of(InputControlType.Action1));
     }
@@ -79,6 +82,7 @@ public sealed class ControlsTests : GameTest
         Tap(Key.Return);
         Tap(Key.X);
         InputDriver.PlugIn(Pad);
+        StepFrames(SearchFrames);
         InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         StepFrames(3);
         Assert.Equal(InputControlType.Action1, ControlBindings.GetControl(InputActionType.Accel));
@@ -119,22 +123,16 @@ public sealed class ControlsTests : GameTest
         return child.AddComponent<T>();
     }
 
-    private void Press(Key key)
+    private static void Press(Key key)
     {
         InputDriver.Press(key);
-        Step();
+        StepFrames(1);
     }
 
-    private void Tap(Key key)
+    private static void Tap(Key key)
     {
         InputDriver.Tap(key);
         StepFrames(3);
-    }
-
-    private void Step()
-    {
-        StepFrames(1);
-        _driver.Read();
     }
 
     private void Restart()
@@ -142,5 +140,13 @@ public sealed class ControlsTests : GameTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder });
         StaticConstructorAttribute.Initialize();
+        Begin();
+    }
+
+    private void Begin()
+    {
+        new SceneObject("devices").AddComponent<ZorvikInputManager>();
+        _driver = new CarControllerActionSet(null);
+        StepFrames(2);
     }
 }

@@ -14,15 +14,13 @@ internal sealed class UiLanguages : UiScene
         ("TAGS", "1<sup>st</sup> <size=70%>of</size> 20", "<s>$ 9.99</s>  <color=#FFC23D>$ 4.99</color>   H<sub>2</sub>O   <mspace=20>01:23.456</mspace>   <u>underlined</u>   <size=130%>large</size> <size=80%>small</size>\n<sprite=0 tint> won   <sprite=1 color=#F2432F> lost   <voffset=-.1em><size=140%><sprite=2 tint=1></size></voffset> next"),
     ];
 
+    public override bool NeedsContent => true;
+
     public override string Shows => "Latin, Cyrillic, Japanese, Chinese and Korean text, with colours, sizes and pictures in it";
 
     public override void Build()
     {
         AddEvents();
-        var sheet = DataAsset.Create<SpriteSheet>();
-        sheet._sprites = [UiShapes.Check, UiShapes.Cross, UiShapes.Next];
-        SpriteSheet.Standard = sheet;
-
         Canvas screen = AddScreen();
         UiKit.Text(screen, UiStyle.Title, "LANGUAGES").At(UiAnchor.TopLeft, UiStyle.Margin, -48f, 900f, 100f);
         GridLayout grid = UiKit.Box(screen, "Cards").Fill(UiStyle.Margin, 60f, UiStyle.Margin, 196f).SceneObject.AddComponent<GridLayout>();

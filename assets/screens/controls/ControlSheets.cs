@@ -1,0 +1,43 @@
+using Zorvik.Inputs;
+using static Zorvik.Inputs.InputControlType;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Which controls do what until the player chooses others. Menus know gamepads and keys.</summary>
+internal static class ControlSheets
+{
+    public static StandaloneActionSetBindings ForMenus(ContentOutput content) => content.Data<StandaloneActionSetBindings>("MenuControls", sheet =>
+    {
+        sheet._primaryLeft = [LeftStickLeft, DPadLeft, KeyboardProfile.Left];
+        sheet._primaryRight = [LeftStickRight, DPadRight, KeyboardProfile.Right];
+        sheet._primaryUp = [LeftStickUp, DPadUp, KeyboardProfile.Up];
+        sheet._primaryDown = [LeftStickDown, DPadDown, KeyboardProfile.Down];
+        sheet._secondaryLeft = sheet._alternativeAxisLeft = [RightStickLeft];
+        sheet._secondaryRight = sheet._alternativeAxisRight = [RightStickRight];
+        sheet._secondaryUp = [RightStickUp];
+        sheet._secondaryDown = [RightStickDown];
+        sheet._submit = sheet._resume = [Action1, KeyboardProfile.Submit];
+        sheet._cancel = [Action2, KeyboardProfile.Cancel];
+        sheet._pause = sheet._menu = [Start];
+        sheet._tabPrevious = [LeftBumper, KeyboardProfile.Previous];
+        sheet._tabNext = [RightBumper, KeyboardProfile.Next];
+        sheet._zoomOut = [LeftTrigger];
+        sheet._zoomIn = [RightTrigger];
+        sheet._alternativeMenu = [Action4];
+        sheet._alternativeMenu2 = [Action3];
+        sheet._alternativeMenu3 = [Back];
+    });
+
+    public static CarControllerActionSetBindings ForDriving(ContentOutput content) =>
+        content.Data<CarControllerActionSetBindings>("DrivingControls", static sheet =>
+        {
+            sheet._leftSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerLeft)];
+            sheet._rightSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerRight)];
+            sheet._accelControls = [ControlBindings.GetUsualControl(InputActionType.Accel)];
+            sheet._brakeControl = [ControlBindings.GetUsualControl(InputActionType.Brake)];
+            sheet._handbrakeControl = [ControlBindings.GetUsualControl(InputActionType.Handbrake)];
+            sheet._shiftUpControl = [ControlBindings.GetUsualControl(InputActionType.ShiftUp)];
+            sheet._shiftDownControl = [ControlBindings.GetUsualControl(InputActionType.ShiftDown)];
+            sheet._clutchControl = [ControlBindings.GetUsualControl(InputActionType.Clutch)];
+        });
+}

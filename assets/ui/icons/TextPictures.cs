@@ -1,0 +1,78 @@
+using SkiaSharp;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>The small pictures that texts show between their letters, all on one sheet. Their numbers are those of <see cref="TextIcon"/>.</summary>
+internal sealed partial class TextPictures : SharedAssets
+{
+    /// <summary>Each is drawn on a square of 96 units and stored in this many pixels.</summary>
+    private const int Size = 80;
+
+    private static readonly Dictionary<int, Action<SKCanvas>> _pictures = new()
+    {
+        // Currencies and points.
+        [0] = DrawResource, [1] = DrawCup, [2] = DrawMedal, [3] = DrawTicket, [27] = canvas => Draw(canvas, Star(48f, 50f, 44f), Color.White),
+        [50] = DrawCog, [29] = DrawSeasonPass, [26] = DrawLogo, [51] = DrawEsport,
+        [30] = canvas => DrawElite(canvas, 1), [31] = canvas => DrawElite(canvas, 2), [32] = canvas => DrawElite(canvas, 3),
+        [33] = canvas => DrawElite(canvas, 4),
+
+        // Signs.
+        [4] = DrawDial, [5] = DrawPerson, [6] = DrawGamepad, [7] = canvas => Sign(canvas, "M36 26 L70 48 L36 70 Z", isFilled: true),
+        [8] = DrawGear, [9] = DrawClock, [10] = DrawBubble, [11] = DrawLock, [24] = DrawPeople, [25] = DrawThumb,
+        [28] = canvas => Letter(canvas, "i", UiStyle.Sky), [21] = DrawFinger,
+        [22] = canvas => Sign(canvas, "M28 34 H68 M28 48 H68 M28 62 H68"),
+        [23] = canvas => Sign(canvas, "M22 32 L46 48 L22 64 Z M56 32 V64 M70 32 V64"),
+
+        // Buttons that several gamepads share, then those with shapes, with letters, and those of small controllers.
+        [16] = canvas => Sign(canvas, "M39 32 V64 M57 32 V64"),
+        [17] = canvas => Stick(canvas, "L"), [18] = canvas => Stick(canvas, "R"), [46] = canvas => Cross(canvas, default),
+        [19] = canvas => Trigger(canvas, "L2"), [20] = canvas => Trigger(canvas, "R2"),
+        [12] = canvas => Shape(canvas, "M34 34 L62 62 M62 34 L34 62", 0x8FB4F2), [13] = canvas => Shape(canvas, "M33 33 H63 V63 H33 Z", 0xF09BC8),
+        [14] = canvas => Shape(canvas, "M48 30 A18 18 0 1 1 47.9 30 Z", 0xF4766A), [15] = canvas => Shape(canvas, "M48 29 L66 60 H30 Z", 0x5FD0A8),
+        [47] = canvas => Sign(canvas, "M30 36 H66 M30 48 H66 M30 60 H66"), [48] = canvas => Sign(canvas, "M30 36 H66 M30 48 H66 M30 60 H66"),
+        [49] = canvas => Sign(canvas, "M38 30 L64 48 L38 66 Z", isFilled: true),
+        [34] = canvas => Letter(canvas, "X", Blue), [35] = canvas => Letter(canvas, "A", Green),
+        [36] = canvas => Letter(canvas, "B", Red), [37] = canvas => Letter(canvas, "Y", Yellow),
+        [38] = canvas => Shoulder(canvas, "LB"), [39] = canvas => Shoulder(canvas, "RB"),
+        [40] = canvas => Trigger(canvas, "LT"), [41] = canvas => Trigger(canvas, "RT"),
+        [42] = canvas => Letter(canvas, "X", Grey), [43] = canvas => Letter(canvas, "A", Grey),
+        [44] = canvas => Letter(canvas, "B", Grey), [45] = canvas => Letter(canvas, "Y", Grey),
+        [85] = canvas => Stick(canvas, "R"), [86] = canvas => Stick(canvas, "L"),
+        [87] = canvas => Four(canvas, 0), [88] = canvas => Four(canvas, 2), [89] = canvas => Four(canvas, 1), [90] = canvas => Four(canvas, 3),
+        [91] = canvas => Letter(canvas, "A", Grey), [92] = canvas => Letter(canvas, "B", Grey),
+        [93] = canvas => Letter(canvas, "X", Grey), [94] = canvas => Letter(canvas, "Y", Grey),
+        [95] = canvas => Sign(canvas, "M28 50 L48 30 L68 50 M35 46 V66 H61 V46"),
+        [96] = canvas => Cross(canvas, new(0, -1)), [97] = canvas => Cross(canvas, new(0, 1)),
+        [98] = canvas => Cross(canvas, new(1, 0)), [99] = canvas => Cross(canvas, new(-1, 0)),
+        [100] = canvas => Shoulder(canvas, "L"), [101] = canvas => Shoulder(canvas, "R"),
+        [102] = canvas => Trigger(canvas, "ZL"), [103] = canvas => Trigger(canvas, "ZR"),
+        [104] = canvas => Sign(canvas, "M32 48 H64"), [105] = canvas => Sign(canvas, "M32 48 H64 M48 32 V64"),
+        [106] = canvas => Four(canvas, 0), [107] = canvas => Four(canvas, 2), [108] = canvas => Four(canvas, 1), [109] = canvas => Four(canvas, 3),
+        [110] = canvas => Shoulder(canvas, "SL"), [111] = canvas => Shoulder(canvas, "SR"),
+        [112] = canvas => Stick(canvas, "R", isPressed: true), [113] = canvas => Stick(canvas, "L", isPressed: true),
+        [114] = canvas => Stick(canvas, ""), [115] = canvas => Stick(canvas, "", isPressed: true),
+    };
+
+    private static SpriteSheet? _sheet;
+
+    protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [(SpriteSheet.ResourcePath, _sheet ??= Make())];
+
+    private static SpriteSheet Make()
+    {
+        var atlas = new SpriteAtlas("Text pictures", 1024);
+        int[] numbers = [.. _pictures.Keys.Order()];
+        foreach (int number in numbers)
+        {
+            atlas.Add($"Picture {number}", Size, Size, canvas =>
+            {
+                canvas.Scale(Size / 96f);
+                _pictures[number](canvas);
+            });
+        }
+        var sheet = new SpriteSheet { Name = "Text pictures" };
+        sheet._sprites = [.. new Sprite?[numbers[^1] + 1]];
+        Sprite[] made = atlas.Build();
+        for (int i = 0; i < numbers.Length; i++) sheet._sprites[numbers[i]] = made[i];
+        return sheet;
+    }
+}

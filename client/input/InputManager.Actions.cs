@@ -1,0 +1,33 @@
+namespace Zorvik.Inputs;
+
+// The action sets through which the game reads the devices.
+public static partial class InputManager
+{
+    public static void AttachPlayerActionSet(PlayerActionSet playerActionSet)
+    {
+        if (_playerActionSets.Contains(playerActionSet)) Logger.LogWarning(Tag, "Player action set is already attached.");
+        else _playerActionSets.Add(playerActionSet);
+    }
+
+    public static void DetachPlayerActionSet(PlayerActionSet playerActionSet) => _playerActionSets.Remove(playerActionSet);
+
+    public static IPlayerAction? GetPlayerAction(int actionId, InputDevice device)
+    {
+        foreach (PlayerActionSet set in _playerActionSets)
+            if (ReferenceEquals(set.Device, device) && set.GetPlayerAction(actionId) is { } action) return action;
+        return null;
+    }
+
+    /// <summary>The first control that an action is bound to.</summary>
+    public static InputControlType GetInputControlTypeFromInputActionType(InputActionType actionType, InputDevice device) =>
+        GetPlayerAction((int)actionType, device)?.FirstInputControlType ?? InputControlType.None;
+
+    public static InputControlType[]? GetAllInputControlsTypeFromInputActionType(InputActionType actionType, InputDevice device) =>
+        GetPlayerAction((int)actionType, device)?.AllInputControlsType;
+
+    private static void UpdatePlayerActionSets(float deltaTime)
+    {
+        // A set may make way for another while it is read.
+        for (int i = 0; i < _playerActionSets.Count; i++) _playerActionSets[i].Update(CurrentTick, deltaTime);
+    }
+}

@@ -1,0 +1,198 @@
+using System.Collections.ObjectModel;
+
+namespace Zorvik.Inputs;
+
+// Which devices there are, which of them count, and which one names the buttons on the screen.
+public static partial class InputManager
+{
+    private static readonly List<InputDevice> _devices = [], _activeDevices = [], _devicesToRemove = [], _devicesToAdd = [];
+
+    private static InputDevice? _mainDevice;
+    private static ulong _lastTouchTick;
+    private static bool _deviceNeeded, _deviceSystemSelectionShown;
+
+    public static ReadOnlyCollection<InputDevice> ActiveDevices { get; } = _activeDevices.AsReadOnly();
+
+    /// <summary>The one that was used last; never null.</summary>
+    public static InputDevice MainDevice => _mainDevice ?? InputDevice.Null;
+
+    /// <summary>As many as there are players. One player alone may use everything that is plugged in.</summary>
+    public static int MaxActiveDevices { get; private set; } = 1;
+    public static int MinActiveDevices { get; private set; }
+
+    /// <summary>All devices are one player's.</summary>
+    public static bool HasOnePlayer => MaxActiveDevices <= 1;
+
+    /// <summary>The player's fingers are on the screen, or were there last.</summary>
+    public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
+
+    /// <summary>The same for loops that must not allocate.</summary>
+    internal static List<InputDevice> ReadableDevices => _activeDevices;
+
+    private static int Room => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
+
+    public static bool HasMainDevice() =>
+        IsSetup && !ReferenceEquals(MainDevice, InputDevice.Null) && MainDevice.IsAttached && IsDeviceAllowed();
+
+    public static bool UsesMainDevice() => HasMainDevice() && _forceGamepadControls;
+    public static bool IsDeviceAllowed() => MaxActiveDevices > 0;
+
+    public static InputDevice? GetActiveDeviceById(int joystickId)
+    {
+        foreach (InputDevice device in _activeDevices)
+            if (device is EngineInputDevice && device.JoystickId == joystickId) return device;
+        return null;
+    }
+
+    public static void AttachDevice(InputDevice inputDevice)
+    {
+        AssertIsSetup();
+        if (!inputDevice.IsSupportedOnThisPlatform)
+        {
+            Logger.Log(Tag, $"Device not supported on this platform  : {inputDevice.Name}");
+            inputDevice.IsAttached = false;
+            return;
+        }
+        inputDevice.IsAttached = true;
+        if (_devices.Contains(inputDevice))
+        {
+            Logger.Log(Tag, $"Device already added : {inputDevice.Name}");
+            return;
+        }
+        Insert(_devices, inputDevice);
+    }
+
+    public static void DetachDevice(InputDevice inputDevice)
+    {
+        if (!inputDevice.IsAttached) return;
+        inputDevice.IsAttached = false;
+        // Whoever still reads it must not find a pedal held for ever.
+        inputDevice.ClearInputState();
+        _devices.Remove(inputDevice);
+    }
+
+    public static void HideDevicesWithProfile(Type type)
+    {
+        if (type.IsSubclassOf(typeof(EngineInputDeviceProfile))) InputDeviceProfile.Hide(type);
+    }
+
+    public static void SetMinMaxActiveDevices(int minValue, int maxValue, bool forceShowSystemDevicesSelection)
+    {
+        if (minValue == MinActiveDevices && maxValue == MaxActiveDevices) return;
+        (MinActiveDevices, MaxActiveDevices, _deviceNeeded) = (minValue, maxValue, false);
+        if (!CanUpdateActiveDevices()) return;
+        UpdateActiveDevices();
+        if (_activeDevices.Count < minValue || forceShowSystemDevicesSelection) ShowSystemDeviceSelection();
+    }
+
+    /// <summary>Has the system let the players choose their devices, where it can, and looks again which there are.</summary>
+    public static void ShowSystemDeviceSelection()
+    {
+        if (_deviceSystemSelectionShown)
+        {
+            Logger.Log(Tag, "[Input Manager] Do not call the SetMinMaxDevice with forceShowSystemDevicesSelection true in a "
+                + "OnDeviceSystemSelectionShown event");
+            _deviceSystemSelectionShown = false;
+            return;
+        }
+        _deviceSystemSelectionShown = true;
+        foreach (InputDeviceManager manager in _deviceManagers) manager.RefreshDeviceList();
+        UpdateActiveDevices();
+        OnDeviceSystemSelectionShown?.Invoke();
+        _deviceSystemSelectionShown = false;
+    }
+
+    /// <summary>While a mode begins or ends, everybody keeps his device. Before the first mode there are questions to answer already.</summary>
+    public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
+        && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
+
+    public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null);
+
+    public static void UpdateActiveDevices()
+    {
+        if (!CanUpdateActiveDevices()) return;
+        RemoveActiveDevices();
+        AddActiveDevices();
+
+        InputDevice old = MainDevice, main = ComputeNewMainDevice();
+        if (ReferenceEquals(old, main)) return;
+        _mainDevice = main;
+        Logger.Log(Tag, $"Main Active Device Changed OldId : {old.JoystickId} OldName : {old.Name}");
+        Logger.Log(Tag, $"Main Active Device Changed NewId : {main.JoystickId} NewName : {main.Name}");
+        OnMainDeviceChanged?.Invoke(old, main);
+        OnMainDeviceChangedLast?.Invoke(old, main);
+        if (_forceGamepadControls) ChangeInputStyle(MainDevice);
+    }
+
+    /// <summary>Of one player's devices the one that he used last; keys until he has used any. Of several players' the first.</summary>
+    public static InputDevice ComputeNewMainDevice()
+    {
+        if (_activeDevices.Count == 0) return InputDevice.Null;
+        InputDevice main = _activeDevices[0];
+        if (!HasOnePlayer) return main;
+        foreach (InputDevice device in _activeDevices)
+            if (device.LastUseTick >= main.LastUseTick) main = device;
+        return main;
+    }
+
+    public static void ManageInputNeeded()
+    {
+        if (!CanUpdateActiveDevices()) return;
+        bool isEnough = _activeDevices.Count >= MinActiveDevices;
+        if (isEnough != _deviceNeeded) return;
+        if (!isEnough)
+        {
+            ShowSystemDeviceSelection();
+            if (_activeDevices.Count >= MinActiveDevices) return;
+        }
+        _deviceNeeded = !isEnough;
+        OnInputDeviceNeeded?.Invoke(_deviceNeeded);
+    }
+
+    private static void RemoveActiveDevices()
+    {
+        _devicesToRemove.Clear();
+        foreach (InputDevice device in _activeDevices)
+            if (!device.IsAttached || !CanAddDeviceToActiveDeviceList(device)) _devicesToRemove.Add(device);
+        for (int i = _activeDevices.Count - 1; i >= 0 && _activeDevices.Count - _devicesToRemove.Count > Room; i--)
+            if (!_devicesToRemove.Contains(_activeDevices[i])) _devicesToRemove.Add(_activeDevices[i]);
+
+        for (int i = 0; i < _devicesToRemove.Count; i++)
+        {
+            InputDevice device = _devicesToRemove[i];
+            _activeDevices.Remove(device);
+            Logger.Log(Tag, $"Active Device Detached Id : {device.JoystickId} Name : {device.Name}");
+            OnActiveDeviceDetached?.Invoke(device);
+        }
+    }
+
+    private static void AddActiveDevices()
+    {
+        _devicesToAdd.Clear();
+        foreach (InputDevice device in _devices)
+            if (CanAddDeviceToActiveDeviceList(device) && !_activeDevices.Contains(device) && _activeDevices.Count + _devicesToAdd.Count < Room)
+                _devicesToAdd.Add(device);
+
+        for (int i = 0; i < _devicesToAdd.Count; i++)
+        {
+            InputDevice device = _devicesToAdd[i];
+            Insert(_activeDevices, device);
+            Logger.Log(Tag, $"Active Device Attached Id : {device.JoystickId} Name : {device.Name}");
+            OnActiveDeviceAttached?.Invoke(device);
+        }
+    }
+
+    /// <summary>Behind all that come before it or are its equals.</summary>
+    private static void Insert(List<InputDevice> devices, InputDevice device)
+    {
+        int place = devices.Count;
+        while (place > 0 && devices[place - 1].SortOrder > device.SortOrder) place--;
+        devices.Insert(place, device);
+    }
+
+    /// <summary>The mouse counts as a finger too, but it is none.</summary>
+    private static void NoticeFingers()
+    {
+        if (Touches.Count > (Mouse.IsHeld(Mouse.Left) || Mouse.WentUp(Mouse.Left) ? 1 : 0)) _lastTouchTick = CurrentTick;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Keys that are pressed together, at most eight. They are kept by their places in the table of keys.</summary>
+public readonly struct KeyCombo
+{
+    private const int MostKeys = 8, BitsPerKey = 8;
+
+    private readonly int _size;
+    private readonly ulong _data;
+
+    private KeyCombo(int size, ulong data) => (_size, _data) = (size, data);
+
+    public int Count => _size;
+
+    /// <summary>The place of a key in <see cref="KeyInfo.KeyList"/>.</summary>
+    public int this[int index] => (int)(_data >> (index * BitsPerKey)) & byte.MaxValue;
+
+    /// <summary>What is pressed now.</summary>
+    /// <param name="modifiersAsKeys">Shift and its like only change another key, and mean nothing alone.</param>
+    public static KeyCombo Detect(bool modifiersAsKeys)
+    {
+        KeyCombo keys = default;
+        if (modifiersAsKeys)
+        {
+            for (int key = KeyInfo.FirstModifier; key < KeyInfo.FirstSidedModifier; key++)
+                if (KeyInfo.KeyList[key].IsPressed) keys = keys.With(key);
+            int pressed = FindPressed(KeyInfo.FirstOrdinary, KeyInfo.KeyList.Length);
+            return pressed > 0 ? keys.With(pressed) : default;
+        }
+        int alone = FindPressed(KeyInfo.FirstSidedModifier, KeyInfo.KeyList.Length);
+        return alone > 0 ? keys.With(alone) : default;
+    }
+
+    private static int FindPressed(int first, int end)
+    {
+        for (int key = first; key < end; key++)
+            if (KeyInfo.KeyList[key].IsPressed) return key;
+        return 0;
+    }
+
+    private KeyCombo With(int key) => _size == MostKeys ? this : new KeyCombo(_size + 1, _data | ((ulong)key << (_size * BitsPerKey)));
+}
+
+/// <summary>One key of a combination; those that exist twice count wherever they lie.</summary>
+public readonly record struct KeyInfo(string Name, Key Key, Key OtherKey = Key.None)
+{
+    public const int FirstModifier = 1, FirstSidedModifier = 5, FirstOrdinary = 13;
+
+    /// <summary>No key, the modifiers, those of each side, Escape, then all others.</summary>
+    public static readonly KeyInfo[] KeyList =
+    [
+        new("None", Key.None),
+        new("Shift", Key.LeftShift, Key.RightShift), new("Alt", Key.LeftAlt, Key.RightAlt), new("Command", Key.None),
+        new("Control", Key.LeftControl, Key.RightControl),
+        new("Left Shift", Key.LeftShift), new("Left Alt", Key.LeftAlt), new("Left Command", Key.None), new("Left Control", Key.LeftControl),
+        new("Right Shift", Key.RightShift), new("Right Alt", Key.RightAlt), new("Right Command", Key.None),
+        new("Right Control", Key.RightControl),
+        new("Escape", Key.Escape),
+        .. Enum.GetValues<Key>().Where(static key => key is not (Key.None or Key.Escape or Key.CapsLock) and not (>= Key.RightShift and <= Key.LeftAlt))
+            .Select(static key => new KeyInfo(key.ToString(), key)),
+    ];
+
+    public bool IsPressed => Keyboard.IsHeld(Key) || Keyboard.IsHeld(OtherKey);
+}

@@ -1,0 +1,91 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Names the template, among the game's resources, from which a missing singleton is made.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class SingletonTemplateAttribute(string name) : Attribute
+{
+    public string Name { get; } = name;
+}
+
+/// <summary>A component of the input layer that exists once. It is searched for in the scenes, and made when it is missing.</summary>
+public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
+{
+    private static readonly Lock _lockObject = new();
+
+    private static T? _instance;
+    private static bool _hasInstance;
+
+    static SingletonComponent() => GameLoop.Ended += static () => (_instance, _hasInstance) = (null, false);
+
+    /// <summary>Null only while the game ends.</summary>
+    public static T? Instance => GetInstance();
+
+    public static T? GetInstance()
+    {
+        lock (_lockObject)
+        {
+            if (_hasInstance) return _instance;
+            List<T> found = Scenes.FindComponents<T>();
+            if (found.Count > 0)
+            {
+                (_instance, _hasInstance) = (found[0], true);
+                if (found.Count > 1)
+                {
+                    Log.Warning($"Multiple instances of singleton {typeof(T)} found; destroying all but the first.");
+                    EnforceSingleton();
+                }
+            }
+            else if (GameLoop.IsRunning && !MakeFromTemplate()) CreateInstance();
+            return _hasInstance ? _instance : null;
+        }
+    }
+
+    public static void CreateInstance()
+    {
+        var holder = new SceneObject(typeof(T).FullName!);
+        Log.Info($"Creating instance of singleton: {holder.Name}");
+        (_instance, _hasInstance) = (holder.AddComponent<T>(), true);
+    }
+
+    /// <summary>Ends all others.</summary>
+    public static void EnforceSingleton()
+    {
+        lock (_lockObject)
+        {
+            if (!_hasInstance) return;
+            foreach (T other in Scenes.FindComponents<T>())
+                if (!ReferenceEquals(other, _instance)) DestroyNow(other.SceneObject);
+        }
+    }
+
+    /// <summary>Answers whether this is the one. Another one must not start.</summary>
+    public bool SetupSingleton()
+    {
+        EnforceSingleton();
+        return ReferenceEquals(Instance, this);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(_instance, this)) _hasInstance = false;
+    }
+
+    private static bool MakeFromTemplate()
+    {
+        if (Attribute.GetCustomAttribute(typeof(T), typeof(SingletonTemplateAttribute)) is not SingletonTemplateAttribute template) return false;
+        if (Resources.Load<SceneObject>(template.Name) is not { } stored)
+        {
+            Log.Error($"Could not find template {template.Name} for singleton {typeof(T)}");
+            return false;
+        }
+        SceneObject made = Clone(stored);
+        made.Name = template.Name;
+        if (made.GetComponent<T>() is not { } component)
+        {
+            Log.Warning($"Singleton {typeof(T)} has no component in its template {template.Name}");
+            component = made.AddComponent<T>();
+        }
+        (_instance, _hasInstance) = (component, true);
+        return true;
+    }
+}

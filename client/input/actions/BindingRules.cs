@@ -1,0 +1,69 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Inputs;
+
+/// <summary>Which bindings suit which devices.</summary>
+[Storable]
+public class BindingRuleInputStyle
+{
+    [Authored] internal ActionSetBindings? _binding;
+    [Authored] internal List<InputStyle> _deviceInputStyle = [];
+
+    public ActionSetBindings? Binding
+    {
+        get => _binding;
+        set => _binding = value;
+    }
+
+    public List<InputStyle> DeviceInputStyle
+    {
+        get => _deviceInputStyle;
+        set => _deviceInputStyle = value;
+    }
+
+    public bool HasDeviceInputStyle(InputStyle inputStyle) => _deviceInputStyle.Contains(inputStyle);
+}
+
+/// <summary>Counts on one kind of screen only.</summary>
+[Storable]
+public sealed class BindingRuleInputStyleMenuContext : BindingRuleInputStyle
+{
+    /// <summary>The short name of the context's class; empty means any.</summary>
+    [Authored] internal string _contextTypeName = "";
+
+    public string ContextTypeName
+    {
+        get => _contextTypeName;
+        set => _contextTypeName = value;
+    }
+}
+
+/// <summary>Counts with one kind of gearbox only.</summary>
+[Storable]
+public sealed class BindingRuleInputStyleTransmission : BindingRuleInputStyle
+{
+    public enum TransmissionType
+    {
+        All = 0,
+        Auto = 1,
+        SemiAuto = 2,
+    }
+
+    [Authored] internal TransmissionType _transmission;
+
+    public TransmissionType Transmission
+    {
+        get => _transmission;
+        set => _transmission = value;
+    }
+
+    public bool HasGearBoxType(GearBoxType gearBoxType) =>
+        _transmission == TransmissionType.All || _transmission == ConvertGearBoxTypeToTransmissionType(gearBoxType);
+
+    public static TransmissionType ConvertGearBoxTypeToTransmissionType(GearBoxType gearBoxType) => gearBoxType switch
+    {
+        GearBoxType.Automatic => TransmissionType.Auto,
+        GearBoxType.SemiAutomatic => TransmissionType.SemiAuto,
+        _ => TransmissionType.All,
+    };
+}

@@ -1,0 +1,40 @@
+namespace Zorvik.Inputs;
+
+/// <summary>How a player drives.</summary>
+public sealed class CarControllerActionSet : PlayerActionSet
+{
+    public readonly PlayerAction steerLeft, steerRight;
+    public readonly PlayerOneAxisAction steering;
+    public readonly PlayerAction steerTiltLeft, steerTiltRight;
+    public readonly PlayerOneAxisAction steeringTilt;
+    public readonly PlayerAction accel, brake, handbrake, shiftUp, shiftDown;
+
+    /// <summary>One button for both: the clutch on the grid, the wing on the road.</summary>
+    public readonly PlayerAction clutch_DRS;
+
+    public readonly PlayerAction gearBoxMode, backOnTrack, backToGrid, ghost;
+
+    public CarControllerActionSet(InputDevice? device) : base(device)
+    {
+        steerLeft = Create(InputActionType.SteerLeft, "SteerLeft");
+        steerRight = Create(InputActionType.SteerRight, "SteerRight");
+        steering = CreateOneAxisPlayerAction((int)InputActionType.Steer, "Steer", steerLeft, steerRight);
+        steerTiltLeft = Create(InputActionType.SteerTiltLeft, "SteerTiltLeft");
+        steerTiltRight = Create(InputActionType.SteerTiltRight, "SteerTiltRight");
+        steeringTilt = CreateOneAxisPlayerAction((int)InputActionType.SteerTilt, "SteerTilt", steerTiltLeft, steerTiltRight);
+        accel = Create(InputActionType.Accel, "Accel");
+        brake = Create(InputActionType.Brake, "Brake");
+        handbrake = Create(InputActionType.Handbrake, "Handbrake");
+        shiftUp = Create(InputActionType.ShiftUp, "shiftUp");
+        shiftDown = Create(InputActionType.ShiftDown, "shiftDown");
+        clutch_DRS = Create(InputActionType.Clutch, "clutch");
+        gearBoxMode = Create(InputActionType.GearBoxMode, "gearBoxMode");
+        backOnTrack = Create(InputActionType.BackOnTrack, "backOnTrack");
+        backToGrid = Create(InputActionType.BackToGrid, "backToGrid");
+        ghost = Create(InputActionType.Ghost, "ghost");
+    }
+
+    public static bool IsSiriRemoteTouching() => ZorvikStandaloneInputModule.IsSiriRemoteTouching();
+
+    private PlayerAction Create(InputActionType action, string name) => CreatePlayerAction((int)action, name);
+}

@@ -1,0 +1,56 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Inputs;
+
+/// <summary>Binds the actions of driving as the device and the gearbox need it. Each race has one.</summary>
+public sealed class CarControllerActionSetCreator : Component
+{
+    [Authored] internal CarControllerActionSetBindings? _defaultBinding;
+
+    /// <summary>The first that fits counts.</summary>
+    [Authored] internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
+
+    public CarControllerActionSetBindings? DefaultBinding
+    {
+        get => _defaultBinding;
+        set => _defaultBinding = value;
+    }
+
+    public List<BindingRuleInputStyleTransmission>? BindingsRules
+    {
+        get => _bindingsRules;
+        set => _bindingsRules = value;
+    }
+
+    /// <summary>The set to use from now on. A new one ends the old one and takes over whether it is switched on.</summary>
+    public static CarControllerActionSet? CreateCarActionSet(
+        InputDevice? device, CarControllerActionSet? currentActionSet, GearBoxType gearBoxType)
+    {
+        if (Scenes.FindComponent<CarControllerActionSetCreator>()?.FindWantedBinding(device, gearBoxType) is not { } bindings)
+            return currentActionSet;
+        currentActionSet?.Destroy();
+        var set = new CarControllerActionSet(device) { Enabled = currentActionSet?.Enabled ?? true };
+        set.steerLeft.AddDefaultBinding(bindings._leftSteeringControls);
+        set.steerRight.AddDefaultBinding(bindings._rightSteeringControls);
+        set.steerTiltLeft.AddDefaultBinding(bindings._tiltLeft);
+        set.steerTiltRight.AddDefaultBinding(bindings._tiltRight);
+        set.accel.AddDefaultBinding(bindings._accelControls);
+        set.brake.AddDefaultBinding(bindings._brakeControl);
+        set.handbrake.AddDefaultBinding(bindings._handbrakeControl);
+        set.shiftUp.AddDefaultBinding(bindings._shiftUpControl);
+        set.shiftDown.AddDefaultBinding(bindings._shiftDownControl);
+        set.clutch_DRS.AddDefaultBinding(bindings._clutchControl);
+        return set;
+    }
+
+    public CarControllerActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)
+    {
+        if (device is null || ReferenceEquals(device, InputDevice.Null)) return null;
+        foreach (BindingRuleInputStyleTransmission rule in _bindingsRules ?? [])
+        {
+            if (rule.HasDeviceInputStyle(device.InputStyle) && rule._binding is CarControllerActionSetBindings binding
+                && rule.HasGearBoxType(gearBoxType)) return binding;
+        }
+        return _defaultBinding;
+    }
+}

@@ -1,0 +1,156 @@
+using System.Collections.ObjectModel;
+
+namespace Zorvik.Inputs;
+
+/// <summary>An action that is as strong as the strongest of the controls bound to it.</summary>
+public sealed class PlayerAction : InputControlBase, IPlayerAction
+{
+    private readonly List<BindingSource> _defaultBindings = [], _regularBindings = [], _visibleBindings = [];
+
+    private InputDevice? _device;
+    private bool _shouldTriggerValue, _shouldResetTriggerValue;
+    private float _triggerValue;
+
+    public PlayerAction(int id, string name, PlayerActionSet owner)
+    {
+        (Id, Name, Owner, Raw) = (id, name, owner, true);
+        Bindings = _visibleBindings.AsReadOnly();
+    }
+
+    public int Id { get; }
+    public string Name { get; }
+    public PlayerActionSet Owner { get; }
+    public InputActionType ActionType => (InputActionType)Id;
+
+    /// <summary>None means the set's.</summary>
+    public BindingListenOptions? ListenOptions { get; set; }
+
+    /// <summary>Where the last value came from.</summary>
+    public BindingSourceType LastInputType { get; private set; }
+
+    /// <summary>Those that the device can have.</summary>
+    public ReadOnlyCollection<BindingSource> Bindings { get; }
+
+    public InputDevice? Device
+    {
+        get => _device;
+        internal set
+        {
+            if (ReferenceEquals(_device, value)) return;
+            _device = value;
+            ListVisibleBindings();
+        }
+    }
+
+    public InputControlType FirstInputControlType
+    {
+        get
+        {
+            foreach (BindingSource binding in _visibleBindings)
+                if (binding is DeviceBindingSource device) return device.Control;
+            return InputControlType.None;
+        }
+    }
+
+    public InputControlType[] AllInputControlsType => [.. _visibleBindings.OfType<DeviceBindingSource>().Select(static binding => binding.Control)];
+
+    public void AddDefaultBinding(BindingSource? binding)
+    {
+        if (binding is null) return;
+        if (binding.BoundTo is { } owner)
+            throw new ZorvikInputException($"Binding source is already bound to action : {owner.Name} with id :{owner.Id}");
+        if (!_defaultBindings.Contains(binding))
+        {
+            _defaultBindings.Add(binding);
+            binding.BoundTo = this;
+        }
+        if (!_regularBindings.Contains(binding)) Bind(binding);
+    }
+
+    public void AddDefaultBinding(InputControlType control) => AddDefaultBinding(new DeviceBindingSource(control));
+    public void AddDefaultBinding(params Key[] keys) => AddDefaultBinding(new KeyBindingSource(keys));
+
+    public void AddDefaultBinding(IEnumerable<InputControlType>? controls)
+    {
+        foreach (InputControlType control in controls ?? []) AddDefaultBinding(control);
+    }
+
+    /// <summary>For one tick, as if a control had done it.</summary>
+    public void TriggerWithValue(float value) => (_shouldTriggerValue, _triggerValue) = (true, value);
+
+    internal bool HasBinding(BindingSource binding) => _regularBindings.Contains(binding);
+
+    internal void RemoveBinding(BindingSource binding)
+    {
+        _regularBindings.Remove(binding);
+        _visibleBindings.Remove(binding);
+    }
+
+    internal void ResetBindings() => ReplaceBindings(_defaultBindings);
+
+    internal void ReplaceBindings(IEnumerable<BindingSource> bindings)
+    {
+        _regularBindings.Clear();
+        _visibleBindings.Clear();
+        foreach (BindingSource binding in bindings) Bind(binding);
+    }
+
+    internal void Update(ulong updateTick, float deltaTime, InputDevice? device)
+    {
+        Device = device;
+        for (int i = _regularBindings.Count - 1; i >= 0; i--)
+        {
+            BindingSource binding = _regularBindings[i];
+            if (!ReferenceEquals(binding.BoundTo, this)) RemoveBinding(binding);
+            else if (UpdateWithValue(Read(binding, device), updateTick, deltaTime)) LastInputType = binding.BindingSourceType;
+        }
+        // Also when nothing is bound, or the last tick's value would stay.
+        UpdateWithValue(0f, updateTick, deltaTime);
+        Commit();
+        Enabled = Owner.Enabled;
+        Trigger(updateTick, deltaTime);
+    }
+
+    /// <summary>All devices of a lone player count at once.</summary>
+    private static float Read(BindingSource binding, InputDevice? device)
+    {
+        float value = binding.GetValue(device);
+        if (!InputManager.HasOnePlayer) return value;
+        foreach (InputDevice other in InputManager.ReadableDevices)
+        {
+            float found = binding.GetValue(other);
+            if (MathF.Abs(found) > MathF.Abs(value)) value = found;
+        }
+        return value;
+    }
+
+    private void Trigger(ulong updateTick, float deltaTime)
+    {
+        if (_shouldTriggerValue)
+        {
+            float before = Value;
+            CommitWithValue(_triggerValue, updateTick, deltaTime);
+            (_shouldTriggerValue, _shouldResetTriggerValue, _triggerValue) = (false, true, before);
+        }
+        else if (_shouldResetTriggerValue)
+        {
+            _shouldResetTriggerValue = false;
+            CommitWithValue(_triggerValue, updateTick, deltaTime);
+        }
+    }
+
+    private void Bind(BindingSource binding)
+    {
+        binding.BoundTo = this;
+        _regularBindings.Add(binding);
+        if (_device is not null && binding.IsValid) _visibleBindings.Add(binding);
+    }
+
+    private void ListVisibleBindings()
+    {
+        _visibleBindings.Clear();
+        if (_device is null) return;
+        foreach (BindingSource binding in _regularBindings)
+            if (binding.IsValid) _visibleBindings.Add(binding);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Collections.ObjectModel;
+
+namespace Zorvik.Inputs;
+
+/// <summary>What a player can do in one place of the game. The input manager updates it once a tick until it is destroyed.</summary>
+public class PlayerActionSet
+{
+    private readonly List<PlayerAction> _actions = [];
+    private readonly List<PlayerOneAxisAction> _oneAxisActions = [];
+    private readonly List<PlayerTwoAxisAction> _twoAxisActions = [];
+    private int _choice = -1;
+
+    public PlayerActionSet(InputDevice? device)
+    {
+        Device = device;
+        Actions = _actions.AsReadOnly();
+        InputManager.AttachPlayerActionSet(this);
+    }
+
+    /// <summary>Whose controls the actions name. A lone player's other devices are heard as well.</summary>
+    public InputDevice? Device { get; set; }
+    public ReadOnlyCollection<PlayerAction> Actions { get; }
+
+    /// <summary>The last tick in which an action changed, and what changed it.</summary>
+    public ulong UpdateTick { get; private set; }
+    public BindingSourceType LastInputType { get; set; }
+
+    /// <summary>The actions of a set that is switched off rest.</summary>
+    public bool Enabled { get; set; } = true;
+    public BindingListenOptions ListenOptions { get; set; } = new();
+
+    /// <summary>The set gets no more updates.</summary>
+    public virtual void Destroy() => InputManager.DetachPlayerActionSet(this);
+
+    public PlayerAction CreatePlayerAction(int id, string name)
+    {
+        var action = new PlayerAction(id, name, this) { Device = Device };
+        _actions.Add(action);
+        return action;
+    }
+
+    public PlayerOneAxisAction CreateOneAxisPlayerAction(int id, string name, PlayerAction negativeAction, PlayerAction positiveAction) =>
+        Add(new PlayerOneAxisAction(id, name, negativeAction, positiveAction));
+
+    public PlayerHoldAction CreateHoldPlayerAction(int id, string name, PlayerAction holdAction, float holdDuration) =>
+        Add(new PlayerHoldAction(id, name, holdAction, holdDuration));
+
+    public PlayerTwoAxisAction CreateTwoAxisPlayerAction(int id, string name, PlayerAction negativeXAction, PlayerAction positiveXAction,
+        PlayerAction negativeYAction, PlayerAction positiveYAction)
+    {
+        var action = new PlayerTwoAxisAction(id, name, negativeXAction, positiveXAction, negativeYAction, positiveYAction);
+        _twoAxisActions.Add(action);
+        return action;
+    }
+
+    public void Update(ulong updateTick, float deltaTime)
+    {
+        FollowChoice();
+        InputDevice? device = Device;
+        foreach (PlayerAction action in _actions)
+        {
+            action.Update(updateTick, deltaTime, device);
+            if (action.UpdateTick > UpdateTick) (UpdateTick, LastInputType) = (action.UpdateTick, action.LastInputType);
+        }
+        foreach (PlayerOneAxisAction action in _oneAxisActions) action.Update(updateTick, deltaTime);
+        foreach (PlayerTwoAxisAction action in _twoAxisActions) action.Update(updateTick, deltaTime);
+    }
+
+    public void ClearInputState()
+    {
+        foreach (PlayerAction action in _actions) action.ClearInputState();
+        foreach (PlayerOneAxisAction action in _oneAxisActions) action.ClearInputState();
+        foreach (PlayerTwoAxisAction action in _twoAxisActions) action.ClearInputState();
+    }
+
+    public IPlayerAction? GetPlayerAction(int id)
+    {
+        foreach (PlayerAction action in _actions)
+            if (action.Id == id) return action;
+        foreach (PlayerOneAxisAction action in _oneAxisActions)
+            if (action.Id == id) return action;
+        foreach (PlayerTwoAxisAction action in _twoAxisActions)
+            if (action.Id == id) return action;
+        return null;
+    }
+
+    /// <summary>Back to what the game has bound.</summary>
+    public void Reset()
+    {
+        foreach (PlayerAction action in _actions) action.ResetBindings();
+    }
+
+    public bool HasBinding(BindingSource? binding) => binding is not null && _actions.Exists(action => action.HasBinding(binding));
+
+    public void RemoveBinding(BindingSource? binding)
+    {
+        if (binding is null) return;
+        foreach (PlayerAction action in _actions) action.RemoveBinding(binding);
+    }
+
+    /// <summary>What the player has chosen takes the place of what the game has bound.</summary>
+    private void FollowChoice()
+    {
+        if (_choice == ControlBindings.Version) return;
+        _choice = ControlBindings.Version;
+        foreach (PlayerAction action in _actions)
+            if (ControlBindings.Has(action.ActionType)) ControlBindings.Bind(action);
+    }
+
+    private T Add<T>(T action) where T : PlayerOneAxisAction
+    {
+        _oneAxisActions.Add(action);
+        return action;
+    }
+}

@@ -1,0 +1,59 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Tells how much of a time another action has been held, from 0 to 1. Only a full press counts.</summary>
+public sealed class PlayerHoldAction(int id, string name, PlayerAction holdAction, float holdDuration)
+    : PlayerOneAxisAction(id, name, holdAction, holdAction)
+{
+    private const float FullPress = 1f;
+
+    private readonly PlayerAction _holdAction = holdAction;
+    private float _holdingDuration, _before, _pressBefore;
+    private bool _canCompleteHold = true;
+
+    /// <summary>In seconds.</summary>
+    public float HoldingDuration => Enabled ? _holdingDuration : 0f;
+    public bool IsHolding => RawValue > 0f;
+    public bool IsHold => Enabled && _holdingDuration >= holdDuration;
+
+    /// <summary>The hold was let go, or began anew.</summary>
+    public bool WasHolding => Enabled && RawValue < _before;
+
+    /// <summary>A complete hold was let go.</summary>
+    public bool WasHold => WasHolding && _before >= 1f;
+
+    /// <summary>True once in each hold, for who asks first.</summary>
+    public bool JustCompleteHold
+    {
+        get
+        {
+            if (!IsHold || !_canCompleteHold) return false;
+            _canCompleteHold = false;
+            return true;
+        }
+    }
+
+    public override void Update(ulong updateTick, float deltaTime)
+    {
+        float press = _holdAction.RawValue;
+        _before = RawValue;
+        if (press >= FullPress)
+        {
+            bool isNew = _pressBefore <= 0f;
+            _canCompleteHold |= isNew;
+            _holdingDuration = MathF.Min((isNew ? 0f : _holdingDuration) + deltaTime, holdDuration);
+        }
+        else
+        {
+            _holdingDuration = 0f;
+            _canCompleteHold = true;
+        }
+        _pressBefore = press;
+        CommitWithValue(Maths.Clamp01(_holdingDuration / holdDuration), updateTick, deltaTime);
+    }
+
+    public override void ClearInputState()
+    {
+        _holdingDuration = _before = 0f;
+        base.ClearInputState();
+    }
+}

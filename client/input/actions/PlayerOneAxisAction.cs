@@ -1,0 +1,24 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Two opposed actions in one: the stronger wins, with its sign.</summary>
+public class PlayerOneAxisAction : OneAxisInputControl, IPlayerAction
+{
+    private readonly PlayerAction? _negativeAction, _positiveAction;
+
+    public PlayerOneAxisAction(int id, string name, PlayerAction? negativeAction, PlayerAction? positiveAction)
+    {
+        (Id, Name, Raw) = (id, name, true);
+        (_negativeAction, _positiveAction) = (negativeAction, positiveAction);
+    }
+
+    public int Id { get; }
+    public string Name { get; }
+
+    public InputControlType FirstInputControlType => (_negativeAction ?? _positiveAction)?.FirstInputControlType ?? InputControlType.None;
+
+    public InputControlType[] AllInputControlsType =>
+        [.. _negativeAction?.AllInputControlsType ?? [], .. _positiveAction?.AllInputControlsType ?? []];
+
+    public virtual void Update(ulong updateTick, float deltaTime) =>
+        CommitWithValue(Utility.ValueFromSides(_negativeAction?.Value ?? 0f, _positiveAction?.Value ?? 0f), updateTick, deltaTime);
+}

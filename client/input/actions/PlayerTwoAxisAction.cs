@@ -1,0 +1,50 @@
+namespace Zorvik.Inputs;
+
+/// <summary>A stick that is put together from four actions.</summary>
+public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
+{
+    private readonly PlayerAction?[] _actions;
+
+    private bool _shouldTriggerValue, _shouldResetTriggerValue;
+    private Vector2 _triggerValue;
+
+    public PlayerTwoAxisAction(
+        int id, string name, PlayerAction? negativeXAction, PlayerAction? positiveXAction, PlayerAction? negativeYAction, PlayerAction? positiveYAction)
+    {
+        (Id, Name, Raw) = (id, name, true);
+        _actions = [negativeXAction, positiveXAction, negativeYAction, positiveYAction];
+    }
+
+    public int Id { get; }
+    public string Name { get; }
+    public bool InvertYAxis { get; set; }
+
+    public InputControlType FirstInputControlType =>
+        Array.Find(_actions, static action => action is not null)?.FirstInputControlType ?? InputControlType.None;
+
+    public InputControlType[] AllInputControlsType => [.. _actions.SelectMany(static action => action?.AllInputControlsType ?? [])];
+
+    /// <summary>For one tick, as if a stick had done it.</summary>
+    public void TriggerWithValue(Vector2 value) => (_shouldTriggerValue, _triggerValue) = (true, value);
+    public void TriggerWithValue(float x, float y) => TriggerWithValue(new Vector2(x, y));
+
+    public void Update(ulong updateTick, float deltaTime)
+    {
+        float x = Utility.ValueFromSides(ValueOf(0), ValueOf(1));
+        float y = Utility.ValueFromSides(ValueOf(2), ValueOf(3), InputManager.InvertYAxis || InvertYAxis);
+        UpdateWithAxes(x, y, updateTick, deltaTime);
+        if (_shouldTriggerValue)
+        {
+            Vector2 before = Value;
+            UpdateWithAxes(_triggerValue.X, _triggerValue.Y, updateTick, deltaTime);
+            (_shouldTriggerValue, _shouldResetTriggerValue, _triggerValue) = (false, true, before);
+        }
+        else if (_shouldResetTriggerValue)
+        {
+            _shouldResetTriggerValue = false;
+            UpdateWithAxes(_triggerValue.X, _triggerValue.Y, updateTick, deltaTime);
+        }
+    }
+
+    private float ValueOf(int action) => _actions[action]?.Value ?? 0f;
+}

@@ -1,0 +1,3 @@
+namespace Zorvik.Inputs;
+
+public sealed class ZorvikInputException(string message) : Exception(message);

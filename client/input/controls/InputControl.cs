@@ -1,0 +1,24 @@
+namespace Zorvik.Inputs;
+
+/// <summary>A button, or one side of a stick or trigger, of a device.</summary>
+public sealed class InputControl(string handle, InputControlType target) : InputControlBase
+{
+    /// <summary>Stands for every control that a device lacks.</summary>
+    public static readonly InputControl Null = new("None", InputControlType.None);
+
+    private ulong _zeroTick;
+
+    /// <summary>What is printed on it.</summary>
+    public string Handle { get; } = handle;
+    public InputControlType Target { get; } = target;
+    public bool IsButton { get; } = Utility.TargetIsButton(target);
+    public bool IsAnalog => !IsButton;
+    public bool IsStandard => Utility.TargetIsStandard(Target);
+
+    public bool IsUsed => IsButton ? WasRepeated || IsDoubleClickHolding || WasClick || IsPressed || LastState : Value != 0f;
+
+    /// <summary>Nobody has moved it since it was made, or since its rest was set.</summary>
+    public bool IsOnZeroTick => UpdateTick == _zeroTick;
+
+    public void SetZeroTick() => _zeroTick = UpdateTick;
+}

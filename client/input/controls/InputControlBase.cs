@@ -1,0 +1,188 @@
+namespace Zorvik.Inputs;
+
+/// <summary>
+/// One value that a player moves. While a tick lasts, any number of values may be reported for it; the commit makes the strongest of them
+/// the control's state and finds presses, repeats and clicks.
+/// </summary>
+public abstract class InputControlBase
+{
+    // In seconds of real time.
+    public float FirstRepeatDelay = 0.8f, RepeatDelay = 0.1f;
+
+    /// <summary>A press let go within the first time is a click; one that begins within the second after a click is a double click.</summary>
+    public float ClickDelay = 0.4f, DoubleClickDelay = 0.2f;
+
+    /// <summary>Values pass without dead zone.</summary>
+    public bool Raw;
+
+    /// <summary>A disabled control rests for whoever reads it.</summary>
+    public bool Enabled = true;
+
+    private float _sensitivity = 1f, _lowerDeadZone, _upperDeadZone = 1f, _stateThreshold;
+    private ulong _pendingTick;
+    private bool _pendingCommit, _wasRepeated, _wasClick, _isDoubleClickHolding, _clearInputState;
+    private double _nextRepeatTime, _clickDeadlineTime, _lastClickTime = double.NegativeInfinity;
+    private InputControlState _lastState, _nextState, _thisState;
+
+    /// <summary>The last tick in which the state changed.</summary>
+    public ulong UpdateTick { get; private set; }
+
+    /// <summary>Kept for whoever drives with the control; it changes no value here.</summary>
+    public float Sensitivity
+    {
+        get => _sensitivity;
+        set => _sensitivity = Maths.Clamp01(value);
+    }
+
+    public float LowerDeadZone
+    {
+        get => _lowerDeadZone;
+        set => _lowerDeadZone = Maths.Clamp01(value);
+    }
+
+    public float UpperDeadZone
+    {
+        get => _upperDeadZone;
+        set => _upperDeadZone = Maths.Clamp01(value);
+    }
+
+    /// <summary>Beyond it the control counts as pressed.</summary>
+    public float StateThreshold
+    {
+        get => _stateThreshold;
+        set => _stateThreshold = Maths.Clamp01(value);
+    }
+
+    public bool State => Enabled && _thisState.State;
+    public bool LastState => Enabled && _lastState.State;
+    public float Value => Enabled ? _thisState.Value : 0f;
+    public float LastValue => Enabled ? _lastState.Value : 0f;
+    public float RawValue => Enabled ? _thisState.RawValue : 0f;
+
+    /// <summary>Reported for this tick, but not committed yet.</summary>
+    public float NextRawValue => Enabled ? _nextState.RawValue : 0f;
+
+    public bool HasChanged => Enabled && InputControlState.Differ(_thisState, _lastState);
+    public bool IsPressed => State;
+    public bool WasPressed => State && !_lastState.State;
+    public bool WasReleased => Enabled && !_thisState.State && _lastState.State;
+    public bool WasClick => Enabled && _wasClick;
+    public bool IsDoubleClickHolding => Enabled && _isDoubleClickHolding;
+    public bool WasRepeated => Enabled && _wasRepeated;
+
+    public static implicit operator bool(InputControlBase control) => control.State;
+    public static implicit operator float(InputControlBase control) => control.Value;
+
+    /// <summary>Answers whether the value is the strongest of the tick.</summary>
+    public bool UpdateWithValue(float value, ulong updateTick, float deltaTime)
+    {
+        Open(updateTick);
+        if (MathF.Abs(value) <= MathF.Abs(_nextState.RawValue)) return false;
+        Take(value, Raw ? value : Utility.ApplyDeadZone(value, _lowerDeadZone, _upperDeadZone));
+        return true;
+    }
+
+    /// <summary>Any source that is pressed presses the control.</summary>
+    public bool UpdateWithState(bool state, ulong updateTick, float deltaTime)
+    {
+        Open(updateTick);
+        _nextState.State |= state;
+        _nextState.Value = _nextState.RawValue = _nextState.State ? 1f : 0f;
+        return state;
+    }
+
+    /// <summary>Takes the place of what was reported for the tick.</summary>
+    public void SetValue(float value, ulong updateTick)
+    {
+        if (updateTick > _pendingTick) Begin(updateTick);
+        Take(value, value);
+    }
+
+    public void CommitWithValue(float value, ulong updateTick, float deltaTime)
+    {
+        UpdateWithValue(value, updateTick, deltaTime);
+        Commit();
+    }
+
+    public void CommitWithState(bool state, ulong updateTick, float deltaTime)
+    {
+        UpdateWithState(state, updateTick, deltaTime);
+        Commit();
+    }
+
+    public void Commit()
+    {
+        _pendingCommit = false;
+        _thisState = _nextState;
+        if (_clearInputState)
+        {
+            _lastState = _nextState;
+            _clearInputState = false;
+            UpdateTick = _pendingTick;
+            return;
+        }
+        FindClicks();
+        if (InputControlState.Differ(_thisState, _lastState)) UpdateTick = _pendingTick;
+    }
+
+    /// <summary>Forgets everything. What is still held afterwards was never pressed.</summary>
+    public virtual void ClearInputState()
+    {
+        _lastState = _nextState = _thisState = default;
+        _wasRepeated = false;
+        _clearInputState = true;
+    }
+
+    private void Open(ulong tick)
+    {
+        if (tick == _pendingTick) return;
+        if (tick < _pendingTick) throw new InvalidOperationException("Cannot be updated with an earlier tick.");
+        if (_pendingCommit) throw new InvalidOperationException("Cannot be updated for a new tick until pending tick is committed.");
+        Begin(tick);
+    }
+
+    private void Begin(ulong tick)
+    {
+        _lastState = _thisState;
+        _nextState = default;
+        _pendingTick = tick;
+        _pendingCommit = true;
+    }
+
+    private void Take(float rawValue, float value)
+    {
+        _nextState.RawValue = rawValue;
+        _nextState.Value = value;
+        _nextState.State = Utility.AbsoluteIsOverThreshold(value, _stateThreshold);
+    }
+
+    private void FindClicks()
+    {
+        _wasRepeated = _wasClick = false;
+        double now = Clock.RealTimeExact;
+        if (_thisState.State && _lastState.State)
+        {
+            if (now < _nextRepeatTime) return;
+            _wasRepeated = true;
+            _nextRepeatTime = now + RepeatDelay;
+        }
+        else if (_thisState.State)
+        {
+            _nextRepeatTime = now + FirstRepeatDelay;
+            _clickDeadlineTime = now + ClickDelay;
+            _isDoubleClickHolding |= now <= _lastClickTime + DoubleClickDelay;
+        }
+        else
+        {
+            _isDoubleClickHolding = false;
+            if (!_lastState.State) return;
+            _nextRepeatTime = 0;
+            if (now > _clickDeadlineTime) return;
+            _wasClick = true;
+            _lastClickTime = now;
+        }
+    }
+}
+
+/// <summary>One side of a stick, or two sides in one value.</summary>
+public class OneAxisInputControl : InputControlBase;

@@ -1,0 +1,42 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Something of a device that can be read: a button, an axis, a key.</summary>
+public interface InputControlSource
+{
+    float GetValue(InputDevice inputDevice);
+    bool GetState(InputDevice inputDevice);
+}
+
+/// <summary>Which source of a kind of device feeds which control, and how.</summary>
+public sealed class InputControlMapping
+{
+    private readonly string? _handle;
+
+    public required InputControlSource Source { get; init; }
+    public required InputControlType Target { get; init; }
+    public bool Invert { get; init; }
+    public float Scale { get; init; } = 1f;
+    public bool Raw { get; init; }
+
+    /// <summary>Some triggers rest at 0 until they are first moved, and at -1 from then on.</summary>
+    public bool IgnoreInitialZeroValue { get; init; }
+    public float Sensitivity { get; init; } = 1f;
+    public float LowerDeadZone { get; init; }
+    public float UpperDeadZone { get; init; } = 1f;
+    public InputRange SourceRange { get; init; } = InputRange.MinusOneToOne;
+    public InputRange TargetRange { get; init; } = InputRange.MinusOneToOne;
+
+    /// <summary>What is printed on the control.</summary>
+    public string Handle
+    {
+        get => string.IsNullOrEmpty(_handle) ? Target.ToString() : _handle;
+        init => _handle = value;
+    }
+
+    public float MapValue(float value)
+    {
+        float scaled = value * Scale;
+        float result = Raw ? (SourceRange.Includes(scaled) ? scaled : 0f) : SourceRange.Map(Maths.Clamp(scaled, -1f, 1f), TargetRange);
+        return Invert ? -result : result;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Zorvik.Inputs;
+
+public enum InputRangeType
+{
+    None = 0,
+    MinusOneToOne = 1,
+    ZeroToOne = 2,
+    ZeroToMinusOne = 3,
+    ZeroToNegativeInfinity = 4,
+    ZeroToPositiveInfinity = 5,
+    Everything = 6,
+}
+
+/// <summary>From one value to another, in that direction.</summary>
+public readonly record struct InputRange(float Value0, float Value1, InputRangeType Type)
+{
+    public static readonly InputRange
+        None = new(0f, 0f, InputRangeType.None),
+        MinusOneToOne = new(-1f, 1f, InputRangeType.MinusOneToOne),
+        ZeroToOne = new(0f, 1f, InputRangeType.ZeroToOne),
+        ZeroToMinusOne = new(0f, -1f, InputRangeType.ZeroToMinusOne),
+        ZeroToNegativeInfinity = new(0f, float.NegativeInfinity, InputRangeType.ZeroToNegativeInfinity),
+        ZeroToPositiveInfinity = new(0f, float.PositiveInfinity, InputRangeType.ZeroToPositiveInfinity),
+        Everything = new(float.NegativeInfinity, float.PositiveInfinity, InputRangeType.Everything);
+
+    public bool Includes(float value) =>
+        Type != InputRangeType.None && value >= MathF.Min(Value0, Value1) && value <= MathF.Max(Value0, Value1);
+
+    /// <summary>Where a value of this range lies in another; what is outside rests.</summary>
+    public float Map(float value, in InputRange target) =>
+        Includes(value) ? Maths.Lerp(target.Value0, target.Value1, Maths.InverseLerp(Value0, Value1, value)) : 0f;
+}

@@ -1,0 +1,87 @@
+namespace Zorvik.Inputs;
+
+/// <summary>A stick or directional pad. Each of its four directions can be pressed like a button.</summary>
+public class TwoAxisInputControl
+{
+    public float LowerDeadZone, UpperDeadZone = 1f;
+
+    /// <summary>Values pass without dead zone.</summary>
+    public bool Raw;
+
+    private bool _clearInputState;
+    private float _stateThreshold;
+
+    public float X { get; private set; }
+    public float Y { get; private set; }
+    public OneAxisInputControl Left { get; } = new();
+    public OneAxisInputControl Right { get; } = new();
+    public OneAxisInputControl Up { get; } = new();
+    public OneAxisInputControl Down { get; } = new();
+
+    /// <summary>The last tick in which the value changed.</summary>
+    public ulong UpdateTick { get; private set; }
+    public bool HasChanged { get; private set; }
+
+    public bool State { get; private set; }
+    public bool LastState { get; private set; }
+    public bool IsPressed => State;
+    public bool WasPressed => State && !LastState;
+    public bool WasReleased => !State && LastState;
+
+    public Vector2 Value { get; private set; }
+    public Vector2 Vector => Value;
+    public Vector2 LastValue { get; private set; }
+
+    /// <summary>In degrees: up is 0, right is 90.</summary>
+    public float Angle => Utility.VectorToAngle(Value);
+
+    /// <summary>How far each direction must go to count as pressed.</summary>
+    public float StateThreshold
+    {
+        get => _stateThreshold;
+        set => _stateThreshold = Left.StateThreshold = Right.StateThreshold = Up.StateThreshold = Down.StateThreshold = value;
+    }
+
+    public static implicit operator bool(TwoAxisInputControl control) => control.State;
+    public static implicit operator Vector2(TwoAxisInputControl control) => control.Value;
+    public static implicit operator Vector3(TwoAxisInputControl control) => new(control.Value.X, control.Value.Y, 0f);
+
+    public void UpdateWithAxes(float x, float y, ulong updateTick, float deltaTime)
+    {
+        (LastState, LastValue) = (State, Value);
+        Value = Raw ? new Vector2(x, y) : Utility.ApplyCircularDeadZone(x, y, LowerDeadZone, UpperDeadZone);
+        (X, Y) = (Value.X, Value.Y);
+
+        Left.CommitWithValue(MathF.Max(0f, -X), updateTick, deltaTime);
+        Right.CommitWithValue(MathF.Max(0f, X), updateTick, deltaTime);
+        float up = InputManager.InvertYAxis ? -Y : Y;
+        Up.CommitWithValue(MathF.Max(0f, up), updateTick, deltaTime);
+        Down.CommitWithValue(MathF.Max(0f, -up), updateTick, deltaTime);
+        State = Up.State || Down.State || Left.State || Right.State;
+
+        if (_clearInputState)
+        {
+            (LastState, LastValue) = (State, Value);
+            _clearInputState = HasChanged = false;
+            return;
+        }
+        HasChanged = Value != LastValue;
+        if (HasChanged) UpdateTick = updateTick;
+    }
+
+    /// <summary>Follows another stick.</summary>
+    public void Filter(TwoAxisInputControl twoAxisInputControl, float deltaTime) =>
+        UpdateWithAxes(twoAxisInputControl.X, twoAxisInputControl.Y, InputManager.CurrentTick, deltaTime);
+
+    /// <summary>Forgets everything. What is still held afterwards was never pressed.</summary>
+    public virtual void ClearInputState()
+    {
+        Left.ClearInputState();
+        Right.ClearInputState();
+        Up.ClearInputState();
+        Down.ClearInputState();
+        State = LastState = false;
+        Value = LastValue = Vector2.Zero;
+        _clearInputState = true;
+    }
+}

@@ -1,0 +1,74 @@
+namespace Zorvik.Inputs;
+
+/// <summary>The arithmetic of controls.</summary>
+public static class Utility
+{
+    public const float Epsilon = 1e-7f;
+
+    /// <summary>Steps of smoothing in a second, at a sensitivity of 1.</summary>
+    private const float SmoothingPace = 100f;
+
+    public static float Abs(float value) => MathF.Abs(value);
+    public static bool IsZero(float value) => value is >= -Epsilon and <= Epsilon;
+    public static bool IsNotZero(float value) => !IsZero(value);
+    public static bool Approximately(float value1, float value2) => IsZero(value1 - value2);
+    public static bool AbsoluteIsOverThreshold(float value, float threshold) => value < -threshold || value > threshold;
+    public static float Min(float v0, float v1, float v2, float v3) => MathF.Min(MathF.Min(v0, v1), MathF.Min(v2, v3));
+    public static float Max(float v0, float v1, float v2, float v3) => MathF.Max(MathF.Max(v0, v1), MathF.Max(v2, v3));
+
+    /// <summary>Of two opposed inputs the stronger wins; equal ones cancel each other.</summary>
+    public static float ValueFromSides(float negativeSide, float positiveSide)
+    {
+        float negative = MathF.Abs(negativeSide), positive = MathF.Abs(positiveSide);
+        if (Approximately(negative, positive)) return 0f;
+        return negative > positive ? -negative : positive;
+    }
+
+    public static float ValueFromSides(float negativeSide, float positiveSide, bool invertSides) =>
+        invertSides ? ValueFromSides(positiveSide, negativeSide) : ValueFromSides(negativeSide, positiveSide);
+
+    /// <summary>Nothing up to the lower end, everything from the upper one.</summary>
+    public static float ApplyDeadZone(float value, float lowerDeadZone, float upperDeadZone)
+    {
+        float way = MathF.Abs(value);
+        float result = way <= lowerDeadZone ? 0f : way >= upperDeadZone ? 1f : (way - lowerDeadZone) / (upperDeadZone - lowerDeadZone);
+        return value < 0f ? -result : result;
+    }
+
+    /// <summary>The same for a stick: only its distance from the middle changes, not its direction.</summary>
+    public static Vector2 ApplyCircularDeadZone(Vector2 v, float lowerDeadZone, float upperDeadZone) =>
+        v.Normalized * Maths.InverseLerp(lowerDeadZone, upperDeadZone, v.Length);
+
+    public static Vector2 ApplyCircularDeadZone(float x, float y, float lowerDeadZone, float upperDeadZone) =>
+        ApplyCircularDeadZone(new Vector2(x, y), lowerDeadZone, upperDeadZone);
+
+    /// <summary>Lets a value follow at a limited pace. Going over to the other side begins in the middle.</summary>
+    public static float ApplySmoothing(float thisValue, float lastValue, float deltaTime, float sensitivity)
+    {
+        if (Approximately(sensitivity, 1f)) return thisValue;
+        float start = Maths.Sign(lastValue) == Maths.Sign(thisValue) ? lastValue : 0f;
+        return Maths.MoveTowards(start, thisValue, deltaTime * sensitivity * SmoothingPace);
+    }
+
+    public static float ApplySnapping(float value, float threshold) => value < -threshold ? -1f : value > threshold ? 1f : 0f;
+
+    /// <summary>In degrees: up is 0, right is 90.</summary>
+    public static float VectorToAngle(Vector2 vector) => IsZero(vector.X) && IsZero(vector.Y) ? 0f
+        : NormalizeAngle(MathF.Atan2(vector.X, vector.Y) * (180f / MathF.PI));
+
+    public static float NormalizeAngle(float angle)
+    {
+        while (angle < 0f) angle += 360f;
+        while (angle > 360f) angle -= 360f;
+        return angle;
+    }
+
+    /// <summary>All others know more than all or nothing, or may do so on some device.</summary>
+    public static bool TargetIsButton(InputControlType target) => target is >= InputControlType.Action1 and <= InputControlType.Action4
+        or InputControlType.LeftBumper or InputControlType.RightBumper or >= InputControlType.Command and <= InputControlType.Power
+        or >= InputControlType.Button0 and <= InputControlType.Button19;
+
+    /// <summary>Every gamepad has it.</summary>
+    public static bool TargetIsStandard(InputControlType target) =>
+        target is >= InputControlType.LeftStickUp and <= InputControlType.RightBumper;
+}

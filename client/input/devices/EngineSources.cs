@@ -1,0 +1,70 @@
+namespace Zorvik.Inputs;
+
+/// <summary>One axis of the gamepad that is asked.</summary>
+public sealed class EngineAnalogSource(int analogId) : InputControlSource
+{
+    public int AnalogId { get; } = analogId;
+
+    public float GetValue(InputDevice inputDevice) => Joysticks.GetAxis(inputDevice.JoystickId, AnalogId);
+    public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
+}
+
+/// <summary>One button of the gamepad that is asked.</summary>
+public sealed class EngineButtonSource(int buttonId) : InputControlSource
+{
+    public int ButtonId { get; } = buttonId;
+
+    public float GetValue(InputDevice inputDevice) => GetState(inputDevice) ? 1f : 0f;
+    public bool GetState(InputDevice inputDevice) => Joysticks.IsHeld(inputDevice.JoystickId, ButtonId);
+}
+
+public sealed class EngineMouseButtonSource(int buttonId = Mouse.Left) : InputControlSource
+{
+    public int ButtonId { get; } = buttonId;
+
+    public float GetValue(InputDevice inputDevice) => GetState(inputDevice) ? 1f : 0f;
+    public bool GetState(InputDevice inputDevice) => Mouse.IsHeld(ButtonId);
+}
+
+public enum MouseAxis
+{
+    X,
+    Y,
+    ScrollWheel,
+}
+
+public sealed class EngineMouseAxisSource(MouseAxis axis) : InputControlSource
+{
+    public float GetValue(InputDevice inputDevice) => axis switch
+    {
+        MouseAxis.X => Mouse.MoveAxes.X,
+        MouseAxis.Y => Mouse.MoveAxes.Y,
+        _ => Mouse.WheelAxis,
+    };
+
+    public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
+}
+
+/// <summary>Any of some keys.</summary>
+public sealed class EngineKeyCodeSource(params Key[] keyCodes) : InputControlSource
+{
+    public float GetValue(InputDevice inputDevice) => GetState(inputDevice) ? 1f : 0f;
+
+    public bool GetState(InputDevice inputDevice)
+    {
+        foreach (Key key in keyCodes)
+            if (ControlKeys.IsHeld(key)) return true;
+        return false;
+    }
+}
+
+/// <summary>How far the device is turned from where it was when the source was made. 0 is to the side, 1 is up and down.</summary>
+public sealed class EngineGyroAxisSource(int axis) : InputControlSource
+{
+    private readonly float _rest = Read(axis);
+
+    public float GetValue(InputDevice inputDevice) => Maths.Clamp(Read(axis) - _rest, -1f, 1f);
+    public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
+
+    private static float Read(int axis) => axis == 0 ? Motion.Gravity.X : Motion.Gravity.Y;
+}

@@ -1,0 +1,11 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Finds one kind of devices and hands them to the input manager.</summary>
+public abstract class InputDeviceManager
+{
+    protected readonly List<InputDevice> _devices = [];
+
+    public abstract void Update(ulong updateTick, float deltaTime);
+    public abstract void RefreshDeviceList();
+    public virtual void Destroy() => _devices.Clear();
+}

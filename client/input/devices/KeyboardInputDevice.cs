@@ -1,0 +1,12 @@
+namespace Zorvik.Inputs;
+
+/// <summary>The keyboard with the mouse beside it. Any key or click means that the player uses them.</summary>
+public sealed class KeyboardInputDevice : EngineInputDevice
+{
+    public override void Update(ulong updateTick, float deltaTime)
+    {
+        ControlKeys.Update();
+        base.Update(updateTick, deltaTime);
+        if (Keyboard.AnyWentDown || Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)) RequestActivation();
+    }
+}

@@ -1,0 +1,40 @@
+using static Zorvik.Inputs.InputControlType;
+
+namespace Zorvik.Inputs;
+
+/// <summary>A gamepad that no profile fits. What the player presses on it can still be found out.</summary>
+public sealed class UnknownEngineInputDevice : EngineInputDevice
+{
+    private const int AnalogCount = (int)Analog19 - (int)Analog0 + 1;
+
+    /// <summary>Where all axes rested.</summary>
+    public float[] AnalogSnapshot { get; } = new float[AnalogCount];
+
+    public void TakeSnapshot()
+    {
+        for (int i = 0; i < AnalogCount; i++) AnalogSnapshot[i] = Read(i);
+    }
+
+    public (InputControlType Control, InputRange SourceRange) GetFirstPressedButton()
+    {
+        for (InputControlType button = Button0; button <= Button19; button++)
+            if (GetControl(button).IsPressed) return (button, InputRange.ZeroToOne);
+        return (None, InputRange.None);
+    }
+
+    /// <summary>The first axis that has left its rest, and to which side.</summary>
+    public (InputControlType Control, InputRange SourceRange) GetFirstPressedAnalog()
+    {
+        for (int i = 0; i < AnalogCount; i++)
+        {
+            float way = Read(i) - AnalogSnapshot[i];
+            Logger.Log(nameof(UnknownEngineInputDevice), $"{Analog0 + i}: {Read(i)}, before {AnalogSnapshot[i]}, difference {way}");
+            if (way > 1.9f) return (Analog0 + i, InputRange.MinusOneToOne);
+            if (way < -0.9f) return (Analog0 + i, InputRange.ZeroToMinusOne);
+            if (way > 0.9f) return (Analog0 + i, InputRange.ZeroToOne);
+        }
+        return (None, InputRange.None);
+    }
+
+    private float Read(int analog) => Utility.ApplySnapping(GetControl(Analog0 + analog).RawValue, 0.5f);
+}

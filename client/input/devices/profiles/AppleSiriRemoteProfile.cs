@@ -1,0 +1,22 @@
+namespace Zorvik.Inputs;
+
+/// <summary>The remote of an Apple television.</summary>
+public sealed class AppleSiriRemoteProfile : EngineInputDeviceProfile
+{
+    public AppleSiriRemoteProfile()
+    {
+        (Name, Meta) = ("Apple Siri Remote", "Apple Siri Remote on tvOS");
+        SupportedPlatforms = ["tvOS"];
+        (LowerDeadZone, UpperDeadZone) = (0.05f, 0.95f);
+        JoystickRegex = ["Remote"];
+        ButtonMappings =
+        [
+            Press("A", InputControlType.Action1, 14),
+            Press("B", InputControlType.Action2, 0),
+            Press("Start", InputControlType.Start, 15),
+        ];
+    }
+
+    public override InputStyle Platform => InputStyle.SiriRemote;
+    public override Type GetWantedDeviceType => typeof(SiriRemoteInputDevice);
+}

@@ -1,0 +1,132 @@
+using System.Text.RegularExpressions;
+using static Zorvik.Inputs.InputControlType;
+using static Zorvik.Inputs.InputRange;
+
+namespace Zorvik.Inputs;
+
+/// <summary>A kind of gamepad: the names under which the engine lists it, and numbers for its buttons and axes.</summary>
+public abstract class EngineInputDeviceProfile : InputDeviceProfile
+{
+    private const int MostButtons = 28, MostAnalogs = 20;
+
+    protected EngineInputDeviceProfile()
+    {
+        (LowerDeadZone, UpperDeadZone) = (0.2f, 0.9f);
+        Buttons = [.. Enumerable.Range(0, MostButtons).Select(Button)];
+        Analogs = [.. Enumerable.Range(0, MostAnalogs).Select(Analog)];
+        (GyroX, GyroY) = (Gyro(0), Gyro(1));
+    }
+
+    /// <summary>Compared whole, whatever the case.</summary>
+    public string[] JoystickNames { get; protected init; } = [];
+    public string[] JoystickRegex { get; protected init; } = [];
+
+    /// <summary>Tried when no kind knows the name. An empty one fits nothing, but still makes a gamepad.</summary>
+    public string? LastResortRegex { get; protected init; }
+
+    public InputControlSource GyroX { get; }
+    public InputControlSource GyroY { get; }
+    public InputControlSource MenuKey { get; } = new EngineKeyCodeSource(Key.Menu);
+    public InputControlSource EscapeKey { get; } = new EngineKeyCodeSource(Key.Escape);
+
+    public override bool IsKnown => true;
+    public override bool IsJoystick => LastResortRegex is not null || JoystickNames.Length > 0 || JoystickRegex.Length > 0;
+
+    /// <summary>By their number.</summary>
+    protected InputControlSource[] Buttons { get; }
+    protected InputControlSource[] Analogs { get; }
+
+    public override bool HasJoystickName(string joystickName) => IsJoystick
+        && (JoystickNames.Contains(joystickName, StringComparer.OrdinalIgnoreCase) || JoystickRegex.Any(pattern => Fits(joystickName, pattern)));
+
+    public override bool HasLastResortRegex(string joystickName) =>
+        !string.IsNullOrEmpty(LastResortRegex) && Fits(joystickName, LastResortRegex);
+
+    public override bool HasJoystickOrRegexName(string joystickName) => HasJoystickName(joystickName) || HasLastResortRegex(joystickName);
+
+    protected virtual InputControlSource Button(int index) => new EngineButtonSource(index);
+    protected virtual InputControlSource Analog(int index) => new EngineAnalogSource(index);
+    protected virtual InputControlSource Gyro(int axis) => new EngineGyroAxisSource(axis);
+
+    // Left and up are the negative halves of an axis, except on pads that count upwards.
+    protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource analog) => Half("Left Stick Left", LeftStickLeft, analog, ZeroToMinusOne);
+    protected virtual InputControlMapping LeftStickRightMapping(InputControlSource analog) => Half("Left Stick Right", LeftStickRight, analog, ZeroToOne);
+    protected virtual InputControlMapping LeftStickUpMapping(InputControlSource analog) => Half("Left Stick Up", LeftStickUp, analog, ZeroToMinusOne);
+    protected virtual InputControlMapping LeftStickDownMapping(InputControlSource analog) => Half("Left Stick Down", LeftStickDown, analog, ZeroToOne);
+    protected virtual InputControlMapping RightStickLeftMapping(InputControlSource analog) => Half("Right Stick Left", RightStickLeft, analog, ZeroToMinusOne);
+    protected virtual InputControlMapping RightStickRightMapping(InputControlSource analog) => Half("Right Stick Right", RightStickRight, analog, ZeroToOne);
+    protected virtual InputControlMapping RightStickUpMapping(InputControlSource analog) => Half("Right Stick Up", RightStickUp, analog, ZeroToMinusOne);
+    protected virtual InputControlMapping RightStickDownMapping(InputControlSource analog) => Half("Right Stick Down", RightStickDown, analog, ZeroToOne);
+    protected virtual InputControlMapping LeftTriggerMapping(InputControlSource analog) => Whole("Left Trigger", LeftTrigger, analog);
+    protected virtual InputControlMapping RightTriggerMapping(InputControlSource analog) => Whole("Right Trigger", RightTrigger, analog);
+    protected virtual InputControlMapping DPadLeftMapping(InputControlSource analog) => Half("DPad Left", DPadLeft, analog, ZeroToMinusOne);
+    protected virtual InputControlMapping DPadRightMapping(InputControlSource analog) => Half("DPad Right", DPadRight, analog, ZeroToOne);
+    protected virtual InputControlMapping DPadUpMapping(InputControlSource analog) => Half("DPad Up", DPadUp, analog, ZeroToMinusOne);
+    protected virtual InputControlMapping DPadDownMapping(InputControlSource analog) => Half("DPad Down", DPadDown, analog, ZeroToOne);
+    protected virtual InputControlMapping DPadUpMapping2(InputControlSource analog) => Half("DPad Up", DPadUp, analog, ZeroToOne);
+    protected virtual InputControlMapping DPadDownMapping2(InputControlSource analog) => Half("DPad Down", DPadDown, analog, ZeroToMinusOne);
+    protected virtual InputControlMapping GyroXLeftMapping(InputControlSource gyro) => Half("GyroX Left", TiltXLeft, gyro, ZeroToMinusOne);
+    protected virtual InputControlMapping GyroXRightMapping(InputControlSource gyro) => Half("GyroX Right", TiltXRight, gyro, ZeroToOne);
+    protected virtual InputControlMapping GyroYDownMapping(InputControlSource gyro) => Half("GyroY Down", TiltYDown, gyro, ZeroToMinusOne);
+    protected virtual InputControlMapping GyroYUpMapping(InputControlSource gyro) => Half("GyroY Up", TiltYUp, gyro, ZeroToOne);
+
+    /// <summary>Both sticks by the numbers of their axes.</summary>
+    protected InputControlMapping[] Sticks(int leftX, int leftY, int rightX, int rightY) =>
+    [
+        LeftStickLeftMapping(Analogs[leftX]), LeftStickRightMapping(Analogs[leftX]),
+        LeftStickUpMapping(Analogs[leftY]), LeftStickDownMapping(Analogs[leftY]),
+        RightStickLeftMapping(Analogs[rightX]), RightStickRightMapping(Analogs[rightX]),
+        RightStickUpMapping(Analogs[rightY]), RightStickDownMapping(Analogs[rightY]),
+    ];
+
+    /// <summary>As on an Xbox pad at a desk.</summary>
+    protected InputControlMapping[] XboxButtons() =>
+    [
+        Press("A", Action1, 0),
+        Press("B", Action2, 1),
+        Press("X", Action3, 2),
+        Press("Y", Action4, 3),
+        Press("Left Bumper", LeftBumper, 4),
+        Press("Right Bumper", RightBumper, 5),
+        Press("Left Stick Button", LeftStickButton, 8),
+        Press("Right Stick Button", RightStickButton, 9),
+        Press("Back", Back, 6),
+        Press("Start", Start, 7),
+    ];
+
+    /// <summary>As on any pad on an Apple phone or tablet.</summary>
+    protected InputControlMapping[] AppleButtons() =>
+    [
+        Press("Start", Start, 0),
+        Press("DPadUp", DPadUp, 4),
+        Press("DPadRight", DPadRight, 5),
+        Press("DPadDown", DPadDown, 6),
+        Press("DPadLeft", DPadLeft, 7),
+        Press("Left Bumper", LeftBumper, 8),
+        Press("Right Bumper", RightBumper, 9),
+        Press("Left Trigger", LeftTrigger, 10),
+        Press("Right Trigger", RightTrigger, 11),
+        Press("Triangle", Action4, 12),
+        Press("Circle", Action2, 13),
+        Press("Cross", Action1, 14),
+        Press("Square", Action3, 15),
+    ];
+
+    protected InputControlMapping Press(string handle, InputControlType target, int button) =>
+        new() { Handle = handle, Target = target, Source = Buttons[button] };
+
+    protected InputControlMapping Pull(string handle, InputControlType target, int analog, InputRange? source = null, InputRange? to = null) =>
+        new()
+        {
+            Handle = handle, Target = target, Source = Analogs[analog], SourceRange = source ?? MinusOneToOne,
+            TargetRange = to ?? source ?? MinusOneToOne,
+        };
+
+    private static InputControlMapping Half(string handle, InputControlType target, InputControlSource source, InputRange range) =>
+        new() { Handle = handle, Target = target, Source = source, SourceRange = range, TargetRange = ZeroToOne };
+
+    private static InputControlMapping Whole(string handle, InputControlType target, InputControlSource source) =>
+        new() { Handle = handle, Target = target, Source = source, TargetRange = ZeroToOne, IgnoreInitialZeroValue = true };
+
+    private static bool Fits(string name, string pattern) => Regex.IsMatch(name, pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+}

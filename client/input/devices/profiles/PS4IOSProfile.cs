@@ -1,0 +1,17 @@
+namespace Zorvik.Inputs;
+
+/// <summary>A PlayStation pad on an Apple phone or tablet, where triggers and directional pad are buttons.</summary>
+public sealed class PS4IOSProfile : EngineInputDeviceProfile
+{
+    public PS4IOSProfile()
+    {
+        (Name, Meta) = ("PS4 Controller IOS", "PS4 Controller on IOS");
+        SupportedPlatforms = ["iPhone", "iPad"];
+        JoystickNames = ["Wireless Controller", "[extended,wireless] joystick 1 by Wireless Controller"];
+        LastResortRegex = "PS4|Dualshock";
+        ButtonMappings = AppleButtons();
+        AnalogMappings = Sticks(0, 1, 2, 3);
+    }
+
+    public override InputStyle Platform => InputStyle.PS4;
+}

@@ -1,0 +1,14 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Names every button and axis of a gamepad by its number, for whoever looks at a new kind.</summary>
+public sealed class TestProfile : EngineInputDeviceProfile
+{
+    private const int Count = 20;
+
+    public TestProfile(string joystickName)
+    {
+        (Name, Meta) = ("Test", $"\"{joystickName}\"");
+        ButtonMappings = [.. Enumerable.Range(0, Count).Select(i => Press($"Button{i}", InputControlType.None, i))];
+        AnalogMappings = [.. Enumerable.Range(0, Count).Select(i => Pull($"Analog{i}", InputControlType.None, i))];
+    }
+}

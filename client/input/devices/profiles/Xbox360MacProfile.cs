@@ -1,0 +1,48 @@
+namespace Zorvik.Inputs;
+
+/// <summary>An Xbox 360 pad as a Mac lists it.</summary>
+public sealed class Xbox360MacProfile : EngineInputDeviceProfile
+{
+    private static readonly string[] _names =
+    [
+        "",
+        "Microsoft Wireless 360 Controller",
+        "Mad Catz, Inc. Mad Catz FPS Pro GamePad",
+        "Mad Catz, Inc. MadCatz Call of Duty GamePad",
+        "©Microsoft Corporation Controller",
+        "©Microsoft Corporation Xbox Original Wired Controller",
+    ];
+
+    public Xbox360MacProfile()
+    {
+        (Name, Meta) = ("XBox 360 Controller", "XBox 360 Controller on Mac");
+        SupportedPlatforms = ["OS X"];
+        JoystickNames = _names;
+        LastResortRegex = "360";
+        ButtonMappings =
+        [
+            Press("A", InputControlType.Action1, 16),
+            Press("B", InputControlType.Action2, 17),
+            Press("X", InputControlType.Action3, 18),
+            Press("Y", InputControlType.Action4, 19),
+            Press("DPad Up", InputControlType.DPadUp, 5),
+            Press("DPad Down", InputControlType.DPadDown, 6),
+            Press("DPad Left", InputControlType.DPadLeft, 7),
+            Press("DPad Right", InputControlType.DPadRight, 8),
+            Press("Left Bumper", InputControlType.LeftBumper, 13),
+            Press("Right Bumper", InputControlType.RightBumper, 14),
+            Press("Left Stick Button", InputControlType.LeftStickButton, 11),
+            Press("Right Stick Button", InputControlType.RightStickButton, 12),
+            Press("Start", InputControlType.Start, 9),
+            Press("Back", InputControlType.Back, 10),
+            Press("System", InputControlType.System, 15),
+        ];
+        AnalogMappings =
+        [
+            .. Sticks(0, 1, 2, 3),
+            LeftTriggerMapping(Analogs[4]), RightTriggerMapping(Analogs[5]),
+        ];
+    }
+
+    public override InputStyle Platform => InputStyle.XBox360;
+}

@@ -1,0 +1,23 @@
+namespace Zorvik.Inputs;
+
+/// <summary>An Xbox One pad at a desk.</summary>
+public sealed class XboxOneWinProfile : EngineInputDeviceProfile
+{
+    public XboxOneWinProfile()
+    {
+        (Name, Meta) = ("XBox One Controller", "XBox One Controller on Windows");
+        SupportedPlatforms = ["Windows 7", "Windows 8", "Windows"];
+        JoystickNames = ["Controller (XBOX One For Windows)"];
+        ButtonMappings = XboxButtons();
+        AnalogMappings =
+        [
+            .. Sticks(0, 1, 3, 4),
+            DPadLeftMapping(Analogs[5]), DPadRightMapping(Analogs[5]),
+            DPadUpMapping2(Analogs[6]), DPadDownMapping2(Analogs[6]),
+            Pull("Left Trigger", InputControlType.LeftTrigger, 8),
+            Pull("Right Trigger", InputControlType.RightTrigger, 9),
+        ];
+    }
+
+    public override InputStyle Platform => InputStyle.XBoxOne;
+}

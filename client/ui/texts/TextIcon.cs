@@ -1,0 +1,81 @@
+/// <summary>
+/// Small pictures for texts, as the tags that draw them from the standard sheet, and the signs of currencies. An empty one has no picture.
+/// </summary>
+public static class TextIcon
+{
+    // What the game counts and names.
+    public static readonly string
+        RESOURCE_POINTS = Draw(0), CUPS_POINTS = Draw(1), ACHIEVEMENTS = Draw(2), PERFORMANCES = Draw(4), SETTINGS = Draw(8),
+        LOCK = Draw(11), PAUSE_BUTTON = Draw(16), FACEBOOK = Draw(5), GAME_CENTER = Draw(6), GOOGLE_PLAY = Draw(7), TWITTER = Draw(10),
+        GOOGLEPLUS = Draw(24), FACEBOOK_LIKE = Draw(25);
+
+    // Buttons and sticks that several gamepads share.
+    public static readonly string
+        CONTROLLER_LEFT_STICK = Draw(17), CONTROLLER_RIGHT_STICK = Draw(18), CONTROLLER_DPAD = Draw(46),
+        GENERIC_CONTROLLER_X_BUTTON = Draw(42), GENERIC_CONTROLLER_A_BUTTON = Draw(43), GENERIC_CONTROLLER_B_BUTTON = Draw(44),
+        GENERIC_CONTROLLER_Y_BUTTON = Draw(45), GENERIC_CONTROLLER_L2_TRIGGER = Draw(19), GENERIC_CONTROLLER_R2_TRIGGER = Draw(20),
+        GENERIC_CONTROLLER_START_BUTTON = Draw(49);
+
+    public static readonly string
+        PLAYSTATION_CROSS_BUTTON = Draw(12), PLAYSTATION_SQUARE_BUTTON = Draw(13), PLAYSTATION_CIRCLE_BUTTON = Draw(14),
+        PLAYSTATION_TRIANGLE_BUTTON = Draw(15), PLAYSTATION_L2_TRIGGER = Draw(19), PLAYSTATION_R2_TRIGGER = Draw(20),
+        PLAYSTATION_START_BUTTON = Draw(47);
+
+    public static readonly string
+        XBOX_X_BUTTON = Draw(34), XBOX_A_BUTTON = Draw(35), XBOX_B_BUTTON = Draw(36), XBOX_Y_BUTTON = Draw(37),
+        XBOX_LB_BUTTON = Draw(38), XBOX_RB_BUTTON = Draw(39), XBOX_LT_TRIGGER = Draw(40), XBOX_RT_TRIGGER = Draw(41),
+        XBOX_START_BUTTON = Draw(48);
+
+    public static readonly string
+        SWITCH_STICK_RIGHT = Draw(85), SWITCH_STICK_LEFT = Draw(86), SWITCH_DPAD_GLOBAL_UP = Draw(87),
+        SWITCH_DPAD_GLOBAL_DOWN = Draw(88), SWITCH_DPAD_GLOBAL_RIGHT = Draw(89), SWITCH_DPAD_GLOBAL_LEFT = Draw(90), SWITCH_A = Draw(91),
+        SWITCH_B = Draw(92), SWITCH_X = Draw(93), SWITCH_Y = Draw(94), SWITCH_HOME = Draw(95), SWITCH_DPAD_UP = Draw(96),
+        SWITCH_DPAD_DOWN = Draw(97), SWITCH_DPAD_RIGHT = Draw(98), SWITCH_DPAD_LEFT = Draw(99), SWITCH_L = Draw(100),
+        SWITCH_R = Draw(101), SWITCH_ZL = Draw(102), SWITCH_ZR = Draw(103), SWITCH_MINUS = Draw(104), SWITCH_PLUS = Draw(105),
+        SWITCH_BUTTON_GLOBAL_UP = Draw(106), SWITCH_BUTTON_GLOBAL_DOWN = Draw(107), SWITCH_BUTTON_GLOBAL_RIGHT = Draw(108),
+        SWITCH_BUTTON_GLOBAL_LEFT = Draw(109), SWITCH_SL = Draw(110), SWITCH_SR = Draw(111), SWITCH_STICK_RIGHT_BUTTON = Draw(112),
+        SWITCH_STICK_LEFT_BUTTON = Draw(113), SWITCH_STICK_NEUTRAL = Draw(114), SWITCH_STICK_NEUTRAL_BUTTON = Draw(115);
+
+    // In the colour of the text around them, in one of their own, or larger than it.
+    public static readonly string
+        KIVO_LOGO = "<color=white><sprite=26 tint></color>",
+        KIVO_TICKETS = "<sprite=3 tint=1>",
+        XP_CURRENCY = "<sprite=27 color=#FECA00>",
+        XP_LEVEL = "<sprite=27 tint=1>",
+        SEASON_PASS = "<sprite=29>",
+        PARTS = "<sprite=50>",
+        KIVOMR_ESPORT = "<voffset=-.2em><size=125%><sprite=51></size></voffset>",
+        KIVOMR_ESPORT_BIG = "<voffset=-.35em><size=160%><sprite=51></size></voffset>",
+        TIME = "<sprite=9 tint=1>",
+        ICON_INFOS = "<sprite=28>",
+        TOUCH_INPUT = "<sprite=21>",
+        MENU_BUTTON = "<sprite=22>",
+        PLAY_PAUSE_BUTTON = "<sprite=23>",
+        ELITE_1 = "<sprite=30>",
+        ELITE_2 = "<sprite=31>",
+        ELITE_3 = "<sprite=32>",
+        ELITE_4 = "<sprite=33>";
+
+    // A tab keeps some signs apart from the amount before them.
+    public static readonly string
+        CURRENCY_DOLLAR = "$", CURRENCY_EURO = "€", CURRENCY_POUND = "£", CURRENCY_YEN = "¥", CURRENCY_YUAN = "¥", CURRENCY_FRANC = "₣",
+        CURRENCY_WON = "₩", CURRENCY_PESO = "₱", CURRENCY_INDIAN_RUPEE = "₹", CURRENCY_DRAM = "֏", CURRENCY_NEW_MANAT = "₼",
+        CURRENCY_LEV = "лв", CURRENCY_COLON = "₡", CURRENCY_ESCUDO = "$", CURRENCY_NEW_SHEKEL = "\t₪", CURRENCY_RIEL = "\t៛",
+        CURRENCY_TENGE = "₸", CURRENCY_KIP = "\t₭", CURRENCY_SRI_LANKA_RUPEE = "₨", CURRENCY_DENAR = "ден",
+        CURRENCY_SERBIAN_DENAR = "дин", CURRENCY_TUGRIK = "\t₮", CURRENCY_MAURITIUS_RUPEE = "₨", CURRENCY_NAIRA = "\t₦",
+        CURRENCY_NEPALESE_RUPEE = "₨", CURRENCY_PAKISTAN_RUPEE = "₨", CURRENCY_GUARANI = "₲", CURRENCY_RUBLE = "₽", CURRENCY_BAHT = "฿",
+        CURRENCY_LIRA = "₺", CURRENCY_HRYVNIA = "₴", CURRENCY_DONG = "₫", CURRENCY_TAKA = "\t৳", CURRENCY_UNKNOWN_ARABIC = "?";
+
+    public static readonly string
+        GOLD = "", BLASON_A = "", BLASON_B = "", BLASON_C = "", BLASON_D = "", BLASON_A1 = "", BLASON_A2 = "", BLASON_A3 = "",
+        BLASON_B1 = "", BLASON_B2 = "", BLASON_B3 = "", BLASON_C1 = "", BLASON_C2 = "", BLASON_C3 = "", BLASON_D1 = "", BLASON_D2 = "",
+        BLASON_D3 = "", REWIND = "", STAR = "", ICON_SAVE = "", MFI_A = "", MFI_B = "", MFI_A_PRESSED = "", MFI_Y = "", MFI_PAUSE = "",
+        MFI_STICK_LEFT = "", MFI_STICK_RIGHT = "", MFI_R2 = "", MFI_L2 = "", APPLETV_TOUCH = "", APPLETV_MENU = "",
+        APPLETV_PLAYPAUSE = "", INJOB = "", APPLETV_TOUCH_MOVE = "", APPLETV_TOUCH_UNPRESS = "", BUTTON_MAP = "", MECHANIC = "",
+        BUILD = "", RESEARCH = "", LOCKBLACK = "", LEAGUE_POINTS = "", EVENT_POINTS = "", LEGEND_POINTS = "", INFINITY = "";
+
+    private static string Draw(int number) => $"<color=white><sprite={number}></color>";
+}
+
+/// <summary>Marks a text on which the small pictures are tried out.</summary>
+public sealed class TextIconTester : Component;

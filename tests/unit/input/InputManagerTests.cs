@@ -1,0 +1,213 @@
+using SDL;
+using Zorvik.Inputs;
+using static SDL.SDL_GamepadAxis;
+using static SDL.SDL_GamepadButton;
+using static SDL.SDL_GamepadType;
+using Machine = Engine.Platform;
+
+namespace Zorvik.Tests.Input;
+
+public sealed class InputManagerTests : GameTest
+{
+    private const int FirstPad = 1, SecondPad = 2, SearchFrames = 62;
+
+    private readonly List<string> _log = [];
+
+    public InputManagerTests()
+    {
+        Log.Written += Read;
+        Assert.NotNull(ZorvikInputManager.Instance);
+        StepFrames(2);
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Read;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void TheDeviceUsedLastNamesTheButtons()
+    {
+        var styles = new List<InputStyle>();
+        InputManager.MainInputStyleChangedEvent += (_, now) => styles.Add(now);
+        Assert.Equal("Keyboard", InputManager.MainDevice.Name);
+        PlugIn(FirstPad, SDL_GAMEPAD_TYPE_XBOXONE);
+        PlugIn(SecondPad, SDL_GAMEPAD_TYPE_PS5);
+        Assert.Equal(InputStyle.Windows, InputManager.CurrentMainInputStyle);
+        Press(FirstPad, SDL_GAMEPAD_BUTTON_SOUTH);
+        Press(SecondPad, SDL_GAMEPAD_BUTTON_SOUTH);
+        // A stick that rests badly is no use.
+        InputDriver.Push(FirstPad, SDL_GAMEPAD_AXIS_LEFTX, 0.3f);
+        StepFrames(1);
+        Assert.Equal(2, InputManager.MainDevice.JoystickId);
+        InputDriver.Tap(Key.K);
+        StepFrames(1);
+        Assert.Equal([InputStyle.XBoxOne, InputStyle.PS4, InputStyle.Windows], styles);
+        Assert.Equal(2, _log.Count(static line => line.Contains(" matched profile ")));
+        Assert.DoesNotContain(_log, static line => line.Contains("unknown controller"));
+    }
+
+    [Fact]
+    public void APulledOutPadLetsGoOfThePedalAndKeysGoOn()
+    {
+        var car = new CarControllerActionSet(InputManager.MainDevice);
+        PlugIn(FirstPad);
+        PlugIn(SecondPad);
+        InputDriver.Push(FirstPad, SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(2);
+        Assert.Equal(1f, car.accel.Value);
+        InputDevice pulled = InputManager.MainDevice;
+        InputDriver.Unplug(FirstPad);
+        StepFrames(1);
+        Assert.Equal(0f, car.accel.Value);
+        StepFrames(SearchFrames);
+        Assert.False(pulled.IsAttached);
+        Assert.NotNull(InputManager.GetActiveDeviceById(2));
+        Assert.NotSame(pulled, InputManager.MainDevice);
+        InputDriver.Press(Key.W);
+        StepFrames(1);
+        Assert.Equal(1f, car.accel.Value);
+        Assert.Equal(BindingSourceType.KeyBindingSource, car.accel.LastInputType);
+        InputDriver.Release(Key.W);
+
+        PlugIn(FirstPad);
+        InputDriver.Push(FirstPad, SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(1);
+        Assert.Equal(1f, car.accel.Value);
+    }
+
+    [Fact]
+    public void SeveralPlayersShareOutTheDevices()
+    {
+        PlugIn(FirstPad);
+        PlugIn(SecondPad);
+        Assert.Equal(3, InputManager.ActiveDevices.Count);
+        bool? isNeeded = null;
+        InputManager.OnInputDeviceNeeded += needed => isNeeded = needed;
+        InputManager.SetMinMaxActiveDevices(2, 2, false);
+        Assert.Equal([1, 2], InputManager.ActiveDevices.Select(static device => device.JoystickId));
+        var second = new CarControllerActionSet(InputManager.ActiveDevices[1]);
+        InputDriver.Push(FirstPad, SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        InputDriver.Press(Key.W);
+        StepFrames(1);
+        Assert.Equal(0f, second.accel.Value);
+        InputDriver.Unplug(FirstPad);
+        InputDriver.Unplug(SecondPad);
+        StepFrames(SearchFrames);
+        Assert.True(isNeeded);
+        PlugIn(FirstPad);
+        Assert.False(isNeeded);
+    }
+
+    [Fact]
+    public void WhileSomebodyTypesKeysAreLetters()
+    {
+        var car = new CarControllerActionSet(InputManager.MainDevice);
+        Keyboard.IsTyping = true;
+        InputDriver.Press(Key.W);
+        InputDriver.Press(Key.Return);
+        StepFrames(2);
+        Assert.False(car.accel.IsPressed || InputManager.MainDevice.GetControl(KeyboardProfile.Submit).IsPressed);
+        // Return has ended the name, and must not press a button as well.
+        Keyboard.IsTyping = false;
+        StepFrames(2);
+        Assert.False(car.accel.IsPressed || InputManager.MainDevice.GetControl(KeyboardProfile.Submit).IsPressed);
+        InputDriver.Release(Key.W);
+        StepFrames(1);
+        InputDriver.Press(Key.W);
+        StepFrames(1);
+        Assert.True(car.accel.WasPressed);
+    }
+
+    [Fact]
+    public void AFingerCountsUntilTheNextKey()
+    {
+        Assert.False(InputManager.IsTouchActive);
+        InputDriver.PressMouse(default);
+        StepFrames(2);
+        InputDriver.ReleaseMouse(default);
+        StepFrames(3);
+        Assert.False(InputManager.IsTouchActive, "the mouse is no finger");
+        InputDriver.PutFinger(4, default);
+        StepFrames(2);
+        Assert.True(InputManager.IsTouchActive);
+        InputDriver.LiftFinger(4, default);
+        StepFrames(3);
+        Assert.True(InputManager.IsTouchActive);
+        InputDriver.Tap(Key.A);
+        StepFrames(1);
+        Assert.False(InputManager.IsTouchActive);
+    }
+
+    [Theory]
+    [InlineData(Machine.LinuxPlayer, "Wireless Controller", "PS4InputDeviceProfile")]
+    [InlineData(Machine.LinuxPlayer, "Controller (XBOX One For Windows)", "XboxOneWinProfile")]
+    [InlineData(Machine.OSXPlayer, "My XBOX pad", "Xbox360WinProfile")]
+    [InlineData(Machine.WindowsPlayer, "AIRFLO", "UnknownEngineDeviceProfile")]
+    [InlineData(Machine.Android, "WIRELESS CONTROLLER", "PS4AndroidProfile")]
+    [InlineData(Machine.Android, "DualShock 4", "PS4AndroidProfile")]
+    [InlineData(Machine.tvOS, "Remote", "AppleSiriRemoteProfile")]
+    [InlineData(Machine.LinuxPlayer, "HD WebCam", null)]
+    public void EachNameFindsItsProfile(Machine platform, string name, string? profile)
+    {
+        Machine before = Device.Platform;
+        Device.Platform = platform;
+        try
+        {
+            InputManager.Reload();
+            var device = (EngineInputDevice?)InputManager.GetDeviceManager<EngineInputDeviceManager>()!.DetectNewJoystickDevice(3, name);
+            Assert.Equal(profile, device?.Profile!.GetType().Name);
+        }
+        finally
+        {
+            Device.Platform = before;
+        }
+    }
+
+    [Fact]
+    public void OneManagerServesTheGame()
+    {
+        ZorvikInputManager first = ZorvikInputManager.Instance!;
+        SceneObject second = new("second", typeof(ZorvikInputManager));
+        Assert.True(second == null, "the first one stays");
+        Assert.Same(first, ZorvikInputManager.Instance);
+        InputManager.AddDeviceManager<EngineInputDeviceManager>();
+        ExpectError("A device manager of type 'EngineInputDeviceManager' already exists");
+        EngineObject.DestroyNow(first.SceneObject);
+        Assert.Throws<InvalidOperationException>(InputManager.UpdateInternal);
+        Assert.NotSame(first, ZorvikInputManager.Instance);
+
+        var queue = new RingBuffer<char>(2);
+        foreach (char letter in "abc") queue.Enqueue(letter);
+        Assert.Equal("bcc", $"{queue.Dequeue()}{queue.Dequeue()}{queue.Dequeue()}");
+    }
+
+    [Fact]
+    public void ReadingAllDevicesAllocatesNothing()
+    {
+        PlugIn(FirstPad);
+        _ = new CarControllerActionSet(InputManager.MainDevice);
+        _ = new StandaloneActionSet(0.4f, 2f, InputManager.MainDevice);
+        // The search for gamepads has a second's time.
+        StepFrames(10);
+        for (int i = 0; i < 10; i++) InputManager.UpdateInternal();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) InputManager.UpdateInternal();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private static void PlugIn(int pad, SDL_GamepadType type = SDL_GAMEPAD_TYPE_XBOXONE)
+    {
+        InputDriver.PlugIn(pad, type);
+        StepFrames(SearchFrames);
+    }
+
+    private static void Press(int pad, SDL_GamepadButton button)
+    {
+        InputDriver.Press(pad, button);
+        StepFrames(1);
+    }
+
+    private void Read(string message, string stackTrace, LogLevel level) => _log.Add(message);
+}
