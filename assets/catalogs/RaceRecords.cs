@@ -22,35 +22,35 @@ internal static class RaceRecords
         {
             _singleModeTrackConfiguration = new()
             {
-                _minLeaguePerTrack = SeriesCircuits.All.Index().ToDictionary(
-                static circuit => SeriesIds.Circuits + circuit.Index, static circuit => circuit.Item.League)
+                _minLeaguePerTrack =
+                    SeriesCircuits.All.ToDictionary(static circuit => SeriesIds.Circuits + circuit.Id, static circuit => circuit.League),
             },
         });
-        for (int i = 0; i < SeriesCircuits.All.Length; i++) AddCircuit(data, i, SeriesCircuits.All[i]);
+        foreach (CircuitPlan circuit in SeriesCircuits.All) AddCircuit(data, circuit);
         AddEvents(data);
         return data;
     }
 
-    private static void AddCircuit(KivoRacesCatalogData data, int index, CircuitPlan plan)
+    private static void AddCircuit(KivoRacesCatalogData data, CircuitPlan plan)
     {
-        KivoTrack track = BuildTrack(SeriesIds.Circuits + index, plan);
+        KivoTrack track = BuildTrack(plan);
         data.Tracks.Add(track.UniqueID, track);
         float[] sectors = SectorLines.Find(plan.Design, plan.Road);
         AddRace(SeriesIds.SingleRaces, DunvikGameModes.Single, SegmentType.RaceStart, SingleLaps);
         AddRace(SeriesIds.DuelRaces, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
         KivoRace grandPrix = AddRace(SeriesIds.GrandPrixRaces, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
-        data.GPEventSessionDescriptions.Add(SeriesIds.Sessions + index, BuildSession(SeriesIds.Sessions + index, grandPrix, plan));
+        data.GPEventSessionDescriptions.Add(SeriesIds.Sessions + plan.Id, BuildSession(SeriesIds.Sessions + plan.Id, grandPrix, plan));
 
         KivoRace AddRace(int firstId, DunvikGameModes mode, SegmentType segment, int laps)
         {
-            KivoRace race = BuildRace(firstId + index, track, plan, mode, segment, laps);
+            KivoRace race = BuildRace(firstId + plan.Id, track, plan, mode, segment, laps);
             (race.CheckpointCount, race.MarkerTimes) = (sectors.Length - 1, [.. sectors]);
             data.Races.Add(race.UniqueID, race);
             return race;
         }
     }
 
-    private static KivoTrack BuildTrack(int id, CircuitPlan plan) => new(id)
+    private static KivoTrack BuildTrack(CircuitPlan plan) => new(SeriesIds.Circuits + plan.Id)
     {
         _name = plan.Name,
         _location = new LocalizedString(plan.Location),
@@ -106,18 +106,19 @@ internal static class RaceRecords
     private static void AddEvents(KivoRacesCatalogData data)
     {
         AddEvent(data, SeriesIds.RaceEvents, "Single races", DunvikGameModes.Single, int.MaxValue, SeriesIds.SingleRaces,
-            SeriesCircuits.All.Length);
+            SeriesCircuits.All);
 
         // Beginners duel on the first circuits only.
-        AddEvent(data, SeriesIds.RaceEvents + 1, "Duels for all", DunvikGameModes.Duel, int.MaxValue, SeriesIds.DuelRaces, 3);
+        AddEvent(data, SeriesIds.RaceEvents + 1, "Duels for all", DunvikGameModes.Duel, int.MaxValue, SeriesIds.DuelRaces,
+            SeriesCircuits.All[..3]);
         AddEvent(data, SeriesIds.RaceEvents + 2, "Duels of the better leagues", DunvikGameModes.Duel, 5, SeriesIds.DuelRaces,
-            SeriesCircuits.All.Length);
+            SeriesCircuits.All);
     }
 
     private static void AddEvent(
-        KivoRacesCatalogData data, int id, string name, DunvikGameModes mode, int league, int firstRace, int count) =>
+        KivoRacesCatalogData data, int id, string name, DunvikGameModes mode, int league, int firstRace, CircuitPlan[] circuits) =>
         data.RaceEvents.Add(id, new KivoRaceEvent(id)
         {
-            _name = name, _gameMode = mode, _minimumLeagueID = league, _racesUIDs = [.. Enumerable.Range(firstRace, count)],
+            _name = name, _gameMode = mode, _minimumLeagueID = league, _racesUIDs = [.. circuits.Select(circuit => firstRace + circuit.Id)],
         });
 }

@@ -13,15 +13,14 @@ internal static class SeasonRecords
     public static KivoSeasonData Build()
     {
         var season = new KivoSeasonData(SeriesIds.Season) { _year = KivoConstants.SEASON_YEAR };
-        for (int i = 0; i < SeriesTyres.All.Length; i++) Add(season._tires, BuildTyre(SeriesIds.Tyres + i, SeriesTyres.All[i]));
-        for (int i = 0; i < SeriesTeams.All.Length; i++)
+        foreach (TyrePlan plan in SeriesTyres.All) Add(season._tires, BuildTyre(plan));
+        foreach (TeamPlan plan in SeriesTeams.All)
         {
-            TeamPlan plan = SeriesTeams.All[i];
-            KivoTeam team = BuildTeam(SeriesIds.Teams + i, SeriesIds.Cars + i * CarsPerTeam, plan);
+            KivoTeam team = BuildTeam(SeriesIds.Cars + plan.Id * CarsPerTeam, plan);
             Add(season._teams, team);
             season._teamsOrder.Add(team.UniqueID);
-            AddDriver(season, i * 2, team, plan, plan.First);
-            AddDriver(season, i * 2 + 1, team, plan, plan.SecondDriver);
+            AddDriver(season, team, plan, plan.First);
+            AddDriver(season, team, plan, plan.SecondDriver);
         }
         Add(season._teams, BuildGenericTeam());
         foreach (KivoHelmet helmet in BuildOtherHelmets()) Add(season._helmets, helmet);
@@ -30,12 +29,12 @@ internal static class SeasonRecords
 
     private static void Add<T>(Dictionary<int, T> records, T record) where T : IUnique => records.Add(record.UniqueID, record);
 
-    private static KivoTire BuildTyre(int id, TyrePlan plan) => new(id)
+    private static KivoTire BuildTyre(TyrePlan plan) => new(SeriesIds.Tyres + plan.Id)
     {
         _name = new LocalizedString(plan.Name), _colorCode = plan.Color, _hardnessIndicator = plan.Hardness,
     };
 
-    private static KivoTeam BuildTeam(int id, int cars, TeamPlan plan) => new(id)
+    private static KivoTeam BuildTeam(int cars, TeamPlan plan) => new(SeriesIds.Teams + plan.Id)
     {
         _name = plan.Name,
         _shortName = plan.ShortName,
@@ -62,15 +61,15 @@ internal static class SeasonRecords
         _isGenericTeam = true,
     };
 
-    private static void AddDriver(KivoSeasonData season, int index, KivoTeam team, TeamPlan plan, DriverPlan driver)
+    private static void AddDriver(KivoSeasonData season, KivoTeam team, TeamPlan plan, DriverPlan driver)
     {
-        var helmet = new KivoHelmet(SeriesIds.DriversHelmets + index)
+        var helmet = new KivoHelmet(SeriesIds.DriversHelmets + driver.Id)
         {
             _spritePath = SeriesPictures.HelmetOf(driver.ShortName), _texturePath = SeriesPictures.HelmetTextureOf(driver.ShortName),
             _isOfficial = true, _meshBundlePath = SeriesPictures.HelmetShape,
         };
         Add(season._helmets, helmet);
-        Add(season._pilots, new KivoPilot(SeriesIds.Drivers + index)
+        Add(season._pilots, new KivoPilot(SeriesIds.Drivers + driver.Id)
         {
             _name = driver.Name,
             _shortName = driver.ShortName,

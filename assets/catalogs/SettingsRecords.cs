@@ -69,13 +69,13 @@ internal static class SettingsRecords
     {
         _tutorialVehicleDescUID = SeriesIds.GenericCar,
         _onBoardingRacesSettings =
-            [.. Enumerable.Range(0, 3).Select(static step => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
+            [.. SeriesCircuits.All.Take(3).Select(static (circuit, step) => new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings
         {
             RaceIndex = step,
-            RaceUID = SeriesIds.SingleRaces + step,
+            RaceUID = SeriesIds.SingleRaces + circuit.Id,
             PilotUID = SeriesIds.Drivers + step,
-            ExpertTime = SeriesCircuits.All[step].LapRecord,
-            TrackPreviewPath = new ResourcePath("", SeriesCircuits.All[step].Design.PicturePath),
+            ExpertTime = circuit.LapRecord,
+            TrackPreviewPath = new ResourcePath("", circuit.Design.PicturePath),
             VehicleSettings = new KivoOnBoardingVehicleSettings { ExtraDamping = 0.2f - 0.1f * step, ExtraAcceleration = 0.1f },
         })],
     };

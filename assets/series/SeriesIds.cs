@@ -1,6 +1,10 @@
 namespace Zorvik.Assets.Series;
 
-/// <summary>Where the numbers of each kind of record begin. Saved games and servers know records by them, so they never change.</summary>
+/// <summary>
+/// Where the numbers of each kind of record begin; the id of a plan is added. Saved games and servers know records by them, so they never
+/// change, wherever a plan stands in its list. New circuits take the next free id; new teams, drivers and tyres begin at 100, where no
+/// other kind is in the way.
+/// </summary>
 internal static class SeriesIds
 {
     public const int Texts = 14000;

@@ -42,6 +42,8 @@ internal sealed class StartLevel : ContentPiece
         var network = servers.AddComponent<KivoNetworkManager>();
         (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
         network._errorListFile = ServerErrors.Table;
+        // Nothing asks for the result yet.
+        network._testInternetConnection = false;
         // A player who waits for the network shouldn't wait much longer than it takes.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings

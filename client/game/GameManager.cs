@@ -89,17 +89,7 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     protected override void OnFrame()
     {
-        for (int i = 0; i < _gameContexts.Count; i++)
-        {
-            try
-            {
-                _gameContexts[i].OnUpdate();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error, this);
-            }
-        }
+        TellContexts(static context => context.OnUpdate());
         UpdateTimeScale();
     }
 

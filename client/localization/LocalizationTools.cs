@@ -34,6 +34,9 @@ public static partial class LocalizationTools
         return (value >= 1 && value <= ordinals.Numbers.Length ? ordinals.Numbers[value - 1] : ordinals.Generic).Text;
     }
 
+    /// <summary>What the player has chosen; km/h as long as nobody is known.</summary>
+    public static SpeedUnit PlayersSpeedUnit => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
+
     public static string GetSpeedUnit(SpeedUnit unit)
     {
         UnitsLocalization? units = LanguageManager.TryGetInstance?.Units;

@@ -13,23 +13,27 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 {
     private const int MostFailures = 10, SaltSize = 16, KeySize = 32, Rounds = 100_000;
 
+    /// <summary>Whether a row of the table can be what was written.</summary>
+    internal static bool IsSound(object[] row) =>
+        row is [string { Length: > 0 }, string { Length: 2 * SHA256.HashSizeInBytes } name, string key, long, long, long, long]
+        && IsHex(name) && key.Split(':') is [{ Length: 2 * SaltSize } salt, { Length: 2 * KeySize } derived] && IsHex(salt) && IsHex(derived);
+
     /// <summary>Answers an error's text when the account can't be used.</summary>
     public string? SignIn(string userName, string password, out Account? account)
     {
         (string? error, account) = database.Transact<(string?, Account?)>(database =>
         {
-            object[]? row = database.Row(
-                "SELECT id, password, is_banned, failures, created, last_login FROM accounts WHERE user_name = @name",
-                ("name", Hide(userName)));
+            object[]? row = database.Row("SELECT * FROM accounts WHERE user_name = @name", ("name", Hide(userName)));
             if (row is null) return (BackendProtocol.Unrecognised, null);
-            var found = new Account((string)row[0], (long)row[4], (long)row[5]);
-            if ((long)row[3] >= MostFailures) return (BackendProtocol.Locked, null);
-            if (!Matches(password, (string)row[1]))
+            if (!IsSound(row)) throw new InvalidDataException("The account makes no sense");
+            var found = new Account((string)row[0], (long)row[5], (long)row[6]);
+            if ((long)row[4] >= MostFailures) return (BackendProtocol.Locked, null);
+            if (!Matches(password, (string)row[2]))
             {
                 database.Run("UPDATE accounts SET failures = failures + 1 WHERE id = @id", ("id", found.Id));
                 return (BackendProtocol.Unrecognised, null);
             }
-            if ((long)row[2] != 0) return (BackendProtocol.Banned, found);
+            if ((long)row[3] != 0) return (BackendProtocol.Banned, found);
             database.Run("UPDATE accounts SET failures = 0, last_login = @now WHERE id = @id", ("now", Now()), ("id", found.Id));
             return (null, found);
         });
@@ -51,6 +55,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
             return true;
         });
     }
+
+    private static bool IsHex(string text) => text.All(char.IsAsciiHexDigit);
 
     private long Now() => time.GetUtcNow().ToUnixTimeMilliseconds();
 

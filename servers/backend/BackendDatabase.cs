@@ -2,8 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
 
-/// <summary>Accounts and players in one file. Whatever belongs together is written together or not at all.</summary>
-public sealed class BackendDatabase(string file) : IDisposable
+/// <summary>
+/// Accounts and players in one file. Whatever belongs together is written together or not at all. Damage is mended wherever it shows.
+/// </summary>
+public sealed partial class BackendDatabase(string file) : IDisposable
 {
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS accounts (
@@ -12,30 +14,36 @@ public sealed class BackendDatabase(string file) : IDisposable
         CREATE TABLE IF NOT EXISTS players (account TEXT PRIMARY KEY REFERENCES accounts (id), data TEXT NOT NULL);
         """;
 
-    // SQLite's codes for content that it can't read.
-    private const int Corrupt = 11, NoDatabase = 26;
-
     private readonly Lock _lock = new();
     private SqliteConnection? _connection;
     private bool _isClosed;
 
-    /// <summary>Runs work as one transaction. It must not call the outside.</summary>
+    /// <summary>
+    /// Runs work as one transaction. It must not call the outside, and throws <see cref="InvalidDataException"/> for content that makes no
+    /// sense; it then runs once more, on what could be saved.
+    /// </summary>
     public T Transact<T>(Func<BackendDatabase, T> work)
     {
         lock (_lock)
         {
             if (_connection is null) Open();
-            using SqliteTransaction transaction = _connection!.BeginTransaction();
-            T result = work(this);
-            transaction.Commit();
-            return result;
+            try
+            {
+                return Commit(work);
+            }
+            catch (Exception error) when (IsDamage(error))
+            {
+                Repair();
+                return Commit(work);
+            }
         }
     }
 
-    public void Run(string sql, params ReadOnlySpan<(string Name, object Value)> values)
+    /// <summary>Answers how many rows it has changed.</summary>
+    public int Run(string sql, params ReadOnlySpan<(string Name, object Value)> values)
     {
         using SqliteCommand command = Command(sql, values);
-        command.ExecuteNonQuery();
+        return command.ExecuteNonQuery();
     }
 
     /// <summary>The first row, or null.</summary>
@@ -43,10 +51,7 @@ public sealed class BackendDatabase(string file) : IDisposable
     {
         using SqliteCommand command = Command(sql, values);
         using SqliteDataReader reader = command.ExecuteReader();
-        if (!reader.Read()) return null;
-        object[] row = new object[reader.FieldCount];
-        reader.GetValues(row);
-        return row;
+        return reader.Read() ? ValuesOf(reader) : null;
     }
 
     public void Dispose()
@@ -54,8 +59,17 @@ public sealed class BackendDatabase(string file) : IDisposable
         lock (_lock)
         {
             _isClosed = true;
-            _connection?.Dispose();
+            if (_connection is not null && IsSound()) KeepCopy();
+            Close();
         }
+    }
+
+    private T Commit<T>(Func<BackendDatabase, T> work)
+    {
+        using SqliteTransaction transaction = _connection!.BeginTransaction();
+        T result = work(this);
+        transaction.Commit();
+        return result;
     }
 
     /// <summary>Comes with the first work: a disk that is full now may have room then.</summary>
@@ -63,28 +77,54 @@ public sealed class BackendDatabase(string file) : IDisposable
     {
         ObjectDisposedException.ThrowIf(_isClosed, this);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        // A file that is gone while its copy is there was being mended when the power went.
+        if (File.Exists(CopyFile) && new FileInfo(file) is not { Exists: true, Length: > 0 })
+        {
+            Repair();
+            return;
+        }
+        try
+        {
+            Connect();
+            if (IsSound()) KeepCopy();
+            else Repair();
+        }
+        catch (SqliteException error) when (IsDamage(error))
+        {
+            Repair();
+        }
+    }
+
+    private void Connect()
+    {
+        _connection = ConnectionTo(file);
         try
         {
             _connection.Open();
             Run("PRAGMA journal_mode = WAL");
             Run(Tables);
         }
-        catch (SqliteException error)
+        catch
         {
-            _connection.Dispose();
-            _connection = null;
-            if (error.SqliteErrorCode is Corrupt or NoDatabase) SetAside();
+            Close();
             throw;
         }
     }
 
-    /// <summary>Whoever asks again begins with a new file. What was not yet written into the old one belongs to it.</summary>
-    private void SetAside()
+    private void Close()
     {
-        string damaged = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
-        foreach (string part in new[] { "", "-wal", "-shm" })
-            if (File.Exists(file + part)) File.Move(file + part, damaged + part, overwrite: true);
+        _connection?.Dispose();
+        _connection = null;
+    }
+
+    private static SqliteConnection ConnectionTo(string file) =>
+        new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+
+    private static object[] ValuesOf(SqliteDataReader reader)
+    {
+        object[] row = new object[reader.FieldCount];
+        reader.GetValues(row);
+        return row;
     }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<(string Name, object Value)> values)

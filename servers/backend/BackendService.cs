@@ -15,6 +15,7 @@ public sealed class BackendService
     private const int NewsSeconds = 25;
 
     private readonly TimeProvider _time;
+    private readonly BackendDatabase _database;
     private readonly GameFiles _files;
     private readonly Accounts _accounts;
     private readonly Players _players;
@@ -23,7 +24,7 @@ public sealed class BackendService
 
     public BackendService(BackendDatabase database, GameFiles files, TimeProvider time)
     {
-        (_time, _files) = (time, files);
+        (_time, _database, _files) = (time, database, files);
         (_accounts, _players) = (new Accounts(database, time), new Players(database));
         _events[Keys.Time.GetServerTimeEventKey.Value] =
             static (_, _, time) => new JsonObject { [Keys.Time.ServerTime.Value] = time.ToUnixTimeMilliseconds() };
@@ -67,6 +68,7 @@ public sealed class BackendService
         Session? ended = _sessions.Open(account, login, out Session session);
         answer[BackendProtocol.Session] = session.Token;
         ended?.Messages.Writer.TryWrite(BackendProtocol.SessionTerminated);
+        if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin) session.Messages.Writer.TryWrite(BackendProtocol.Restored);
         return answer;
     }
 

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -9,14 +10,29 @@ public sealed class Players(BackendDatabase database)
     /// <summary>The stored player, with what follows from the account.</summary>
     public JsonObject Read(Account account, string login)
     {
-        string stored = database.Transact(database =>
-            (string)database.Row("SELECT data FROM players WHERE account = @id", ("id", account.Id))![0]);
-        JsonObject player = JsonNode.Parse(stored)!.AsObject();
+        JsonObject player = database.Transact(database =>
+            Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account.Id))?[0])
+            ?? throw new InvalidDataException($"No player for account {account.Id}"));
         player[Keys.UID.Value] = account.Id;
         player[Keys.Login.AuthLogin.Value] = login;
         player[Keys.Player.CreationDate.Value] = account.Created;
         player[Keys.Player.LastLoginDate.Value] = account.LastLogin == 0 ? account.Created : account.LastLogin;
         return player;
+    }
+
+    /// <summary>Whether a row of the table can be what was written.</summary>
+    internal static bool IsSound(object[] row) => row is [string { Length: > 0 }, var data] && Parse(data) is not null;
+
+    private static JsonObject? Parse(object? data)
+    {
+        try
+        {
+            return data is string text ? JsonNode.Parse(text) as JsonObject : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Whoever is new begins at the foot of the leagues, in the car that everybody has.</summary>

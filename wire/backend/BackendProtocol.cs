@@ -39,6 +39,9 @@ public static class BackendProtocol
     /// <summary>A message: the same account has signed in elsewhere.</summary>
     public const string SessionTerminated = "sessionTerminated";
 
+    /// <summary>A message: what the services know of the player had to be restored.</summary>
+    public const string Restored = "restored";
+
     // Errors of accounts, by member.
     public const string Details = "DETAILS";
     public const string Unrecognised = "UNRECOGNISED";

@@ -1,4 +1,5 @@
 using System.Collections;
+using MessageBoard;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
@@ -167,6 +168,11 @@ public sealed partial class GSManager : Singleton<GSManager>
 
     private void OnMessageReceived(string message)
     {
+        if (message == BackendProtocol.Restored)
+        {
+            ConfirmDialogManager.TryGetInstance?.QueueDialog("PLAYER_RESTORED", null,
+                removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        }
         if (message != BackendProtocol.SessionTerminated) return;
         Logger.LogError(nameof(GSManager), "Another account with same credentials just logged in : disconnect.");
         RaiseError(NetworkError.NetworkErrorType.AccountAlreadyInUsed, replaceIfAny: false);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Security.Cryptography;
 using Zorvik.GameManagement;
 
 namespace Database;
@@ -11,6 +12,9 @@ public sealed partial class DatabaseManager
 
     /// <summary>Under which the device keeps what had shipped when it last stored a copy.</summary>
     private const string ShippedKey = "shippedDatabase";
+
+    /// <summary>Of the copy, which may read well and still be damaged.</summary>
+    private const string DigestKey = "databaseDigest";
 
     private DatabaseStreamLoadingResult _databaseLoadingResult;
     private bool _isCopyUsable;
@@ -64,6 +68,8 @@ public sealed partial class DatabaseManager
         return false;
     }
 
+    private static string DigestOf(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
+
     /// <summary>Differs after each installation, also of the same version with other data.</summary>
     private string DescribeShippedFile()
     {
@@ -85,6 +91,7 @@ public sealed partial class DatabaseManager
         {
             FileUtils.SaveBytesToDisk(GetPersistentDatabaseFilePath(), bytes);
             StoredPrefsHelper.SetString(ShippedKey, DescribeShippedFile());
+            StoredPrefsHelper.SetString(DigestKey, DigestOf(bytes));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -135,6 +142,11 @@ public sealed partial class DatabaseManager
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Logger.LogWarning(nameof(DatabaseManager), $"The device's database can't be opened : {error.Message}");
+            yield break;
+        }
+        if (!StoredPrefsHelper.TryGetString(DigestKey, out string digest) || digest != DigestOf(bytes))
+        {
+            Logger.LogWarning(nameof(DatabaseManager), "The device's database is damaged : Take package database.");
             yield break;
         }
         var reader = new DatabaseAsyncDeserializer(bytes, Catalogs);

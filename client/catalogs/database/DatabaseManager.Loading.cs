@@ -127,8 +127,8 @@ public sealed partial class DatabaseManager
             FileManager files = FileManager.Instance;
             int received = files.FilesUpdated.Values.Sum(static set => set.Count)
                 + files.FilesDeleted.Values.Sum(static list => list.Count);
-            int missing = files.UpdatingFilesFromServerCount - received + CatalogFileFailures.Count;
-            if (missing <= 0) _database.Version = files.StandaloneFilesMap?.ClientDatabaseVersion ?? _database.Version;
+            int missing = Math.Max(0, files.UpdatingFilesFromServerCount - received) + CatalogFileFailures.Count;
+            if (missing == 0) _database.Version = files.StandaloneFilesMap?.ClientDatabaseVersion ?? _database.Version;
             else Logger.LogWarning(nameof(DatabaseManager), $"{missing} changed files are missing : they will be asked for again");
         }
         yield return WaitForCatalogs();

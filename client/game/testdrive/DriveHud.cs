@@ -184,7 +184,7 @@ public sealed partial class DriveHud : Component
     /// <summary>In the unit that the player has chosen.</summary>
     private void WriteSpeed(float kmph)
     {
-        SpeedUnit unit = GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
+        SpeedUnit unit = LocalizationTools.PlayersSpeedUnit;
         if (unit != _speedUnit) _unit.Text = LocalizationTools.GetSpeedUnit(unit);
         _speedUnit = unit;
         int speed = (int)MathF.Round(unit == SpeedUnit.MPH ? kmph * Constants.KmphToMph : kmph);

@@ -53,9 +53,12 @@ public sealed class DrivenCar
         dynamics.RacingLineAnalyzer!.SetCheckpoints(course.MakeCheckpoints(), MostLaps, out _);
         dynamics.RacingLineAnalyzer.InitialRaceRanking = ranking;
         car.AddComponent<DriverHands>().Car = dynamics;
-        if (!isHero) return driven;
-        car.AddComponent<CarSounds>();
-        car.AddComponent<WheelEffects>();
+        if (isHero)
+        {
+            car.AddComponent<CarSounds>();
+            car.AddComponent<WheelEffects>();
+        }
+        actor.CompleteCreation();
         return driven;
     }
 

@@ -1,28 +1,35 @@
+using Network;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
 
 /// <summary>
 /// Records the laps of a car. From then on a ghost drives the best one again on each lap, so that the player sees where he wins or loses.
+/// The device keeps it for the next drive.
 /// </summary>
 public sealed class LapGhost
 {
     private readonly CarDynamics _car;
     private readonly CarDynamics _ghost;
     private readonly LapTimes _laps;
+    private readonly string _fileName;
     private byte[]? _best;
+    private float _bestTime = float.PositiveInfinity;
     private int _lap;
-    private bool _isWanted = true;
+    private bool _isWanted = true, _isNew;
 
     /// <param name="ghost">The same car once more. It hits nothing, and is nobody's rival.</param>
-    public LapGhost(CarDynamics car, CarDynamics ghost, LapTimes laps)
+    /// <param name="fileName">What the best lap is kept under: one for each circuit, car and player.</param>
+    public LapGhost(CarDynamics car, CarDynamics ghost, LapTimes laps, string fileName)
     {
-        (_car, _ghost, _laps) = (car, ghost, laps);
+        (_car, _ghost, _laps, _fileName) = (car, ghost, laps, fileName);
         GhostLook.Wear(ghost.SceneObject);
         ghost.HasCollision = false;
         DynamicsManager.Instance.TryRemoveDynamics(ghost);
         ghost.SceneObject.SetActive(false);
         laps.LapChanged += BeginLap;
+        if (FileManager.TryGetInstance is { } files && files.IsFileAvailable(fileName, alsoExcludedFiles: false))
+            files.Local.GetFileAsync(fileName, new FileProcessAsyncCallback(OnLoaded, null));
     }
 
     /// <summary>The recording of the best lap; none before there is one.</summary>
@@ -44,6 +51,16 @@ public sealed class LapGhost
         else Hide();
     }
 
+    /// <summary>Writes a new best lap. It takes longer than a frame, so it waits until nobody drives.</summary>
+    public void Save()
+    {
+        if (!_isNew || FileManager.TryGetInstance is not { } files) return;
+        _isNew = false;
+        var ghost = new Ghost { Duration = _bestTime, VehicleDynamicsReplayContent = _best };
+        var file = new IFile { Name = _fileName, Category = IFileCategory.CarGhost, BytesContent = DtdTools.Serialize(ghost) };
+        files.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
+    }
+
     public void Destroy() => EngineObject.DestroyNow(_ghost.SceneObject);
 
     private void BeginLap()
@@ -51,18 +68,39 @@ public sealed class LapGhost
         bool isLapDone = _laps.Lap == _lap + 1 && _lap > 0;
         _lap = _laps.Lap;
         bool isRecorded = _car.TryStopWritingReplay(out byte[]? lap, disposeReplayWriter: false);
-        if (isRecorded && isLapDone && _laps.LastTime == _laps.BestTime) _best = lap;
+        if (isRecorded && isLapDone && _laps.LastTime < _bestTime) (_best, _bestTime, _isNew) = (lap, _laps.LastTime, true);
         Hide();
         if (_lap == 0) return;
         if (_car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: false)) _car.FrameCount = _car.ReplayWriter!.FrameCount;
         TryShow(lapTime: 0f);
     }
 
+    private void OnLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? nested, object? customData)
+    {
+        // The file's content is here now; nobody else asks for it.
+        FileManager.Instance.TryUnloadFileFromLoadedCache(_fileName);
+        try
+        {
+            if (file?.BytesContent is not { } content || DtdTools.Deserialize<Ghost>(content) is not { Duration: > 0f } ghost) return;
+            if (ghost.Duration < _bestTime) (_best, _bestTime) = (ghost.VehicleDynamicsReplayContent, ghost.Duration);
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            Logger.LogWarning(nameof(LapGhost), $"The best lap can't be read : {error.Message}");
+        }
+    }
+
     private void TryShow(float lapTime)
     {
         if (_best is null || _lap == 0 || !_isWanted) return;
         _ghost.SceneObject.SetActive(true);
-        if (!_ghost.TryStartReadingReplay(isMotionLocked: false, _best, hasRewindMode: false)) return;
+        if (!_ghost.TryStartReadingReplay(isMotionLocked: false, _best, hasRewindMode: false))
+        {
+            // Any lap is better than one that can't be read.
+            (_best, _bestTime) = (null, float.PositiveInfinity);
+            Hide();
+            return;
+        }
         using Lock.Scope hold = _ghost.HoldStill();
         BaseReplayReader reader = _ghost.ReplayReader!;
         // The first frame only places it; then it catches up with the lap.

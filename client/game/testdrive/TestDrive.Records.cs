@@ -14,6 +14,12 @@ public sealed partial class TestDrive
     private static int? FindTrack(string levelName) => DatabaseManager.HasInstance
         ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(levelName)?.UniqueID : null;
 
+    private string NameGhost()
+    {
+        string player = GameManager.TryGetInstance?.PlayerProfile?.ServerUID is { Length: > 0 } known ? known : "player";
+        return $"{IFile.GhostsFolder}{_trackUID ?? 0}/{_cars[_chosen]}/{player}";
+    }
+
     /// <param name="lapTime">Seconds; 0 without a full lap.</param>
     private void KeepRecords(float lapTime)
     {

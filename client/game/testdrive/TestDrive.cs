@@ -42,7 +42,12 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     public bool IsDriving => _state == State.Driving;
     public bool IsPaused { get; private set; }
 
-    public void OnGamePaused() => IsPaused = true;
+    public void OnGamePaused()
+    {
+        IsPaused = true;
+        _ghost?.Save();
+    }
+
     public void OnGameResumed() => IsPaused = false;
 
     protected override void OnFirstFrame()
@@ -67,8 +72,11 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         if (_controls.WantsGhost) _ghost.Toggle();
     }
 
+    protected override void OnAppQuit() => _ghost?.Save();
+
     protected override void OnDestroy()
     {
+        _ghost?.Save();
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
         if (_state == State.Driving) KeepRecords(lapTime: 0f);
         foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();

@@ -1,4 +1,5 @@
 using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
 
 // How the markers make a lap: straight through, there and back, or with a turn at both ends.
 public sealed partial class RaceChrono
@@ -50,6 +51,10 @@ public sealed partial class RaceChrono
     /// <summary>Checkpoints are counted on over the laps.</summary>
     public int GetCheckpointSequenceIndex(int checkpointIndex) =>
         _checkpointSequence.Length == 0 ? checkpointIndex : checkpointIndex % _checkpointSequence.Length;
+
+    /// <summary>The lap as the cars' simulation knows it. Made for each race: cars write into it.</summary>
+    public Checkpoint[] MakeCheckpoints() => Array.ConvertAll(_checkpointSequence, static marker => new Checkpoint(
+        marker.Transform.Position, marker.Plane, marker is RaceStart, marker is RaceEnd, marker.IsReturnCheckpoint));
 
     private List<IRaceMarker> Ahead(int first, int last) => _markers.GetRange(first, Math.Max(0, last - first + 1));
 

@@ -65,6 +65,6 @@ public sealed class MainMenuUITrackData : Component
     private void OnLanguageChanged(string languageCode) => Initialize(_track);
 
     private static string FormatLength(float meters) =>
-        GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue == SpeedUnit.MPH
+        LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH
         ? string.Create(_english, $"{meters / MetersPerMile:0.00} mi") : string.Create(_english, $"{meters / MetersPerKilometer:0.00} km");
 }

@@ -20,8 +20,8 @@ public static class PersonalBest
         return StringFormattingTools.FormatLapTime(minutes, (milliseconds - minutes * 60_000) / 1000f);
     }
 
-    private static string FormatSpeed(int speedKMH) => LocalizationTools.GetLocalizedSpeed(
-        speedKMH, GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH, " ");
+    private static string FormatSpeed(int speedKMH) =>
+        LocalizationTools.GetLocalizedSpeed(speedKMH, LocalizationTools.PlayersSpeedUnit, " ");
 
     private static void Write(Label? label, string? value, string none)
     {

@@ -1,3 +1,5 @@
+using Zorvik.Localization;
+
 namespace Zorvik.UI;
 
 /// <summary>How the game is driven, and in which unit speeds are shown.</summary>
@@ -18,7 +20,7 @@ public sealed class RaceOptionPanel : OptionPanel
         if (PreferencesProfile is { } preferences) preferences.SpeedUnitValue = (SpeedUnit)index;
     }
 
-    public override void InitializePanel() => _speedUnit.SetWithoutTelling((int)(PreferencesProfile?.SpeedUnitValue ?? SpeedUnit.KMH));
+    public override void InitializePanel() => _speedUnit.SetWithoutTelling((int)LocalizationTools.PlayersSpeedUnit);
 
     public override SceneObject GetFirstSelectable() => _speedUnit.SceneObject;
 }

@@ -1,3 +1,4 @@
+using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -61,7 +62,7 @@ public sealed partial class Actor
     /// <summary>Joins the race on the track that is there.</summary>
     public void StartRaceMode()
     {
-        if (FindTrack() is { } track)
+        if (CurrentTrack.HasInstance && CurrentTrack.SceneObject is { } track)
         {
             if (track.GetComponentInChildren<TrackMeshColliderToMaterial>() is { } surfaces) Dynamics.MeshColliderToMaterial = surfaces;
             if (track.GetComponentInChildren<RacingLineComponent>() is { } lines)
@@ -143,8 +144,6 @@ public sealed partial class Actor
         TellRespawn();
         IsNetworkClientPlayerDisconnected = false;
     }
-
-    private static SceneObject? FindTrack() => Track.Current?.SceneObject;
 
     /// <summary>Whoever is out of the race touches nobody and is simulated roughly.</summary>
     private void TakePart(bool isRacing)

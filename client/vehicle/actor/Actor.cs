@@ -49,6 +49,9 @@ public sealed partial class Actor : AsyncRefContainer
 
     public ActorType ActorType { get => _actorType; set => _actorType = value; }
 
+    /// <summary>Says how well a rival drives; only rivals have one.</summary>
+    public OpponentController? Controller { get; private set; }
+
     /// <summary>None for the stand-ins that no player owns.</summary>
     public QuorVehicleProfile? Profile { get; private set; }
 
@@ -76,6 +79,13 @@ public sealed partial class Actor : AsyncRefContainer
         dynamics.AddReplayUserData(this);
         dynamics.TryAddRewinderUserData(this);
         _dynamics = dynamics;
+    }
+
+    /// <summary>The car can be used from now on.</summary>
+    public void CompleteCreation()
+    {
+        if (_actorType == ActorType.RaceAI) Controller = SceneObject.AddComponent<OpponentController>();
+        SetCreationStep(ActorCreationStep.Complete);
     }
 
     public void SetCreationStep(ActorCreationStep step)

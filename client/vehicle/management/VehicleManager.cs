@@ -1,6 +1,134 @@
-/// <summary>Knows every car of the running race.</summary>
-public sealed class VehicleManager : TrueSingleton<VehicleManager>
+using Vehicle;
+using Zorvik.Vehicle;
+
+public delegate void VehicleManagerEvent(VehicleManager sender, VehicleManagerEventType eventType);
+
+public enum VehicleManagerEventType
 {
-    /// <summary>All cars go back in time.</summary>
-    public bool IsRewinding { get; set; }
+    /// <summary>The replay of the race begins anew.</summary>
+    ReplayRestart = 0,
+    Count = 1,
+}
+
+/// <summary>Knows every car of the running race: players, rivals and ghosts. It outlives races; each begins with a clear one.</summary>
+public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
+{
+    private PlayerVehicleData[] _playerVehicles = [];
+    private GhostWriter[] _aiGhostWriters = [];
+    private GhostReader[] _ghostReaders = [];
+    private Actor[] _aiVehicleActors = [], _ghostVehicleActors = [], _vehicleActors = [];
+    private GhostCar[] _recordedCars = [];
+    private VehicleManagerEvent? _eventHandler;
+
+    public event VehicleManagerEvent EventHandler
+    {
+        add => _eventHandler = _eventHandler - value + value;
+        remove => _eventHandler -= value;
+    }
+
+    public int RaceId { get; private set; }
+    public int EventId { get; private set; }
+
+    /// <summary>Which of an event's repetitions it is; mostly empty.</summary>
+    public string InstanceId { get; private set; } = "";
+    public bool IsMultiplayer { get; private set; } = true;
+
+    /// <summary>Where the cars of the race are heard.</summary>
+    public SoundGroup? AudioMixerGroup { get; private set; }
+
+    /// <summary>The players at this device. The first one is the main player.</summary>
+    public IReadOnlyList<PlayerVehicleData> PlayerVehicles => _playerVehicles;
+
+    /// <summary>Players, then ghosts, then rivals.</summary>
+    public IReadOnlyList<Actor> VehicleActors => _vehicleActors;
+    public IReadOnlyList<GhostWriter> AIGhostWriters => _aiGhostWriters;
+    public IReadOnlyList<GhostReader> GhostReaders => _ghostReaders;
+    public int OpponentCount => _aiVehicleActors.Length;
+
+    /// <summary>Each is recorded.</summary>
+    public IReadOnlyList<Actor> AIVehicleActors
+    {
+        get => _aiVehicleActors;
+        set
+        {
+            _aiVehicleActors = [.. value];
+            _aiGhostWriters = Array.ConvertAll(_aiVehicleActors, static actor => new GhostWriter { VehicleActor = actor });
+            ListVehicles();
+        }
+    }
+
+    public IReadOnlyList<Actor> GhostVehicleActors
+    {
+        get => _ghostVehicleActors;
+        set
+        {
+            _ghostVehicleActors = [.. value];
+            ListVehicles();
+        }
+    }
+
+    public void Initialize(int raceId, int eventId, string instanceId, bool isMultiplayer, SoundGroup? audioMixerGroup) =>
+        (RaceId, EventId, InstanceId, IsMultiplayer, AudioMixerGroup) = (raceId, eventId, instanceId, isMultiplayer, audioMixerGroup);
+
+    /// <summary>Each is recorded.</summary>
+    public void SetPlayerVehicles(params IReadOnlyList<Actor> actors)
+    {
+        DropPlayers();
+        _playerVehicles = [.. actors.Select(static actor => new PlayerVehicleData(actor))];
+        if (_playerVehicles is [{ Dynamics: { } main }, ..]) main.ReplayEventHandler += HandleReplayEvent;
+        ListVehicles();
+    }
+
+    /// <summary>Forgets the race, also one that was left in the middle of going back in time.</summary>
+    public void Clear()
+    {
+        Initialize(0, 0, "", isMultiplayer: true, AudioMixerGroup);
+        (IsRewinding, _raceMarkerFrameCounts) = (false, null);
+        DropPlayers();
+        (_ghostReaders, _ghostVehicleActors, _aiVehicleActors, _aiGhostWriters) = ([], [], [], []);
+        ListVehicles();
+    }
+
+    /// <summary>Also ends the ghosts' cars, which belong to nobody else.</summary>
+    public void OnGameModeStop()
+    {
+        foreach (Actor ghost in _ghostVehicleActors)
+            if (ghost != null) EngineObject.Destroy(ghost.SceneObject);
+        Clear();
+    }
+
+    /// <summary>Answers false when nobody listens.</summary>
+    public bool TryRaiseEvent(VehicleManagerEventType eventType)
+    {
+        if (!Utils.IsActionValid(ref _eventHandler)) return false;
+        _eventHandler(this, eventType);
+        return true;
+    }
+
+    protected override void OnNullify()
+    {
+        base.OnNullify();
+        Clear();
+    }
+
+    private void DropPlayers()
+    {
+        if (_playerVehicles is [{ Dynamics: { } main }, ..]) main.ReplayEventHandler -= HandleReplayEvent;
+        _playerVehicles = [];
+    }
+
+    private void ListVehicles()
+    {
+        _vehicleActors = [.. _playerVehicles.Select(static player => player.Actor), .. _ghostVehicleActors, .. _aiVehicleActors];
+        _recordedCars = [.. _ghostReaders, .. _playerVehicles.Select(static player => player.GhostWriter), .. _aiGhostWriters];
+    }
+
+    /// <summary>At its end, the replay of the race runs again.</summary>
+    private void HandleReplayEvent(object sender, EventType eventType)
+    {
+        if (eventType != EventType.ReplayStop) return;
+        TryStartGhostReaders(isMotionLocked: false, hasRewindMode: true);
+        TryStartReadingReplays(isMotionLocked: false);
+        TryRaiseEvent(VehicleManagerEventType.ReplayRestart);
+    }
 }

@@ -67,9 +67,11 @@ public sealed class DatabaseManagerTests : GameTest
         Load();
         Assert.Equal("updated", Title);
 
-        // Nor is one that is damaged: it is made anew.
+        // Nor is one that is damaged, be it by a single letter: it is made anew.
         Forget();
-        File.WriteAllBytes(OwnFile, File.ReadAllBytes(OwnFile)[..100]);
+        byte[] own = File.ReadAllBytes(OwnFile);
+        own[own.AsSpan().IndexOf("updated"u8)]++;
+        File.WriteAllBytes(OwnFile, own);
         Ship("renewed", day: 2);
         Load();
         Assert.Equal("renewed", Title);
@@ -99,6 +101,7 @@ public sealed class DatabaseManagerTests : GameTest
         FileManager files = FileManager.Instance;
         var german = new Zorvik.Localization.Localization(2, "ger");
         german.Strings["TITLE"] = "neu";
+        files.StandaloneFilesMap!.ClientDatabaseVersion = 5;
         Update(files, IFileCategory.Localization, "texts_ger", DtdTools.Serialize(german));
         Update(files, IFileCategory.KivoRace, "race_7", DtdTools.Serialize(new KivoRace(7) { _name = "changed" }));
         Update(files, IFileCategory.KivoTrack, "track_broken", [1, 2, 3]);

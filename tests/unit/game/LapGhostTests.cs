@@ -16,10 +16,11 @@ public sealed class LapGhostTests : EngineTest
         AssetsBuilder.Build(_folder);
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
-        Scenes.Load("TestDrive");
-        var drive = Scenes.FindComponent<TestDrive>()!;
-        for (int i = 0; i < 600 && drive.Car is null; i++) GameLoop.Step();
-        drive.Begin();
+        var files = new SceneObject("files").AddComponent<FileManager>();
+        files._standaloneVersionedFiles = DataAsset.Create<VersionedFilesMap>();
+        files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
+        EngineObject.KeepAcrossScenes(files.SceneObject);
+        TestDrive drive = Begin();
         CarDynamics car = drive.Car!.Dynamics;
         var pilot = new LineDriver(car);
         car.Inputs = pilot;
@@ -53,10 +54,23 @@ public sealed class LapGhostTests : EngineTest
         Assert.False(ghost.TryStartReadingReplay(false, cut, false) || ghost.TryStartReadingReplay(false, torn, false));
         Assert.True(ghost.TryStartReadingReplay(false, lap, false));
 
+        // The next drive finds it again.
+        drive = Begin();
+        Assert.Equal(lap, drive.Ghost!.Best);
+
         void Step()
         {
             pilot.Think();
             GameLoop.Step();
         }
+    }
+
+    private static TestDrive Begin()
+    {
+        Scenes.Load("TestDrive");
+        var drive = Scenes.FindComponent<TestDrive>()!;
+        for (int i = 0; i < 600 && drive.Car is null; i++) GameLoop.Step();
+        drive.Begin();
+        return drive;
     }
 }

@@ -1,6 +1,7 @@
 using System.Net.Http;
 using System.Text;
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 using Zorvik.Network;
 using Zorvik.Servers;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -9,6 +10,8 @@ namespace Zorvik.Tests.Net;
 
 public sealed class BackendTests : IDisposable
 {
+    private const int Block = 4096;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("kivo-backend-").FullName;
     private ServiceHost _host;
     private HttpMessageInvoker _client;
@@ -56,18 +59,60 @@ public sealed class BackendTests : IDisposable
         Assert.NotNull(AskTime(second)[BackendProtocol.ScriptData]);
     }
 
-    /// <summary>A player whose file is damaged is told once, and can play again; the file is kept.</summary>
+    /// <summary>Wherever zeros or nonsense stand in the file, the player is there again, is told once, and the file is kept.</summary>
     [Fact]
-    public void DamagedAccountsMakeRoomForNewOnes()
+    public void DamageCostsNobodyTheAccount()
     {
-        Ask(BackendProtocol.Registration, "ada", "secret");
+        string id = (string)Ask(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
+        SignIn("ada");
         _host.Dispose();
         string file = Path.Combine(_folder, "backend.db");
-        File.WriteAllBytes(file, Encoding.ASCII.GetBytes(new string('x', 4096)));
+        byte[] whole = File.ReadAllBytes(file);
+        Assert.InRange(whole.Length, 5 * Block, 50 * Block);
+        for (int start = 0; start < whole.Length; start += Block / 2)
+        {
+            byte[] damaged = [.. whole];
+            damaged.AsSpan(start, Math.Min(Block, whole.Length - start)).Fill((byte)(start % Block == 0 ? 0 : 'x'));
+            File.WriteAllBytes(file, damaged);
+            (_host, _client) = Open();
+            JsonObject player = SignIn("ada");
+            Assert.Equal(id, (string?)player[BackendProtocol.UserId]);
+            Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
+            _host.Dispose();
+        }
+        Assert.NotEmpty(Directory.GetFiles(_folder, "*.damaged"));
+    }
+
+    /// <summary>Without a copy, what can still be read is taken; also when the damage shows only while the game is played.</summary>
+    [Fact]
+    public void WhatCanBeReadIsKept()
+    {
+        for (int i = 0; i < 20; i++) Ask(BackendProtocol.Registration, $"player {i}", "secret");
+        _host.Dispose();
+        File.Delete(Path.Combine(_folder, "backend.db.copy"));
+        using (FileStream file = File.OpenWrite(Path.Combine(_folder, "backend.db")))
+        {
+            file.Position = file.Length / 2 / Block * Block;
+            file.Write(new byte[Block]);
+        }
         (_host, _client) = Open();
-        Assert.ThrowsAny<Exception>(() => SignIn("ada"));
-        Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
-        Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
+        int known = Enumerable.Range(0, 20).Count(i => SignIn($"player {i}")[BackendProtocol.UserId] is not null);
+        Assert.InRange(known, 10, 20);
+    }
+
+    [Fact]
+    public void DamageThatShowsWhilePlayingIsMendedAndTold()
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        using (var other = new SqliteConnection($"Data Source={Path.Combine(_folder, "backend.db")};Pooling=false"))
+        {
+            other.Open();
+            new SqliteCommand("UPDATE players SET data = substr(data, 9)", other).ExecuteNonQuery();
+        }
+        JsonObject player = SignIn("ada");
+        Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
+        string news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = (string?)player[BackendProtocol.Session] });
+        Assert.Equal($"[\"{BackendProtocol.Restored}\"]", news);
     }
 
     public void Dispose()
@@ -105,13 +150,15 @@ public sealed class BackendTests : IDisposable
         [BackendProtocol.EventKey] = Keys.Time.GetServerTimeEventKey.Value,
     });
 
-    private JsonObject Ask(JsonObject request)
+    private JsonObject Ask(JsonObject request) => JsonNode.Parse(Post(BackendProtocol.Path, request))!.AsObject();
+
+    private string Post(string path, JsonObject request)
     {
-        var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
+        var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
         {
             Content = new FormUrlEncodedContent([new(BackendProtocol.Field, request.ToJsonString())]),
         };
         using HttpResponseMessage answer = _client.SendAsync(message, CancellationToken.None).Result;
-        return JsonNode.Parse(answer.Content.ReadAsStringAsync().Result)!.AsObject();
+        return answer.Content.ReadAsStringAsync().Result;
     }
 }

@@ -1,0 +1,48 @@
+using Vehicle;
+
+// The end of a race: places, best times, and under which name a ghost is kept.
+public sealed partial class VehicleManager
+{
+    private const string GhostFolder = "Ghosts/", DebugGhostFolder = "Debug/Ghost/";
+
+    /// <summary>Whoever is still on the way gets the time that he would have needed.</summary>
+    public bool TryComputeFinalRaceRanking()
+    {
+        if (!TryStopGhostWriters(disposeReplayWriter: false))
+        {
+            Log.Error("TryComputeRaceRanking.TryStopGhostWriters(dailyEvent) == false");
+            return false;
+        }
+        float heroFrameCount = _playerVehicles.Select(static player => player.Dynamics?.FrameCountAtStop ?? 0f).Append(0f).Max();
+        foreach (Actor actor in _vehicleActors) actor.TryFinishRace(heroFrameCount);
+        int ranking = 0;
+        foreach (Actor actor in _vehicleActors.OrderBy(static actor => actor.RaceTime)) actor.RaceRanking = ++ranking;
+        return true;
+    }
+
+    /// <summary>The main player's race becomes what he has to beat, if it was his best.</summary>
+    public bool TryApplyPlayerGhostWriterData(bool isPlayerBestTime)
+    {
+        if (_playerVehicles is not [{ } player, ..]) return false;
+        bool isLoaded = player.GhostReader is not { } reader || reader.TryLoad(player.GhostWriter);
+        if (!isPlayerBestTime) return isLoaded;
+        (player.PreviousBestTime, player.BestTime) = (player.BestTime, player.RaceTime);
+        bool isRead = player.GhostWriter.TryReadRaceMarkerFrameCounts(out _raceMarkerFrameCounts);
+        TryRemoveStartMarker(ref _raceMarkerFrameCounts);
+        return isLoaded && isRead;
+    }
+
+    public bool TryApplyPlayerGhostWriterData() => TryApplyPlayerGhostWriterData(IsPlayerBestTime(0));
+
+    /// <summary>One for each player and race, unless it is a random one.</summary>
+    public static string GenerateGhostName(bool hasRandomFileName, string? prefixName)
+    {
+        string player = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";
+        string name = prefixName?.Contains(player) == true ? prefixName : prefixName + player;
+        return $"{GhostFolder}{Instance.RaceFolder}{name}{(hasRandomFileName ? Guid.NewGuid() : "")}";
+    }
+
+    public static string GenerateDebugGhostName() => DebugGhostFolder + Instance.RaceFolder;
+
+    private string RaceFolder => $"{EventId}/{RaceId}/{(InstanceId.Length > 0 ? InstanceId + "/" : "")}";
+}

@@ -1,0 +1,72 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+public sealed partial class VehicleManager
+{
+    /// <summary>A player's car, its recording, and his times on this course. A time of 0 is none.</summary>
+    public sealed class PlayerVehicleData(Actor actor)
+    {
+        public Actor Actor { get; } = actor;
+        public Dynamics? Dynamics { get; } = actor.HasDynamics ? actor.Dynamics : null;
+        public GhostWriter GhostWriter { get; } = new() { VehicleActor = actor };
+
+        /// <summary>Drives his best race beside him; none without one.</summary>
+        public GhostReader? GhostReader { get; set; }
+        public float PreviousBestTime { get; internal set; }
+        public float BestTime { get; internal set; }
+        public float RaceTime => Actor.RaceTime;
+    }
+
+    /// <summary>The first marker counts only when it lies beyond the start line: nobody needs less than this, in frames.</summary>
+    private const float StartMarkerFrameCount = 10f;
+
+    /// <summary>When the main player's best race crossed each marker after the start.</summary>
+    private float[]? _raceMarkerFrameCounts;
+
+    public float GetPlayerPreviousBestTime(int playerIndex) => _playerVehicles[playerIndex].PreviousBestTime;
+    public float GetPlayerBestTime(int playerIndex) => _playerVehicles[playerIndex].BestTime;
+    public float GetPlayerRaceTime(int playerIndex) => _playerVehicles[playerIndex].RaceTime;
+
+    public bool IsPlayerBestTime(int playerIndex) =>
+        _playerVehicles[playerIndex] is { BestTime: var best } player && (best <= 0f || player.RaceTime < best);
+
+    public bool DoesMainPlayerHaveGhostReader() => _playerVehicles is [{ GhostReader: not null }, ..];
+
+    /// <summary>Seconds that he has driven.</summary>
+    public bool TryGetPlayerTotalTime(int playerIndex, out float playerTotalTime)
+    {
+        Dynamics? car = FindCar(playerIndex);
+        playerTotalTime = car?.Time ?? 0f;
+        return car is not null;
+    }
+
+    /// <summary>Seconds behind the best race; below zero he is ahead.</summary>
+    /// <param name="raceMarkerIndex">From 1.</param>
+    public bool TryGetRaceMarkerDeltaTime(int playerIndex, int raceMarkerIndex, out float raceMarkerDeltaTime)
+    {
+        raceMarkerDeltaTime = 0f;
+        if (FindCar(playerIndex) is not { } car || raceMarkerIndex < 1 || raceMarkerIndex > _raceMarkerFrameCounts?.Length
+            || _raceMarkerFrameCounts is null) return false;
+        raceMarkerDeltaTime = car.GetDeltaTime(_raceMarkerFrameCounts[raceMarkerIndex - 1]);
+        return true;
+    }
+
+    public static bool TryRemoveStartMarker(ref float[]? raceMarkerFrameCounts)
+    {
+        if (raceMarkerFrameCounts is not [< StartMarkerFrameCount, ..]) return false;
+        raceMarkerFrameCounts = raceMarkerFrameCounts[1..];
+        return true;
+    }
+
+    /// <summary>Puts all players on the road again.</summary>
+    /// <param name="initialLongitudinalVelocity">In m/s.</param>
+    public bool TryBackOnTrack(float initialLongitudinalVelocity)
+    {
+        bool areAllBack = true;
+        foreach (PlayerVehicleData player in _playerVehicles) areAllBack &= player.Actor.TryBackOnTrack(initialLongitudinalVelocity);
+        return areAllBack;
+    }
+
+    private Dynamics? FindCar(int playerIndex) =>
+        playerIndex >= 0 && playerIndex < _playerVehicles.Length && _playerVehicles[playerIndex].Dynamics is { } car && car != null ? car : null;
+}

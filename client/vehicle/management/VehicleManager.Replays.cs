@@ -1,0 +1,77 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+// Recording the race, and showing it again. What concerns several cars answers whether it worked for all.
+public sealed partial class VehicleManager
+{
+    public void StartGhostWriters(ReplayMode playerReplayMode, ReplayMode opponentReplayMode, bool hasRewindMode)
+    {
+        foreach (PlayerVehicleData player in _playerVehicles) player.GhostWriter.TryStartWritingReplay(playerReplayMode, hasRewindMode);
+        TryStartOpponentGhostWriters(opponentReplayMode, hasRewindMode);
+    }
+
+    public bool TryStartOpponentGhostWriters(ReplayMode mode, bool hasRewindMode)
+    {
+        foreach (GhostWriter writer in _aiGhostWriters) writer.TryStartWritingReplay(mode, hasRewindMode);
+        return _aiGhostWriters.Length > 0;
+    }
+
+    /// <summary>Answers for the players alone.</summary>
+    public bool TryStopGhostWriters(bool disposeReplayWriter)
+    {
+        TryStopOpponentGhostWriters(disposeReplayWriter);
+        bool areAllStopped = true;
+        foreach (PlayerVehicleData player in _playerVehicles) areAllStopped &= player.GhostWriter.TryStopWritingReplay(disposeReplayWriter);
+        return areAllStopped;
+    }
+
+    public bool TryStopOpponentGhostWriters(bool disposeReplayWriter)
+    {
+        bool areAllStopped = _aiGhostWriters.Length > 0;
+        foreach (GhostWriter writer in _aiGhostWriters) areAllStopped &= writer.TryStopWritingReplay(disposeReplayWriter);
+        return areAllStopped;
+    }
+
+    public bool TryStartGhostReaders(bool isMotionLocked, bool hasRewindMode)
+    {
+        foreach (GhostReader reader in _ghostReaders) reader.TryStart(isMotionLocked, hasRewindMode);
+        return _ghostReaders.Length > 0;
+    }
+
+    /// <summary>False in a race without rivals, too.</summary>
+    public bool TryStartReadingReplays(bool isMotionLocked)
+    {
+        bool areAllStarted = _aiGhostWriters.Length > 0;
+        foreach (GhostWriter writer in _aiGhostWriters) writer.TryStartReadingReplay(isMotionLocked);
+        foreach (PlayerVehicleData player in _playerVehicles) areAllStarted &= player.GhostWriter.TryStartReadingReplay(isMotionLocked);
+        return areAllStarted;
+    }
+
+    /// <inheritdoc cref="TryStartReadingReplays"/>
+    public bool TryStopReadingReplays()
+    {
+        bool areAllStopped = _aiGhostWriters.Length > 0;
+        foreach (GhostWriter writer in _aiGhostWriters) areAllStopped &= writer.TryStopReadingReplay();
+        foreach (PlayerVehicleData player in _playerVehicles) areAllStopped &= player.GhostWriter.TryStopReadingReplay();
+        return areAllStopped;
+    }
+
+    /// <summary>The cars come to life while the grid is filmed, which no recording shows.</summary>
+    public void OnStartIntroSequence()
+    {
+        foreach (Actor actor in _vehicleActors) actor.OnStartIntroSequence();
+    }
+
+    public void OnStopIntroSequence()
+    {
+        foreach (Actor actor in _vehicleActors) actor.OnStopIntroSequence();
+    }
+
+    /// <summary>False without any car.</summary>
+    public bool TryLockMotion(bool isMotionLocked)
+    {
+        foreach (Actor actor in _vehicleActors)
+            if (actor != null) actor.IsMotionLocked = isMotionLocked;
+        return _vehicleActors.Length > 0;
+    }
+}

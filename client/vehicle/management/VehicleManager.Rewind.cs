@@ -1,0 +1,83 @@
+using Vehicle;
+
+// The whole race goes back in time, and on from there.
+public sealed partial class VehicleManager
+{
+    private const float NotRewinding = -1f;
+
+    private bool _isRewinding;
+    private float _rewindCoefficient = NotRewinding;
+    private Action<bool>? _rewindStartEnd;
+
+    /// <summary>Going back begins, or with false has ended.</summary>
+    public event Action<bool> RewindStartEndEventHandler
+    {
+        add => _rewindStartEnd = _rewindStartEnd - value + value;
+        remove => _rewindStartEnd -= value;
+    }
+
+    public bool IsRewinding
+    {
+        get => _isRewinding;
+        set
+        {
+            _isRewinding = value;
+            foreach (GhostCar car in _recordedCars) car.IsRewinding = value;
+            _rewindCoefficient = value && _playerVehicles is [{ } main, ..] ? main.GhostWriter.RewindCoefficient : NotRewinding;
+        }
+    }
+
+    /// <summary>From 0, the oldest moment that is kept, to 1, now; -1 while nothing rewinds.</summary>
+    public float RewindCoefficient
+    {
+        get => _rewindCoefficient;
+        set
+        {
+            if (!_isRewinding) return;
+            _rewindCoefficient = value;
+            foreach (GhostCar car in _recordedCars) car.RewindCoefficient = value;
+        }
+    }
+
+    /// <summary>By some seconds. Goes on while any car can.</summary>
+    public bool TryRewind(float timeShift, bool updateGround)
+    {
+        IsRewinding = true;
+        bool canPlayers = Rewind(Array.ConvertAll(_playerVehicles, static player => player.GhostWriter)),
+            canGhosts = _ghostReaders.Length > 0 && Rewind(_ghostReaders), canRivals = _aiGhostWriters.Length > 0 && Rewind(_aiGhostWriters);
+        return IsRewinding = canPlayers || canGhosts || canRivals;
+
+        bool Rewind(GhostCar[] cars)
+        {
+            bool canAll = true;
+            foreach (GhostCar car in cars) canAll &= car.TryRewind(timeShift, updateGround);
+            return canAll;
+        }
+    }
+
+    public void OnRewindStarted()
+    {
+        IsRewinding = true;
+        PauseSounds(true);
+    }
+
+    /// <summary>The moment is chosen: the cars stand there and wait.</summary>
+    public void OnRewindEnding()
+    {
+        foreach (PlayerVehicleData player in _playerVehicles) player.Dynamics?.TryStopRewinding();
+        foreach (Actor actor in _aiVehicleActors)
+            if (actor != null) actor.Dynamics.TryStopRewinding();
+    }
+
+    public void OnRewindEnded()
+    {
+        IsRewinding = false;
+        PauseSounds(false);
+    }
+
+    private void PauseSounds(bool isPaused)
+    {
+        foreach (PlayerVehicleData player in _playerVehicles) player.Actor.HasSoundPaused = isPaused;
+        if (Utils.IsActionValid(ref _rewindStartEnd)) _rewindStartEnd(isPaused);
+    }
+}

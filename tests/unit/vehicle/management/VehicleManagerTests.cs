@@ -1,0 +1,79 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class VehicleManagerTests : EngineTest
+{
+    private readonly Actor _player, _rival;
+    private readonly VehicleManager _manager = VehicleManager.Instance;
+
+    public VehicleManagerTests()
+    {
+        var plain = RoadCar.MakePlain();
+        DynamicsManager.Instance.IsRewindModeEnabled = true;
+        (_player, _rival) = (Make(ActorType.RacePlayer, 0f), Make(ActorType.RaceAI, 10f));
+        _manager.SetPlayerVehicles(_player);
+        _manager.AIVehicleActors = [_rival];
+
+        Actor Make(ActorType type, float x)
+        {
+            CarDynamics car = RoadCar.MakeUnplaced(instantiate: car =>
+            {
+                var actor = car.SceneObject.AddComponent<Actor>();
+                actor.ActorType = type;
+                actor.Initialize($"{type}", profile: null);
+            });
+            RoadCar.Place(car, new Vector3(x, 0f, 0f), 0f, plain);
+            car.Inputs = new Driver { Throttle = 1f };
+            return car.GetComponent<Actor>()!;
+        }
+    }
+
+    [Fact]
+    public void TheRaceGoesBackAndOnFromThere()
+    {
+        _manager.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Keyframe, hasRewindMode: true);
+        StepFrames(300);
+        float player = _player.Dynamics.Position.Z, rival = _rival.Dynamics.Position.Z;
+        Assert.True(player > 20f && rival > 20f, $"{player} and {rival} m");
+
+        _manager.OnRewindStarted();
+        Assert.Equal(1f, _manager.RewindCoefficient, 0.01f);
+        _manager.RewindCoefficient = 0.5f;
+        StepFrames(2);
+        Assert.InRange(_player.Dynamics.Position.Z, 1f, 0.5f * player);
+        Assert.InRange(_rival.Dynamics.Position.Z, 1f, 0.5f * rival);
+
+        _manager.OnRewindEnding();
+        _manager.OnRewindEnded();
+        Assert.Equal((false, -1f), (_manager.IsRewinding, _manager.RewindCoefficient));
+        StepFrames(300);
+        Assert.True(_player.Dynamics.Position.Z > player && _rival.Dynamics.Position.Z > rival);
+    }
+
+    [Fact]
+    public void WhoIsStillOnTheWayIsPlacedToo()
+    {
+        _manager.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Keyframe, hasRewindMode: false);
+        StepFrames(60);
+        _player.SetRaceTimeFromDynamicsTime();
+        Assert.True(_manager.TryComputeFinalRaceRanking());
+        Assert.Equal((1, 2), (_player.RaceRanking, _rival.RaceRanking));
+        Assert.True(_manager.IsPlayerBestTime(0) && _manager.TryApplyPlayerGhostWriterData());
+        Assert.False(_manager.IsPlayerBestTime(0));
+        Assert.False(_manager.TryComputeFinalRaceRanking());
+        ExpectError("TryStopGhostWriters");
+    }
+
+    [Fact]
+    public void AnotherRaceBeginsClear()
+    {
+        _manager.Initialize(7, 3, "b", isMultiplayer: false, audioMixerGroup: null);
+        Assert.StartsWith("Ghosts/3/7/b/01 - ", VehicleManager.GenerateGhostName(hasRandomFileName: true, "01 - "));
+        _manager.IsRewinding = true;
+        _manager.Clear();
+        Assert.Equal((false, 0, 0), (_manager.IsRewinding, _manager.VehicleActors.Count, _manager.RaceId));
+        Assert.False(_manager.TryLockMotion(true) || _manager.TryGetPlayerTotalTime(0, out _));
+    }
+}
