@@ -102,7 +102,7 @@ public static partial class InputManager
         _deviceSystemSelectionShown = false;
     }
 
-    /// <summary>While a mode begins or ends, everybody keeps his device. Before the first mode there are questions to answer already.</summary>
+    /// <summary>While a mode begins or ends, everybody keeps his device. Before the first one there are questions to answer.</summary>
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
@@ -170,8 +170,10 @@ public static partial class InputManager
     {
         _devicesToAdd.Clear();
         foreach (InputDevice device in _devices)
-            if (CanAddDeviceToActiveDeviceList(device) && !_activeDevices.Contains(device) && _activeDevices.Count + _devicesToAdd.Count < Room)
-                _devicesToAdd.Add(device);
+        {
+            if (_activeDevices.Count + _devicesToAdd.Count >= Room) break;
+            if (CanAddDeviceToActiveDeviceList(device) && !_activeDevices.Contains(device)) _devicesToAdd.Add(device);
+        }
 
         for (int i = 0; i < _devicesToAdd.Count; i++)
         {

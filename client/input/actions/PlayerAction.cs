@@ -52,7 +52,8 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         }
     }
 
-    public InputControlType[] AllInputControlsType => [.. _visibleBindings.OfType<DeviceBindingSource>().Select(static binding => binding.Control)];
+    public InputControlType[] AllInputControlsType =>
+        [.. _visibleBindings.OfType<DeviceBindingSource>().Select(static binding => binding.Control)];
 
     public void AddDefaultBinding(BindingSource? binding)
     {
