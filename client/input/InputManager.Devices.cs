@@ -117,6 +117,7 @@ public static partial class InputManager
         InputDevice old = MainDevice, main = ComputeNewMainDevice();
         if (ReferenceEquals(old, main)) return;
         _mainDevice = main;
+        if (HasOnePlayer) FollowMainDevice(old, main);
         Logger.Log(Tag, $"Main Active Device Changed OldId : {old.JoystickId} OldName : {old.Name}");
         Logger.Log(Tag, $"Main Active Device Changed NewId : {main.JoystickId} NewName : {main.Name}");
         OnMainDeviceChanged?.Invoke(old, main);
@@ -190,11 +191,5 @@ public static partial class InputManager
         int place = devices.Count;
         while (place > 0 && devices[place - 1].SortOrder > device.SortOrder) place--;
         devices.Insert(place, device);
-    }
-
-    /// <summary>The mouse counts as a finger too, but it is none.</summary>
-    private static void NoticeFingers()
-    {
-        if (Touches.Count > (Mouse.IsHeld(Mouse.Left) || Mouse.WentUp(Mouse.Left) ? 1 : 0)) _lastTouchTick = CurrentTick;
     }
 }

@@ -6,7 +6,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Which controls do what until the player chooses others. Menus know gamepads and keys.</summary>
 internal static class ControlSheets
 {
-    public static StandaloneActionSetBindings ForMenus(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
+    public static StandaloneActionSetBindings ForMenus(ContentOutput content) =>
+        content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
+
     public static CarControllerActionSetBindings ForDriving(ContentOutput content) =>
         content.Data<CarControllerActionSetBindings>("Driving", FillDriving);
 

@@ -14,7 +14,7 @@ public sealed class InputTick : IMeasurement
         _ = new CarControllerActionSet(InputManager.MainDevice);
         _ = StandaloneActionSet.CreateActionSet(
             new StandaloneActionSetBindings { _submit = [InputControlType.Action1] }, 0.4f, 2f, InputManager.MainDevice);
-        yield return new Figure("all devices and actions read", Measuring.Milliseconds(InputManager.UpdateInternal), "ms");
+        yield return new Figure("all devices and actions read", Measuring.Milliseconds(InputManager.UpdateInternal, 5000) * 1000, "us");
         yield return new Figure("allocated by that", Measuring.AllocatedBytes(InputManager.UpdateInternal), "bytes");
     }
 }

@@ -55,7 +55,8 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected virtual InputControlMapping LeftStickUpMapping(InputControlSource axis) => Less("Left Stick Up", LeftStickUp, axis);
     protected virtual InputControlMapping LeftStickDownMapping(InputControlSource axis) => More("Left Stick Down", LeftStickDown, axis);
     protected virtual InputControlMapping RightStickLeftMapping(InputControlSource axis) => Less("Right Stick Left", RightStickLeft, axis);
-    protected virtual InputControlMapping RightStickRightMapping(InputControlSource axis) => More("Right Stick Right", RightStickRight, axis);
+    protected virtual InputControlMapping RightStickRightMapping(InputControlSource axis) =>
+        More("Right Stick Right", RightStickRight, axis);
     protected virtual InputControlMapping RightStickUpMapping(InputControlSource axis) => Less("Right Stick Up", RightStickUp, axis);
     protected virtual InputControlMapping RightStickDownMapping(InputControlSource axis) => More("Right Stick Down", RightStickDown, axis);
     protected virtual InputControlMapping LeftTriggerMapping(InputControlSource axis) => Whole("Left Trigger", LeftTrigger, axis);
