@@ -14,7 +14,7 @@ public static partial class UiKit
     public static T Says<T>(this T target, string textId) where T : Component
     {
         Label label = LabelOf(target);
-        label.SceneObject.AddComponent<LocalizedRichText>()._localizedString = new LocalizedString(textId);
+        label.SceneObject.AddComponent<LocalizedRichText>()._string = new LocalizedString(textId);
         if (!label.Wraps) Fit(label);
         return target;
     }
