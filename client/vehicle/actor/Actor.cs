@@ -74,6 +74,7 @@ public sealed partial class Actor : AsyncRefContainer
         ShortName = shortName ?? (nickname.Length > ShortNameLength ? nickname[..ShortNameLength] : nickname);
         BundleRoot = Transform.FindChildRecursively(BundleName, false) is { } root ? root : Transform;
         Profile = profile;
+        ModelDescription = FindModel();
         if (GetComponent<Dynamics>() is not { } dynamics) return;
         dynamics.InstantiateComponents(isHero: _actorType == ActorType.RacePlayer);
         dynamics.AddReplayUserData(this);
@@ -111,8 +112,8 @@ public sealed partial class Actor : AsyncRefContainer
     {
         base.OnDestroy();
         DisposeClientPlayer();
-        (_dynamics, Profile) = (null, null);
-        (_checkpointSequence, _creationCompleted, _creationStepChanged) = ([], null, null);
+        (_dynamics, Profile, ModelDescription, HierarchyObject) = (null, null, null, null);
+        (_checkpointSequence, _creationCompleted, _creationStepChanged, _hierarchyObjectInstantiated) = ([], null, null, null);
         (_raceMarkerCrossed, _raceEndMarkerCrossed, _respawn, _transformSet, _stoppedDrifting) = (null, null, null, null, null);
     }
 }
