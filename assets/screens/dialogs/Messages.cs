@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The frame of messages that cover the screen, and what is in it.</summary>
 internal sealed class Messages : ContentPiece
 {
-    public const string Menu = "GUI/Prefabs/Common/FullscreenMessages/FullscreenMessagesMenuBundle";
+    public const string Menu = "GUI/Prefabs/FullscreenMessages/FullscreenMessagesMenuBundle";
 
     private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage";
 
