@@ -271,7 +271,7 @@ public sealed class RaceProgressTests : EngineTest
     public void ACheckpointRoundAHairpinCountsWhenItIsReached()
     {
         _radius = 5f;
-        Race(from: 250f, laps: 3, against: false, 56, 65, 120);
+        Race(from: 100f, laps: 3, against: false, 26, 35, 90);
         Drive(35f);
         Assert.Equal(["0 lap"], _told);
         Drive(45f);
