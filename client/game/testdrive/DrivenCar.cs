@@ -55,7 +55,7 @@ public sealed class DrivenCar
         car.AddComponent<DriverHands>().Car = dynamics;
         if (!isHero) return driven;
         car.AddComponent<CarSounds>();
-        car.AddComponent<WheelEffects>();
+        car.AddComponent<WheelEffects>().Course = course;
         return driven;
     }
 

@@ -18,11 +18,17 @@ public sealed class WheelEffects : Engine.Component
         public readonly SkidTrail Trail = new();
     }
 
+    /// <summary>How much of what flies up is earth.</summary>
+    private const float Earth = 0.4f;
+
     private readonly List<Corner> _corners = [];
     private CarDynamics _car = null!;
     private SkidMarks _marks = null!;
     private ParticleSystem? _sparks;
     private float _sparksLeft;
+
+    /// <summary>Gives the ground's colours.</summary>
+    public Course? Course { get; set; }
 
     protected override void OnFirstFrame()
     {
@@ -32,7 +38,11 @@ public sealed class WheelEffects : Engine.Component
         {
             if (wheel.Transform?.FindChildRecursively("H_Fx_TireTouch", false) is not { } touch) continue;
             if (Make(Smoke, touch) is { } smoke && Make(Gravel, touch) is { } gravel && Make(Grass, touch) is { } grass)
+            {
+                if (Course != null) Colour(gravel, Course!.Gravel);
+                if (Course != null) Colour(grass, Course!.Verge);
                 _corners.Add(new Corner(wheel, smoke, gravel, grass));
+            }
         }
         _sparks = Make(Sparks, Transform);
         _car.FxEventHandler += OnEffect;
@@ -75,6 +85,9 @@ public sealed class WheelEffects : Engine.Component
         effect.Transform.LocalRotation = Quaternion.Euler(-28f, 180f, 0f);
         return effect.GetComponent<ParticleSystem>();
     }
+
+    private static void Colour(ParticleSystem effect, Color ground) =>
+        effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, Earth));
 
     private static void Run(ParticleSystem effect, float rate)
     {
