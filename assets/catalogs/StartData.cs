@@ -25,7 +25,7 @@ internal sealed class StartData : SharedAssets
     [
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
         Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
-        Make<AiSettingsCatalog>(),
+        Make<AiSettingsCatalog>(), Make<global::Vehicle.Catalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()

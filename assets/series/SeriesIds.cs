@@ -20,6 +20,9 @@ internal static class SeriesIds
     public const int Cars = 29027;
     public const int GenericCar = 23522;
 
+    /// <summary>One for each shape of car, whose models the cars above are.</summary>
+    public const int CarShapes = 26720;
+
     /// <summary>The helmet of a player who has chosen none, and of one who plays without servers.</summary>
     public const int DefaultHelmet = 27527;
     public const int OfflineHelmet = 25640;

@@ -1,4 +1,5 @@
 using Zorvik.UI;
+using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Assets.Sounds;
 
@@ -12,8 +13,23 @@ internal sealed class MenuSounds : SharedAssets
     public static readonly SoundClip Throttle = new Wave([.. EngineVoice.Make(7200f, isLoaded: true).Samples[..(Wave.Rate / 2)]])
         .Envelope(0.06f, 0.5f, 0f, 0.1f).Normalize(0.4f).ToClip("Throttle");
 
+    /// <summary>Steps lead up where something opens or goes well, and down where it closes or fails.</summary>
+    public static readonly (UISoundAction Action, SoundClip Clip)[] All =
+    [
+        (UISoundAction.Confirm, Press), (UISoundAction.Back, Knocks("Back", 0.13f, 660f, 440f)),
+        (UISoundAction.Open, Knocks("Open", 0.13f, 330f, 440f, 660f)), (UISoundAction.Close, Knocks("Close", 0.13f, 660f, 440f, 330f)),
+        (UISoundAction.Navigate, Knocks("Navigate", 0.05f, 880f)), (UISoundAction.Slider, Knocks("Slider", 0.05f, 1100f)),
+        (UISoundAction.Transition, Air("Transition", 0.45f, 300f, 2400f)),
+        (UISoundAction.ActionValid, Knocks("Valid", 0.16f, 523f, 784f)), (UISoundAction.ActionWrong, Knocks("Wrong", 0.16f, 233f, 220f)),
+        (UISoundAction.Locked, Knocks("Locked", 0.14f, 196f, 196f)), (UISoundAction.ActionRelease, Knocks("Release", 0.08f, 587f)),
+        (UISoundAction.SlideIn, Air("Slide in", 0.22f, 500f, 1900f)), (UISoundAction.SlideOut, Air("Slide out", 0.22f, 1900f, 500f)),
+        (UISoundAction.Congratulations, Knocks("Congratulations", 0.2f, 523f, 659f, 784f, 1047f, 1319f)),
+        (UISoundAction.TxtInfoSlideIn, Air("Text in", 0.14f, 900f, 2600f)), (UISoundAction.TxtInfoSlideOut, Air("Text out", 0.14f, 2600f, 900f)),
+        (UISoundAction.ChangePerfStats, Knocks("Stats", 0.07f, 990f, 1110f)),
+    ];
+
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
-        [($"Sounds/{Press.Name}", Press), ($"Sounds/{Throttle.Name}", Throttle)];
+        All.Select(static sound => sound.Clip).Append(Throttle).Select(static clip => ($"Sounds/{clip.Name}", (EngineObject)clip));
 
     /// <summary>Plays on the object itself, whenever it is asked to.</summary>
     public static SoundSource AddSource(Component holder, SoundGroup group, SoundClip? clip = null)
@@ -22,6 +38,19 @@ internal sealed class MenuSounds : SharedAssets
         (source._group, source._clip, source._playsOnWake) = (group, clip, false);
         return source;
     }
+
+    /// <summary>Small wooden knocks, one right after the other.</summary>
+    private static SoundClip Knocks(string name, float strength, params ReadOnlySpan<float> pitches)
+    {
+        Wave wave = Knock(pitches[0]);
+        for (int i = 1; i < pitches.Length; i++) wave = wave.Mix(Knock(pitches[i]), 0.8f, at: i * 0.05f);
+        return wave.Normalize(strength).ToClip(name);
+    }
+
+    /// <summary>A breath that rises or falls.</summary>
+    private static SoundClip Air(string name, float seconds, float from, float to) => Wave.Noise(seconds)
+        .BandPass(time => from + (to - from) * time / seconds, 1.6f).Gain(time => MathF.Sin(MathF.PI * time / seconds))
+        .Normalize(0.07f).ToClip(name);
 
     private static Wave Knock(float pitch) =>
         Wave.Make(0.12f, pitch).Mix(Wave.Make(0.12f, pitch * 4f), 0.2f).Struck(0.045f);

@@ -132,7 +132,10 @@ internal sealed class StartLevel : ContentPiece
         (mixers._musicAudioMixer, mixers._soundAudioMixer, mixers._uiAudioMixer) =
             (SoundMixers.Music.Mixer!, SoundMixers.Game.Mixer!, SoundMixers.Menus.Mixer!);
         MenuSounds.AddSource(mixers, SoundMixers.Menus);
-        holder.AddComponent<UISoundManager>()._uiSoundActions = [new() { _clip = MenuSounds.Press }];
+        var menus = holder.AddComponent<UISoundManager>();
+        menus._mixerGroup = SoundMixers.Menus;
+        menus._uiSoundActions = [.. MenuSounds.All.Select(static sound =>
+            new UISoundActionParameter { _soundAction = sound.Action, _clip = sound.Clip })];
     }
 
     private static void Lead(GameStartContext context, string scene, DunvikGameModes mode) =>

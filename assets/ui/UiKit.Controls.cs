@@ -1,4 +1,5 @@
 using Zorvik.UI;
+using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
 
 namespace Zorvik.Assets.Ui;
 
@@ -32,11 +33,23 @@ public static partial class UiKit
         return button;
     }
 
+    /// <summary>What one hears at a press; moving on from the control ticks softly.</summary>
+    public static T Sounds<T>(this T control, UISoundAction pressed) where T : Component
+    {
+        (control.GetComponent<UISoundPlayer>() ?? control.SceneObject.AddComponent<UISoundPlayer>())._parameters =
+        [
+            new() { _engineEventType = EventTriggerKind.PointerClick, _soundAction = pressed },
+            new() { _engineEventType = EventTriggerKind.Submit, _soundAction = pressed },
+            new() { _engineEventType = EventTriggerKind.Move, _soundAction = UISoundAction.Navigate },
+        ];
+        return control;
+    }
+
     /// <summary>Closes a panel from its upper right corner.</summary>
     public static Button CloseCross(Component panel, Action pressed)
     {
         Image cross = Shape(panel, UiShapes.Cross, UiStyle.Quiet, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f).Apart();
-        return Control<Button>(cross).Calls(pressed);
+        return Control<Button>(cross).Calls(pressed).Sounds(UISoundAction.Close);
     }
 
     /// <summary>One of a row of choices, lit while it is on.</summary>
@@ -152,8 +165,8 @@ public static partial class UiKit
     private static T Control<T>(Image face) where T : Selectable, new()
     {
         face.CatchesPointers = true;
-        face.SceneObject.AddComponent<UISoundPlayer>();
         var control = face.SceneObject.AddComponent<T>();
+        face.Sounds(UISoundAction.Confirm);
         (control.TargetGraphic, control.Colors) = (face, _states);
         return control;
     }

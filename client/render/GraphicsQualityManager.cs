@@ -19,6 +19,20 @@ public sealed class GraphicsQualityManager : Singleton<GraphicsQualityManager>
     /// <summary>How many players share the screen in the mode that is loaded.</summary>
     public MultiPlayerMode CurrentMultiPlayerMode { get; private set; }
 
+    /// <summary>The screen's own size in pixels, and its pictures a second.</summary>
+    public static (int Width, int Height, float RefreshRate) GetNativeResolution() => (Screen.Width, Screen.Height, Screen.RefreshRate);
+
+    /// <summary>The screen's diagonal in inches; -1 when the system doesn't know.</summary>
+    public static float ComputeScreenPhysicalSize()
+    {
+        if (Screen.Dpi == 0f) return -1f;
+        (int width, int height, _) = GetNativeResolution();
+        return new Vector2(width / Screen.Dpi, height / Screen.Dpi).Length;
+    }
+
+    /// <summary>Pixels to an inch in the resolution that the game draws in.</summary>
+    public static float GetCurrentDpi() => new Vector2(Screen.Width, Screen.Height).Length / ComputeScreenPhysicalSize();
+
     public void SetMultiplayerMode(MultiPlayerMode multiPlayerMode) => CurrentMultiPlayerMode = multiPlayerMode;
 
     protected override void OnWake()

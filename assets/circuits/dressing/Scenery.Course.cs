@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Zorvik.Driving;
+using Zorvik.Race;
 
 namespace Zorvik.Assets.Circuits;
 
@@ -36,6 +37,8 @@ internal sealed partial class Scenery
             SceneObject node = grid.Child($"Place_{place}");
             node.Transform.SetPositionAndRotation(position, rotation);
         }
+        _root.With<StartingLocationsComponent>(places =>
+            places._startTransforms = [.. Enumerable.Range(0, StartArea.GridPlaces).Select(grid.Transform.GetChild)]);
     }
 
     private Texture DrawMap(Rect area)

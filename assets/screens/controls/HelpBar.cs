@@ -22,7 +22,8 @@ internal static class HelpBar
     {
         Label item = UiKit.Text(row, UiStyle.Small, "").Says(text);
         item.SizesItself = false;
-        item.SceneObject.AddComponent<TextReplacer>();
-        return item.GetComponent<LocalizedRichText>()!;
+        LocalizedRichText words = item.Localized();
+        words._textReplacerList = [item.SceneObject.AddComponent<TextReplacer>()];
+        return words;
     }
 }

@@ -32,7 +32,7 @@ public sealed class PageFrame : ScreenFrame
         {
             Back = UiKit.Button(_frame, "").At(UiAnchor.BottomLeft, 0f, FooterBottom, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
                 .Says("COMMON_BACK");
-            Back.Clicked.Bind(back);
+            Back.Calls(back).Sounds(UISoundManager.UISoundAction.Back);
         }
     }
 

@@ -147,7 +147,7 @@ public sealed class DriveCamera : Component
             _swayVelocity += ((push - _sway) * 160f - _swayVelocity * 17f) * (seconds / steps);
             _sway += _swayVelocity * (seconds / steps);
         }
-        _turn = Soften(_turn, _controls?.Steering ?? 0f, 0.16f, seconds);
+        _turn = Soften(_turn, _controls?.SteeringControlPosition ?? 0f, 0.16f, seconds);
         Transform.Position = mount.TransformPoint(_sway + new Vector3(0f, _shake * 0.012f, 0f));
         float pitch = (isHead ? 5f : 2f) + _sway.Z * 25f + _shake * 0.35f, yaw = isHead ? _turn * 7f : _turn * 2f;
         Transform.Rotation = mount.Rotation * Quaternion.Euler(pitch, looksBack ? 180f : yaw, _sway.X * -40f + _shake * 0.3f);

@@ -8,7 +8,7 @@ namespace Zorvik.Driving;
 /// The mouse drives while one of its buttons is held: left for the throttle, right for the brakes, its place for the wheel.
 /// </summary>
 [FrameOrder(-100)]
-public sealed class DriveControls : Component, IInputs
+public sealed class DriveControls : IGameController
 {
     /// <summary>Shares of the whole way that keys turn the wheel in a second, standing and at full speed: out, back, and across.</summary>
     private static readonly (float Slow, float Fast) _turn = (3f, 0.9f), _return = (3f, 1.5f), _across = (4f, 2.2f);
@@ -26,16 +26,19 @@ public sealed class DriveControls : Component, IInputs
     private CarControllerActionSet? _actions;
     private PlayerActionSet? _views;
     private PlayerAction _nextView = null!, _rearView = null!;
-    private float _throttle, _brake, _steering, _handBrake;
-    private bool _shiftsUp, _shiftsDown;
     private bool _steersByKeys = true;
+
+    public DriveControls() => HasManualAcceleration = HasManualBrake = true;
 
     /// <summary>What the wheel's pace depends on; none lets everything rest.</summary>
     public CarDynamics? Car { get; set; }
 
     /// <summary>The driver chooses the gears.</summary>
-    public bool IsManual { get; set; }
-    public float Steering => _steering;
+    public bool IsManual
+    {
+        get => GearBoxType == GearBoxType.SemiAutomatic;
+        set => SetGearBoxType(value ? GearBoxType.SemiAutomatic : GearBoxType.Automatic);
+    }
 
     /// <summary>Seen for one frame.</summary>
     public bool WantsRestart { get; private set; }
@@ -57,8 +60,8 @@ public sealed class DriveControls : Component, IInputs
         LooksBack = _rearView.IsPressed;
         if (actions.gearBoxMode.WasPressed) IsManual = !IsManual;
         // A press lasts until a step has seen it.
-        _shiftsUp |= actions.shiftUp.WasPressed;
-        _shiftsDown |= actions.shiftDown.WasPressed;
+        _shiftUp |= actions.shiftUp.WasPressed;
+        _shiftDown |= actions.shiftDown.WasPressed;
         if (Car is not null) Drive(actions, Clock.FrameTime);
     }
 
@@ -71,37 +74,39 @@ public sealed class DriveControls : Component, IInputs
     /// <summary>There is no device before the first one is found.</summary>
     private CarControllerActionSet? FindActions()
     {
+        if (_actions is not null) return _actions;
         InputDevice device = InputManager.MainDevice;
-        if (_actions is null && (_actions = CarControllerActionSetCreator.CreateCarActionSet(device, null, GearBoxType.Automatic)) is not null)
-        {
-            _views = new PlayerActionSet(device);
-            _nextView = _views.CreatePlayerAction((int)InputActionType.ChangeCam, "changeCam");
-            _rearView = _views.CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
-        }
+        _actions = CarControllerActionSetCreator.CreateCarActionSet(device, null, GearBoxType.Automatic);
+        if (_actions is null) return null;
+        _views = new PlayerActionSet(device);
+        _nextView = _views.CreatePlayerAction((int)InputActionType.ChangeCam, "changeCam");
+        _rearView = _views.CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
         return _actions;
     }
 
     private void Drive(CarControllerActionSet actions, float seconds)
     {
         bool mouseDrives = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
-        _throttle = mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : actions.accel.Value;
-        _brake = mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : actions.brake.Value;
-        _handBrake = actions.handbrake.Value;
+        EnginePedalPosition = mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : actions.accel.Value;
+        BrakingControlPedalPosition = mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : actions.brake.Value;
+        HandBrakePosition = actions.handbrake.Value;
 
         float way = mouseDrives ? Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseReach, -1f, 1f) : actions.steering.Value;
         if (mouseDrives) _steersByKeys = false;
         else if (way != 0f) _steersByKeys = !IsGradual(way < 0f ? actions.steerLeft : actions.steerRight);
         Car!.StabilityAssistanceCoefficient = _steersByKeys ? StabilityAssistanceForKeys : 0f;
+        if (!IsSteeringControlEnabled()) return;
         if (_steersByKeys) TurnByKeys(way, seconds);
-        else _steering = Maths.MoveTowards(_steering, Curved(way) * GetReach(), HandTurn * seconds);
+        else SteeringControlPosition = Maths.MoveTowards(SteeringControlPosition, Curved(way) * GetReach(), HandTurn * seconds);
     }
 
     private void TurnByKeys(float wanted, float seconds)
     {
-        bool comesBack = wanted * _steering <= 0f && _steering != 0f;
+        float steering = SteeringControlPosition;
+        bool comesBack = wanted * steering <= 0f && steering != 0f;
         (float slow, float fast) = !comesBack ? _turn : wanted == 0f ? _return : _across;
         float pace = Maths.Lerp(slow, fast, Maths.Clamp01(MathF.Abs(Car!.LongitudinalVelocity) / FullSpeed));
-        _steering = Maths.MoveTowards(_steering, comesBack ? 0f : wanted * GetReach(), pace * seconds);
+        SteeringControlPosition = Maths.MoveTowards(steering, comesBack ? 0f : wanted * GetReach(), pace * seconds);
     }
 
     /// <summary>How far the wheel turns at most.</summary>
@@ -121,19 +126,9 @@ public sealed class DriveControls : Component, IInputs
     /// <summary>Fine around the middle.</summary>
     private static float Curved(float way) => way * (0.45f + 0.55f * MathF.Abs(way));
 
-    bool IInputs.IsEngineControlEnabled() => true;
-    float IInputs.GetEnginePedalPosition() => _throttle;
-    bool IInputs.IsEngineAutomaticallyControlled() => false;
-    bool IInputs.IsBrakingControlEnabled() => true;
-    float IInputs.GetBrakingControlPedalPosition() => _brake;
-    float IInputs.GetHandBrakePosition() => _handBrake;
-    float IInputs.GetSteeringControlPosition() => _steering;
-    bool IInputs.IsGearBoxControlEnabled() => true;
-    GearBoxType IInputs.GetGearBoxType() => IsManual ? GearBoxType.SemiAutomatic : GearBoxType.Automatic;
-    bool IInputs.ShiftDown() => Take(ref _shiftsDown);
-    bool IInputs.ShiftUp() => Take(ref _shiftsUp);
-    GearBoxRatio IInputs.ShiftTo() => GearBoxRatio.Neutral;
-    float IInputs.GetClutchPosition() => 0f;
+    // A press counts for one step.
+    public override bool ShiftDown() => Take(ref _shiftDown);
+    public override bool ShiftUp() => Take(ref _shiftUp);
 
     private static bool Take(ref bool press)
     {

@@ -28,9 +28,7 @@ public sealed class DrivenCar
         RacingLineComponent racingLines, Course course, int ranking, bool isHero = true)
     {
         SceneObject car = EngineObject.Clone(model);
-        if (car.Transform.FindChildRecursively("H_Pilot", false) is { } seat && Resources.Load<SceneObject>(Driver) is { } driver)
-            EngineObject.Clone(driver, seat);
-        if (Resources.Load<SceneObject>(Shade) is { } shade) EngineObject.Clone(shade, car.Transform);
+        SeatDriver(car);
         car.AddComponent<RigidBody>();
         var dynamics = car.AddComponent<CarDynamics>();
         var actor = car.AddComponent<Actor>();
@@ -52,11 +50,26 @@ public sealed class DrivenCar
         driven.Place(place.Position, place.Rotation, isStart: true);
         dynamics.RacingLineAnalyzer!.SetCheckpoints(course.MakeCheckpoints(), MostLaps, out _);
         dynamics.RacingLineAnalyzer.InitialRaceRanking = ranking;
-        car.AddComponent<DriverHands>().Car = dynamics;
-        if (!isHero) return driven;
-        car.AddComponent<CarSounds>();
-        car.AddComponent<WheelEffects>().Course = course;
+        AddEffects(dynamics, isHero);
+        actor.CompleteCreation();
         return driven;
+    }
+
+    /// <summary>Whoever sits in the car, and the shade under it.</summary>
+    public static void SeatDriver(SceneObject car)
+    {
+        if (car.Transform.FindChildRecursively("H_Pilot", false) is { } seat && Resources.Load<SceneObject>(Driver) is { } driver)
+            EngineObject.Clone(driver, seat);
+        if (Resources.Load<SceneObject>(Shade) is { } shade) EngineObject.Clone(shade, car.Transform);
+    }
+
+    /// <summary>Hands that steer; for the player's car also sounds, and what its wheels throw up.</summary>
+    public static void AddEffects(CarDynamics car, bool isHero)
+    {
+        car.SceneObject.AddComponent<DriverHands>().Car = car;
+        if (!isHero) return;
+        car.SceneObject.AddComponent<CarSounds>();
+        car.SceneObject.AddComponent<WheelEffects>();
     }
 
     /// <summary>Stands there on its wheels, ready to go.</summary>

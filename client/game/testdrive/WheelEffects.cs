@@ -27,20 +27,18 @@ public sealed class WheelEffects : Engine.Component
     private ParticleSystem? _sparks;
     private float _sparksLeft;
 
-    /// <summary>Gives the ground's colours.</summary>
-    public Course? Course { get; set; }
-
     protected override void OnFirstFrame()
     {
         _car = GetComponent<CarDynamics>()!;
         _marks = SceneObject.AddComponent<SkidMarks>();
+        var course = Scenes.FindComponent<Course>();
         foreach (Wheel wheel in _car.GetWheels())
         {
             if (wheel.Transform?.FindChildRecursively("H_Fx_TireTouch", false) is not { } touch) continue;
             if (Make(Smoke, touch) is { } smoke && Make(Gravel, touch) is { } gravel && Make(Grass, touch) is { } grass)
             {
-                if (Course != null) Colour(gravel, Course!.Gravel);
-                if (Course != null) Colour(grass, Course!.Verge);
+                if (course != null) Colour(gravel, course!.Gravel);
+                if (course != null) Colour(grass, course!.Verge);
                 _corners.Add(new Corner(wheel, smoke, gravel, grass));
             }
         }

@@ -1,4 +1,5 @@
 using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
 
 // How the markers make a lap: straight through, there and back, or with a turn at both ends.
 public sealed partial class RaceChrono
@@ -23,7 +24,7 @@ public sealed partial class RaceChrono
         _checkpointSequence = [.. Ahead(0, turn), .. Back(turn - 1, 0), .. Ahead(turn + 1, last), .. Back(last - 1, turn + 1)];
     }
 
-    /// <summary>The last marker before the first turn, on a course with a turn at both ends. It depends on where between them the start lies.</summary>
+    /// <summary>Where a course with a turn at both ends turns first: it depends on where between them the start lies.</summary>
     public int ComputePivotCheckpointIndex() => (int)Maths.Lerp(1f, _markers.Count - 1, Maths.Clamp01(_markers[0].SplineTime));
 
     /// <summary>Who crosses the start again has finished a lap.</summary>
@@ -50,6 +51,10 @@ public sealed partial class RaceChrono
     /// <summary>Checkpoints are counted on over the laps.</summary>
     public int GetCheckpointSequenceIndex(int checkpointIndex) =>
         _checkpointSequence.Length == 0 ? checkpointIndex : checkpointIndex % _checkpointSequence.Length;
+
+    /// <summary>The lap as the cars' simulation knows it. Made for each race: cars write into it.</summary>
+    public Checkpoint[] MakeCheckpoints() => Array.ConvertAll(_checkpointSequence, static marker => new Checkpoint(
+        marker.Transform.Position, marker.Plane, marker is RaceStart, marker is RaceEnd, marker.IsReturnCheckpoint));
 
     private List<IRaceMarker> Ahead(int first, int last) => _markers.GetRange(first, Math.Max(0, last - first + 1));
 

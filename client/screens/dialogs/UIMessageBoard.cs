@@ -25,6 +25,7 @@ public sealed class UIMessageBoard : IMenu
 
         MessageBoardDialog shown = dialog.Dialog;
         foreach (LocalizedRichText label in Labels()) label.ClearReplacementStrings();
+        _title.SceneObject.SetActive(shown.LocalizedTitle.Identifier.Length > 0);
         _title.SetUniqueId(shown.LocalizedTitle.Identifier);
         _body.SetUniqueId(shown.LocalizedBody.Identifier);
         for (int i = 0; i < _buttons.Length; i++)

@@ -4,11 +4,20 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class UISoundActionParameter
 {
-    [Authored] internal UISoundManager.UISoundAction _soundAction = UISoundManager.UISoundAction.Confirm;
+    [Authored] internal UISoundManager.UISoundAction _soundAction = UISoundManager.UISoundAction.ActionValid;
     [Authored] internal SoundClip? _clip;
 
-    public UISoundManager.UISoundAction SoundAction => _soundAction;
-    public SoundClip? Clip => _clip == null ? null : _clip;
+    public UISoundManager.UISoundAction SoundAction
+    {
+        get => _soundAction;
+        set => _soundAction = value;
+    }
+
+    public SoundClip? Clip
+    {
+        get => _clip == null ? null : _clip;
+        set => _clip = value;
+    }
 }
 
 /// <summary>Plays the sounds of menus.</summary>
@@ -16,23 +25,45 @@ public sealed class UISoundManager : Singleton<UISoundManager>
 {
     public enum UISoundAction
     {
+        Back = 0,
         Confirm = 1,
+        Open = 2,
+        Close = 3,
+        Navigate = 4,
+        Slider = 5,
+        Transition = 6,
+        ActionValid = 7,
+        ActionWrong = 8,
+        Locked = 9,
+        ActionRelease = 10,
+        SlideIn = 11,
+        SlideOut = 12,
+        Congratulations = 13,
+        TxtInfoSlideIn = 14,
+        TxtInfoSlideOut = 15,
+        ChangePerfStats = 16,
     }
 
     [Authored] internal List<UISoundActionParameter> _uiSoundActions = [];
+    [Authored(Optional = true)] internal SoundGroup? _mixerGroup;
 
     private SoundSource? _uiAudioSource;
+
+    public List<UISoundActionParameter> UISoundActions => _uiSoundActions;
+
+    /// <summary>Where others play what belongs to menus.</summary>
+    public SoundGroup? MixerGroup => _mixerGroup;
 
     /// <summary>Every clip that belongs to the action.</summary>
     public void PlayUIAction(UISoundAction soundAction)
     {
-        foreach (UISoundActionParameter parameter in _uiSoundActions)
-            if (parameter.SoundAction == soundAction) PlayUISound(parameter.Clip);
+        for (int i = 0; i < _uiSoundActions.Count; i++)
+            if (_uiSoundActions[i].SoundAction == soundAction) PlayUISound(_uiSoundActions[i].Clip);
     }
 
     public void PlayUISound(SoundClip? audioClip)
     {
-        if (_uiAudioSource != null) _uiAudioSource!.PlayOnce(audioClip);
+        if (_uiAudioSource != null && audioClip != null) _uiAudioSource!.PlayOnce(audioClip);
     }
 
     protected override void OnWake()
@@ -45,6 +76,6 @@ public sealed class UISoundManager : Singleton<UISoundManager>
     {
         base.Initialize();
         _uiAudioSource = GetComponent<SoundSource>();
-        if (_uiAudioSource == null) Logger.LogWarning(nameof(UISoundManager), "No audio source was found beside it");
+        if (_uiAudioSource == null) Logger.LogWarning(nameof(UISoundManager), "No audio source was found on its template");
     }
 }

@@ -1,19 +1,67 @@
+using Zorvik.UI.EventSystems;
+using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
+
 namespace Zorvik.UI;
 
-/// <summary>Makes a control heard when it is pressed. It stands before the control, which may lead away from the screen.</summary>
-public sealed class UISoundPlayer : UiBehaviour, IPointerClickHandler, ISubmitHandler
+/// <summary>Which sound belongs to what happens to a control.</summary>
+[Storable]
+public sealed class UISoundPlayerParameter
 {
-    [Authored] internal UISoundManager.UISoundAction _soundAction = UISoundManager.UISoundAction.Confirm;
+    [Authored] internal EventTriggerKind _engineEventType = EventTriggerKind.Cancel;
+    [Authored] internal UISoundAction _soundAction = UISoundAction.ActionValid;
 
-    public void OnPointerClick(PointerEventData data)
+    public EventTriggerKind EngineEventType
     {
-        if (data.Button == PointerButton.Left) Play();
+        get => _engineEventType;
+        set => _engineEventType = value;
     }
 
-    public void OnSubmit(EventData data) => Play();
-
-    private void Play()
+    public UISoundAction SoundAction
     {
-        if (GetComponent<Selectable>() is { } control && control.IsInteractable()) UISoundManager.TryGetInstance?.PlayUIAction(_soundAction);
+        get => _soundAction;
+        set => _soundAction = value;
+    }
+}
+
+/// <summary>Makes a part of a screen heard. A control that can't be used stays silent.</summary>
+public sealed class UISoundPlayer : Component
+{
+    // What lists around a control live from.
+    private static readonly EventTriggerKind[] _passedOn =
+    [
+        EventTriggerKind.Scroll, EventTriggerKind.InitializePotentialDrag, EventTriggerKind.BeginDrag, EventTriggerKind.Drag,
+        EventTriggerKind.EndDrag,
+    ];
+
+    [Authored] internal List<UISoundPlayerParameter> _parameters = [];
+    [Authored(Optional = true)] internal SoundClip? _customAudioClip;
+
+    public List<UISoundPlayerParameter> Parameters => _parameters;
+
+    public static UISoundPlayer? GetUISoundPlayer(SceneObject target) => target.GetComponent<UISoundPlayer>();
+
+    // Bound to events by content.
+    public void PlayCustomSound() => PlayCustomSound(_customAudioClip);
+
+    public void PlayCustomSound(SoundClip? customAudioClipToPlay)
+    {
+        if (customAudioClipToPlay != null) UISoundManager.TryGetInstance?.PlayUISound(customAudioClipToPlay);
+    }
+
+    /// <summary>Of several sounds for one kind of event the first is played.</summary>
+    public void ConnectPlayerToEngineEvents()
+    {
+        if (_parameters.Count == 0) return;
+        EventTrigger trigger = EventTriggerExtension.GetEventTrigger(SceneObject, shouldBubbleEvents: true);
+        foreach (UISoundPlayerParameter parameter in _parameters.DistinctBy(static parameter => parameter.EngineEventType))
+            trigger.AddEventListener(parameter.EngineEventType, _ => Play(parameter.SoundAction));
+        foreach (EventTriggerKind kind in _passedOn) trigger.AddEventListener(kind, null);
+    }
+
+    protected override void OnFirstFrame() => ConnectPlayerToEngineEvents();
+
+    private void Play(UISoundAction action)
+    {
+        if (GetComponent<Selectable>() is not { } control || control.IsInteractable()) UISoundManager.TryGetInstance?.PlayUIAction(action);
     }
 }

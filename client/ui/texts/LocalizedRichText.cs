@@ -5,56 +5,87 @@ namespace Zorvik.UI;
 /// <summary>Keeps the label on its object in the player's language.</summary>
 public sealed class LocalizedRichText : Component
 {
-    [Authored] internal LocalizedString _localizedString = new();
+    [Authored] internal LocalizedString _string = new();
 
-    // In the order in which they were added.
-    private readonly List<(string Placeholder, string Text)> _replacements = [];
+    /// <summary>Each has its turn once the placeholders are filled.</summary>
+    [Authored(Optional = true)] internal List<TextReplacer?> _textReplacerList = [];
+    [Authored] internal StringDictionary _replacementStrings = new();
+
     private Label? _label;
-    private bool _isBlank;
+    private string _lastId = "", _rawText = "", _text = "";
 
-    public string Identifier => _localizedString.Identifier;
+    public LocalizedString String => _string;
+    public string Identifier => _string.Identifier;
+    public List<TextReplacer?> TextReplacerList => _textReplacerList;
+    public Label? Label => GetLabel();
 
-    /// <summary>Goes over to another text; an empty identifier shows none.</summary>
-    public void SetUniqueId(string identifier)
+    public Label? GetLabel()
     {
-        _isBlank = identifier.Length == 0;
-        if (!_isBlank) _localizedString.SetIdentifier(identifier);
-        Show();
+        if (_label == null) _label = GetComponent<Label>();
+        return _label;
     }
 
-    /// <summary>Puts a text in the place of each placeholder, from now on.</summary>
-    public void AddReplacementString(string placeholder, string text)
+    /// <summary>Goes over to another text. Answers false, and keeps the present one, when nobody knows it.</summary>
+    public bool SetUniqueId(string uniqueId) => _string.SetIdentifier(uniqueId);
+
+    /// <summary>Puts a text in the place of a placeholder, from now on.</summary>
+    public void AddReplacementString(string reserved, string replacement)
     {
-        int place = _replacements.FindIndex(replacement => replacement.Placeholder == placeholder);
-        if (place < 0) _replacements.Add((placeholder, text));
-        else if (_replacements[place].Text == text) return;
-        else _replacements[place] = (placeholder, text);
-        Show();
+        if (_replacementStrings.TryGetValue(reserved, out string? known) && known == replacement) return;
+        _replacementStrings[reserved] = replacement;
+        FormatString();
     }
 
     public void ClearReplacementStrings()
     {
-        _replacements.Clear();
-        Show();
+        _replacementStrings.Clear();
+        FormatString();
+    }
+
+    public void FormatString()
+    {
+        _text = ReplaceAllReservedStrings(_rawText);
+        if (_label != null) _label!.Text = _text;
+    }
+
+    public void UpdateText()
+    {
+        _lastId = _string.Identifier;
+        _string.ReloadText();
+        _rawText = _string.Text;
+        FormatString();
+    }
+
+    public void OnTextChanged(string identifier, string newText)
+    {
+        _rawText = newText;
+        FormatString();
+    }
+
+    public static string ReplaceReservedString(string txt, string reserved, string replacement) =>
+        string.IsNullOrWhiteSpace(txt) || reserved.Length == 0 ? txt : txt.Replace(reserved, replacement);
+
+    public string ReplaceAllReservedStrings(string txt)
+    {
+        if (string.IsNullOrWhiteSpace(txt)) return txt;
+        foreach ((string reserved, string replacement) in _replacementStrings) txt = ReplaceReservedString(txt, reserved, replacement);
+        foreach (TextReplacer? replacer in _textReplacerList)
+            if (replacer != null) txt = replacer!.ReplaceText(txt);
+        return txt;
     }
 
     protected override void OnEnable()
     {
-        _localizedString.TextLoadedEvent += OnTextLoaded;
-        Show();
+        _label = GetComponent<Label>();
+        _string.TextLoadedEvent += OnTextChanged;
+        _string.Init();
+        UpdateText();
     }
 
-    protected override void OnDisable() => _localizedString.TextLoadedEvent -= OnTextLoaded;
+    protected override void OnDisable() => _string.TextLoadedEvent -= OnTextChanged;
 
-    private void OnTextLoaded(string identifier, string text) => Show();
-
-    private void Show()
+    protected override void OnFrame()
     {
-        if (_label == null) _label = GetComponent<Label>();
-        if (_label == null) return;
-        string text = _isBlank ? "" : _localizedString.Text;
-        foreach ((string placeholder, string replacement) in _replacements) text = text.Replace(placeholder, replacement);
-        if (GetComponent<TextReplacer>() is { } replacer) text = replacer.ReplaceText(text);
-        _label!.Text = text;
+        if (_string.Identifier != _lastId) UpdateText();
     }
 }

@@ -49,6 +49,9 @@ public sealed partial class Actor : AsyncRefContainer
 
     public ActorType ActorType { get => _actorType; set => _actorType = value; }
 
+    /// <summary>Says how well a rival drives; only rivals have one.</summary>
+    public OpponentController? Controller { get; private set; }
+
     /// <summary>None for the stand-ins that no player owns.</summary>
     public QuorVehicleProfile? Profile { get; private set; }
 
@@ -71,11 +74,19 @@ public sealed partial class Actor : AsyncRefContainer
         ShortName = shortName ?? (nickname.Length > ShortNameLength ? nickname[..ShortNameLength] : nickname);
         BundleRoot = Transform.FindChildRecursively(BundleName, false) is { } root ? root : Transform;
         Profile = profile;
+        ModelDescription = FindModel();
         if (GetComponent<Dynamics>() is not { } dynamics) return;
         dynamics.InstantiateComponents(isHero: _actorType == ActorType.RacePlayer);
         dynamics.AddReplayUserData(this);
         dynamics.TryAddRewinderUserData(this);
         _dynamics = dynamics;
+    }
+
+    /// <summary>The car can be used from now on.</summary>
+    public void CompleteCreation()
+    {
+        if (_actorType == ActorType.RaceAI) Controller = SceneObject.AddComponent<OpponentController>();
+        SetCreationStep(ActorCreationStep.Complete);
     }
 
     public void SetCreationStep(ActorCreationStep step)
@@ -101,8 +112,8 @@ public sealed partial class Actor : AsyncRefContainer
     {
         base.OnDestroy();
         DisposeClientPlayer();
-        (_dynamics, Profile) = (null, null);
-        (_checkpointSequence, _creationCompleted, _creationStepChanged) = ([], null, null);
+        (_dynamics, Profile, ModelDescription, HierarchyObject) = (null, null, null, null);
+        (_checkpointSequence, _creationCompleted, _creationStepChanged, _hierarchyObjectInstantiated) = ([], null, null, null);
         (_raceMarkerCrossed, _raceEndMarkerCrossed, _respawn, _transformSet, _stoppedDrifting) = (null, null, null, null, null);
     }
 }

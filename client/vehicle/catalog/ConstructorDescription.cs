@@ -3,6 +3,7 @@ using Zorvik.Catalogs;
 namespace Vehicle;
 
 /// <summary>A maker of cars.</summary>
+[Storable]
 public sealed class ConstructorDescription : StoredRecord
 {
     [Authored] internal int _uniqueID;

@@ -6,6 +6,7 @@ namespace Vehicle;
 public sealed class Description : IUnique
 {
     [DtdSerializeField] internal int _uniqueID;
+    [DtdSerializeField] internal string _hierarchyBundlePath = "";
     [DtdSerializeField] internal List<PartDescription> _partDescriptions = [];
     [DtdSerializeField] internal GameplayDescription _gameplayDescription = new();
     [DtdSerializeField] internal List<PaintDescription> _paintDescriptions = [];
@@ -13,6 +14,9 @@ public sealed class Description : IUnique
 
     public int UniqueID => _uniqueID;
     public string Name => _gameplayDescription.Name;
+
+    /// <summary>Where the car's model is.</summary>
+    public string HierarchyBundlePath => _hierarchyBundlePath;
     public GameplayDescription GameplayDescription => _gameplayDescription;
 
     /// <summary>Known once the catalog is loaded.</summary>

@@ -4,6 +4,17 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
+/// <summary>What a model says to a part or a paint.</summary>
+public enum ModelInstallableStatus
+{
+    Default = 0,
+    Installable = 1,
+    NonInstallable = 2,
+
+    /// <summary>It belongs to another car.</summary>
+    WrongModel = 3,
+}
+
 /// <summary>A variant of a car that players can own.</summary>
 public sealed class ModelDescription
 {

@@ -130,13 +130,31 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
+    public void PlanningAllocatesNothing()
+    {
+        Lay(goesOn: false);
+        PlanOnce();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 20; i++) PlanOnce();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void PlanOnce()
+        {
+            Lay(goesOn: true);
+            _path.UpdateVehicleTarget(Vector3.Zero, Vector3.Forward, _target);
+            _path.TryGetSteeringTarget(20f, _analyzer, Vector3.Zero, _target, 100f);
+            _path.ComputeSteeringTarget(_target, smoothTarget: true, isApproximateSteeringTarget: false, pidWallDistance: 1f);
+            _path.ComputeFinalSteeringTarget(_target, 1f);
+        }
+    }
+
+    [Fact]
     public void ACarThatWasMovedHasLostItsPath()
     {
         Place(Lap - 10f);
         Lay(goesOn: false);
         Assert.True(_path.IsPathValid(10f, 30f, Lap) && _path.IsPathValid(Lap - 30f, 30f, Lap));
         Assert.False(_path.IsPathValid(Lap - 60f, 30f, Lap) || _path.IsPathValid(Lap / 2f, 100f, Lap));
-        Place(0f);
     }
 
     [Fact]

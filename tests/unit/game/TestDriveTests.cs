@@ -1,6 +1,7 @@
 using Zorvik.Assets;
 using Zorvik.Common;
 using Zorvik.Driving;
+using Zorvik.Inputs;
 using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -20,6 +21,8 @@ public sealed class TestDriveTests : EngineTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
         Scenes.Load("TestDrive");
+        // It lives in the start level, which isn't there.
+        new SceneObject("input").AddComponent<ZorvikInputManager>();
         _drive = Scenes.FindComponent<TestDrive>()!;
         for (int i = 0; i < 600 && _drive.Car is null; i++) GameLoop.Step();
         Assert.NotNull(_drive.Car);

@@ -1,4 +1,5 @@
 using Zorvik.Localization;
+using Zorvik.UI;
 
 namespace Zorvik.Tests.Localization;
 
@@ -47,6 +48,52 @@ public sealed class LocalizedComponentTests : GameTest
         {
             Device.Language = before;
         }
+    }
+
+    [Fact]
+    public void TextsFillTheirPlaceholdersInEveryLanguage()
+    {
+        LocalizationCatalog catalog = TestTexts.Load(("WON", "%%name%% won %%count%%"), ("BLANK", " "));
+        TestTexts.Add(catalog, "ger", ("WON", "%%count%% für %%name%%"), ("BLANK", " "));
+        LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
+        languages._catalog = catalog;
+        LocalizedStringsManager.Instance.Initialize(languages);
+        var text = new SceneObject("text", typeof(UiRect)).AddComponent<LocalizedRichText>();
+        text.AddReplacementString("%%count%%", "3");
+        text.AddReplacementString("%%name%%", "Ada");
+        text.TextReplacerList.Add(null);
+        Assert.True(text.SetUniqueId("WON"));
+        Label label = text.SceneObject.AddComponent<Label>();
+        StepFrames(1);
+        text.UpdateText();
+        Assert.Same(label, text.Label);
+        text.UpdateText();
+        Assert.Equal("Ada won 3", label.Text);
+
+        Assert.False(text.SetUniqueId("NOBODY KNOWS IT"));
+        text.AddReplacementString("%%count%%", "4");
+        Assert.Equal("Ada won 4", label.Text);
+        languages.ChangeLanguage("deu", save: false);
+        Assert.Equal("4 für Ada", label.Text);
+        Assert.True(text.SetUniqueId("BLANK"));
+        Assert.Equal(" ", label.Text);
+    }
+
+    [Theory]
+    [InlineData(LocalizedText.LetterCase.Unchanged, "pit lane 7")]
+    [InlineData(LocalizedText.LetterCase.Title, "Pit Lane 7")]
+    [InlineData(LocalizedText.LetterCase.Upper, "PIT LANE 7")]
+    public void PlainTextsChangeTheirLettersButNotWithTheLanguage(LocalizedText.LetterCase letters, string expected)
+    {
+        TestTexts.Load();
+        System.Globalization.CultureInfo.CurrentCulture = new("tr-TR");
+        var holder = new SceneObject("text", typeof(UiRect));
+        holder.SetActive(false);
+        var text = holder.AddComponent<LocalizedText>();
+        (text._case, text.Text) = (letters, "pit lane %%n%%");
+        holder.SetActive(true);
+        text.AddReplacementString("%%n%%", "7");
+        Assert.Equal(expected, text.Text);
     }
 
     [Fact]

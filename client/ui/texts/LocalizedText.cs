@@ -1,0 +1,100 @@
+using System.Globalization;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+public enum LocalizedTextMode
+{
+    /// <summary>The text that content wrote.</summary>
+    None = 0,
+
+    /// <summary>The text that belongs to the identifier.</summary>
+    Indexed = 1,
+}
+
+/// <summary>A text without tags that follows the player's language by itself, and may change its letters' case.</summary>
+public sealed class LocalizedText : PlainText
+{
+    public enum LetterCase
+    {
+        Unchanged = 0,
+        Title = 1,
+        Upper = 2,
+        Lower = 3,
+    }
+
+    /// <summary>The same for every player: a Turkish i must not get a dot.</summary>
+    private static readonly TextInfo _letters = new CultureInfo("en-US", useUserOverride: false).TextInfo;
+
+    [Authored] internal LocalizedTextMode _localizationMode;
+    [Authored] internal LocalizedString _string = new();
+    [Authored] internal LetterCase _case;
+
+    private readonly Dictionary<string, string> _replacementStrings = [];
+    private string _rawText = "", _lastIdentifier = "";
+
+    public LocalizedTextMode Mode => _localizationMode;
+    public LocalizedString LocalizedString => _string;
+    public LetterCase Case => _case;
+
+    /// <summary>Goes over to another text. Answers false, and keeps the present one, when nobody knows it.</summary>
+    public bool SetUniqueId(string uniqueId) => _string.SetIdentifier(uniqueId);
+
+    /// <summary>Puts a text in the place of a placeholder, from now on.</summary>
+    public void AddReplacementString(string reserved, string replacement)
+    {
+        if (_replacementStrings.TryGetValue(reserved, out string? known) && known == replacement) return;
+        _replacementStrings[reserved] = replacement;
+        FormatString();
+    }
+
+    public void FormatString() => Text = ApplyCase(ReplaceAllReservedStrings(_rawText));
+
+    public void TextLoaded(string identifier, string loadedText)
+    {
+        _rawText = loadedText;
+        FormatString();
+    }
+
+    public static string ReplaceReservedString(string txt, string reserved, string replacement) =>
+        LocalizedRichText.ReplaceReservedString(txt, reserved, replacement);
+
+    public string ReplaceAllReservedStrings(string txt)
+    {
+        foreach ((string reserved, string replacement) in _replacementStrings) txt = ReplaceReservedString(txt, reserved, replacement);
+        return txt;
+    }
+
+    public string ApplyCase(string txt) => _case switch
+    {
+        LetterCase.Title => _letters.ToTitleCase(txt),
+        LetterCase.Upper => _letters.ToUpper(txt),
+        LetterCase.Lower => _letters.ToLower(txt),
+        _ => txt,
+    };
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_localizationMode == LocalizedTextMode.Indexed) _string.TextLoadedEvent += TextLoaded;
+        else
+        {
+            _rawText = Text;
+            FormatString();
+        }
+        _string.Init();
+    }
+
+    protected override void OnDisable()
+    {
+        _string.TextLoadedEvent -= TextLoaded;
+        base.OnDisable();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_string.Identifier == _lastIdentifier) return;
+        _string.ReloadText();
+        _lastIdentifier = _string.Identifier;
+    }
+}

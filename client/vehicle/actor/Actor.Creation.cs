@@ -1,0 +1,129 @@
+using System.Collections;
+using QuorProfile;
+using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>How a car comes into being from its profile, within a few frames.</summary>
+public sealed partial class Actor
+{
+    private const string Models = "vehicles/models/", PhysicsData = "vehicles/data/";
+
+    // They belong to the car: its content stays as long as it does.
+    private IAsyncRef? _hierarchyBundleRef, _physicsBundleRef;
+    private Action? _hierarchyObjectInstantiated;
+
+    /// <summary>Also heard by those who come later.</summary>
+    public event Action HierarchyObjectInstantiated
+    {
+        add
+        {
+            _hierarchyObjectInstantiated = _hierarchyObjectInstantiated - value + value;
+            if (HierarchyObject is not null) value();
+        }
+        remove => _hierarchyObjectInstantiated -= value;
+    }
+
+    /// <summary>Holds all that one sees of the car; none before it is loaded.</summary>
+    public SceneObject? HierarchyObject { get; private set; }
+
+    /// <summary>None for a car that the catalog doesn't know.</summary>
+    public ModelDescription? ModelDescription { get; private set; }
+
+    /// <summary>
+    /// Makes a car. It is there at once, and complete when the operation, which the caller starts, has ended. If it can't be made, the
+    /// operation has an error and the car goes.
+    /// </summary>
+    /// <param name="isLocalMultiplayer">Several players share the screen.</param>
+    /// <param name="damageablePartNames">What can break off.</param>
+    public static IAsyncOperation CreateInstanceAsyncOperation(Actor template, QuorVehicleProfile? profile, out Actor actor,
+        Transform? parentTransform, string name, bool isLocalMultiplayer = false, string[]? damageablePartNames = null, string? shortName = null)
+    {
+        // Put into a level that still sleeps, it would sleep too: so it wakes first.
+        SceneObject car = Clone(template.SceneObject);
+        car.Name = name;
+        car.Transform.SetParent(parentTransform, keepWorldPlace: false);
+        Actor made = actor = car.GetComponent<Actor>()!;
+        made.Initialize(name, profile, shortName);
+        var operation = new IAsyncOperation { Name = "Create vehicle meshes" };
+        operation.Enumerator = made.Create(operation, isLocalMultiplayer, damageablePartNames);
+        return operation;
+    }
+
+    private IEnumerator Create(IAsyncOperation operation, bool isLocalMultiplayer, string[]? damageablePartNames)
+    {
+        if (ModelDescription is not { } model)
+        {
+            Fail(operation, $"The catalog has no car {Profile?.ModelDescUniqueID}");
+            yield break;
+        }
+        string path = model.VehicleDescription.HierarchyBundlePath;
+        _hierarchyBundleRef = new IAsyncRef(this) { FilePath = path };
+        _physicsBundleRef = new IAsyncRef(this) { FilePath = path.Replace(Models, PhysicsData, StringComparison.Ordinal) };
+        yield return _hierarchyBundleRef.LoadAsync();
+        yield return _physicsBundleRef.LoadAsync();
+        // Whoever leaves takes the cars with him that still load.
+        if (this == null) yield break;
+        if (_hierarchyBundleRef.Asset is not SceneObject body)
+        {
+            Fail(operation, $"There is no car in {path}");
+            yield break;
+        }
+        ShowHierarchy(body, model);
+        SetCreationStep(ActorCreationStep.BundledResourcesUpdated);
+        if (_dynamics is CarDynamics car && !TryStartSimulation(car, isLocalMultiplayer, damageablePartNames))
+        {
+            Fail(operation, $"The simulation can't read the car in {path}");
+            yield break;
+        }
+        SetCreationStep(ActorCreationStep.DynamicsInitialized);
+        CompleteCreation();
+    }
+
+    private void Fail(IAsyncOperation operation, string error)
+    {
+        operation._SetError(error);
+        Destroy(SceneObject);
+    }
+
+    private void ShowHierarchy(SceneObject body, ModelDescription model)
+    {
+        SceneObject shown = HierarchyObject = Clone(body, BundleRoot);
+        shown.Name = "Bundled";
+        DrivenCar.SeatDriver(shown);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is { } seasons
+            && seasons.GetCurrentSeasonTeamByModelDescUID(model.UniqueID) is { } team)
+            TeamColors.PutOn(shown, seasons.GetCurrentSeasonData()!.TeamsOrder.IndexOf(team.UniqueID));
+        shown.SetLayerRecursively(BundleRoot.SceneObject.Layer);
+        if (Utils.IsActionValid(ref _hierarchyObjectInstantiated)) _hierarchyObjectInstantiated();
+    }
+
+    /// <summary>The car then stands still until its race wakes it.</summary>
+    private bool TryStartSimulation(CarDynamics car, bool isLocalMultiplayer, string[]? damageablePartNames)
+    {
+        byte[]? description = _physicsBundleRef!.Resource?.LoadAssetFromAssetBundle<TextAsset>("description")?.Bytes;
+        if (description is null || !car.TryDeserializeDescription(Name, description, out _)) return false;
+        car.Initialize(isColliderSimplified: !IsHero || isLocalMultiplayer, damageablePartNames);
+        car.HasCollision = _hasCollision;
+        car.DisableGroundCollision();
+        car.AreFxEventsRaised = IsHero;
+        car.PauseSimulation(true);
+        car.TryStart();
+        IsAutomatic = _isAutomatic;
+        IsMotionLocked = true;
+        DrivenCar.AddEffects(car, IsHero);
+        return true;
+    }
+
+    /// <summary>A player whose car the game doesn't know drives the one that everybody may drive.</summary>
+    private ModelDescription? FindModel()
+    {
+        if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } cars) return null;
+        return Profile is not null && cars.FindModelDescription(Profile.ModelDescUniqueID) is { } model ? model
+            : _actorType == ActorType.RacePlayer && database.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
+                ? cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID) : null;
+    }
+}

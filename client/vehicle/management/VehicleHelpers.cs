@@ -1,0 +1,80 @@
+using QuorProfile;
+using RaceSettings;
+using Vehicle;
+using Zorvik.Catalogs;
+
+/// <summary>Questions about cars by their numbers. A car that the catalog lacks gets a neutral answer.</summary>
+public static partial class VehicleHelpers
+{
+    private static Catalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
+    private static IPDifficultySettings? Difficulties =>
+        DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.IPDifficultySettings;
+
+    public static ModelDescription? FindModelDescription(QuorVehicleProfile profile) => FindModelDescription(profile.ModelDescUniqueID);
+    public static ModelDescription? FindModelDescription(int modelId) => Catalog?.FindModelDescription(modelId);
+    public static string GetModelName(QuorVehicleProfile profile) => GetModelName(profile.ModelDescUniqueID);
+    public static string GetModelName(int modelId) => FindModelDescription(modelId)?.GetLocalizedName() ?? "";
+    public static string GetDescriptionName(int descriptionId) => Find(descriptionId)?.Name ?? "";
+    public static Description? FindDescription(QuorVehicleProfile profile) => Find(profile.DescUniqueID);
+    public static Description? FindDescriptionFromModelId(int modelId) => Catalog?.FindDescriptionFromModelId(modelId);
+
+    /// <summary>-1 for an unknown model.</summary>
+    public static int GetVehicleModelConstructorId(int modelDescriptionId) =>
+        GetReported(FindModelDescription(modelDescriptionId), modelDescriptionId, nameof(GetVehicleModelConstructorId))
+            ?.GameplayDescription.ConstructorUID ?? -1;
+
+    public static string GetVehicleModelConstructorName(int modelDescriptionId) =>
+        Catalog?.FindConstructorDescription(GetVehicleModelConstructorId(modelDescriptionId))?.Name ?? "";
+
+    public static SubClass GetVehicleSubClass(int descriptionId) =>
+        GetReported(Find(descriptionId), descriptionId, nameof(GetVehicleSubClass))?.GameplayDescription.SubClass ?? SubClass.A1;
+
+    public static Class GetVehicleClass(int descriptionId) => Vehicle.Catalog.ClassesBySubClass[GetVehicleSubClass(descriptionId)];
+
+    public static SubClass GetVehicleModelSubClass(int modelDescriptionId) =>
+        GetReported(FindModelDescription(modelDescriptionId), modelDescriptionId, nameof(GetVehicleModelSubClass))
+            ?.GameplayDescription.SubClass ?? SubClass.A1;
+
+    public static Class GetVehicleModelClass(int modelDescriptionId) =>
+        Vehicle.Catalog.ClassesBySubClass[GetVehicleModelSubClass(modelDescriptionId)];
+
+    /// <summary>Of the same class.</summary>
+    public static List<SubClass> GetBettersSubClasses(SubClass subClass) =>
+        [.. Vehicle.Catalog.ClassSubClasses[Vehicle.Catalog.ClassesBySubClass[subClass]].Where(other => other > subClass)];
+
+    /// <summary>One level above the part that the car has.</summary>
+    public static PartDescription? GetNextPartDescription(int typeUID, QuorVehicleProfile profile) =>
+        profile.FindCurrentPartDescriptionByType(typeUID) is { } part
+            ? profile.FindModelDescription()?.GetPartDescriptionByLevel(typeUID, part.Level + 1)
+            : null;
+
+    /// <summary>The first class that may enter, or the first sub-class of an event without classes.</summary>
+    public static string GetEventClassOrSubClassString(IRaceEvent raceEvent) =>
+        raceEvent.VehicleClasses.Count > 0 ? raceEvent.VehicleClasses.GetString(0)
+        : raceEvent.VehicleSubClasses.Count > 0 ? raceEvent.VehicleSubClasses.GetString(0) : "";
+
+    public static ModelInstallableStatus GetPartStatusForModel(PartDescription part, ModelDescription model) =>
+        GetStatus(part.VehicleUniqueID, part.Level, model);
+
+    public static ModelInstallableStatus GetPaintStatusForModel(PaintDescription paint, ModelDescription model) =>
+        GetStatus(paint.VehicleUniqueID, paint.Level, model);
+
+    /// <summary>From 1: how hard a championship is with a car of this strength.</summary>
+    public static int GetChampionshipIpDifficulty(int vehicleIp, int championshipIp) =>
+        Difficulties?.GetDifficulty(vehicleIp, championshipIp) ?? 1;
+
+    public static int GetMaxDifficulty() => Difficulties?.GetMaxDifficulty() ?? 1;
+
+    private static Description? Find(int descriptionId) =>
+        Catalog is { } catalog && catalog.ContainsDescriptionId(descriptionId) ? catalog.FindDescription(descriptionId) : null;
+
+    private static ModelInstallableStatus GetStatus(int vehicleUID, int level, ModelDescription model) =>
+        vehicleUID != model.VehicleDescription.UniqueID ? ModelInstallableStatus.WrongModel
+        : level == 0 ? ModelInstallableStatus.Default : ModelInstallableStatus.Installable;
+
+    private static T? GetReported<T>(T? found, int id, string operation) where T : class
+    {
+        if (found is null) Logger.LogError(operation, $"Cant find vehicle description {id}");
+        return found;
+    }
+}

@@ -1,0 +1,59 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+public sealed partial class VehicleProfileDatabase
+{
+    /// <summary>A car, and how strong it is on this kind of road.</summary>
+    public sealed class VehicleTemplate : StoredRecord
+    {
+        [DtdSerializeField] private readonly QuorVehicleProfile _profile = new();
+        [DtdSerializeField] private readonly float _ip;
+        [DtdSerializeField] private readonly Class _vehicleClass;
+        [DtdSerializeField] private readonly SubClass _vehicleSubClass = SubClass.A1;
+
+        public VehicleTemplate()
+        {
+        }
+
+        public VehicleTemplate(QuorVehicleProfile profile, float ip, Class vehicleClass, SubClass vehicleSubClass) =>
+            (_profile, _ip, _vehicleClass, _vehicleSubClass) = (profile, ip, vehicleClass, vehicleSubClass);
+
+        public QuorVehicleProfile Profile => _profile;
+        public float IP => _ip;
+        public Class VehicleClass => _vehicleClass;
+        public SubClass VehicleSubClass => _vehicleSubClass;
+
+        /// <summary>Of the car itself, only the model counts.</summary>
+        protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_profile))
+            && other is VehicleTemplate { _profile: var profile } && _profile.DescUniqueID == profile.DescUniqueID
+            && _profile.ModelDescUniqueID == profile.ModelDescUniqueID;
+    }
+
+    /// <summary>Which cars may race. Classes, sub-classes and models add up; without any, all may.</summary>
+    /// <param name="ipMin">Below 0 for no limits.</param>
+    /// <param name="models">Numbers of cars or of their models.</param>
+    public sealed class Filter(float ipMin, float ipMax, VehicleClassList classList, VehicleSubClassList subClassList, List<int> models)
+    {
+        public Filter(float ipMin, float ipMax) : this(ipMin, ipMax, new VehicleClassList())
+        {
+        }
+
+        public Filter(float ipMin, float ipMax, VehicleClassList classList) : this(ipMin, ipMax, classList, new VehicleSubClassList(), [])
+        {
+        }
+
+        public Filter(float ipMin, float ipMax, IRaceEvent raceEvent)
+            : this(ipMin, ipMax, raceEvent.VehicleClasses, raceEvent.VehicleSubClasses, raceEvent.VehicleDescriptions)
+        {
+        }
+
+        public float IpMin => ipMin;
+        public float IpMax => ipMax;
+        public VehicleClassList ClassList => classList;
+        public VehicleSubClassList SubClassList => subClassList;
+        public List<int> Models => models;
+        public bool IsOpen => classList.Count + subClassList.Count + models.Count == 0;
+    }
+}

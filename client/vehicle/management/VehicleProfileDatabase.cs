@@ -1,0 +1,98 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+/// <summary>Whole cars that stand ready for the rivals of one kind of road, the weakest first.</summary>
+public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
+{
+    [DtdSerializeField] internal List<VehicleTemplate> _database = [];
+    [DtdSerializeField] internal RoadType _roadType;
+
+    // Every search uses it again.
+    private readonly List<int> _indicesBuffer = new(128);
+
+    public int ProfileCount => _database.Count;
+    public RoadType RoadType => _roadType;
+
+    private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
+
+    /// <summary>Sort them when all are there.</summary>
+    public void AddProfile(QuorVehicleProfile profile, float ip, Class vehicleClass, SubClass vehicleSubClass) =>
+        _database.Add(new VehicleTemplate(profile, ip, vehicleClass, vehicleSubClass));
+
+    public void Sort() => _database.Sort(static (a, b) => a.IP.CompareTo(b.IP));
+
+    public void Clear() => _database.Clear();
+    public void Delete() => Clear();
+
+    /// <summary>Fills a list with the places of all cars within these limits.</summary>
+    public void FindIpIndices(float ipMin, float ipMax, List<int> indices)
+    {
+        indices.Clear();
+        if (ipMin < 0f || ipMax <= 0f)
+        {
+            Logger.LogWarning(nameof(VehicleProfileDatabase),
+                "No IP Min/Max has been set for this championship, nor this race => use the whole IP range.");
+            (ipMin, ipMax) = (0f, float.MaxValue);
+        }
+        for (int i = 0; i < _database.Count; i++)
+            if (_database[i].IP >= ipMin && _database[i].IP <= ipMax) indices.Add(i);
+    }
+
+    /// <summary>
+    /// Draws cars that the filter lets through, and hands out copies, the strongest first. When there are too few, they come again.
+    /// </summary>
+    /// <param name="profiles">Stays as it is when no car fits.</param>
+    public bool TryFindProfiles(ref List<QuorVehicleProfile> profiles, int profileCount, Filter filter)
+    {
+        FindIpIndices(filter.IpMin, filter.IpMax, _indicesBuffer);
+        List<VehicleTemplate> fitting = _indicesBuffer.ConvertAll(index => _database[index]);
+        if (fitting.Count > 0 && profileCount > 0) fitting.RemoveAll(car => !IsAcceptable(car, filter));
+        if (fitting.Count == 0)
+        {
+            Logger.LogError(nameof(VehicleProfileDatabase), "Could not find any vehicle profile with the given filter");
+            return false;
+        }
+        var bag = new ShuffleBag<VehicleTemplate>(fitting);
+        VehicleTemplate[] picked = [.. Enumerable.Range(0, profileCount).Select(_ => bag.GetNext()).OrderByDescending(static car => car.IP)];
+        profiles = [.. picked.Select(static car => Copy(car.Profile))];
+        return true;
+    }
+
+    /// <summary>The car of that model whose strength comes closest; none without one.</summary>
+    public QuorVehicleProfile? TryFindNearestProfile(int targetIP, int modelDescUID)
+    {
+        VehicleTemplate? nearest = _database.FindAll(car => car.Profile.ModelDescUniqueID == modelDescUID)
+            .MinBy(car => MathF.Abs(car.IP - targetIP));
+        if (nearest is not null) return Copy(nearest.Profile);
+        Logger.LogError(nameof(VehicleProfileDatabase), $"Could not find any vehicle with the given model desc ({modelDescUID})");
+        return null;
+    }
+
+    /// <summary>Models as they are sold, in this order. Those that the catalog lacks are none.</summary>
+    public void GetProfilesFromUIDs(ref List<QuorVehicleProfile?> profiles, int[] vehiclesUIDs) =>
+        profiles = [.. vehiclesUIDs.Select(GetVehicleProfileFromModelDescription)];
+
+    public QuorVehicleProfile? GetVehicleProfileFromModelDescription(int modelDescriptionUID)
+    {
+        if (Cars is { } cars) return cars.FindModelDescription(modelDescriptionUID)?.CreateDefaultProfile(randomPaint: false);
+        Logger.LogError(nameof(VehicleProfileDatabase), "No DatabaseManager or Catalog found : returning null.");
+        return null;
+    }
+
+    private static QuorVehicleProfile Copy(QuorVehicleProfile profile) => new(profile, QuorVehicleProfile.NoUniqueID);
+
+    private static bool IsAcceptable(VehicleTemplate car, Filter filter)
+    {
+        if (Cars?.FindModelDescription(car.Profile.ModelDescUniqueID) is not { } model)
+        {
+            Logger.LogWarning(nameof(VehicleProfileDatabase), $"Could not find the model desc for profile {car.Profile.UniqueID}");
+            return false;
+        }
+        if (!model.CanBePickedAsOpponent) return false;
+        return filter.IsOpen || filter.ClassList.Bytes?.Contains(car.VehicleClass) == true
+            || filter.SubClassList.Bytes?.Contains(car.VehicleSubClass) == true
+            || filter.Models.Contains(car.Profile.DescUniqueID) || filter.Models.Contains(car.Profile.ModelDescUniqueID);
+    }
+}

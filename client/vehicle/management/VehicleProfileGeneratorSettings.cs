@@ -1,0 +1,89 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Serialization;
+
+public enum DescriptionChoiceType
+{
+    All = 0,
+    Class = 1,
+    Manufacturer = 2,
+    SpecificDescription = 3,
+    SpecificModel = 4,
+}
+
+public enum PaintChoiceType
+{
+    LeaveDefault = 0,
+    FirstDefault = 1,
+    Random = 2,
+    Specific = 3,
+}
+
+/// <summary>Which car is made when nobody has set one up: its model, how strong its parts are, and its paints.</summary>
+[Storable]
+public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
+{
+    [Authored] [DtdSerializeField] internal DescriptionChoiceType _vehicleDescriptionChoice;
+    [Authored] [DtdSerializeField] internal Class _vehicleClass;
+    [Authored] [DtdSerializeField] internal int _vehicleManufacturer = int.MaxValue;
+    [Authored] [DtdSerializeField] internal int _specificVehicle = int.MaxValue;
+    [Authored] [DtdSerializeField] internal bool _includePremium;
+    [Authored] [DtdSerializeField] internal bool _modifyParts = true;
+    [Authored] [DtdSerializeField] internal float _defaultVehicleMinPower;
+    [Authored] [DtdSerializeField] internal float _defaultVehicleMaxPower;
+    [Authored] [DtdSerializeField] internal List<PartProfileGenerator> _specificParts = [];
+    [Authored] [DtdSerializeField] internal PaintChoiceType _paintsChoice;
+    [Authored] [DtdSerializeField] internal List<PaintProfileGenerator> _specificPaints = [];
+
+    public DescriptionChoiceType VehicleDescriptionChoice { get => _vehicleDescriptionChoice; set => _vehicleDescriptionChoice = value; }
+    public Class VehicleClass { get => _vehicleClass; set => _vehicleClass = value; }
+
+    /// <summary>The number of a maker.</summary>
+    public int VehicleManufacturer { get => _vehicleManufacturer; set => _vehicleManufacturer = value; }
+
+    /// <summary>The number of a car or of a model, as the choice says.</summary>
+    public int SpecificVehicle { get => _specificVehicle; set => _specificVehicle = value; }
+    public bool IncludePremium { get => _includePremium; set => _includePremium = value; }
+
+    /// <summary>Otherwise the model keeps the parts that it is sold with.</summary>
+    public bool ModifyParts { get => _modifyParts; set => _modifyParts = value; }
+
+    // From 0, the weakest parts, to 1, the strongest. Between them it is chance.
+    public float DefaultVehicleMinPower { get => _defaultVehicleMinPower; set => _defaultVehicleMinPower = value; }
+    public float DefaultVehicleMaxPower { get => _defaultVehicleMaxPower; set => _defaultVehicleMaxPower = value; }
+    public List<PartProfileGenerator> SpecificParts { get => _specificParts; set => _specificParts = value; }
+    public PaintChoiceType PaintChoice { get => _paintsChoice; set => _paintsChoice = value; }
+    public List<PaintProfileGenerator> SpecificPaints => _specificPaints;
+
+    /// <summary>The player's car as it is sold; none before there is a player.</summary>
+    public QuorVehicleProfile? GenerateProfile()
+    {
+        if (FindCatalog() is not { } catalog) return null;
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+            return catalog.FindModelDescription(player.Car.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false);
+        Logger.LogError(nameof(VehicleProfileGeneratorSettings), "PlayerProfile cast failed.");
+        return null;
+    }
+
+    /// <summary>None only for a game without cars.</summary>
+    public QuorVehicleProfile? GenerateRandomProfile()
+    {
+        if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model) return null;
+        QuorVehicleProfile profile = model.CreateDefaultProfile(randomPaint: _paintsChoice != PaintChoiceType.FirstDefault);
+        if (_modifyParts) VehicleUtils.FitParts(profile, model, ChoosePart);
+        ModifyPaints(profile, model);
+        return profile;
+    }
+
+    private static Catalog? FindCatalog()
+    {
+        DatabaseManager? database = DatabaseManager.TryGetInstance;
+        Catalog? catalog = database?.GetCatalog<Catalog>();
+        if (catalog is null)
+            Logger.LogError(nameof(VehicleProfileGeneratorSettings),
+                $"GenerateProfile is being called but there is no {(database is null ? "Database.DatabaseManager" : "Vehicle Catalog")}.");
+        return catalog;
+    }
+}

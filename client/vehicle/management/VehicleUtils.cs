@@ -1,0 +1,62 @@
+using QuorProfile;
+using Vehicle;
+
+/// <summary>Changes to whole cars that nobody has set up himself.</summary>
+public static class VehicleUtils
+{
+    /// <summary>Gives each painted place one of the paints that the model can have.</summary>
+    /// <param name="onlyOfficialPaints">None that derive from paints for all cars.</param>
+    public static void RandomizePaints(ref QuorVehicleProfile profile, bool onlyOfficialPaints)
+    {
+        if (profile.FindModelDescription() is not { } model) return;
+        List<PaintDescription> paints = [];
+        foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
+        {
+            model.RetrieveInstallablePaints(target, paints);
+            if (onlyOfficialPaints) FilterOnlyOfficialPaints(ref paints);
+            if (paints.Count > 0) profile.SetPaintUniqueID(target, Draw(paints).UniqueID);
+        }
+    }
+
+    public static void FilterOnlyOfficialPaints(ref List<PaintDescription> paints) =>
+        paints.RemoveAll(static paint => paint.LinkedTemplatePaint != int.MaxValue);
+
+    /// <summary>Only the parts that change nothing but the look.</summary>
+    public static void RandomizeCosmeticParts(ref QuorVehicleProfile profile)
+    {
+        if (profile.FindModelDescription() is not { } model || DatabaseManager.Instance.GetCatalog<Catalog>() is not { } catalog) return;
+        List<PartDescription> parts = [];
+        foreach (QuorVehicleTypedPartProfile typedPart in profile.TypedPartProfiles)
+        {
+            if (!catalog.ContainsPartType(typedPart.TypeUniqueID) || !catalog.FindPartType(typedPart.TypeUniqueID).IsCosmetic()) continue;
+            model.RetrieveInstallableParts(typedPart.TypeUniqueID, parts);
+            if (parts.Count > 0) typedPart.CurrentPartUniqueID = Draw(parts).UniqueID;
+        }
+    }
+
+    /// <param name="overallPowerRatio">From 0, the weakest parts, to 1, the strongest.</param>
+    public static QuorVehicleProfile CreateProfileAtOverallPower(ModelDescription model, float overallPowerRatio)
+    {
+        QuorVehicleProfile profile = model.CreateDefaultProfile(randomPaint: true);
+        FitParts(profile, model, (_, count) => GetPartIndex(count, overallPowerRatio));
+        return profile;
+    }
+
+    internal static T Draw<T>(List<T> choices) => choices[SharedRandom.Range(0, choices.Count)];
+
+    /// <summary>Halves go to the even neighbour.</summary>
+    internal static int GetPartIndex(int partCount, float powerRatio) => (int)MathF.Round((partCount - 1) * powerRatio);
+
+    /// <param name="chooseIndex">Is told the type and how many parts there are; too far is the last one.</param>
+    internal static void FitParts(QuorVehicleProfile profile, ModelDescription model, Func<int, int, int> chooseIndex)
+    {
+        List<PartDescription> parts = [];
+        foreach (QuorVehicleTypedPartProfile typedPart in profile.TypedPartProfiles)
+        {
+            model.RetrieveInstallableParts(typedPart.TypeUniqueID, parts);
+            if (parts.Count == 0) continue;
+            int index = Math.Clamp(chooseIndex(typedPart.TypeUniqueID, parts.Count), 0, parts.Count - 1);
+            typedPart.CurrentPartUniqueID = typedPart.BestBoughtPartUniqueID = parts[index].UniqueID;
+        }
+    }
+}

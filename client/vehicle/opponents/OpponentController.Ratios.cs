@@ -1,0 +1,72 @@
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Vehicle;
+
+public sealed partial class OpponentController
+{
+    private void Evaluate()
+    {
+        DistanceToPlayer = _opponent!.RacingLineDistance - _player!.RacingLineDistance + ExhaustionOffset + GetStartBoost(_player.Dynamics.Time);
+        _lastCompletion = _completion;
+        _completion = _raceCompletion.GetCompletion();
+        State = _racingBehaviour is { } behaviour ? FindState(State, behaviour, DistanceToPlayer) : AiState.Normal;
+        RacingBehaviourRatio = State == AiState.Normal ? 1f : ComputeBehaviourRatio(State, _racingBehaviour!, _aiSetup!, DistanceToPlayer);
+        float braking = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.BrakingAssistance ?? 0f;
+        AssistancesRatio = Maths.Lerp(1f, _aiSetup?.AssistancesRatio ?? 1f, braking);
+        CurrentAiRatio = ComputeRatio(BaseAiRatio, RacingBehaviourRatio, AssistancesRatio, _autoLevelRatio, _beginnerRatio);
+        if (!AiManager.HasInstance) return;
+        AiManager.Instance.UpdateAiProfile(CurrentAiRatio, ref _aiProfile);
+        if (_aiProfile is not null) Apply(_aiProfile, _opponent.Dynamics);
+    }
+
+    /// <summary>Just after the start rivals count as further ahead, so that they let the player come near.</summary>
+    /// <param name="time">Of the race, in seconds.</param>
+    private float GetStartBoost(float time) => _startBoost is { } boost
+        ? Maths.Lerp(boost.StartBoostDistanceOffset, 0f,
+            Maths.InverseLerp(boost.StartBoostDuration, boost.StartBoostDuration + boost.StartBoostLerpDuration, time))
+        : 0f;
+
+    /// <summary>The limits are apart, so that a rival doesn't change his mind all the time.</summary>
+    /// <param name="distance">In metres; positive when he is ahead.</param>
+    internal static AiState FindState(AiState state, RacingBehaviourProfile behaviour, float distance) => state switch
+    {
+        AiState.Pursuit => distance > behaviour.WaitBeginDistance ? AiState.Wait
+            : distance > behaviour.PursuitFinishDistance ? AiState.Normal : state,
+        AiState.Wait => distance < behaviour.PursuitBeginDistance ? AiState.Pursuit
+            : distance < behaviour.WaitFinishDistance ? AiState.Normal : state,
+        _ => distance < behaviour.PursuitBeginDistance ? AiState.Pursuit
+            : distance > behaviour.WaitBeginDistance ? AiState.Wait : state,
+    };
+
+    /// <summary>Grows from the edge of the normal distances to the farthest that counts.</summary>
+    internal static float ComputeBehaviourRatio(AiState state, RacingBehaviourProfile behaviour, AiSetup setup, float distance) => state switch
+    {
+        AiState.Wait => Maths.Lerp(1f, setup.WaitRatio, Maths.InverseLerp(
+            MathF.Max(behaviour.WaitBeginDistance, behaviour.WaitFinishDistance), behaviour.WaitMaxLerpDistance, distance)),
+        AiState.Pursuit => Maths.Lerp(1f, setup.PursuitRatio, Maths.InverseLerp(
+            MathF.Max(behaviour.PursuitBeginDistance, behaviour.PursuitFinishDistance), behaviour.PursuitMaxLerpDistance, distance)),
+        _ => 1f,
+    };
+
+    private static void Apply(RuntimeAiProfile profile, Dynamics car)
+    {
+        DynamicsAnalyzer analyzer = car.Analyzer;
+        analyzer.AnticipationTime = profile.AnticipationTime;
+        analyzer.MaxLateralDeviationCoefficient = profile.MaxLateralDeviationCoefficient;
+        analyzer.MaxRandomLateralDeviationCoefficient = profile.MaxRandomLateralDeviationCoefficient;
+        analyzer.RandomLateralDeviationCoefficientRangeSize = profile.RandomLateralDeviationCoefficientRangeSize;
+        analyzer.RandomLateralDeviationUpdatePeriod = profile.RandomLateralDeviationUpdatePeriod;
+        car.AdditionalDynamicSettingsLevel = profile.AdditionalDynamicSettingsLevel;
+        analyzer.VelocityCautionCoefficient = profile.VelocityCautionCoefficient;
+        analyzer.JumpCautionCoefficient = profile.JumpCautionCoefficient;
+        analyzer.LateralCautionDistanceAgainstHero = profile.LateralCautionDistanceAgainstHero;
+        analyzer.FrontCautionDistanceAgainstHero = profile.FrontCautionDistanceAgainstHero;
+        analyzer.LateralCautionDistanceAgainstOpponent = profile.LateralCautionDistanceAgainstOpponent;
+        analyzer.FrontCautionDistanceAgainstOpponent = profile.FrontCautionDistanceAgainstOpponent;
+        car.ExtraAccelerationCoefficient = profile.ExtraAccelerationCoefficient;
+        car.StabilityAssistanceCoefficient = profile.StabilityAssistanceCoefficient;
+        car.ExtraDampingCoefficient = profile.ExtraDampingCoefficient;
+        car.ExtraLateralFriction = profile.ExtraLateralFriction;
+        car.ExtraLongitudinalFriction = profile.ExtraLongitudinalFriction;
+    }
+}

@@ -1,0 +1,161 @@
+using RaceSettings;
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Catalogs;
+
+public enum AiState
+{
+    Normal = 0,
+
+    /// <summary>It hurries after the player.</summary>
+    Pursuit = 1,
+
+    /// <summary>It waits for him.</summary>
+    Wait = 2,
+}
+
+/// <summary>Says how well a rival drives: by his place on the grid, and by how far he and the player are apart.</summary>
+public sealed partial class OpponentController : Engine.Component
+{
+    /// <summary>Seconds from one look at the race to the next.</summary>
+    private const float Period = 0.1f;
+
+    /// <summary>For races that don't say how rivals go with the player.</summary>
+    private const float RatioWithoutBehaviour = 1.5f;
+
+    private readonly RaceCompletion _raceCompletion = new();
+    private Actor? _player, _opponent;
+    private AiSetup? _aiSetup;
+    private GameDifficulty? _overrideDifficulty;
+    private RacingBehaviourProfile? _racingBehaviour;
+    private ExhaustionProfileSet? _exhaustionProfileSet;
+    private RaceModesGlobalSettings.DerbySettings? _startBoost;
+    private RuntimeAiProfile? _aiProfile = new();
+    private IRaceMode? _raceMode;
+    private float _period, _completion, _lastCompletion, _exhaustionOffset, _gridPosition;
+    private float _autoLevelRatio = 1f, _beginnerRatio = 1f;
+    private bool _raceStarted, _isPaused;
+
+    public Actor? Actor => _opponent;
+    public AiState State { get; private set; }
+
+    /// <summary>Metres on the racing line. Positive when the rival is ahead, or counts as it.</summary>
+    public float DistanceToPlayer { get; private set; }
+    public float RaceCompletion => _completion;
+
+    // The product of the others is how well the rival drives.
+    public float CurrentAiRatio { get; private set; } = 1f;
+    public float BaseAiRatio { get; private set; } = 1f;
+    public float RacingBehaviourRatio { get; private set; } = 1f;
+    public float AssistancesRatio { get; private set; } = 1f;
+    public float AutoLevelRatio => _autoLevelRatio;
+
+    /// <summary>Metres by which a tired rival counts as further ahead.</summary>
+    public float ExhaustionOffset
+    {
+        get
+        {
+            if (_completion != _lastCompletion && _exhaustionProfileSet is { } set) _exhaustionOffset = set.Evaluate(_gridPosition, _completion);
+            return _exhaustionOffset;
+        }
+    }
+
+    private static AISettingsDescription? Settings =>
+        DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AiSettingsDescription;
+
+    private GameDifficulty Difficulty =>
+        _overrideDifficulty ?? GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.GameDifficulty ?? GameDifficulty.Medium;
+
+    public static float ComputeRatio(float baseRatio, float racingBehaviour, float assistances, float autoLevel, float beginner) =>
+        baseRatio * racingBehaviour * assistances * autoLevel * beginner;
+
+    /// <param name="overrideDifficulty">Imposed by the race; else it is the player's.</param>
+    public void Init(Actor player, Actor opponent, IRace race, GameDifficulty? overrideDifficulty)
+    {
+        (_player, _opponent, _aiSetup, _overrideDifficulty) = (player, opponent, race.AiSetup, overrideDifficulty);
+        _raceCompletion.Delete();
+        _raceCompletion.Init(race, opponent);
+        ChooseBehaviour(Difficulty);
+        Reset();
+    }
+
+    public void ApplyAiRatio(float ratio) => BaseAiRatio = ratio;
+    public void ApplyAutoLevelRatio(float ratio) => _autoLevelRatio = ratio;
+    public void ApplyBeginnerRatio(float ratio) => _beginnerRatio = ratio;
+
+    /// <param name="gridPosition">From 0, the first rival, to 1, the last.</param>
+    public void SetGridPosition(float gridPosition) => _gridPosition = gridPosition;
+
+    protected override void OnEnable()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GamePausedEvent += OnGamePaused;
+        if (game.PlayerProfile is { } profile) profile.SettingsProfile.GameDifficultyChangedEvent += OnGameDifficultyChanged;
+        _raceMode = game.CurrentGameMode as IRaceMode;
+        if (_raceMode is null) return;
+        _raceMode.RaceStartedEvent += OnRaceStarted;
+        _raceMode.RaceFinishedEvent += OnRaceFinished;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_raceMode is not null)
+        {
+            _raceMode.RaceStartedEvent -= OnRaceStarted;
+            _raceMode.RaceFinishedEvent -= OnRaceFinished;
+            _raceMode = null;
+        }
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GamePausedEvent -= OnGamePaused;
+        if (game.PlayerProfile is { } profile) profile.SettingsProfile.GameDifficultyChangedEvent -= OnGameDifficultyChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        _raceCompletion.Delete();
+        (_player, _opponent) = (null, null);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_raceStarted || _isPaused || _player == null || _opponent == null) return;
+        _period += Clock.FrameTime;
+        if (_period <= Period) return;
+        _period = 0f;
+        Evaluate();
+    }
+
+    private void OnGamePaused(bool isPaused) => _isPaused = isPaused;
+    private void OnGameDifficultyChanged(GameDifficulty difficulty) => ChooseBehaviour(Difficulty);
+    private void OnRaceFinished(FinishState state) => _raceStarted = false;
+
+    private void OnRaceStarted()
+    {
+        if (_racingBehaviour is null)
+        {
+            BaseAiRatio = RatioWithoutBehaviour;
+            Logger.LogWarning(nameof(OpponentController), "No Racing Behaviour has been set on this race.");
+        }
+        Reset();
+        _raceStarted = true;
+    }
+
+    private void Reset()
+    {
+        _startBoost = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings.Derby;
+        State = AiState.Normal;
+    }
+
+    private void ChooseBehaviour(GameDifficulty difficulty)
+    {
+        if (_aiSetup is null)
+        {
+            Logger.LogWarning(nameof(OpponentController), "No AiSetup was provided, use simple behavior for opponent.");
+            return;
+        }
+        if (Settings is not { } settings) return;
+        GameDifficultySettings? own = settings.FindDifficultySettings(difficulty);
+        _racingBehaviour = settings.FindRacingBehaviour(_aiSetup.RacingBehaviourUID, own?.RacingBehaviourOffset ?? 0);
+        _exhaustionProfileSet = settings.FindExhaustionProfileSet(_aiSetup.ExhaustionProfileSetUID, own?.ExhaustionOffset ?? 0);
+    }
+}

@@ -1,0 +1,95 @@
+using Database;
+using QuorProfile;
+using Vehicle;
+using Zorvik.Assets;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.Common;
+using Zorvik.Driving;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Cars of the catalog, made as a race makes them, from what ships.</summary>
+public sealed class CarCreationTests : EngineTest
+{
+    private static readonly string _folder = Path.Combine(AppContext.BaseDirectory, "shipped");
+
+    private readonly Catalog _catalog;
+
+    public CarCreationTests()
+    {
+        AssetsBuilder.Build(_folder);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
+        StaticConstructorAttribute.Initialize();
+        var source = new Database.Database();
+        foreach (IDatabaseData data in CatalogDatabase.BuildData()) source._databaseData.Add(data);
+        var holder = new SceneObject("managers");
+        StartData.AddManagers(holder);
+        DatabaseManager manager = holder.GetComponent<DatabaseManager>()!;
+        manager._database = Database.Database._Deserialize(DtdTools.Serialize(source), manager.Catalogs)!;
+        _catalog = manager.GetCatalog<Catalog>()!;
+        _catalog.RaiseLoadedEvent();
+    }
+
+    [Fact]
+    public void CarsAreMadeByTheirProfiles()
+    {
+        Actor player = Make(VehicleTemplates.Player, SeriesIds.GenericCar, out IAsyncOperation first);
+        Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars + 4, out IAsyncOperation second);
+        Assert.False(player.IsCreationComplete);
+        Finish(first, second);
+        Assert.True(first.IsSuccessFull && player.IsCreationComplete && rival.IsCreationComplete);
+        Assert.Equal((true, false, "Brontide B4"), (player.IsHero, rival.IsHero, rival.ModelDescription!.Name));
+        Assert.True(player.Controller is null && rival.Controller is not null);
+
+        var plain = RoadCar.MakePlain();
+        float x = 0f;
+        foreach (Actor actor in (Actor[])[player, rival])
+        {
+            actor.Dynamics.MeshColliderToMaterial = plain;
+            var place = new SceneObject("place").Transform;
+            place.Position = new Vector3(x += 10f, 0f, 0f);
+            actor.SetMotion(place, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, Vector3.Zero, 0f, -1);
+            actor.SetGameController(new Driver { Throttle = 1f });
+            actor.OnStartIntroSequence();
+            actor.IsMotionLocked = false;
+        }
+        StepFrames(240);
+        Assert.All([player, rival], static actor => Assert.InRange(actor.Dynamics.LongitudinalVelocity, 25f, 80f));
+    }
+
+    [Fact]
+    public void WhoHasAnUnknownCarDrivesTheCommonOneAndUnknownRivalsStayAway()
+    {
+        Actor player = Make(VehicleTemplates.Player, 5, out IAsyncOperation first), rival = Make(VehicleTemplates.Rival, 5, out IAsyncOperation second);
+        Finish(first, second);
+        StepFrames(1);
+        Assert.Equal(SeriesIds.GenericCar, player.ModelDescription!.UniqueID);
+        Assert.True(rival == null && !second.IsSuccessFull);
+        ExpectError("no car 5");
+
+        Actor left = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation third);
+        third.Execute();
+        EngineObject.DestroyNow(left.SceneObject);
+        Finish(third);
+    }
+
+    private static void Finish(params IAsyncOperation[] operations)
+    {
+        foreach (IAsyncOperation operation in operations)
+            if (!operation.IsRunning && !operation.IsDone) operation.Execute();
+        for (int i = 0; i < 600 && !Array.TrueForAll(operations, static operation => operation.IsDone); i++) GameLoop.Step();
+        Assert.All(operations, static operation => Assert.True(operation.IsDone));
+    }
+
+    private static Actor Make(string template, int model, out IAsyncOperation operation)
+    {
+        operation = Actor.CreateInstanceAsyncOperation(Resources.Load<SceneObject>(template)!.GetComponent<Actor>()!,
+            new QuorVehicleProfile { ModelDescUniqueID = model }, out Actor actor, parentTransform: null, $"{template} {model}");
+        return actor;
+    }
+}

@@ -1,0 +1,78 @@
+using Zorvik.UI;
+using Zorvik.UI.EventSystems;
+
+namespace Zorvik.Tests.Ui;
+
+public sealed class GameEventTests : UiTest
+{
+    private sealed class MenuHearer : Component, IMenuHandler, ITabMoveHandler, IPointerClickHandler, IScrollHandler
+    {
+        public readonly List<string> Heard = [];
+
+        public void OnMenu(EventData data) => Heard.Add("menu");
+        public void OnTabMove(AxisEventData data) => Heard.Add($"tab {data.Direction}");
+        public void OnPointerClick(PointerEventData data) => Heard.Add("click");
+        public void OnScroll(PointerEventData data) => Heard.Add("scroll");
+    }
+
+    [Fact]
+    public void TheNearestHandlerAboveHearsTheGamesEvents()
+    {
+        UiRect screen = Child(Canvas.Transform, 400f, 400f), panel = Child(screen, 200f, 200f), button = Child(panel, 50f, 50f);
+        MenuHearer outer = screen.SceneObject.AddComponent<MenuHearer>(), inner = panel.SceneObject.AddComponent<MenuHearer>();
+        UiEvents.ExecuteUpwards(button.SceneObject, new EventData(Events), ExecuteZorvikEvents.menuHandler);
+        UiEvents.ExecuteUpwards(button.SceneObject, new AxisEventData(Events) { Direction = MoveDirection.Left },
+            ExecuteZorvikEvents.tabMoveHandler);
+        Assert.Equal(["menu", "tab Left"], inner.Heard);
+        Assert.Empty(outer.Heard);
+        Assert.Throws<ArgumentException>(() => ExecuteZorvikEvents.tabMoveHandler(inner, new EventData(Events)));
+        Assert.Throws<ArgumentException>(() => ExecuteZorvikEvents.submitHoldHandler(null!, new EventData(Events)));
+    }
+
+    [Fact]
+    public void SoundsTakeNoEventFromWhatLiesAbove()
+    {
+        var menus = new SceneObject("sounds", typeof(SoundSource));
+        SoundClip open = new("open", new float[4800], 1, 48000), close = new("close", new float[4800], 1, 48000);
+        UISoundManager sounds = menus.AddComponent<UISoundManager>();
+        sounds._uiSoundActions =
+            [new() { SoundAction = UISoundManager.UISoundAction.Open, Clip = open }, new() { SoundAction = UISoundManager.UISoundAction.Close, Clip = close }];
+        UiRect list = Child(Canvas.Transform, 400f, 400f), picture = Child(list, 50f, 50f), button = Child(list, 50f, 50f);
+        var above = list.SceneObject.AddComponent<MenuHearer>();
+        button.SceneObject.AddComponent<Button>();
+        foreach (UiRect target in new[] { picture, button })
+            target.SceneObject.AddComponent<UISoundPlayer>()._parameters =
+            [
+                new() { EngineEventType = EventTriggerKind.PointerClick, SoundAction = UISoundManager.UISoundAction.Open },
+                new() { EngineEventType = EventTriggerKind.PointerClick, SoundAction = UISoundManager.UISoundAction.Close },
+            ];
+        GameLoop.Step();
+
+        var pointer = new PointerEventData(Events);
+        UiEvents.ExecuteUpwards(picture.SceneObject, pointer, UiEvents.PointerClick);
+        UiEvents.ExecuteUpwards(picture.SceneObject, pointer, UiEvents.Scroll);
+        Assert.Equal(["click", "scroll"], above.Heard);
+
+        // What the button itself has dealt with goes no further; the wheel still turns the list.
+        UiEvents.ExecuteUpwards(button.SceneObject, pointer, UiEvents.PointerClick);
+        UiEvents.ExecuteUpwards(button.SceneObject, pointer, UiEvents.Scroll);
+        Assert.Equal(["click", "scroll", "scroll"], above.Heard);
+        Assert.Equal(2, picture.SceneObject.GetComponent<EventTrigger>()!.Entries.Count(static entry =>
+            entry.Kind is EventTriggerKind.PointerClick or EventTriggerKind.Cancel));
+    }
+
+    [Theory]
+    [InlineData(DeviceHelper.DevicePlatform.LinuxPlayer | DeviceHelper.DevicePlatform.Android, true)]
+    [InlineData(DeviceHelper.DevicePlatform.IPhonePlayer, false)]
+    [InlineData((DeviceHelper.DevicePlatform)0, false)]
+    public void PlatformsAreBits(DeviceHelper.DevicePlatform flags, bool matches)
+    {
+        var before = Device.Platform;
+        Device.Platform = global::Engine.Platform.LinuxPlayer;
+        Assert.Equal(matches, DeviceHelper.MatchPlatform(flags));
+        Device.Platform = before;
+        // A screen of unknown density.
+        Assert.Equal(-1f, DeviceHelper.ComputeScreenPhysicalSize());
+        Assert.Equal(400f, DeviceHelper.InchesToPixels(2f));
+    }
+}
