@@ -45,8 +45,8 @@ public static class ControlNames
 
     private static bool HaveShapes()
     {
-        InputDevice pad = InputManager.MainDevice;
-        if (pad.InputStyle is InputStyle.Windows or InputStyle.Unknown && InputManager.ActiveDevices.Count > 0) pad = InputManager.ActiveDevices[0];
-        return pad.InputStyle is InputStyle.PS3 or InputStyle.PS4;
+        InputStyle style = InputManager.CurrentMainInputStyle;
+        if (style == InputStyle.Windows && InputManager.ActiveDevices.Count > 0) style = InputManager.ActiveDevices[0].InputStyle;
+        return style is InputStyle.PS3 or InputStyle.PS4;
     }
 }

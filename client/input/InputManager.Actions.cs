@@ -25,6 +25,13 @@ public static partial class InputManager
     public static InputControlType[]? GetAllInputControlsTypeFromInputActionType(InputActionType actionType, InputDevice device) =>
         GetPlayerAction((int)actionType, device)?.AllInputControlsType;
 
+    /// <summary>What a lone player does is named after the device that he has taken up.</summary>
+    private static void FollowMainDevice(InputDevice old, InputDevice main)
+    {
+        foreach (PlayerActionSet set in _playerActionSets)
+            if (ReferenceEquals(set.Device, old)) set.Device = main;
+    }
+
     private static void UpdatePlayerActionSets(float deltaTime)
     {
         // A set may make way for another while it is read.

@@ -102,7 +102,7 @@ public static partial class InputManager
         _deviceSystemSelectionShown = false;
     }
 
-    /// <summary>While a mode begins or ends, everybody keeps his device. Before the first mode there are questions to answer already.</summary>
+    /// <summary>While a mode begins or ends, everybody keeps his device. Before the first one there are questions to answer.</summary>
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
@@ -117,6 +117,7 @@ public static partial class InputManager
         InputDevice old = MainDevice, main = ComputeNewMainDevice();
         if (ReferenceEquals(old, main)) return;
         _mainDevice = main;
+        if (HasOnePlayer) FollowMainDevice(old, main);
         Logger.Log(Tag, $"Main Active Device Changed OldId : {old.JoystickId} OldName : {old.Name}");
         Logger.Log(Tag, $"Main Active Device Changed NewId : {main.JoystickId} NewName : {main.Name}");
         OnMainDeviceChanged?.Invoke(old, main);
@@ -170,8 +171,10 @@ public static partial class InputManager
     {
         _devicesToAdd.Clear();
         foreach (InputDevice device in _devices)
-            if (CanAddDeviceToActiveDeviceList(device) && !_activeDevices.Contains(device) && _activeDevices.Count + _devicesToAdd.Count < Room)
-                _devicesToAdd.Add(device);
+        {
+            if (_activeDevices.Count + _devicesToAdd.Count >= Room) break;
+            if (CanAddDeviceToActiveDeviceList(device) && !_activeDevices.Contains(device)) _devicesToAdd.Add(device);
+        }
 
         for (int i = 0; i < _devicesToAdd.Count; i++)
         {
@@ -188,11 +191,5 @@ public static partial class InputManager
         int place = devices.Count;
         while (place > 0 && devices[place - 1].SortOrder > device.SortOrder) place--;
         devices.Insert(place, device);
-    }
-
-    /// <summary>The mouse counts as a finger too, but it is none.</summary>
-    private static void NoticeFingers()
-    {
-        if (Touches.Count > (Mouse.IsHeld(Mouse.Left) || Mouse.WentUp(Mouse.Left) ? 1 : 0)) _lastTouchTick = CurrentTick;
     }
 }

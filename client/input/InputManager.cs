@@ -179,7 +179,7 @@ public static partial class InputManager
 
         foreach (InputDeviceManager manager in _deviceManagers) manager.Update(tick, seconds);
         ReadDevices(tick, seconds);
-        NoticeFingers();
+        if (Touches.HasFinger) _lastTouchTick = tick;
         UpdatePlayerActionSets(seconds);
         UpdateActiveDevices();
         ManageInputNeeded();

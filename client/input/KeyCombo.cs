@@ -56,9 +56,11 @@ public readonly record struct KeyInfo(string Name, Key Key, Key OtherKey = Key.N
         new("Right Shift", Key.RightShift), new("Right Alt", Key.RightAlt), new("Right Command", Key.None),
         new("Right Control", Key.RightControl),
         new("Escape", Key.Escape),
-        .. Enum.GetValues<Key>().Where(static key => key is not (Key.None or Key.Escape or Key.CapsLock) and not (>= Key.RightShift and <= Key.LeftAlt))
-            .Select(static key => new KeyInfo(key.ToString(), key)),
+        .. Enum.GetValues<Key>().Where(IsOrdinary).Select(static key => new KeyInfo(key.ToString(), key)),
     ];
 
     public bool IsPressed => Keyboard.IsHeld(Key) || Keyboard.IsHeld(OtherKey);
+
+    private static bool IsOrdinary(Key key) =>
+        key is not (Key.None or Key.Escape or Key.CapsLock) and not (>= Key.RightShift and <= Key.LeftAlt);
 }

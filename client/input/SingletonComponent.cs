@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Zorvik.Inputs;
 
 /// <summary>Names the template, among the game's resources, from which a missing singleton is made.</summary>
@@ -72,7 +74,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 
     private static bool MakeFromTemplate()
     {
-        if (Attribute.GetCustomAttribute(typeof(T), typeof(SingletonTemplateAttribute)) is not SingletonTemplateAttribute template) return false;
+        if (typeof(T).GetCustomAttribute<SingletonTemplateAttribute>() is not { } template) return false;
         if (Resources.Load<SceneObject>(template.Name) is not { } stored)
         {
             Log.Error($"Could not find template {template.Name} for singleton {typeof(T)}");

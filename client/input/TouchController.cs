@@ -25,7 +25,12 @@ public class TouchController : ITouchController
         Initialize();
     }
 
-    public void SetInputDevice(InputDevice inputDevice) => InputDevice = inputDevice;
+    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
+    public void SetInputDevice(InputDevice inputDevice, bool changeDeviceId)
+    {
+        InputDevice = inputDevice;
+        if (changeDeviceId) DeviceId = inputDevice.JoystickId;
+    }
 
     /// <summary>The wheel stands straight again.</summary>
     public void Retry() => SteeringControlPosition = 0f;

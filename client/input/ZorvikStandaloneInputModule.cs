@@ -34,10 +34,8 @@ public sealed class ZorvikStandaloneInputModule : PlainInputModule
             StandaloneActionSetBindings bindings = _defaultBindings ?? DataAsset.Create<StandaloneActionSetBindings>();
             ActionSet = StandaloneActionSet.CreateActionSet(bindings, _holdDuration, _longHoldDuration, InputManager.MainDevice);
         }
-        if (ActionSet is null) return;
-        ActionSet.Device = InputManager.MainDevice;
         // Escape has gone its way as a cancel already.
-        if (EventSystem.SendsNavigation && ActionSet.pause.WasPressed && !Keyboard.WentDown(Key.Escape))
+        if (EventSystem.SendsNavigation && ActionSet is { pause.WasPressed: true } && !Keyboard.WentDown(Key.Escape))
             MenuContextContainer.Instance.MenuContextManager.GetLastContext()?.OnMenu(GetBaseEvent());
     }
 

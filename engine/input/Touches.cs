@@ -46,6 +46,17 @@ public static class Touches
     public static bool IsSupported => true;
     public static int Count => _contacts.Count;
 
+    /// <summary>Somebody touches the screen, and not just with the mouse.</summary>
+    public static bool HasFinger
+    {
+        get
+        {
+            foreach (Contact contact in _contacts)
+                if (contact.Source != MouseSource) return true;
+            return false;
+        }
+    }
+
     /// <summary>The mouse counts as a finger while its left button is down. All else stays the mouse's.</summary>
     public static bool MouseIsFinger { get; set; } = true;
 

@@ -6,7 +6,13 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Which controls do what until the player chooses others. Menus know gamepads and keys.</summary>
 internal static class ControlSheets
 {
-    public static StandaloneActionSetBindings ForMenus(ContentOutput content) => content.Data<StandaloneActionSetBindings>("MenuControls", sheet =>
+    public static StandaloneActionSetBindings ForMenus(ContentOutput content) =>
+        content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
+
+    public static CarControllerActionSetBindings ForDriving(ContentOutput content) =>
+        content.Data<CarControllerActionSetBindings>("Driving", FillDriving);
+
+    private static void FillMenus(StandaloneActionSetBindings sheet)
     {
         sheet._primaryLeft = [LeftStickLeft, DPadLeft, KeyboardProfile.Left];
         sheet._primaryRight = [LeftStickRight, DPadRight, KeyboardProfile.Right];
@@ -26,18 +32,17 @@ internal static class ControlSheets
         sheet._alternativeMenu = [Action4];
         sheet._alternativeMenu2 = [Action3];
         sheet._alternativeMenu3 = [Back];
-    });
+    }
 
-    public static CarControllerActionSetBindings ForDriving(ContentOutput content) =>
-        content.Data<CarControllerActionSetBindings>("DrivingControls", static sheet =>
-        {
-            sheet._leftSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerLeft)];
-            sheet._rightSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerRight)];
-            sheet._accelControls = [ControlBindings.GetUsualControl(InputActionType.Accel)];
-            sheet._brakeControl = [ControlBindings.GetUsualControl(InputActionType.Brake)];
-            sheet._handbrakeControl = [ControlBindings.GetUsualControl(InputActionType.Handbrake)];
-            sheet._shiftUpControl = [ControlBindings.GetUsualControl(InputActionType.ShiftUp)];
-            sheet._shiftDownControl = [ControlBindings.GetUsualControl(InputActionType.ShiftDown)];
-            sheet._clutchControl = [ControlBindings.GetUsualControl(InputActionType.Clutch)];
-        });
+    private static void FillDriving(CarControllerActionSetBindings sheet)
+    {
+        sheet._leftSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerLeft)];
+        sheet._rightSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerRight)];
+        sheet._accelControls = [ControlBindings.GetUsualControl(InputActionType.Accel)];
+        sheet._brakeControl = [ControlBindings.GetUsualControl(InputActionType.Brake)];
+        sheet._handbrakeControl = [ControlBindings.GetUsualControl(InputActionType.Handbrake)];
+        sheet._shiftUpControl = [ControlBindings.GetUsualControl(InputActionType.ShiftUp)];
+        sheet._shiftDownControl = [ControlBindings.GetUsualControl(InputActionType.ShiftDown)];
+        sheet._clutchControl = [ControlBindings.GetUsualControl(InputActionType.Clutch)];
+    }
 }

@@ -74,13 +74,13 @@ public sealed class DriveControls : IGameController
     /// <summary>There is no device before the first one is found.</summary>
     private CarControllerActionSet? FindActions()
     {
+        if (_actions is not null) return _actions;
         InputDevice device = InputManager.MainDevice;
-        if (_actions is null && (_actions = CarControllerActionSetCreator.CreateCarActionSet(device, null, GearBoxType.Automatic)) is not null)
-        {
-            _views = new PlayerActionSet(device);
-            _nextView = _views.CreatePlayerAction((int)InputActionType.ChangeCam, "changeCam");
-            _rearView = _views.CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
-        }
+        _actions = CarControllerActionSetCreator.CreateCarActionSet(device, null, GearBoxType.Automatic);
+        if (_actions is null) return null;
+        _views = new PlayerActionSet(device);
+        _nextView = _views.CreatePlayerAction((int)InputActionType.ChangeCam, "changeCam");
+        _rearView = _views.CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
         return _actions;
     }
 

@@ -52,7 +52,8 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         }
     }
 
-    public InputControlType[] AllInputControlsType => [.. _visibleBindings.OfType<DeviceBindingSource>().Select(static binding => binding.Control)];
+    public InputControlType[] AllInputControlsType =>
+        [.. _visibleBindings.OfType<DeviceBindingSource>().Select(static binding => binding.Control)];
 
     public void AddDefaultBinding(BindingSource? binding)
     {
@@ -114,8 +115,8 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     /// <summary>All devices of a lone player count at once.</summary>
     private static float Read(BindingSource binding, InputDevice? device)
     {
-        float value = binding.GetValue(device);
-        if (!InputManager.HasOnePlayer) return value;
+        if (!InputManager.HasOnePlayer) return binding.GetValue(device);
+        float value = device is { IsAttached: true } ? 0f : binding.GetValue(device);
         foreach (InputDevice other in InputManager.ReadableDevices)
         {
             float found = binding.GetValue(other);

@@ -8,8 +8,8 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
     private bool _shouldTriggerValue, _shouldResetTriggerValue;
     private Vector2 _triggerValue;
 
-    public PlayerTwoAxisAction(
-        int id, string name, PlayerAction? negativeXAction, PlayerAction? positiveXAction, PlayerAction? negativeYAction, PlayerAction? positiveYAction)
+    public PlayerTwoAxisAction(int id, string name, PlayerAction? negativeXAction, PlayerAction? positiveXAction,
+        PlayerAction? negativeYAction, PlayerAction? positiveYAction)
     {
         (Id, Name, Raw) = (id, name, true);
         _actions = [negativeXAction, positiveXAction, negativeYAction, positiveYAction];

@@ -9,7 +9,7 @@ public abstract class InputControlBase
     // In seconds of real time.
     public float FirstRepeatDelay = 0.8f, RepeatDelay = 0.1f;
 
-    /// <summary>A press let go within the first time is a click; one that begins within the second after a click is a double click.</summary>
+    /// <summary>A press let go within the first time is a click; one that begins within the second after it is a double click.</summary>
     public float ClickDelay = 0.4f, DoubleClickDelay = 0.2f;
 
     /// <summary>Values pass without dead zone.</summary>

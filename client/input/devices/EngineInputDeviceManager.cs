@@ -5,6 +5,8 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
 {
     public const float REFRESH_INTERVAL = 1f;
 
+    private const string Tag = nameof(EngineInputDeviceManager);
+
     /// <summary>Behind every gamepad's.</summary>
     public const int KeyboardId = 100;
 
@@ -85,7 +87,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         if (HasAttachedDeviceWithJoystickId(joystickId) || IsNoGamepad(joystickName)) return null;
         if (FindProfile(joystickName) is not { } profile)
         {
-            Logger.LogWarning(nameof(EngineInputDeviceManager), $"Device {joystickId} with name \"{joystickName}\" does not match any "
+            Logger.LogWarning(Tag, $"Device {joystickId} with name \"{joystickName}\" does not match any "
                 + "supported profiles and will be considered an unknown controller.");
             var unknown = new UnknownEngineInputDevice();
             unknown.Setup(new UnknownEngineDeviceProfile(joystickName), joystickId, joystickName);
@@ -94,11 +96,11 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         string kind = $"{profile.GetType().Name} ({profile.Name})";
         if (profile.IsHidden)
         {
-            Logger.Log(nameof(EngineInputDeviceManager), $"Device {joystickId} matching profile {kind} is hidden and will not be attached.");
+            Logger.Log(Tag, $"Device {joystickId} matching profile {kind} is hidden and will not be attached.");
             return null;
         }
         InputDevice device = Make(profile, joystickId, joystickName);
-        Logger.Log(nameof(EngineInputDeviceManager), $"Device {joystickId} matched profile {kind}");
+        Logger.Log(Tag, $"Device {joystickId} matched profile {kind}");
         return device;
     }
 
@@ -112,11 +114,13 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     /// <summary>Some phones list their fingerprint reader, some machines their camera.</summary>
     private static bool IsNoGamepad(string name)
     {
-        if (name.Contains("uinput-fpc", StringComparison.Ordinal) || name.Contains("webcam", StringComparison.OrdinalIgnoreCase)) return true;
+        if (name.Contains("uinput-fpc", StringComparison.Ordinal)) return true;
+        if (name.Contains("webcam", StringComparison.OrdinalIgnoreCase)) return true;
+        VersionInfo engine = InputManager.EngineVersion;
         return Device.Platform switch
         {
-            Engine.Platform.OSXEditor or Engine.Platform.OSXPlayer => InputManager.EngineVersion < _firstWithMacNames && name == "Unknown Wireless Controller",
-            Engine.Platform.WindowsEditor or Engine.Platform.WindowsPlayer => InputManager.EngineVersion >= _firstWithoutEmptyNames && name.Length == 0,
+            Engine.Platform.OSXEditor or Engine.Platform.OSXPlayer => engine < _firstWithMacNames && name == "Unknown Wireless Controller",
+            Engine.Platform.WindowsEditor or Engine.Platform.WindowsPlayer => engine >= _firstWithoutEmptyNames && name.Length == 0,
             _ => false,
         };
     }

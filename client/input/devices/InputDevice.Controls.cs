@@ -78,8 +78,8 @@ public partial class InputDevice
         return false;
     }
 
-    private void JoinSides(
-        int stick, InputControlType left, InputControlType right, InputControlType down, InputControlType up, bool isRaw, ulong tick, float seconds)
+    private void JoinSides(int stick, InputControlType left, InputControlType right, InputControlType down, InputControlType up, bool isRaw,
+        ulong tick, float seconds)
     {
         InputControl less = GetControl(left), more = GetControl(right), below = GetControl(down), above = GetControl(up);
         float x = Utility.ValueFromSides(less.NextRawValue, more.NextRawValue);

@@ -51,7 +51,9 @@ public sealed class SiriRemoteHandler
     public void OnTouchMove(Vector2 direction) => _moveEvent.Alive?.Invoke(direction);
     public void OnSiriTouch(Vector2 position, Vector2 motion, TouchPhase phase) => _touchEvent.Alive?.Invoke(position, motion, phase);
     public void OnSiriSwipe(Vector2 start, Vector2 movement, float duration) => _swipeEvent.Alive?.Invoke(start, movement, duration);
-    public void OnSiriSwipeNavigation(Vector2 start, Vector2 movement, float duration) => _swipeNavigationEvent.Alive?.Invoke(start, movement, duration);
+
+    public void OnSiriSwipeNavigation(Vector2 start, Vector2 movement, float duration) =>
+        _swipeNavigationEvent.Alive?.Invoke(start, movement, duration);
 
     public void Delete()
     {

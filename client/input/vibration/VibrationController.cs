@@ -11,7 +11,12 @@ public class VibrationController : Component
 
     public void Initialize(int deviceId) => DeviceId = deviceId;
 
-    public void SetInputDevice(InputDevice device) => InputDevice = device;
+    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
+    public void SetInputDevice(InputDevice device, bool changeDeviceId)
+    {
+        InputDevice = device;
+        if (changeDeviceId) DeviceId = device.JoystickId;
+    }
 
     public virtual void StartVibration() => IsStarted = true;
     public virtual void StopVibration() => IsStarted = false;

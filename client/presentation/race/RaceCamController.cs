@@ -18,7 +18,12 @@ public sealed class RaceCamController : Component
     public bool IsFree => _inputPreventer.IsEmpty();
 
     public void Initialize(int deviceId) => DeviceId = deviceId;
-    public void SetInputDevice(InputDevice device) => InputDevice = device;
+    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
+    public void SetInputDevice(InputDevice device, bool changeDeviceId)
+    {
+        InputDevice = device;
+        if (changeDeviceId) DeviceId = device.JoystickId;
+    }
     public void SetGearBoxType(GearBoxType type) => GearBoxType = type;
     public void AddPreventerInput(object preventer) => _inputPreventer.Add(preventer);
     public void RemovePreventerInput(object preventer) => _inputPreventer.Remove(preventer);

@@ -159,7 +159,8 @@ public abstract partial class IRaceMarker
     private void TellPassed(Car car, (Vector3 From, Vector3 To) way)
     {
         if (IsReturnCheckpoint) _actorPassedRoundAboudEvent?.Invoke(car.Actor!);
-        if (_markerPassedEvent is not null && IsCarEligible(car)) _markerPassedEvent(this, car.Actor!, GetTimeCorrection(way.From, way.To), 1f);
+        if (_markerPassedEvent is not null && IsCarEligible(car))
+            _markerPassedEvent(this, car.Actor!, GetTimeCorrection(way.From, way.To), 1f);
         if (IsLapMarker) _ghostFinishedLapEvent?.Invoke(car.Actor!);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class RaceChrono
         _checkpointSequence = [.. Ahead(0, turn), .. Back(turn - 1, 0), .. Ahead(turn + 1, last), .. Back(last - 1, turn + 1)];
     }
 
-    /// <summary>The last marker before the first turn, on a course with a turn at both ends. It depends on where between them the start lies.</summary>
+    /// <summary>Where a course with a turn at both ends turns first: it depends on where between them the start lies.</summary>
     public int ComputePivotCheckpointIndex() => (int)Maths.Lerp(1f, _markers.Count - 1, Maths.Clamp01(_markers[0].SplineTime));
 
     /// <summary>Who crosses the start again has finished a lap.</summary>

@@ -68,6 +68,15 @@ public abstract class IRaceMode : IGameMode
     /// <summary>Seconds after it in which the brake is held back.</summary>
     public float StartMinigameInputTransitionDuration { get; set; } = 1f;
 
+    /// <summary>Shows the race while it goes back in time.</summary>
+    public Camera? CameraRewind { get; protected internal set; }
+
+    // What goes back in time with the cars. Made once for each race.
+    internal CameraRewindUserData? CameraRewindUserData { get; set; }
+    internal AnimationRewindUserData[]? AnimationRewindUserData { get; set; }
+    internal AnimatorRewindUserData[]? AnimatorRewindUserData { get; set; }
+    internal ParticleSystemRewindUserData[]? ParticleSystemRewindUserData { get; set; }
+
     /// <summary>On a closed course the start is the end.</summary>
     public virtual bool AllowEndAsStart() => true;
 

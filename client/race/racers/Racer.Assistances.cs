@@ -38,8 +38,8 @@ public sealed partial class Racer
             KivoAssistanceSettingsDescription? progressive = game.CurrentGameMode is null ? null
                 : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
             Dynamics car = _actor!.Dynamics;
-            car.AutoBrakingCoefficient =
-                (progressive?.GetProgressiveBrakingAssistanceCoefficient() ?? 1f) * AssistanceBindings.EvaluateAutoBrakingCoefficient(braking);
+            car.AutoBrakingCoefficient = AssistanceBindings.EvaluateAutoBrakingCoefficient(braking)
+                * (progressive?.GetProgressiveBrakingAssistanceCoefficient() ?? 1f);
             car.AutoVelocityCoefficient = AssistanceBindings.EvaluateAutoVelocityCoefficient(braking);
             car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(braking);
             car.AutoSteeringControlCoefficient = AssistanceBindings.EvaluateAutoSteeringControlCoefficient(steering);

@@ -27,6 +27,7 @@ public sealed partial class Racer
     {
         _deviceId = deviceId;
         if (deviceId == NoDevice || _actor is null) return;
+        FollowDevices();
         TouchController = _racerSceneObject.AddComponent<TouchController>();
         CameraController = _racerSceneObject.AddComponent<RaceCamController>();
         VibrationController = _racerSceneObject.AddComponent<CarVibrationController>();
@@ -51,6 +52,11 @@ public sealed partial class Racer
 
     public void ApplyControllerConfig(TouchController.Config config)
     {
+        if (InputManager.GetActiveDeviceById(_deviceId) is { } device)
+        {
+            if ((config & TouchController.Config.UseGyro) != 0) device.StartGyroscope();
+            else device.StopGyroscope();
+        }
         // The flag's value is that of the gearbox in which the player shifts without a clutch.
         var gearBox = (GearBoxType)(config & TouchController.Config.ManualTransmission);
         TouchController?.SetGearBoxType(gearBox);
@@ -69,6 +75,7 @@ public sealed partial class Racer
 
     public void CleanGameControllers()
     {
+        ForgetDevices();
         if (TouchController is not null)
         {
             TouchController.ShowControlEvent -= OnTouchControllerShown;

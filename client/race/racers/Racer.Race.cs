@@ -31,7 +31,8 @@ public sealed partial class Racer
         Progression = _racerSceneObject.AddComponent<RacerProgression>();
         if (chrono is not null) Progression.Initialize(this, chrono);
         _actor!.StartRaceMode();
-        if (checkpoints is { Length: > 0 } && chrono is not null) _actor.SetCheckpointSequence(chrono.CheckpointSequence, checkpoints, lapCount);
+        if (checkpoints is { Length: > 0 } && chrono is not null)
+            _actor.SetCheckpointSequence(chrono.CheckpointSequence, checkpoints, lapCount);
         if (Type == ActorType.RacePlayer)
         {
             _actor.RaceMarkerCrossedEventHandler += OnRaceMarkerCrossed;
@@ -94,8 +95,9 @@ public sealed partial class Racer
     {
         parameters.VehicleUniqueID = _actor?.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID;
         (parameters.BrakeCount, parameters.CollisionCount) = (_brakeCount, CollisionCount);
-        if (RnDHelpers.GetRnDProfile() is { } research)
-            parameters.VehiclePI = (research.ComputeTotalPerformanceStats(CurrentDeck) + research.ComputeLegendariesPerformanceStats(CurrentDeck)).VehiclePI;
+        if (RnDHelpers.GetRnDProfile() is not { } research) return;
+        RuntimePerformanceStats legendaries = research.ComputeLegendariesPerformanceStats(CurrentDeck);
+        parameters.VehiclePI = (research.ComputeTotalPerformanceStats(CurrentDeck) + legendaries).VehiclePI;
     }
 
     /// <summary>Hits that were taken back don't count.</summary>
@@ -112,8 +114,11 @@ public sealed partial class Racer
         RemovePreventerInputCamera(this);
     }
 
-    private RoadType FindRoadType() => _raceMode?.RaceModeData?.Race is { } race
-        && DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) is { } track ? track.RoadType : RoadType.Normal;
+    private RoadType FindRoadType()
+    {
+        if (_raceMode?.RaceModeData?.Race is not { } race) return RoadType.Normal;
+        return DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID)?.RoadType ?? RoadType.Normal;
+    }
 
     private void OnReplayStarted(bool started)
     {

@@ -121,7 +121,8 @@ public sealed partial class Racer
         CleanView();
         _actor?.PostStopRaceMode();
         _actor = null;
-        (TouchController, IntroTouchController, CameraController, VibrationController, CurrentGameController) = (null, null, null, null, null);
+        (TouchController, IntroTouchController, CurrentGameController) = (null, null, null);
+        (CameraController, VibrationController) = (null, null);
         EngineObject.Destroy(_racerSceneObject);
         (_markerCrossedEvent, _endMarkerCrossedEvent, _controllerChangedEvent, _gameControllerCreatedEvent) = (null, null, null, null);
         if (_raceMode is not null) _raceMode.ReplayStartedEvent -= OnReplayStarted;

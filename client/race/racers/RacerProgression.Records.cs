@@ -31,7 +31,8 @@ public partial class RacerProgression
         /// <summary>There is a best time.</summary>
         public bool IsSet { get; private set; }
 
-        internal void Restore(float sectorTime, float bestTime, bool isSet) => (_sectorTime, _bestTime, IsSet) = (sectorTime, bestTime, isSet);
+        internal void Restore(float sectorTime, float bestTime, bool isSet) =>
+            (_sectorTime, _bestTime, IsSet) = (sectorTime, bestTime, isSet);
     }
 
     /// <summary>What happened to whom at which marker.</summary>

@@ -105,7 +105,10 @@ public partial class RacerProgression
         float lapTime = ComputeLapTime(time);
         sector.SectorTime = lapTime - LastCheckpointTime;
         if (Utils.IsActionValid(ref _checkpointEvent))
-            _checkpointEvent(new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, CurrentCheckpointIndex, isEnd: false));
+        {
+            _checkpointEvent(new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, CurrentCheckpointIndex,
+                isEnd: false));
+        }
         LastCheckpointTime = lapTime;
     }
 

@@ -16,7 +16,8 @@ public sealed partial class VehiclePlacer
     private const float MaxDriverWait = 20f;
 
     private static RaceModesGlobalSettings GlobalSettings =>
-        DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings ?? new RaceModesGlobalSettings();
+        DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings
+        ?? new RaceModesGlobalSettings();
 
     /// <summary>In two files before the start line, each car beside the gap of the other file.</summary>
     public IEnumerator SpawnRacersInStaggeredRowsRoutine()

@@ -143,5 +143,6 @@ public sealed partial class VehiclePlacer : IDeletable
     private static void TellPlaced() => AiManager?.RaiseEvent((int)IAiManager.EventType.VehiclesPlaced, null);
 
     private static void Place(Racer? racer, Transform place, Vector3 offset, float velocity = 0f, int lapIndex = -1) =>
-        racer?.Actor?.SetMotion(place, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, offset, velocity, lapIndex);
+        racer?.Actor?.SetMotion(place, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, offset, velocity,
+            lapIndex);
 }

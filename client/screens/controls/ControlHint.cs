@@ -23,5 +23,6 @@ public sealed class ControlHint : Component
 
     private void OnStyleChanged(InputStyle old, InputStyle now) => Show();
 
-    private void Show() => _label.Text = string.Join("  ", _actions.Select(static action => ControlNames.Of(action, ControlBindings.PlaceInUse)));
+    private void Show() => _label.Text =
+        string.Join("  ", _actions.Select(static action => ControlNames.Of(action, ControlBindings.PlaceInUse)));
 }

@@ -52,7 +52,7 @@ public sealed class ControlsTests : GameTest
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -0.5f);
         InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST);
         StepFrames(1);
-        Assert.Equal(new Vector3(0.75f - 0.2f, 0.5f - 0.2f, 0f) / 0.7f, new Vector3(_driver.accel, _driver.steerLeft, _driver.steerRight));
+        Assert.True(new Vector3(0.55f, 0.3f, 0f) / 0.7f == new Vector3(_driver.accel, _driver.steerLeft, _driver.steerRight));
         Assert.True(_driver.handbrake.WasPressed);
         Assert.Equal(trigger, ControlNames.Of(ControlBindings.GetControl(InputActionType.Accel)));
         Assert.Equal(button, ControlNames.Of(InputControlType.Action1));

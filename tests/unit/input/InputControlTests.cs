@@ -70,7 +70,7 @@ public sealed class InputControlTests : GameTest
         device.UpdateWithValue(LeftStickUp, 0.44f, 1, Frame);
         device.Commit(1, Frame);
         Assert.True(new Vector2(-0.3f, 0.4f) == device.LeftStick);
-        Assert.Equal(new Vector3(0.3f, 0f, 0.4f), new Vector3(device.LeftStickLeft, device.LeftStickRight, device.LeftStickUp));
+        Assert.True(new Vector3(0.3f, 0f, 0.4f) == new Vector3(device.LeftStickLeft, device.LeftStickRight, device.LeftStickUp));
         Assert.Equal(-0.3f, device.LeftStickX.Value, 1e-5f);
         Assert.Same(device.LeftStick, device.Direction);
         Assert.Equal(0f, InputControl.Null.Value);

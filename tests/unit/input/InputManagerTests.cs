@@ -29,6 +29,7 @@ public sealed class InputManagerTests : GameTest
     [Fact]
     public void TheDeviceUsedLastNamesTheButtons()
     {
+        _ = new CarControllerActionSet(InputManager.MainDevice);
         var styles = new List<InputStyle>();
         InputManager.MainInputStyleChangedEvent += (_, now) => styles.Add(now);
         Assert.Equal("Keyboard", InputManager.MainDevice.Name);
@@ -37,6 +38,9 @@ public sealed class InputManagerTests : GameTest
         Assert.Equal(InputStyle.Windows, InputManager.CurrentMainInputStyle);
         Press(FirstPad, SDL_GAMEPAD_BUTTON_SOUTH);
         Press(SecondPad, SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(1);
+        Assert.Equal(InputControlType.RightTrigger,
+            InputManager.GetInputControlTypeFromInputActionType(InputActionType.Accel, InputManager.MainDevice));
         // A stick that rests badly is no use.
         InputDriver.Push(FirstPad, SDL_GAMEPAD_AXIS_LEFTX, 0.3f);
         StepFrames(1);
@@ -124,9 +128,7 @@ public sealed class InputManagerTests : GameTest
     public void AFingerCountsUntilTheNextKey()
     {
         Assert.False(InputManager.IsTouchActive);
-        InputDriver.PressMouse(default);
-        StepFrames(2);
-        InputDriver.ReleaseMouse(default);
+        InputDriver.Click(default);
         StepFrames(3);
         Assert.False(InputManager.IsTouchActive, "the mouse is no finger");
         InputDriver.PutFinger(4, default);

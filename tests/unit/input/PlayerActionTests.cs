@@ -15,7 +15,8 @@ public sealed class PlayerActionTests : GameTest
 
     public PlayerActionTests()
     {
-        foreach (InputControlType control in (InputControlType[])[Action1, RightTrigger, LeftStickUp, LeftTrigger]) _device.AddControl(control, "");
+        InputControlType[] controls = [Action1, RightTrigger, LeftStickUp, LeftTrigger];
+        foreach (InputControlType control in controls) _device.AddControl(control, "");
         var bindings = DataAsset.Create<StandaloneActionSetBindings>();
         (bindings._submit, bindings._primaryUp, bindings._zoomOut) = ([Action1, RightTrigger], [LeftStickUp], [LeftTrigger]);
         _menu = StandaloneActionSet.CreateActionSet(bindings, 0.5f, 2f, _device);

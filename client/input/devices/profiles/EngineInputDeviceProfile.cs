@@ -37,7 +37,8 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected InputControlSource[] Analogs { get; }
 
     public override bool HasJoystickName(string joystickName) => IsJoystick
-        && (JoystickNames.Contains(joystickName, StringComparer.OrdinalIgnoreCase) || JoystickRegex.Any(pattern => Fits(joystickName, pattern)));
+        && (JoystickNames.Contains(joystickName, StringComparer.OrdinalIgnoreCase)
+            || JoystickRegex.Any(pattern => Fits(joystickName, pattern)));
 
     public override bool HasLastResortRegex(string joystickName) =>
         !string.IsNullOrEmpty(LastResortRegex) && Fits(joystickName, LastResortRegex);
@@ -49,26 +50,27 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected virtual InputControlSource Gyro(int axis) => new EngineGyroAxisSource(axis);
 
     // Left and up are the negative halves of an axis, except on pads that count upwards.
-    protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource analog) => Half("Left Stick Left", LeftStickLeft, analog, ZeroToMinusOne);
-    protected virtual InputControlMapping LeftStickRightMapping(InputControlSource analog) => Half("Left Stick Right", LeftStickRight, analog, ZeroToOne);
-    protected virtual InputControlMapping LeftStickUpMapping(InputControlSource analog) => Half("Left Stick Up", LeftStickUp, analog, ZeroToMinusOne);
-    protected virtual InputControlMapping LeftStickDownMapping(InputControlSource analog) => Half("Left Stick Down", LeftStickDown, analog, ZeroToOne);
-    protected virtual InputControlMapping RightStickLeftMapping(InputControlSource analog) => Half("Right Stick Left", RightStickLeft, analog, ZeroToMinusOne);
-    protected virtual InputControlMapping RightStickRightMapping(InputControlSource analog) => Half("Right Stick Right", RightStickRight, analog, ZeroToOne);
-    protected virtual InputControlMapping RightStickUpMapping(InputControlSource analog) => Half("Right Stick Up", RightStickUp, analog, ZeroToMinusOne);
-    protected virtual InputControlMapping RightStickDownMapping(InputControlSource analog) => Half("Right Stick Down", RightStickDown, analog, ZeroToOne);
-    protected virtual InputControlMapping LeftTriggerMapping(InputControlSource analog) => Whole("Left Trigger", LeftTrigger, analog);
-    protected virtual InputControlMapping RightTriggerMapping(InputControlSource analog) => Whole("Right Trigger", RightTrigger, analog);
-    protected virtual InputControlMapping DPadLeftMapping(InputControlSource analog) => Half("DPad Left", DPadLeft, analog, ZeroToMinusOne);
-    protected virtual InputControlMapping DPadRightMapping(InputControlSource analog) => Half("DPad Right", DPadRight, analog, ZeroToOne);
-    protected virtual InputControlMapping DPadUpMapping(InputControlSource analog) => Half("DPad Up", DPadUp, analog, ZeroToMinusOne);
-    protected virtual InputControlMapping DPadDownMapping(InputControlSource analog) => Half("DPad Down", DPadDown, analog, ZeroToOne);
-    protected virtual InputControlMapping DPadUpMapping2(InputControlSource analog) => Half("DPad Up", DPadUp, analog, ZeroToOne);
-    protected virtual InputControlMapping DPadDownMapping2(InputControlSource analog) => Half("DPad Down", DPadDown, analog, ZeroToMinusOne);
-    protected virtual InputControlMapping GyroXLeftMapping(InputControlSource gyro) => Half("GyroX Left", TiltXLeft, gyro, ZeroToMinusOne);
-    protected virtual InputControlMapping GyroXRightMapping(InputControlSource gyro) => Half("GyroX Right", TiltXRight, gyro, ZeroToOne);
-    protected virtual InputControlMapping GyroYDownMapping(InputControlSource gyro) => Half("GyroY Down", TiltYDown, gyro, ZeroToMinusOne);
-    protected virtual InputControlMapping GyroYUpMapping(InputControlSource gyro) => Half("GyroY Up", TiltYUp, gyro, ZeroToOne);
+    protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource axis) => Less("Left Stick Left", LeftStickLeft, axis);
+    protected virtual InputControlMapping LeftStickRightMapping(InputControlSource axis) => More("Left Stick Right", LeftStickRight, axis);
+    protected virtual InputControlMapping LeftStickUpMapping(InputControlSource axis) => Less("Left Stick Up", LeftStickUp, axis);
+    protected virtual InputControlMapping LeftStickDownMapping(InputControlSource axis) => More("Left Stick Down", LeftStickDown, axis);
+    protected virtual InputControlMapping RightStickLeftMapping(InputControlSource axis) => Less("Right Stick Left", RightStickLeft, axis);
+    protected virtual InputControlMapping RightStickRightMapping(InputControlSource axis) =>
+        More("Right Stick Right", RightStickRight, axis);
+    protected virtual InputControlMapping RightStickUpMapping(InputControlSource axis) => Less("Right Stick Up", RightStickUp, axis);
+    protected virtual InputControlMapping RightStickDownMapping(InputControlSource axis) => More("Right Stick Down", RightStickDown, axis);
+    protected virtual InputControlMapping LeftTriggerMapping(InputControlSource axis) => Whole("Left Trigger", LeftTrigger, axis);
+    protected virtual InputControlMapping RightTriggerMapping(InputControlSource axis) => Whole("Right Trigger", RightTrigger, axis);
+    protected virtual InputControlMapping DPadLeftMapping(InputControlSource axis) => Less("DPad Left", DPadLeft, axis);
+    protected virtual InputControlMapping DPadRightMapping(InputControlSource axis) => More("DPad Right", DPadRight, axis);
+    protected virtual InputControlMapping DPadUpMapping(InputControlSource axis) => Less("DPad Up", DPadUp, axis);
+    protected virtual InputControlMapping DPadDownMapping(InputControlSource axis) => More("DPad Down", DPadDown, axis);
+    protected virtual InputControlMapping DPadUpMapping2(InputControlSource axis) => More("DPad Up", DPadUp, axis);
+    protected virtual InputControlMapping DPadDownMapping2(InputControlSource axis) => Less("DPad Down", DPadDown, axis);
+    protected virtual InputControlMapping GyroXLeftMapping(InputControlSource axis) => Less("GyroX Left", TiltXLeft, axis);
+    protected virtual InputControlMapping GyroXRightMapping(InputControlSource axis) => More("GyroX Right", TiltXRight, axis);
+    protected virtual InputControlMapping GyroYDownMapping(InputControlSource axis) => Less("GyroY Down", TiltYDown, axis);
+    protected virtual InputControlMapping GyroYUpMapping(InputControlSource axis) => More("GyroY Up", TiltYUp, axis);
 
     /// <summary>Both sticks by the numbers of their axes.</summary>
     protected InputControlMapping[] Sticks(int leftX, int leftY, int rightX, int rightY) =>
@@ -115,12 +117,18 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected InputControlMapping Press(string handle, InputControlType target, int button) =>
         new() { Handle = handle, Target = target, Source = Buttons[button] };
 
-    protected InputControlMapping Pull(string handle, InputControlType target, int analog, InputRange? source = null, InputRange? to = null) =>
-        new()
+    protected InputControlMapping Pull(
+        string handle, InputControlType target, int analog, InputRange? source = null, InputRange? to = null) => new()
         {
             Handle = handle, Target = target, Source = Analogs[analog], SourceRange = source ?? MinusOneToOne,
             TargetRange = to ?? source ?? MinusOneToOne,
         };
+
+    private static InputControlMapping Less(string handle, InputControlType target, InputControlSource source) =>
+        Half(handle, target, source, ZeroToMinusOne);
+
+    private static InputControlMapping More(string handle, InputControlType target, InputControlSource source) =>
+        Half(handle, target, source, ZeroToOne);
 
     private static InputControlMapping Half(string handle, InputControlType target, InputControlSource source, InputRange range) =>
         new() { Handle = handle, Target = target, Source = source, SourceRange = range, TargetRange = ZeroToOne };
@@ -128,5 +136,6 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     private static InputControlMapping Whole(string handle, InputControlType target, InputControlSource source) =>
         new() { Handle = handle, Target = target, Source = source, TargetRange = ZeroToOne, IgnoreInitialZeroValue = true };
 
-    private static bool Fits(string name, string pattern) => Regex.IsMatch(name, pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+    private static bool Fits(string name, string pattern) =>
+        Regex.IsMatch(name, pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
 }

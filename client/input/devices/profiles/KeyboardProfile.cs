@@ -17,7 +17,8 @@ public sealed class KeyboardProfile : EngineInputDeviceProfile
         ButtonMappings =
         [
             Map(Up, Key.UpArrow), Map(Down, Key.DownArrow), Map(Left, Key.LeftArrow), Map(Right, Key.RightArrow),
-            Map(Submit, Key.Return, Key.KeypadEnter, Key.Space), Map(Cancel, Key.Escape), Map(Previous, Key.PageUp), Map(Next, Key.PageDown),
+            Map(Submit, Key.Return, Key.KeypadEnter, Key.Space), Map(Cancel, Key.Escape),
+            Map(Previous, Key.PageUp), Map(Next, Key.PageDown),
         ];
     }
 

@@ -1,0 +1,48 @@
+using Zorvik.Graphics;
+using Zorvik.TrackCommon;
+
+/// <summary>Lets cameras, animations and particles go back in time with the player's car.</summary>
+public sealed class RaceRewindInitializer(IRaceMode raceMode)
+{
+    private readonly List<IRewinderUserData> _records = [];
+    private IRaceMode? _raceMode = raceMode;
+
+    public void InitializeRewindData()
+    {
+        if (_raceMode is not { MainRacer: { Actor: { HasDynamics: true } car } racer } mode) return;
+        if (mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer) return;
+        _records.Clear();
+        AddCamera(mode, racer.View);
+        if (CurrentTrack.SceneObject is { } track)
+        {
+            Transform root = track.Transform.Root;
+            if (mode.AnimationRewindUserData is null)
+                Add(mode.AnimationRewindUserData = AnimationRewindUserData.Create(Find<ClipPlayer>(root)));
+            if (mode.AnimatorRewindUserData is null)
+                Add(mode.AnimatorRewindUserData = AnimatorRewindUserData.Create(Find<Animator>(root)));
+            if (mode.ParticleSystemRewindUserData is null && GraphicsQualityManager.TryGetInstance is
+                { CurrentGraphicsQualityMode: GraphicsQualityMode.VeryHigh })
+            {
+                Add(mode.ParticleSystemRewindUserData =
+                    [.. Record(root, stopAfterRewinding: false), .. Record(car.Transform, stopAfterRewinding: true)]);
+            }
+        }
+        foreach (IRewinderUserData record in _records) car.Dynamics.TryAddRewinderUserData(record);
+    }
+
+    public void Delete() => _raceMode = null;
+
+    private void AddCamera(IRaceMode mode, RacerView? view)
+    {
+        if (mode.CameraRewindUserData is not null || view?.RacingCamera is not { } camera) return;
+        _records.Add(mode.CameraRewindUserData = new CameraRewindUserData(camera.Camera, mode.CameraRewind));
+        if (camera is IRewinderUserData own) _records.Add(own);
+    }
+
+    private void Add(IRewinderUserData[] records) => _records.AddRange(records);
+
+    private static ParticleSystemRewindUserData[] Record(Transform root, bool stopAfterRewinding) => 
+        ParticleSystemRewindUserData.Create(Find<ParticleSystem>(root), excludeInactiveSceneObjects: false, stopAfterRewinding);
+
+    private static T[] Find<T>(Transform root) where T : Component => root.GetComponentsInChildren<T>(includeInactive: true);
+}

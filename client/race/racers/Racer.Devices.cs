@@ -1,0 +1,46 @@
+using Zorvik.Inputs;
+
+// The player may plug his device out and in again, or take another one.
+public sealed partial class Racer
+{
+    private void FollowDevices()
+    {
+        InputManager.OnActiveDeviceAttached += _OnDeviceAttached;
+        InputManager.OnActiveDeviceDetached += _OnDeviceDetached;
+        InputManager.OnMainDeviceChanged += _OnMainDeviceChanged;
+    }
+
+    private void ForgetDevices()
+    {
+        InputManager.OnActiveDeviceAttached -= _OnDeviceAttached;
+        InputManager.OnActiveDeviceDetached -= _OnDeviceDetached;
+        InputManager.OnMainDeviceChanged -= _OnMainDeviceChanged;
+    }
+
+    private void _OnDeviceAttached(InputDevice device)
+    {
+        if (device.JoystickId != _deviceId) return;
+        HandOver(device, changeId: false);
+        ApplyControllerConfig(Config);
+    }
+
+    private void _OnDeviceDetached(InputDevice device)
+    {
+        if (device.JoystickId == _deviceId) HandOver(InputDevice.Null, changeId: false);
+    }
+
+    private void _OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
+    {
+        if (!InputManager.HasOnePlayer && oldDevice.JoystickId != _deviceId) return;
+        _deviceId = newDevice.JoystickId;
+        HandOver(newDevice, changeId: true);
+        ApplyControllerConfig(Config);
+    }
+
+    private void HandOver(InputDevice device, bool changeId)
+    {
+        TouchController?.SetInputDevice(device, changeId);
+        CameraController?.SetInputDevice(device, changeId);
+        VibrationController?.SetInputDevice(device, changeId);
+    }
+}

@@ -1,0 +1,47 @@
+using Vehicle;
+using Zorvik.Tests.Tracks;
+using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Race;
+
+public sealed class LiveRankingTests : GameTest
+{
+    private readonly LineRoad _road = LineRoad.Straight();
+
+    [Fact]
+    public void WhoHasFinishedKeepsHisPlace()
+    {
+        Actor[] cars = [Add(120f), Add(300f), Add(250f), Add(10f)];
+        var ranking = new LiveRanking();
+        ranking.UpdateRanking();
+        ranking.Init([.. cars], player: cars[0], rival: cars[2]);
+        Assert.Equal(("1 2 3 4", 0, false), (Places(cars), ranking.PlayerRank, ranking.IsPlayerWinning()));
+        ranking.UpdateRanking();
+        Assert.Equal(("3 1 2 4", 3, 2), (Places(cars), ranking.PlayerRank, ranking.RivalRank));
+        cars[1].TryFinishRace(heroFrameCount: 60f);
+        cars[2].ForceInactive = true;
+        ranking.UpdateRanking();
+        Assert.Equal(("3 1 2 4", 3, 0), (Places(cars), ranking.PlayerRank, ranking.PlayerActiveIndex));
+        Assert.Equal([cars[0], cars[3]], ranking.ActiveActors);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) ranking.UpdateRanking();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    private static string Places(Actor[] cars) => string.Join(' ', cars.Select(static car => car.RaceRanking));
+
+    /// <summary>So far along the road, which comes to the start line after 400 m.</summary>
+    private Actor Add(float way)
+    {
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        car.Analyzer.CreateRacingLineAnalyzer(_road.Line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
+            stayOnMainItemSeries: false, [Line(400f, isStart: true), Line(800f, isStart: false)], raceLapCount: 1);
+        return RoadCar.Place(car, new Vector3(0f, 0f, way), 0f, _road.Plain).GetComponent<Actor>()!;
+    }
+
+    private Checkpoint Line(float way, bool isStart) =>
+        Lines.CheckpointAt(_road.Line.Items.First(item => item.Position.Z >= way), isStart, isEnd: !isStart);
+}

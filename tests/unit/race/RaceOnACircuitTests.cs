@@ -1,0 +1,148 @@
+using System.Collections;
+using Vehicle;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Races;
+using Zorvik.Tests.Game;
+using Zorvik.Tests.Vehicle;
+using Zorvik.TrackCommon;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>A race of the calendar on its circuit, as both ship.</summary>
+public sealed class RaceOnACircuitTests : ShippedGameTest
+{
+    private const int Circuit = 2;
+
+    private readonly CircuitPlan _plan = SeriesCircuits.All[Circuit];
+    private readonly KivoRace _race = RaceRecords.Build().Races[SeriesIds.SingleRaces + Circuit];
+    private readonly RaceDebug _mode;
+    private readonly RaceModeSettings _settings;
+    private readonly RaceChrono _chrono;
+
+    public RaceOnACircuitTests()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
+        StaticConstructorAttribute.Initialize();
+        Scenes.Load(_plan.LevelName, additive: true);
+        _mode = new SceneObject("race").AddComponent<RaceDebug>();
+        _mode.ModeSettings = _settings = _mode.SceneObject.AddComponent<RaceModeSettings>();
+        IAsyncOperation load = _settings.Load(_race);
+        load.Execute();
+        for (int i = 0; i < 60 && !load.IsDone; i++) GameLoop.Step();
+        _chrono = _settings.Chrono!;
+        SceneObject track = CurrentTrack.SceneObject!;
+        var surfaces = track.AddComponent<TrackMeshColliderToMaterial>();
+        foreach (MeshCollider collider in track.GetComponentsInChildren<MeshCollider>())
+            surfaces.TryAddMaterial(collider, collider.GetComponent<Renderer>()?.SharedMaterial);
+    }
+
+    [Fact]
+    public void MarkersStandOnTheRoadAThirdOfTheLapApart()
+    {
+        Assert.Equal(["Start", "Checkpoint#1", "Checkpoint#2"], _chrono.CheckpointSequence.Select(static marker => marker.Name));
+        for (int i = 0; i < 3; i++)
+        {
+            var expected = _plan.Road.At(_plan.Road.Length * i / 3f);
+            Transform marker = _chrono.Markers[i].Transform;
+            Assert.InRange(Vector3.Distance(expected.Position, marker.Position), 0f, 1f);
+            Assert.Equal(1f, Vector3.Dot(expected.Forward, marker.Forward), 0.01f);
+        }
+        Assert.Equal((_race.LapCount, true), (_settings.LapCount, _chrono.EndIsStart()));
+    }
+
+    // Each way to place cars, told by the metres that their noses are before the line.
+    [Fact]
+    public void CarsStartWhereTheRaceSays()
+    {
+        for (int i = 0; i < 3; i++) AddRacer();
+        var placer = new VehiclePlacer(_mode, _race, _settings);
+        for (int i = 0; i < 3; i++) placer.AddRacerInitialRank(_mode.Racers[i], 2 - i);
+        Run(placer.SpawnRacersFromStartingLocationsRoutine());
+        Assert.Equal([20, 12, 4], MetresToGo());
+        Run(placer.SpawnRacersInStaggeredRowsRoutine());
+        Assert.Equal([0, 8, 16], MetresToGo());
+        Vector3[] places = [.. _mode.Racers.Select(static racer => racer.Actor!.Dynamics.Position)];
+        Vector3 right = _chrono.Start!.Transform.Right;
+        Assert.True(Vector3.Dot(places[1] - places[0], right) > 3f && Vector3.Dot(places[2] - places[1], right) < -3f);
+
+        // Nobody drives them, so the routine goes on waiting.
+        float lap = _plan.Road.Length;
+        IEnumerator rolling = placer.SpawnRacersRollingRoutine(0.9f, 0f, mainRacerPosition: 1, lap, seed: 7, 30f, 30f);
+        RoutineEx waiting = RoutineManager.Start(rolling);
+        StepFrames(3);
+        float gap = lap * 0.1f;
+        int[] expected = [(int)MathF.Round(gap - 30f), (int)MathF.Round(gap), (int)MathF.Round(gap + 30f)];
+        Assert.All(MetresToGo().Zip(expected), static pair => Assert.InRange(pair.First - pair.Second, -6, 6));
+        RoutineManager.Stop(waiting);
+    }
+
+    [Theory]
+    [InlineData(0.9f, 0f, -500f)]
+    [InlineData(0.1f, 0.05f, -4750f)]
+    [InlineData(0.05f, 0.1f, -250f)]
+    public void ARollingStartBeginsBehindTheLine(float startTime, float raceStartTime, float distance) =>
+        Assert.Equal(distance, VehiclePlacer.GetReferenceDistance(startTime, raceStartTime, lapLength: 5000f), 0.01f);
+
+    [Fact]
+    public void ASectorIsTimedToTheMomentsAtWhichTheNoseMeetsItsLines()
+    {
+        Racer racer = AddRacer();
+        var placer = new VehiclePlacer(_mode, _race, _settings);
+        placer.AddRacerInitialRank(racer, 5);
+        Run(placer.SpawnRacersFromStartingLocationsRoutine());
+        _mode.BeginRace();
+        var car = (CarDynamics)racer.Actor!.Dynamics;
+        car.TryLockMotion(false);
+        var driver = new LineDriver(car);
+        car.Inputs = driver;
+        CapsuleCollider front = ((CarCollider)car.Collider).FrontCapsule!;
+        Vector3 side = Vector3.Right * (front.Height * 0.5f - front.Radius);
+        List<double> crossings = [];
+        float before = float.MinValue;
+        for (int i = 0; i < 60 * 60 && crossings.Count < 2; i++)
+        {
+            driver.Think();
+            GameLoop.Step();
+            Plane line = _chrono.Markers[crossings.Count].Plane;
+            float past = MathF.Max(line.GetDistanceToPoint(car.GetPoint(front.Center + side)),
+                line.GetDistanceToPoint(car.GetPoint(front.Center - side))) + front.Radius;
+            bool isNear = Vector3.Distance(car.Position, _chrono.Markers[crossings.Count].Transform.Position) < 30f;
+            if (isNear && before < 0f && past >= 0f) crossings.Add(i - past / (past - before));
+            before = isNear ? past : float.MinValue;
+        }
+        GameLoop.Step();
+        Assert.Equal((crossings[1] - crossings[0]) / 60.0, racer.Progression!.GetSectorById(0)!.SectorTime, 0.001);
+        Assert.InRange(racer.Progression.TopSpeed, 150, 360);
+    }
+
+    private Racer AddRacer()
+    {
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        car.HasCollision = true;
+        car.DisableGroundCollision();
+        car.TryStart();
+        var racer = new Racer(_mode, car.GetComponent<Actor>()!, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
+        _mode.Racers.Add(racer);
+        racer.OnGameModeStart(_chrono, _chrono.MakeCheckpoints(), _settings.LapCount, Racer.NoDevice);
+        return racer;
+    }
+
+    private static void Run(IEnumerator placing)
+    {
+        RoutineEx routine = RoutineManager.Start(placing);
+        for (int i = 0; i < 60 && !routine.IsDone; i++) GameLoop.Step();
+        Assert.True(routine.IsDone);
+    }
+
+    private int[] MetresToGo() => [.. _mode.Racers.Select(static racer =>
+    {
+        Dynamics car = racer.Actor!.Dynamics;
+        return (int)MathF.Round(-car.RacingLineDistance - car.Collider.LocalBounds.Max.Z);
+    })];
+}

@@ -1,0 +1,129 @@
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>A car that crosses the lines of a course with two checkpoints when a test says so.</summary>
+public sealed class RacerProgressionTests : GameTest
+{
+    private const int LapCount = 3;
+
+    private readonly RaceDebug _race = new SceneObject("race").AddComponent<RaceDebug>();
+    private readonly RacerProgression _progression;
+    private readonly Actor _actor;
+    private readonly List<string> _told = [];
+
+    public RacerProgressionTests()
+    {
+        RaceModeSettings settings = _race.SceneObject.AddComponent<RaceModeSettings>();
+        settings.LapCount = LapCount;
+        settings.InitializeChrono(new KivoRace(1) { CheckpointCount = 2, MarkerTimes = [0f, 0.3f, 0.6f] });
+        // There is no track that could be closed: this makes the start the end of each lap.
+        settings.Mode = RouteMode.RoundaboutLoop;
+        _race.ModeSettings = settings;
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        _actor = RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain()).GetComponent<Actor>()!;
+        var racer = new Racer(_race, _actor, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
+        racer.OnGameModeStart(settings.Chrono!, checkpoints: null, LapCount, Racer.NoDevice);
+        _progression = racer.Progression!;
+        RacerProgression.NewLapEvent += Tell;
+        RacerProgression.CheckpointEvent += Tell;
+        _race.BeginRace();
+    }
+
+    public override void Dispose()
+    {
+        RacerProgression.NewLapEvent -= Tell;
+        RacerProgression.CheckpointEvent -= Tell;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void SectorsAddUpToLapsAndLapsToTheRace()
+    {
+        Drive((0, 2.5f), (1, 32.5f), (2, 64.5f), (3, 92.5f), (4, 120f), (5, 152f), (6, 182.5f));
+        Assert.Equal([90f, 90f], Laps());
+        Assert.Equal([27.5f, 32f, 28f], Sectors(static sector => sector.BestTime));
+        Assert.Equal([27.5f, 32f, 30.5f], Sectors(static sector => sector.SectorTime));
+        Assert.Equal((TimeSpan.MaxValue, long.MinValue), (_progression.FinalTime, _progression.FinalTimeInTicks));
+        Drive((7, 212f), (8, 240f), (9, 272f));
+        Assert.Equal((89.5f, 272f, 2_720_000_000L), (_progression.BestLapTime, _progression.FinalTimeInSeconds, _progression.FinalTimeInTicks));
+        // The second lap was as long as the first, which is no new best.
+        Assert.Equal(["1", "2", "lap 90 best", "4", "5", "lap 90", "7", "8", "lap 89.5 best end"], _told);
+    }
+
+    [Fact]
+    public void WhoDrivesBackOverTheLineHasNoShorterLap()
+    {
+        Drive((0, 2f), (1, 32f), (2, 62f), (3, 92f));
+        Cross(3, 100f, isBack: true);
+        Drive((3, 110f), (4, 140f), (5, 170f), (6, 200f));
+        Assert.Equal([90f, 108f], Laps());
+    }
+
+    [Fact]
+    public void ARewindTakesLapsAndBestsBackAndGivesThemAgain()
+    {
+        Drive((0, 0.5f), (1, 30.5f), (2, 60.5f), (3, 90.5f), (4, 110.5f));
+        VehicleManager.Instance.IsRewinding = true;
+        Cross(4, 0f, isBack: true);
+        Cross(3, 0f, isBack: true);
+        Assert.Equal((0, float.MaxValue, 3), (Laps().Length, _progression.BestLapTime, _progression.NextCheckpointIndex));
+        Assert.Equal([30f, 30f, float.MaxValue], Sectors(static sector => sector.BestTime));
+        Cross(3, 0f);
+        Assert.Equal([90f], Laps());
+        Cross(3, 0f, isBack: true);
+        VehicleManager.Instance.IsRewinding = false;
+        Drive((3, 88.5f));
+        Assert.Equal([88f], Laps());
+
+        // Back to the grid: the line begins the first lap again, it doesn't end one.
+        VehicleManager.Instance.IsRewinding = true;
+        for (int marker = 3; marker >= 0; marker--) Cross(marker, 0f, isBack: true);
+        VehicleManager.Instance.IsRewinding = false;
+        Drive((0, 1f), (1, 31f), (2, 61f), (3, 92f));
+        Assert.Equal([91f], Laps());
+    }
+
+    [Fact]
+    public void ARetryBeginsWithNothing()
+    {
+        Drive((0, 2f), (1, 32f), (2, 62f), (3, 92f));
+        _race.Retry();
+        Assert.Equal((0, 0, float.MaxValue), (Laps().Length, _progression.CurrentLap, _progression.BestLapTime));
+        _race.BeginRace();
+        Drive((0, 1f), (1, 31f), (2, 61f), (3, 81f));
+        Assert.Equal([80f], Laps());
+    }
+
+    private void Drive(params ReadOnlySpan<(int Marker, float Time)> crossings)
+    {
+        foreach ((int marker, float time) in crossings) Cross(marker, time);
+    }
+
+    private void Cross(int marker, float time, bool isBack = false)
+    {
+        var crossing = new CheckpointCrossedEventArgs
+        {
+            Time = time, CheckpointIndex = marker, NextCheckpointIndex = isBack ? marker : marker + 1, RaceLapCount = LapCount,
+            RaceLapIndex = (isBack ? marker - 1 : marker) / 3, IsRaceFinished = marker == 3 * LapCount,
+        };
+        var args = new RaceMarkerCrossedEventArgs();
+        args.Set(crossing, _race.RaceModeSettings!.Chrono!.CheckpointSequence);
+        _progression.OnMarkerPassed(_actor, args);
+    }
+
+    private float[] Laps() => [.. Enumerable.Range(0, 9).Where(i => _progression.GetLapTime(i, out _)).Select(i =>
+    {
+        _progression.GetLapTime(i, out float time);
+        return time;
+    })];
+
+    private float[] Sectors(Func<RacerProgression.SectorData, float> read) =>
+        [.. Enumerable.Range(0, 3).Select(i => read(_progression.GetSectorById(i)!))];
+
+    private void Tell(RacerProgression.LapData data) => _told.Add(data.MarkerIndex % 3 != 0 ? $"{data.MarkerIndex}"
+        : $"lap {data.LapTimeInSeconds}{(data.IsBestLap ? " best" : "")}{(data.IsEnd ? " end" : "")}");
+}

@@ -1,0 +1,100 @@
+namespace Zorvik.Tests.Race;
+
+public sealed class SequencerTests : GameTest
+{
+    private readonly Sequencer _sequencer = new SceneObject("race").AddComponent<Sequencer>();
+    private readonly List<string> _told = [];
+
+    public SequencerTests()
+    {
+        _sequencer.SequenceChanged += Tell;
+        _sequencer.SequenceChanged += Tell;
+    }
+
+    [Fact]
+    public void OneSequenceRunsAtATime()
+    {
+        Step first = Add("first"), second = Add("second"), third = Add("third");
+        _sequencer.PushSequence(first);
+        StepFrames(2);
+        _sequencer.PushSequence(second);
+        Expect("first Pushed", "first starts", "first Started", "first runs", "first runs", "second Pushed");
+        StepFrames(1);
+        Expect("first stops", "first Stopped", "second starts", "second Started", "second runs");
+        _sequencer.SetNextSequence(third);
+        StepFrames(1);
+        Expect("second Popped", "third Pushed", "second stops", "second Stopped", "third starts", "third Started", "third runs");
+        // Only who is on top may take itself off.
+        second.SelfPopSequence();
+        third.SelfPopSequence();
+        StepFrames(1);
+        Expect("third Popped", "third stops", "third Stopped", "first starts", "first Started", "first runs");
+        _sequencer.Stop();
+        StepFrames(2);
+        Expect("first stops");
+        Assert.Null(_sequencer.PeekSequence);
+    }
+
+    [Fact]
+    public void WhoEndsAtOnceWaitsForTheNext()
+    {
+        Step brief = Add("brief"), next = Add("next");
+        brief.EndsAtOnce = true;
+        _sequencer.PushSequence(brief);
+        StepFrames(2);
+        Expect("brief Pushed", "brief starts", "brief Popped", "brief Started");
+        Assert.Same(brief, _sequencer.CurrentSequence);
+        _sequencer.PushSequence(next);
+        StepFrames(1);
+        Expect("next Pushed", "brief stops", "brief Stopped", "next starts", "next Started", "next runs");
+    }
+
+    [Fact]
+    public void APausedGameChangesSequencesButRunsNone()
+    {
+        Step first = Add("first"), second = Add("second");
+        _sequencer.PushSequence(first);
+        StepFrames(1);
+        _told.Clear();
+        PauseManager.Instance.PauseGame();
+        StepFrames(2);
+        _sequencer.PushSequence(second);
+        StepFrames(2);
+        PauseManager.Instance.ResumeGame();
+        StepFrames(1);
+        Expect("first pauses", "second Pushed", "first resumes", "first stops", "first Stopped", "second starts", "second Started",
+            "second pauses", "second resumes", "second runs");
+    }
+
+    private void Tell(ISequence sequence, Sequencer.SequenceEventType change) => _told.Add($"{sequence.Name} {change}");
+
+    private void Expect(params string[] told)
+    {
+        Assert.Equal(told, _told);
+        _told.Clear();
+    }
+
+    private Step Add(string name)
+    {
+        Step step = new SceneObject(name).AddComponent<Step>();
+        step.Told = _told;
+        return step;
+    }
+
+    private sealed class Step : ISequence
+    {
+        public List<string> Told = null!;
+        public bool EndsAtOnce;
+
+        public override void StartSequence()
+        {
+            Told.Add($"{Name} starts");
+            if (EndsAtOnce) SelfPopSequence();
+        }
+
+        public override void StopSequence() => Told.Add($"{Name} stops");
+        public override void UpdateSequence() => Told.Add($"{Name} runs");
+        public override void PauseSequence() => Told.Add($"{Name} pauses");
+        public override void ResumeSequence() => Told.Add($"{Name} resumes");
+    }
+}
