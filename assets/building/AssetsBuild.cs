@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets;
 
@@ -116,7 +118,10 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         try
         {
             var output = new ContentOutput(this, name, state);
+            UiKit.SaidTexts.Clear();
             ((ContentPiece)Activator.CreateInstance(piece, nonPublic: true)!).Build(output);
+            string[] unknown = [.. UiKit.SaidTexts.Except(GameTexts.Ids)];
+            if (unknown.Length > 0) throw new InvalidDataException($"there are no texts {string.Join(", ", unknown)}");
             output.Save(folder);
         }
         finally

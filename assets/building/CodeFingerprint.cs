@@ -58,6 +58,10 @@ internal sealed class CodeFingerprint
         var text = new StringBuilder().Append(method.DeclaringType).Append(method);
         var reached = new HashSet<MemberInfo>();
         if (method.DeclaringType?.TypeInitializer is { } initializer) reached.Add(initializer);
+        if (method.GetCustomAttribute<GathersAttribute>() is { } gathers)
+            foreach (Type type in gathers.Types)
+                foreach (MethodInfo wanted in gathers.Kind.GetMethods(Declared))
+                    if (type.GetMethod(wanted.Name, Declared) is { } found) reached.Add(found);
         if (method.GetMethodBody()?.GetILAsByteArray() is { } code) ReadCode(method, code, text, reached);
         return new Node(HashOf(text), reached);
     }

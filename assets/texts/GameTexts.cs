@@ -32,8 +32,14 @@ internal static partial class GameTexts
         ("spa", "Spanish", "Español"), ("ita", "Italian", "Italiano"),
     ];
 
+    private static HashSet<string>? _ids;
+
     private static IEnumerable<GameText> All =>
-        [.. Common, .. Words, .. Errors, .. Screens, .. Controls, .. Tooltips, .. Posts, .. Series, .. Names];
+        [.. Common, .. Words, .. Errors, .. Screens, .. Controls, .. Tooltips, .. Posts, .. Series, .. Names, .. OfScreens()];
+
+    /// <summary>What screens may ask for.</summary>
+    public static IReadOnlySet<string> Ids =>
+        _ids ??= All.Select(static text => text.Id).Concat(LocalizationTools.STATIC_LOCALIZED_STRINGS.Keys).ToHashSet();
 
     /// <summary>The texts of each language, as the game reads them.</summary>
     public static IEnumerable<Localization.Localization> Build()
@@ -52,6 +58,10 @@ internal static partial class GameTexts
             yield return localization;
         }
     }
+
+    [Gathers(typeof(IScreenTexts))]
+    private static IEnumerable<GameText> OfScreens() => new GathersAttribute(typeof(IScreenTexts)).Types
+        .SelectMany(static type => (GameText[])type.GetProperty(nameof(IScreenTexts.Texts))!.GetValue(null)!);
 
     /// <summary>French and German have such blanks. A line must not break there.</summary>
     [GeneratedRegex(" (?=[!?:;…])")]

@@ -10,9 +10,13 @@ public static partial class UiKit
     /// <summary>A longer word in another language is written smaller, down to this part of the size.</summary>
     private const float SmallestPart = 0.55f;
 
+    /// <summary>Every id that screens have asked for, so that the build can tell which ones don't exist.</summary>
+    internal static HashSet<string> SaidTexts { get; } = [];
+
     /// <summary>The text below the target comes from the game's texts.</summary>
     public static T Says<T>(this T target, string textId) where T : Component
     {
+        SaidTexts.Add(textId);
         Label label = LabelOf(target);
         label.SceneObject.AddComponent<LocalizedRichText>()._string = new LocalizedString(textId);
         if (!label.Wraps) Fit(label);

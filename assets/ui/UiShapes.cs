@@ -25,6 +25,9 @@ public static class UiShapes
     /// <summary>From nothing on the left to full on the right.</summary>
     public static readonly Sprite Fade;
 
+    /// <summary>Stands where the game will show a picture.</summary>
+    public static readonly Sprite Sample;
+
     static UiShapes()
     {
         Sprite[] made = new SpriteAtlas("UiShapes", 1024)
@@ -40,9 +43,11 @@ public static class UiShapes
             .Add("Ticked", 96, 96, DrawTicked)
             .Add("Fade", 128, 16, DrawFade)
             .Add("Arc", 96, 96, canvas => canvas.DrawArc(SKRect.Create(8f, 8f, 80f, 80f), 0f, 270f, useCenter: false, Pen(12f)))
+            .Add("Sample", 96, 96, DrawSample)
             .Build();
         (Round, Outline, Shadow, Disc, Ring, Check) = (made[0], made[1], made[2], made[3], made[4], made[5]);
         (Next, Down, Cross, Ticked, Fade, Arc) = (made[6], made[7], made[8], made[9], made[10], made[11]);
+        Sample = made[12];
     }
 
     private static void DrawShadow(SKCanvas canvas)
@@ -66,6 +71,14 @@ public static class UiShapes
         SKColor[] colors = [SKColors.White.WithAlpha(0), SKColors.White];
         paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(128f, 0f), colors, SKShaderTileMode.Clamp);
         canvas.DrawRect(0f, 0f, 128f, 16f, paint);
+    }
+
+    private static void DrawSample(SKCanvas canvas)
+    {
+        using SKPaint ground = Picture.Fill(UiStyle.Line), hills = Picture.Fill(UiStyle.Quiet);
+        canvas.DrawRoundRect(0f, 0f, 96f, 96f, 10f, 10f, ground);
+        canvas.DrawCircle(68f, 30f, 10f, hills);
+        Draw(canvas, "M12 76 L38 40 L54 62 L64 50 L84 76 Z", hills);
     }
 
     private static void Draw(SKCanvas canvas, string path, SKPaint paint)

@@ -8,7 +8,7 @@ public partial class ScrollView
     /// <summary>How willingly content follows a finger past its end.</summary>
     private const float Give = 0.55f;
 
-    private Vector2 _pointerStart, _contentStart, _before, _toldPosition;
+    private Vector2 _pointerStart, _contentStart, _before, _toldPosition, _toldSizes;
     private Vector2 _springVelocity = Vector2.Zero;
 
     public virtual void OnPotentialDrag(PointerEventData data)
@@ -73,6 +73,8 @@ public partial class ScrollView
             if (bar == null) return;
             int i = (int)axis;
             bar!.Part = content.Size[i] > 0f ? view.Size[i] / content.Size[i] : 1f;
+            // Nobody needs a bar where everything fits.
+            bar.SceneObject.SetActive(content.Size[i] > view.Size[i] + 0.01f);
             bar.SetWithoutTelling(GetNormalizedPosition(axis));
         }
     }
@@ -130,7 +132,12 @@ public partial class ScrollView
 
     private void TellChange()
     {
-        Vector2 position = NormalizedPosition;
+        Vector2 position = NormalizedPosition, sizes = new(_content!.Size.Y - Viewport.Size.Y, _content.Size.X - Viewport.Size.X);
+        if (!sizes.Equals(_toldSizes))
+        {
+            _toldSizes = sizes;
+            UpdateBars();
+        }
         if ((position - _toldPosition).SquareLength < 1e-10f) return;
         _toldPosition = position;
         UpdateBars();
@@ -147,10 +154,10 @@ public partial class ScrollView
         {
             if (i == 0 ? !_horizontal : !_vertical) continue;
             float low = content.Min[i] + way[i], high = content.Max[i] + way[i];
-            // Content that is smaller than the window keeps to the left or the top.
+            // Content that is smaller than the window stays where its pivot puts it.
             float room = view.Size[i] - content.Size[i];
-            if (room > 0f) (low, high) = i == 0 ? (low, high + room) : (low - room, high);
-            if (low > view.Min[i]) back[i] = view.Min[i] - low;
+            if (room > 0f) back[i] = view.Min[i] + room * _content!.Pivot[i] - low;
+            else if (low > view.Min[i]) back[i] = view.Min[i] - low;
             else if (high < view.Max[i]) back[i] = view.Max[i] - high;
             if (MathF.Abs(back[i]) < 0.01f) back[i] = 0f;
         }

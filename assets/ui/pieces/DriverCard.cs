@@ -1,7 +1,6 @@
-using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Transition.UI;
 
-namespace Zorvik.Assets.Screens;
+namespace Zorvik.Assets.Ui;
 
 /// <summary>A driver's card: helmet, flag, name and number, cups and safety.</summary>
 internal static class DriverCard

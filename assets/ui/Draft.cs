@@ -1,0 +1,113 @@
+using System.Collections;
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>
+/// Turns a component into a screen at once: whatever its fields still miss is made in the order of their declaration and named after them.
+/// What matters gets a place of its own before; the draft leaves it alone.
+/// </summary>
+public static partial class Draft
+{
+    private const int ItemsInList = 3, Deepest = 3;
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    /// <summary>Values in the left column, pictures and groups in the right one, buttons at the bottom as far as they fit.</summary>
+    public static void Fill(this PageFrame page, Component component) =>
+        Fill(component, page.Left.List(), page.Right.List(), 0);
+
+    /// <summary>Everything in one column.</summary>
+    public static void Fill(this VerticalLayout column, Component component) => Fill(component, column, column, 0);
+
+    private static void Fill(Component component, VerticalLayout values, VerticalLayout others, int depth)
+    {
+        foreach (FieldInfo field in FieldsOf(component.GetType()))
+        {
+            if (field.GetValue(component) is { } present && present is not ICollection { Count: 0 }) continue;
+            string name = Words().Replace(field.Name.Trim('_'), " ").ToLowerInvariant();
+            Type type = field.FieldType, item = type.IsArray ? type.GetElementType()! : type.IsGenericType ? type.GetGenericArguments()[0] : type;
+            if (item == type) field.SetValue(component, Make(component, type, name, values, others, depth));
+            else if (type.IsAssignableTo(typeof(IList)) && IsMade(item)) field.SetValue(component, MakeList(i =>
+                Make(component, item, $"{name} {i + 1}", values, others, depth), type, item));
+        }
+    }
+
+    private static IEnumerable<FieldInfo> FieldsOf(Type type) => type.BaseType is { } above && type != typeof(Component)
+        ? FieldsOf(above).Concat(type.Assembly == typeof(BaseUIHandler).Assembly && type != typeof(BaseUIHandler) && type != typeof(IMenu)
+            ? type.GetFields(Own).Where(static field => field.IsDefined(typeof(AuthoredAttribute))) : [])
+        : [];
+
+    private static bool IsMade(Type type) => type.IsAssignableTo(typeof(Component)) || type == typeof(SceneObject) || type == typeof(Sprite);
+
+    private static object? Make(Component owner, Type type, string name, VerticalLayout values, VerticalLayout others, int depth)
+    {
+        if (type == typeof(Sprite)) return UiShapes.Sample;
+        if (!IsMade(type) || type.IsAbstract || type.IsAssignableTo(typeof(IMenu))) return null;
+        if (type == typeof(SceneObject)) return Titled(others.Card(), name).SceneObject;
+        if (type.IsAssignableTo(typeof(Transform))) return Titled(others.Card(), name).Transform;
+        if (type == typeof(Label)) return Value(values, name);
+        if (type == typeof(LocalizedRichText)) return Value(values, name).SceneObject.AddComponent<LocalizedRichText>();
+        if (type == typeof(Image)) return Named(others.Picture(), name);
+        if (type == typeof(RawImage)) return Named(UiKit.Box(others).Sized(height: 200f), name).SceneObject.AddComponent<RawImage>();
+        if (type == typeof(Toggle)) return Named(UiKit.CheckBox(Row(values, name)).Sized(UiStyle.RowHeight, UiStyle.RowHeight), name);
+        if (type == typeof(Slider)) return Named(UiKit.Slider(Row(values, name), 0.5f).Sized(300f, UiStyle.RowHeight), name);
+        if (type == typeof(DropDown)) return Named(UiKit.Choice(Row(values, name), 0).Sized(300f, UiStyle.RowHeight), name);
+        if (type == typeof(TextField)) return Named(UiKit.Field(Row(values, name), "").Sized(300f, UiStyle.RowHeight), name);
+        if (type == typeof(ScrollView)) return UiKit.List(others, out _).Sized(height: 300f);
+        if (type == typeof(CanvasGroup)) return Titled(others.Card(), name).SceneObject.AddComponent<CanvasGroup>();
+        if (type.IsAssignableTo(typeof(Button))) return Press(owner, UiKit.Button(others, name).Sized(height: UiStyle.ButtonHeight), name);
+        if (type.Assembly != typeof(BaseUIHandler).Assembly || depth == Deepest) return null;
+        VerticalLayout card = Titled(others.Card(), name);
+        Component part = card.SceneObject.AddComponent(type);
+        Fill(part, card, card, depth + 1);
+        return part;
+    }
+
+    private static object MakeList(Func<int, object?> make, Type type, Type item)
+    {
+        var made = Array.CreateInstance(item, ItemsInList);
+        for (int i = 0; i < ItemsInList; i++) made.SetValue(make(i), i);
+        return type.IsArray ? made : Activator.CreateInstance(type, made)!;
+    }
+
+    private static Label Value(VerticalLayout values, string name)
+    {
+        HorizontalLayout row = Row(values, name);
+        return Named(UiKit.Fit(UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).Sized(360f, UiStyle.FactHeight), name)
+            .Sample(name);
+    }
+
+    private static HorizontalLayout Row(VerticalLayout values, string name)
+    {
+        HorizontalLayout row = values.ListRow(UiStyle.FactHeight);
+        UiKit.Fit(UiKit.Text(row, UiStyle.Small, name, UiStyle.Quiet)).Sized(200f, UiStyle.FactHeight, flexible: 1f);
+        return row;
+    }
+
+    private static VerticalLayout Titled(VerticalLayout card, string name)
+    {
+        UiKit.Text(card, UiStyle.Small, name, UiStyle.Quiet).Sized(height: 30f);
+        return Named(card, name);
+    }
+
+    private static T Named<T>(T target, string name) where T : Component
+    {
+        target.Name = name;
+        return target;
+    }
+
+    /// <summary>"close button" calls OnCloseButtonPressed, Close or whatever else sounds like it.</summary>
+    private static Button Press(Component owner, Button button, string name)
+    {
+        string wanted = name.Replace("button", "").Replace(" ", "");
+        MethodInfo? method = owner.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public).Where(method => wanted.Length > 0
+                && method.ReturnType == typeof(void) && method.GetParameters().Length == 0 && !method.IsSpecialName
+                && method.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).MinBy(static method => method.Name.Length);
+        return method is null ? button : button.Calls(method.CreateDelegate<Action>(owner));
+    }
+
+    [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
+    private static partial Regex Words();
+}

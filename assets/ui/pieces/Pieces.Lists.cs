@@ -1,0 +1,76 @@
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+// What a player goes through: buttons, tabs, pages and lists.
+public static partial class Pieces
+{
+    /// <summary>A button as wide as its column.</summary>
+    public static Button Button(this Component parent, string text, Action pressed, bool isMain = false) =>
+        UiKit.Button(parent, "", isMain).Sized(height: UiStyle.ButtonHeight).Calls(pressed).Says(text);
+
+    /// <summary>Buys something. The game writes the price with its currency into <see cref="Words"/>.</summary>
+    public static Button PriceButton(this Component parent, Action pressed)
+    {
+        Button button = UiKit.Button(parent, "", isMain: true).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(pressed);
+        UiKit.Fit(button.Words()).Sample($"1,200 {TextIcon.RESOURCE_POINTS}");
+        return button;
+    }
+
+    /// <summary>A row of tabs, each with a panel of its own in the room below. The first one is open.</summary>
+    public static Tabs Tabs(this VerticalLayout parent) => new(parent);
+
+    /// <summary>One dot for each page; the lit one is on.</summary>
+    public static Toggle[] PageDots(this Component parent, int count)
+    {
+        HorizontalLayout row = UiKit.Row(parent, 14f, UiAnchor.MiddleCenter).Sized(height: 28f);
+        var group = row.SceneObject.AddComponent<ToggleGroup>();
+        var dots = new Toggle[count];
+        for (int i = 0; i < count; i++)
+        {
+            Image dot = UiKit.Shape(row, UiShapes.Disc, UiStyle.Line, "Dot").Sized(18f, 18f);
+            dots[i] = dot.SceneObject.AddComponent<Toggle>();
+            (dots[i].Mark, dots[i].Group, dots[i].IsOn) = (UiKit.Shape(dot, UiShapes.Disc, UiStyle.Accent, "Light").Fill(), group, i == 0);
+            dots[i].Navigation = default;
+        }
+        return dots;
+    }
+
+    /// <summary>Stands in the place of a list that holds nothing.</summary>
+    public static SceneObject Empty(this Component parent, string text) =>
+        UiKit.Paragraph(parent, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(height: 160f).Says(text).SceneObject;
+
+    /// <summary>Rows that scroll, in all the height that its column has left. For some dozens of rows.</summary>
+    public static VerticalLayout List(this Component parent)
+    {
+        UiKit.List(parent, out VerticalLayout rows).Grows();
+        // Leaning rows would lose their corners at the window's edge.
+        rows.Padding = new Padding(10, 10, 0, 0);
+        return rows;
+    }
+
+    /// <summary>Tiles side by side that scroll, in all the height that its column has left.</summary>
+    public static GridLayout Tiles(this Component parent, int columns, float width, float height)
+    {
+        ScrollView view = UiKit.List(parent, out VerticalLayout column).Grows();
+        GridLayout grid = UiKit.Box(column, "Tiles").SceneObject.AddComponent<GridLayout>();
+        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount) =
+            (new Vector2(width, height), new Vector2(UiStyle.SmallGap, UiStyle.SmallGap), GridLimit.Columns, columns);
+        return grid;
+    }
+
+    /// <summary>What the game copies for each item; the original stays out of sight.</summary>
+    public static T AsTemplate<T>(this T cell) where T : Component
+    {
+        cell.SceneObject.SetActive(false);
+        return cell;
+    }
+
+    /// <summary>Takes the height that the others in its column leave.</summary>
+    public static T Grows<T>(this T target) where T : Component
+    {
+        LayoutElement element = target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>();
+        element.FlexibleSize = new Vector2(element.FlexibleSize.X, 1f);
+        return target;
+    }
+}

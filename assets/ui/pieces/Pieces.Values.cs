@@ -1,0 +1,88 @@
+using Zorvik.Kivo.Transition.UI;
+
+namespace Zorvik.Assets.Ui;
+
+// Numbers, people and things. Each shows a sample until the game writes something else.
+public static partial class Pieces
+{
+    /// <summary>What stands before a sample. Nobody sees it, but the sheet of all screens finds what the game forgot to fill.</summary>
+    public const char SampleMark = '\u200B';
+
+    /// <summary>An amount with its currency, which the game writes as a whole.</summary>
+    public static Label Money(this Component parent, string name) =>
+        parent.Fact(name).InDigits(UiStyle.Gold).Sample($"12,500 {TextIcon.RESOURCE_POINTS}");
+
+    /// <summary>A lap, a gap or a record.</summary>
+    public static Label Time(this Component parent, string name) => parent.Fact(name).InDigits(UiStyle.Text).Sample("1:24.125");
+
+    /// <summary>Time that runs out.</summary>
+    public static Label Countdown(this Component parent, string name = "")
+    {
+        if (name.Length > 0) return parent.Fact(name).InDigits(UiStyle.Gold).Sample("2:14:05");
+        HorizontalLayout row = UiKit.Row(parent, 10f).Sized(height: 40f);
+        UiKit.Text(row, UiStyle.Action, TextIcon.TIME, UiStyle.Gold);
+        return UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold).Sized(200f, 40f).Sample("2:14:05");
+    }
+
+    /// <summary>Where somebody stands among others, large.</summary>
+    public static Label Place(this Component parent) =>
+        UiKit.Fit(UiKit.Text(parent, new TypeStyle(UiStyle.Digits, 96f), "", UiStyle.Gold)).Sized(150f, 100f).Sample("3");
+
+    /// <summary>A bar that fills from 0 to 1 through its <see cref="Image.FillAmount"/>.</summary>
+    public static Image Gauge(this Component parent, string name = "")
+    {
+        UiRect row = UiKit.Box(parent, "Gauge").Sized(height: name.Length > 0 ? UiStyle.FactHeight : 18f);
+        if (name.Length > 0) UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet).Part(0f, 0.4f, 24f, 0f).Says(name);
+        Image track = UiKit.Shape(row, null, UiStyle.Line, "Track").Part(name.Length > 0 ? 0.42f : 0f, 1f, 0f, 24f);
+        (track.UiRect.AnchorMin, track.UiRect.AnchorMax) = (new(track.UiRect.AnchorMin.X, 0.5f), new(1f, 0.5f));
+        track.UiRect.SizeDelta = new Vector2(track.UiRect.SizeDelta.X, 14f);
+        Image fill = UiKit.Shape(track, null, UiStyle.Accent, "Fill").Fill();
+        (fill.Kind, fill.FillAmount, fill.Slant, track.Slant) = (ImageKind.Filled, 0.6f, UiStyle.Slant, UiStyle.Slant);
+        return fill;
+    }
+
+    /// <summary>A picture that keeps its shape within its place.</summary>
+    public static Image Picture(this Component parent, float width = 200f, float height = 200f)
+    {
+        Image picture = UiKit.Shape(parent, UiShapes.Sample, Color.White, "Picture").Sized(width, height);
+        picture.KeepsShape = true;
+        return picture;
+    }
+
+    public static Image Flag(this Component parent) => parent.Picture(60f, 40f);
+
+    /// <summary>A driver's card with helmet, flag, name, number, cups and safety.</summary>
+    public static LoadingScreenPlayerPresentation Driver(this Component parent) =>
+        DriverCard.Add(parent).Sized(DriverCard.Width, DriverCard.Height);
+
+    /// <summary>A car's picture over its name.</summary>
+    public static (Image Picture, Label Name) Car(this Component parent)
+    {
+        VerticalLayout card = parent.Card();
+        return (card.Picture(360f, 200f), UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+            .Sized(height: 40f).Sample("Kivo GT-3"));
+    }
+
+    /// <summary>Counts what is new, on the upper right corner of its owner. Its parent is what comes and goes.</summary>
+    public static Label Badge(this Component owner)
+    {
+        Image disc = UiKit.Shape(owner, UiShapes.Disc, UiStyle.Accent, "Badge").At(UiAnchor.TopRight, 10f, 10f, 40f, 40f).Apart();
+        return UiKit.Fit(UiKit.Text(disc, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(4f, 0f, 4f).Sample("2");
+    }
+
+    /// <summary>The text on a button, a tab or a row.</summary>
+    public static Label Words(this Component holder) => holder.GetComponentInChildren<Label>(includeInactive: true)!;
+
+    /// <summary>Shows a text until the game writes its own.</summary>
+    public static Label Sample(this Label label, string text)
+    {
+        label.Text = SampleMark + text;
+        return label;
+    }
+
+    private static Label InDigits(this Label label, Color color)
+    {
+        (label.Font, label.Color) = (UiStyle.Digits, color);
+        return label;
+    }
+}

@@ -1,0 +1,54 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Visual;
+
+/// <summary>The model for whoever makes a screen: a page with every piece.</summary>
+internal sealed class WorkshopPieces : GameScreen
+{
+    public override string Shows => "every piece that screens are made of, on one page";
+
+    protected override void Show()
+    {
+        var page = new PageFrame(Place, "MENU_RACE", Place.SceneObject.AddComponent<Back>().Leave);
+        VerticalLayout[] columns = page.Columns(1f, 1f, 1f);
+        columns[0].Heading("LOADING_LENGTH");
+        columns[0].Fact("LOADING_TURNS").Text = "14";
+        columns[0].Money("LOADING_CUPS");
+        columns[0].Time("LOADING_BEST_LAP");
+        columns[0].Countdown("LOADING_LAPS");
+        columns[0].Gauge("LOADING_SAFETY");
+        columns[0].Gauge();
+        HorizontalLayout row = columns[0].ListRow(110f);
+        row.Place();
+        row.Flag();
+        row.Countdown();
+        columns[0].Body("EULA_TEXT_1");
+
+        VerticalLayout first = columns[1].Tabs().Add("OPTIONS_LANGUAGE");
+        VerticalLayout rows = first.List();
+        for (int i = 0; i < 12; i++) rows.ListRow().Countdown();
+        columns[1].PageDots(5);
+
+        columns[2].Car();
+        columns[2].Button("CONTROLS_TITLE", Place.GetComponent<Back>()!.Leave).Badge();
+        columns[2].PriceButton(Place.GetComponent<Back>()!.Leave);
+        columns[2].Note("CONTROLS_MOUSE");
+        columns[2].Empty("MENU_NOT_OPEN");
+        page.Action(Place.GetComponent<Back>()!.Leave, isMain: true).Says("MENU_RACE");
+    }
+
+    private sealed class Back : Component
+    {
+        public void Leave() => Log.Info("Left");
+    }
+}
+
+internal sealed class DraftedScreen : GameScreen
+{
+    public override string Shows => "a screen that nobody has laid out: drafted from the fields of its component";
+
+    protected override void Show() =>
+        new PageFrame(Place, "MENU_RACE").Fill(Place.SceneObject.AddComponent<MainMenuUITrackData>());
+}
