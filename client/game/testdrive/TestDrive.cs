@@ -54,6 +54,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         StaticConstructorAttribute.Initialize();
         PauseManager.Instance.RegisterPausable(this);
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         // The loading screen stays until there is something to see.
         GameManager.TryGetInstance?.AddEndTransitionPreventer(this);
         StartRoutine(LoadAll());
@@ -62,6 +63,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     protected override void OnFrame()
     {
         if (_state != State.Driving || IsPaused) return;
+        DynamicsManager.Instance.Update();
         _ghost!.Update();
         DriveRivals();
         _relief?.Think();
