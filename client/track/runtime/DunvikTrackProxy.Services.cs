@@ -1,5 +1,6 @@
 using System.Collections;
 using RaceData;
+using Vehicle;
 using Zorvik.TrackCommon;
 
 // What the track's own code asks of the game.
@@ -14,7 +15,8 @@ public sealed partial class DunvikTrackProxy
     }
 
     public Camera? CameraMain => Camera.Main;
-    public SceneObject? MainVehicle => null;
+    public SceneObject? MainVehicle => MainActor?.SceneObject;
+    private Actor? MainActor => CurrentRace?.MainRacer?.Actor;
     public IRaceMode? CurrentRace => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
     public TrackRaceModeStatus RaceModeStatus
@@ -61,8 +63,8 @@ public sealed partial class DunvikTrackProxy
 
     public bool GetMainVehicleLongitudinalVelocity(out float velocity)
     {
-        velocity = 0f;
-        return false;
+        velocity = MainActor is { HasDynamics: true } actor ? actor.Dynamics.LongitudinalVelocity : 0f;
+        return MainActor is not null;
     }
 
     /// <summary>The first marker of the race that is played.</summary>
