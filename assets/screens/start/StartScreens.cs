@@ -1,6 +1,7 @@
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Localization;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
@@ -28,8 +29,9 @@ internal sealed class StartScreens : ContentPiece
         UiKit.Text(panel, new TypeStyle(UiStyle.Display, 68f), "").At(UiAnchor.TopLeft, 112f, -56f, 1050f, 92f).Says("EULA_TITLE");
         terms._text = UiKit.Paragraph(panel, new TypeStyle(UiStyle.Body, 29f)).At(UiAnchor.TopLeft, 72f, -184f, 1096f, 300f);
         (terms._eulaText1, terms._eulaText2) = (new LocalizedString("EULA_TEXT_1"), new LocalizedString("EULA_TEXT_2"));
-        UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -72f, 60f, 360f, UiStyle.ButtonHeight).Says("EULA_ACCEPT")
-            .Clicked.Bind(terms.AcceptTermAndConditions);
+        Button accept = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -72f, 60f, 360f, UiStyle.ButtonHeight);
+        accept.Says("EULA_ACCEPT").Clicked.Bind(terms.AcceptTermAndConditions);
+        panel.SceneObject.AddComponent<FocusKeeper>()._main = accept;
         AddLink(panel, "EULA_READ_ALL", 72f, terms.OnTermsOfServiceButtonPressed);
         AddLink(panel, "EULA_PRIVACY", 400f, terms.OnPrivacyPolicyPressed);
         terms._panel = panel.SceneObject;
