@@ -37,6 +37,8 @@ public abstract partial class IStatesAiBehaviour
         float frameCount = Dynamics.FrameCount;
         if (!forceUpdate && (frameCount == _lastAiUpdateFrameCount || DynamicsManager.Instance.TimeScale <= LeastTimeScale)) return;
         AiData!.OnPreUpdateAI(this);
+        if (IAiManager.UsePvpBrain && MustSynchronizeNetworkData)
+            AiNetworkSynchronizationData!.TrySaveLocalData(this, DynamicsTime, force: false);
         fsm.OnFixedUpdate(DynamicsTime, deltaTime);
         _lastAiUpdateFrameCount = frameCount;
     }

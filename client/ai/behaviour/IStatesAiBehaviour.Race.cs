@@ -55,8 +55,24 @@ public abstract partial class IStatesAiBehaviour
         if (RacingLineAnalyzer is not null) InitBehaviour();
     }
 
+    /// <summary>Everything begins anew, with the settings of now.</summary>
     protected virtual void OnDynamicsRestart()
     {
+        if (Dynamics.HasDataExtracted) return;
+        RacingLineAnalyzer?.TryInitialize(
+            isOnWrongWay: false, widthLimit: true, restart: true, initializeRaceData: true, racingLineAnalyzer: null);
+        if (FSM is not { } machine || GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
+        _aiBehaviourDescription = description;
+        IsInRollingStart = IsRollingStartRace;
+        AiData!.Reset();
+        AiSteeringData!.Reset(description.PathfollowingSettings!.SteeringFilterOrder);
+        AiAvoidanceData!.Reset(SavedLateralDistances, LateralDistancesPeriod);
+        AiNetworkSynchronizationData!.Reset();
+        MustSynchronizeNetworkData = false;
+        AvoidanceSystem!.Start();
+        Pathfinder!.Start();
+        machine.Restart(GetStartingState(), DynamicsTime);
+        _lastAiUpdateFrameCount = float.MinValue;
     }
 
     private void HandleDynamicsEvent(object sender, EventType eventType)

@@ -36,6 +36,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public AiBehaviourData? AiData { get; private set; }
     public AiSteeringData? AiSteeringData { get; private set; }
     public AiAvoidanceData? AiAvoidanceData { get; private set; }
+    public AiNetworkSynchronizationData? AiNetworkSynchronizationData { get; private set; }
     public FSMState? CurrentFsmState => FSM?.ActiveState;
 
     /// <summary>Drives with all care also while the car runs its simplest simulation.</summary>
@@ -68,6 +69,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         AiData = CreateAiBehaviourData(description);
         AiSteeringData = new AiSteeringData(description.PathfollowingSettings!.SteeringFilterOrder);
         AiAvoidanceData = new AiAvoidanceData(SavedLateralDistances, LateralDistancesPeriod);
+        AiNetworkSynchronizationData = new AiNetworkSynchronizationData();
         AvoidanceSystem = new AvoidanceSystem(this, description.RaceAvoidanceSettings!, description.AvoidanceMapSettings!);
         Pathfinder = new RacePathfinder(this, description.PathfindingSettings!, description.PathfollowingSettings);
         FSM = BuildFSM(description);
@@ -108,7 +110,8 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         AvoidanceSystem?.Delete();
         AiSteeringData?.Delete();
         AiAvoidanceData?.Delete();
-        (FSM, Pathfinder, AvoidanceSystem, AiData, AiSteeringData, AiAvoidanceData) = (null, null, null, null, null, null);
+        (FSM, Pathfinder, AvoidanceSystem) = (null, null, null);
+        (AiData, AiSteeringData, AiAvoidanceData, AiNetworkSynchronizationData) = (null, null, null, null);
         _aiBehaviourDescription = null;
     }
 

@@ -1,6 +1,6 @@
 using Zorvik.Ai;
 using Zorvik.Ai.Settings;
-using Zorvik.Catalogs.AiSettings;
+using Zorvik.Kivo.Ai;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
@@ -9,6 +9,7 @@ namespace Zorvik.Kivo.Race.AI;
 public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dynamics)
 {
     private DrivingSettings? _drivingSettings;
+    private bool _wasDriving;
 
     public KivoAiDRS? AiDRS { get; private set; }
 
@@ -20,10 +21,27 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
     public override bool TryGetStandingStartStateId(out int stateId) => TryGetStateId<KivoStandingStartState>(out stateId);
     public override bool TryGetRollingStartStateId(out int stateId) => TryGetStateId<KivoRollingStartState>(out stateId);
 
+    public override bool TryUpdateControls(
+        float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
+    {
+        if (!base.TryUpdateControls(lateralDeviationPreservationCoefficient, hasRandomLateralDeviation, deltaTime)) return false;
+        if (Dynamics is not CarDynamics car || _drivingSettings is not { } settings) return true;
+        UpdateDrag(car, settings);
+        UpdateGrip(car, settings);
+        return true;
+    }
+
     public override void Destroy()
     {
         base.Destroy();
         AiDRS = null;
+    }
+
+    protected override void OnDynamicsRestart()
+    {
+        if (Dynamics.HasDataExtracted) return;
+        base.OnDynamicsRestart();
+        AiDRS?.Initialize();
     }
 
     protected override AiBehaviourData CreateAiBehaviourData(AiBehaviourDescription description) =>
@@ -40,8 +58,8 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         return machine;
     }
 
-    protected override IAiSettingsProvider? GetAiSettingsContainer() => GetDescription();
-    protected override IAiFSMBuilder? GetAiFSMBuilder() => GetDescription();
+    protected override IAiSettingsProvider? GetAiSettingsContainer() => KivoAiManager.FindSettings(typeof(KivoAiBehaviour));
+    protected override IAiFSMBuilder? GetAiFSMBuilder() => KivoAiManager.FindSettings(typeof(KivoAiBehaviour));
 
     protected override void CheckRollingStartState() => IsInRollingStart = IsRollingStartRace =
         GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { RollingStartEnabled: true };
@@ -52,10 +70,38 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         return FSM is { } machine && machine.TryGetFirstStateId<T>(out stateId);
     }
 
-    private static AiSettingsDescription? GetDescription()
+    /// <summary>
+    /// Cars in the simplified simulation brake by their drag. Besides, the driver lowers it; but a player's car is left to the player.
+    /// </summary>
+    private void UpdateDrag(CarDynamics car, DrivingSettings settings)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<AiSettingsCatalog>()?.Description is { } description) return description;
-        Logger.LogError(typeof(KivoAiBehaviour).FullName, "No Ai Settings Catalog found");
-        return null;
+        bool isDriving = IsControlledByAi;
+        if (isDriving)
+        {
+            car.FourWheelElement.ExtraAeroDampingScale = GetExtraAeroDampingScale(settings);
+        }
+        else if (_wasDriving)
+        {
+            AiDRS?.StopDRS();
+            car.FourWheelElement.ExtraAeroDampingScale = 0f;
+        }
+        _wasDriving = isDriving;
+    }
+
+    private float GetExtraAeroDampingScale(DrivingSettings settings)
+    {
+        Vector2 pedal = settings.SimplifiedExtraDampingBrakingRange, scale = settings.SimplifiedBrakingExtraAeroDampingScaleRange;
+        if (Dynamics.IsSimulationModeSimplified && BrakingControlPedalPosition > pedal.X)
+            return Utils.ClampedIntervalLerp(BrakingControlPedalPosition, pedal.X, pedal.Y, scale.X, scale.Y);
+        return AiDRS is { IsDRSEngaged: true } drs ? drs.ExtraAeroDampingScale : 0f;
+    }
+
+    /// <summary>Cars in the simplified simulation hold the road better the more their tails slide.</summary>
+    private void UpdateGrip(CarDynamics car, DrivingSettings settings)
+    {
+        if (car.IsHero || !car.IsAutomatic || !car.IsSimulationModeSimplified) return;
+        Vector2 range = settings.OversteeringRange;
+        car.ExtraLateralFriction =
+            Utils.ClampedIntervalLerp(car.FourWheelElement.Oversteering, range.X, range.Y, 0f, settings.ExtraLateralFriction);
     }
 }

@@ -27,39 +27,50 @@ public abstract partial class IAiManager : IDeletable
 
     public IAiDirector AiDirector => _aiDirector;
 
-    /// <summary>In the order of the race's racers, the player's too.</summary>
+    /// <summary>In the order of the race's racers, the player's too. None before the race is initialised.</summary>
     public IReadOnlyList<IStatesAiBehaviour> AiBehaviours => _aiBehaviours;
-
-    /// <summary>Where all cars will be.</summary>
-    public AiDataExtrapolationManager? DataExtrapolationManager { get; private set; }
 
     public virtual void Initialize()
     {
     }
 
-    /// <summary>On each physics step, after the vehicles.</summary>
-    public void FixedUpdate() => _aiDirector.OnFixedUpdate();
+    /// <summary>On each physics step, after the vehicles. From then on nobody works at them, so all may change them.</summary>
+    public void FixedUpdate()
+    {
+        CompleteLoop();
+        _aiDirector.OnFixedUpdate();
+    }
 
     /// <summary>Each frame while the game runs.</summary>
     public void Update() => _aiDirector.OnUpdate();
 
     public void LateUpdate()
     {
+        if (UseLoopsManager) FinishFrame();
+        else ExtrapolateAll();
     }
 
+    /// <summary>Makes someone the driver of a car. Only those that the race's own cars get are driven by the loop.</summary>
     public void AddAiBehaviour(IStatesAiBehaviour aiBehaviour, Dynamics dynamics) => dynamics.AiBehaviour = aiBehaviour;
 
     public IStatesAiBehaviour? GetFirstPlayerAiBehaviour() => _aiBehaviours.FindLast(static each => each.Dynamics.IsHero);
 
     public virtual void Delete()
     {
+        CompleteLoop();
+        foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.Destroy();
+        _aiBehaviours.Clear();
+        _aiDirector.Delete();
+        DataExtrapolationManager?.DataContainer.Delete();
+        DataExtrapolationManager = null;
+        DestroyLoopsManager();
         if (ReferenceEquals(Instance, this)) Instance = null;
     }
 
     protected abstract IAiDirector CreateAiDirector();
 
-    /// <summary>Gives each car its driver.</summary>
-    protected abstract void FetchAiBehaviours();
+    /// <summary>Adds the driver of each car of the race.</summary>
+    protected abstract void FetchAiBehaviours(List<IStatesAiBehaviour> aiBehaviours);
 
     protected abstract IAiSettingsProvider? GetAiSettingsContainer();
 }
