@@ -10,13 +10,13 @@ internal sealed class StartScreens : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        content.Scene("TermsOfUse", Terms());
-        content.Scene("SavegameExplanatory", SavingExplained());
+        content.Scene(SceneNames.TermsOfUse, Terms());
+        content.Scene(SceneNames.SavegameExplanatory, SavingExplained());
     }
 
     private static SceneObject Terms()
     {
-        SceneObject level = LevelRoot.Make<EULAGameMode>("TermsOfUse");
+        SceneObject level = LevelRoot.Make<EULAGameMode>(SceneNames.TermsOfUse);
         Canvas screen = LevelRoot.Screen(level);
         UiKit.Backdrop(screen);
         var terms = screen.SceneObject.AddComponent<EULAPanel>();
@@ -43,7 +43,7 @@ internal sealed class StartScreens : ContentPiece
 
     private static SceneObject SavingExplained()
     {
-        SceneObject level = LevelRoot.Make<SavegameExplanatory>("SavegameExplanatory");
+        SceneObject level = LevelRoot.Make<SavegameExplanatory>(SceneNames.SavegameExplanatory);
         LevelRoot.PlainCamera(level);
         UiKit.Backdrop(LevelRoot.Screen(level));
         level.AddComponent<SavegameExplanatoryLevel>();

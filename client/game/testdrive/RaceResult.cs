@@ -32,7 +32,7 @@ public sealed class RaceResult : Component
     public void GoToMainMenu()
     {
         if (GameManager.TryGetInstance is { } game && !game.IsPaused())
-            game.PopToSpecificMode("MainMenu", GameManager.DunvikGameModes.MainMenu);
+            game.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
     }
 
     protected override void OnFrame()
