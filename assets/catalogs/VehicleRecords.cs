@@ -21,7 +21,7 @@ internal static class VehicleRecords
             string name = VehicleModels.Cars[shape].Name;
             var car = new Description
             {
-                _uniqueID = SeriesIds.CarShapes + shape, _hierarchyBundlePath = $"vehicles/models/{name}",
+                _uniqueID = SeriesIds.CarShapes + shape, _hierarchyBundlePath = BundlePaths.CarModels + name,
                 _gameplayDescription = new GameplayDescription
                 {
                     _uniqueID = SeriesIds.CarShapes + shape, _name = name, _racingCameraSettingsUID = 0,

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Localization;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
@@ -9,13 +10,13 @@ internal sealed class StartScreens : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        content.Scene("TermsOfUse", Terms());
-        content.Scene("SavegameExplanatory", SavingExplained());
+        content.Scene(SceneNames.TermsOfUse, Terms());
+        content.Scene(SceneNames.SavegameExplanatory, SavingExplained());
     }
 
     private static SceneObject Terms()
     {
-        SceneObject level = LevelRoot.Make<EULAGameMode>("TermsOfUse");
+        SceneObject level = LevelRoot.Make<EULAGameMode>(SceneNames.TermsOfUse);
         Canvas screen = LevelRoot.Screen(level);
         UiKit.Backdrop(screen);
         var terms = screen.SceneObject.AddComponent<EULAPanel>();
@@ -28,8 +29,9 @@ internal sealed class StartScreens : ContentPiece
         UiKit.Text(panel, new TypeStyle(UiStyle.Display, 68f), "").At(UiAnchor.TopLeft, 112f, -56f, 1050f, 92f).Says("EULA_TITLE");
         terms._text = UiKit.Paragraph(panel, new TypeStyle(UiStyle.Body, 29f)).At(UiAnchor.TopLeft, 72f, -184f, 1096f, 300f);
         (terms._eulaText1, terms._eulaText2) = (new LocalizedString("EULA_TEXT_1"), new LocalizedString("EULA_TEXT_2"));
-        UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -72f, 60f, 360f, UiStyle.ButtonHeight).Says("EULA_ACCEPT")
-            .Clicked.Bind(terms.AcceptTermAndConditions);
+        Button accept = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -72f, 60f, 360f, UiStyle.ButtonHeight);
+        accept.Says("EULA_ACCEPT").Clicked.Bind(terms.AcceptTermAndConditions);
+        panel.SceneObject.AddComponent<FocusKeeper>()._main = accept;
         AddLink(panel, "EULA_READ_ALL", 72f, terms.OnTermsOfServiceButtonPressed);
         AddLink(panel, "EULA_PRIVACY", 400f, terms.OnPrivacyPolicyPressed);
         terms._panel = panel.SceneObject;
@@ -41,7 +43,7 @@ internal sealed class StartScreens : ContentPiece
 
     private static SceneObject SavingExplained()
     {
-        SceneObject level = LevelRoot.Make<SavegameExplanatory>("SavegameExplanatory");
+        SceneObject level = LevelRoot.Make<SavegameExplanatory>(SceneNames.SavegameExplanatory);
         LevelRoot.PlainCamera(level);
         UiKit.Backdrop(LevelRoot.Screen(level));
         level.AddComponent<SavegameExplanatoryLevel>();

@@ -93,8 +93,8 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         SceneLoading circuit = Scenes.LoadInBackground(name, additive: true);
         foreach (string car in _cars)
         {
-            _models.Add(new IAsyncRef { FilePath = $"vehicles/models/{car}" });
-            _data.Add(new IAsyncRef { FilePath = $"vehicles/data/{car}" });
+            _models.Add(new IAsyncRef { FilePath = BundlePaths.CarModels + car });
+            _data.Add(new IAsyncRef { FilePath = BundlePaths.CarData + car });
         }
         foreach (IAsyncRef part in _models.Concat(_data)) RoutineManager.Start(part.LoadAsync());
         while (!circuit.IsDone) yield return null;

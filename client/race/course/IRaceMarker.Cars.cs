@@ -110,7 +110,7 @@ public abstract partial class IRaceMarker
         else game.GameModeStarted += OnGameModeStarted;
     }
 
-    private void OnGameModeStarted(IGameMode mode)
+    internal void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IRaceMode raceMode) return;
         ForgetCars();

@@ -10,8 +10,6 @@ namespace Vehicle;
 /// <summary>How a car comes into being from its profile, within a few frames.</summary>
 public sealed partial class Actor
 {
-    private const string Models = "vehicles/models/", PhysicsData = "vehicles/data/";
-
     // They belong to the car: its content stays as long as it does.
     private IAsyncRef? _hierarchyBundleRef, _physicsBundleRef;
     private Listeners<Action> _hierarchyObjectInstantiated;
@@ -63,7 +61,7 @@ public sealed partial class Actor
         }
         string path = model.VehicleDescription.HierarchyBundlePath;
         _hierarchyBundleRef = new IAsyncRef(this) { FilePath = path };
-        _physicsBundleRef = new IAsyncRef(this) { FilePath = path.Replace(Models, PhysicsData, StringComparison.Ordinal) };
+        _physicsBundleRef = new IAsyncRef(this) { FilePath = path.Replace(BundlePaths.CarModels, BundlePaths.CarData, StringComparison.Ordinal) };
         yield return _hierarchyBundleRef.LoadAsync();
         yield return _physicsBundleRef.LoadAsync();
         // Whoever leaves takes the cars with him that still load.
