@@ -18,15 +18,13 @@ internal enum ServicePlace
 /// <summary>Puts the game together: its content, its window, its services, its first scene.</summary>
 internal static class Game
 {
-    private const string FirstScene = "PreStart";
-
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options);
         if (services != ServicePlace.Nowhere) StartServices(services);
-        Scenes.Load(FirstScene);
+        Scenes.Load(SceneNames.PreStart);
     }
 
     /// <summary>They end with the game.</summary>

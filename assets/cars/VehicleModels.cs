@@ -19,6 +19,6 @@ internal sealed class VehicleModels : ContentPiece
     public override void Build(ContentOutput content)
     {
         foreach ((string name, CarShape shape, Livery livery) in Cars)
-            content.Bundle($"vehicles/models/{name}", new CarModel(name, shape, livery, content).Build());
+            content.Bundle(BundlePaths.CarModels + name, new CarModel(name, shape, livery, content).Build());
     }
 }

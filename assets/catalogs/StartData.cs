@@ -55,6 +55,13 @@ internal sealed class StartData : SharedAssets
         ],
     };
 
+    /// <summary>The series races on circuits only.</summary>
+    private static readonly RoadInfoCollection _roads = new()
+    {
+        Name = nameof(RoadInfoCollection),
+        _defaultRoadInfo = new() { _name = "Circuit", _roadType = RoadType.Circuit },
+    };
+
     private static readonly CameraRacingSettings _racingCamera = new() { Name = nameof(CameraRacingSettings), _uniqueID = StandardCamera };
 
     /// <summary>Languages are what the game asks its list of files for.</summary>
@@ -66,7 +73,7 @@ internal sealed class StartData : SharedAssets
                 SeriesIds.Texts + i, "localization_" + language.Code, IFileCategory.Localization) { Dirty = IFileDirtyStatus.Clean })],
     };
 
-    private static readonly DataAsset[] _all = [.. _catalogs, _files, _flags, _rarityColors, _difficultyLevels, _racingCamera, .. LanguageWords.All];
+    private static readonly DataAsset[] _all = [.. _catalogs, _files, _flags, _rarityColors, _difficultyLevels, _roads, _racingCamera, .. LanguageWords.All];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         _all.Select(static asset => ($"{nameof(StartData)}/{asset.Name}", (EngineObject)asset));
@@ -79,7 +86,7 @@ internal sealed class StartData : SharedAssets
         holder.AddComponent<MemoryManager>();
         DatabaseManager database = holder.AddComponent<DatabaseManager>();
         database._database._catalogs = [.. _catalogs];
-        database._dataAssets = [_flags, _rarityColors, _difficultyLevels];
+        database._dataAssets = [_flags, _rarityColors, _difficultyLevels, _roads];
         database._racingCameraSettings = [_racingCamera];
         holder.AddComponent<AiManager>();
 

@@ -3,7 +3,9 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the records of the cars: a description for each shape, and the models that teams, players and the academy drive.</summary>
+/// <summary>
+/// Makes the records of the cars: a description for each shape, and the models that teams, players and the academy drive.
+/// </summary>
 internal static class VehicleRecords
 {
     private const int CarsPerTeam = 3;
@@ -19,8 +21,11 @@ internal static class VehicleRecords
             string name = VehicleModels.Cars[shape].Name;
             var car = new Description
             {
-                _uniqueID = SeriesIds.CarShapes + shape, _hierarchyBundlePath = $"vehicles/models/{name}",
-                _gameplayDescription = new GameplayDescription { _uniqueID = SeriesIds.CarShapes + shape, _name = name, _racingCameraSettingsUID = 0 },
+                _uniqueID = SeriesIds.CarShapes + shape, _hierarchyBundlePath = BundlePaths.CarModels + name,
+                _gameplayDescription = new GameplayDescription
+                {
+                    _uniqueID = SeriesIds.CarShapes + shape, _name = name, _racingCameraSettingsUID = 0,
+                },
             };
             car._modelDescriptions.Add(new ModelDescription { _uniqueID = SeriesIds.GenericCar + shape, _name = $"Academy {shape + 1}" });
             data.Descriptions.Add(car.UniqueID, car);

@@ -31,7 +31,7 @@ internal static class EngineVoice
             float[] ringing = [.. new Wave([.. knocks, .. knocks]).BandPass(frequency, sharpness).Samples[length..]];
             for (int i = 0; i < length; i++) sound[i] += ringing[i] * (isLoaded ? loaded : free);
         }
-        return new Wave(sound).Normalize().Drive(isLoaded ? 2.2f : 1.2f).Normalize(0.8f);
+        return new Wave(sound).Normalize().Drive(isLoaded ? 2.2f : 1.2f).Center().Normalize(0.8f);
     }
 
     private static float[] Knock(int cycle, int cycles, bool isLoaded, Random random)

@@ -3,11 +3,14 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>What menus sound like: short, soft and low.</summary>
+/// <summary>What menus sound like: short and low.</summary>
 internal sealed class MenuSounds : SharedAssets
 {
+    /// <summary>They are heard beside music and engines.</summary>
+    private const float Loudness = 2.5f;
+
     /// <summary>Two small wooden knocks, the second a fifth higher.</summary>
-    public static readonly SoundClip Press = Knock(440f).Mix(Knock(660f), 0.7f, at: 0.035f).Normalize(0.16f).ToClip("Press");
+    public static readonly SoundClip Press = Knock(440f).Mix(Knock(660f), 0.7f, at: 0.035f).Normalize(0.16f * Loudness).ToClip("Press");
 
     /// <summary>A touch of the throttle, for whoever turns the volume of the race.</summary>
     public static readonly SoundClip Throttle = new Wave([.. EngineVoice.Make(7200f, isLoaded: true).Samples[..(Wave.Rate / 2)]])
@@ -44,13 +47,13 @@ internal sealed class MenuSounds : SharedAssets
     {
         Wave wave = Knock(pitches[0]);
         for (int i = 1; i < pitches.Length; i++) wave = wave.Mix(Knock(pitches[i]), 0.8f, at: i * 0.05f);
-        return wave.Normalize(strength).ToClip(name);
+        return wave.Normalize(strength * Loudness).ToClip(name);
     }
 
     /// <summary>A breath that rises or falls.</summary>
     private static SoundClip Air(string name, float seconds, float from, float to) => Wave.Noise(seconds)
         .BandPass(time => from + (to - from) * time / seconds, 1.6f).Gain(time => MathF.Sin(MathF.PI * time / seconds))
-        .Normalize(0.07f).ToClip(name);
+        .Normalize(0.07f * Loudness).ToClip(name);
 
     private static Wave Knock(float pitch) =>
         Wave.Make(0.12f, pitch).Mix(Wave.Make(0.12f, pitch * 4f), 0.2f).Struck(0.045f);

@@ -111,6 +111,13 @@ public sealed partial class Wave
         return new Wave(samples);
     }
 
+    /// <summary>Takes out what doesn't swing: it would crack wherever the sound begins or breaks off.</summary>
+    public Wave Center()
+    {
+        float mean = _samples.Average();
+        return Map((sample, _) => sample - mean);
+    }
+
     /// <summary>Makes the loudest moment this loud.</summary>
     public Wave Normalize(float peak = 0.9f)
     {

@@ -29,7 +29,7 @@ internal sealed class StartLevel : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        var level = new SceneObject("StartLevel", typeof(SceneManager));
+        var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
         data.AddComponent<GraphicsQualityManager>();
@@ -59,7 +59,7 @@ internal sealed class StartLevel : ContentPiece
         AddScreens(level, content);
         AddGame(Child(level, "Game"), content);
         AddSounds(Child(level, "Sounds"));
-        content.Scene("StartLevel", level);
+        content.Scene(SceneNames.StartLevel, level);
     }
 
     private static void AddScreens(SceneObject level, ContentOutput content)
@@ -73,7 +73,7 @@ internal sealed class StartLevel : ContentPiece
         module._defaultBindings = ControlSheets.ForMenus(content);
 
         UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
-        messages.SceneObject.AddComponent<FullscreenMessageManager>()._fullscreenMessageMenuBundlePath = Messages.Menu;
+        messages.SceneObject.AddComponent<FullscreenMessageManager>();
         messages.SceneObject.AddComponent<UserMessagesManager>();
         messages.SceneObject.AddComponent<GamePriorityManager>();
 
@@ -116,10 +116,10 @@ internal sealed class StartLevel : ContentPiece
     private static void AddGame(SceneObject holder, ContentOutput content)
     {
         var tutorial = holder.AddComponent<TutorialManager>();
-        Lead(tutorial._onBoardingStartContext, "TermsOfUse", DunvikGameModes.EULA);
-        Lead(tutorial._firstDrive, "TestDrive", DunvikGameModes.RaceDebug);
+        Lead(tutorial._onBoardingStartContext, SceneNames.TermsOfUse, DunvikGameModes.EULA);
+        Lead(tutorial._firstDrive, SceneNames.TestDrive, DunvikGameModes.RaceDebug);
         var start = holder.AddComponent<GameStartContextSelector>();
-        Lead(start._defaultStartContext, "MainMenu", DunvikGameModes.MainMenu);
+        Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
         game._gameStartContextSelector = start;
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>

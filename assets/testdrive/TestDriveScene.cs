@@ -15,7 +15,7 @@ internal sealed class TestDriveScene : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        SceneObject level = LevelRoot.Make<RaceDebug>("TestDrive");
+        SceneObject level = LevelRoot.Make<RaceDebug>(SceneNames.TestDrive);
         SceneObject eye = level.Child("Main camera").Tagged(Camera.MainTag);
         Camera camera = eye.Has<Camera>();
         camera._far = 3600f;
@@ -32,6 +32,6 @@ internal sealed class TestDriveScene : ContentPiece
         drive._choice = DriveScreens.Choice(driving, drive, camera);
         drive._result = DriveScreens.Result(driving, drive);
         UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
-        content.Scene("TestDrive", level);
+        content.Scene(SceneNames.TestDrive, level);
     }
 }

@@ -1,37 +1,121 @@
 namespace Zorvik.Ai;
 
-/// <summary>The states of one driver, and which may follow which.</summary>
+/// <summary>
+/// The states of one driver, and which may follow which. Each state says how much it wants to drive; the active one competes with those
+/// that may follow it.
+/// </summary>
 /// <param name="maxStates">How many to make room for.</param>
-public sealed class FiniteStateMachine(int maxStates)
+public sealed partial class FiniteStateMachine(int maxStates)
 {
-    private readonly Dictionary<int, FSMState> _states = new(maxStates);
+    public const int INVALID_STATE_ID = -1;
+
+    /// <summary>In the order in which they were added. States of unknown settings are missing, so the numbers may have gaps.</summary>
+    private readonly OrderedDictionary<int, FSMState> _states = new(maxStates);
 
     /// <summary>By the state that they may replace. Places that were never filled are empty.</summary>
     private readonly Dictionary<int, FSMState?[]> _transitions = new(maxStates);
 
+    private FSMState? _activeState;
+    private FSMState?[]? _activeStateTransitions;
+
+    /// <summary>Entered at the next update, whatever the others want.</summary>
+    private int _nextStateId = INVALID_STATE_ID;
+    private bool _isRunning;
+
+    // In seconds of the driver's clock.
+    private float _stateCheckingPeriod = -1f, _lastStateCheckingTime = -1f;
+
+    public FSMState? ActiveState => _activeState;
     public int StatesCount => _states.Count;
 
-    public void AddState(int stateId, FSMState state, int transitionsCount)
+    /// <summary>In seconds: how often the states compete. Below zero at every update.</summary>
+    public float StateCheckingPeriod { get => _stateCheckingPeriod; set => _stateCheckingPeriod = value; }
+
+    public void Init()
     {
-        if (_states.ContainsKey(stateId)) LogError("Can't add state, a state with the same id already exists : ", stateId);
-        else if (!_transitions.TryAdd(stateId, new FSMState?[transitionsCount]))
-            LogError("Can't add state, transitions for this id already exist : ", stateId);
-        else _states.Add(stateId, state);
+        foreach (FSMState state in _states.Values) state.Init();
     }
 
-    public void AddTransition(int stateId, FSMState transition, int transitionIndex)
+    /// <param name="time">In seconds of the driver's clock, as in all updates.</param>
+    public void Start(int stateId, float time)
     {
-        if (TryGetTransitions(stateId) is { } transitions) transitions[transitionIndex] = transition;
-        else LogError("Could not find transitions for this id : ", stateId);
+        if (_isRunning) LogError("Can't start the FSM because it is already running");
+        else Begin(stateId, time);
     }
 
-    public void AddTransition(int fromStateId, int toStateId, int transitionIndex)
+    public void Restart(int stateId, float time)
     {
-        if (_states.TryGetValue(toStateId, out FSMState? next)) AddTransition(fromStateId, next, transitionIndex);
-        else LogError("Could not find transition state for this id : ", toStateId);
+        if (!_isRunning)
+        {
+            LogError("Can't restart the FSM because it is not running");
+            return;
+        }
+        Stop();
+        Begin(stateId, time);
     }
 
-    public FSMState?[]? TryGetTransitions(int stateId) => _transitions.GetValueOrDefault(stateId);
+    public void Stop()
+    {
+        _isRunning = false;
+        _activeState = null;
+        _activeStateTransitions = null;
+        _nextStateId = INVALID_STATE_ID;
+        foreach (FSMState state in _states.Values) state.OnStop();
+    }
 
-    private static void LogError(string message, int stateId) => Logger.LogError(nameof(FiniteStateMachine), $"{message}{stateId}");
+    /// <summary>The machine is of no use afterwards.</summary>
+    public void Delete()
+    {
+        foreach (FSMState state in _states.Values) state.Delete();
+        _states.Clear();
+        _transitions.Clear();
+        _activeState = null;
+        _activeStateTransitions = null;
+        _isRunning = false;
+    }
+
+    public void OnFixedUpdate(float time, float deltaTime)
+    {
+        if (!_isRunning) return;
+        ChooseState(time);
+        _activeState?.OnFixedUpdate(deltaTime);
+    }
+
+    public void OnUpdate(float time, float deltaTime)
+    {
+        if (!_isRunning) return;
+        ChooseState(time);
+        _activeState?.OnUpdate(deltaTime);
+    }
+
+    /// <summary>Lets a state drive from the next update on, until another one wants it more.</summary>
+    public void SetNextState(int stateId)
+    {
+        _nextStateId = stateId;
+        _stateCheckingPeriod = float.MinValue;
+    }
+
+    private void Begin(int stateId, float time)
+    {
+        if (HasState(stateId))
+        {
+            _nextStateId = stateId;
+            _lastStateCheckingTime = time;
+            _isRunning = true;
+        }
+        foreach (FSMState state in _states.Values) state.OnStart();
+    }
+
+    private void ChooseState(float time)
+    {
+        if (_nextStateId == INVALID_STATE_ID)
+        {
+            TryUpdateActiveState(time, forceUpdate: false);
+            return;
+        }
+        TryChangeState(_nextStateId, forceChange: false);
+        _nextStateId = INVALID_STATE_ID;
+    }
+
+    private static void LogError(string message) => Logger.LogError(nameof(FiniteStateMachine), message);
 }

@@ -7,9 +7,9 @@ using Zorvik.Serialization;
 [Storable]
 public sealed class PartProfileGenerator : StoredRecord
 {
-    [Authored] [DtdSerializeField] internal int _partType = int.MaxValue;
-    [Authored] [DtdSerializeField] internal int _partLevelMin;
-    [Authored] [DtdSerializeField] internal int _partLevelMax;
+    [Authored][DtdSerializeField] internal int _partType = int.MaxValue;
+    [Authored][DtdSerializeField] internal int _partLevelMin;
+    [Authored][DtdSerializeField] internal int _partLevelMax;
 
     public PartProfileGenerator()
     {
@@ -26,8 +26,8 @@ public sealed class PartProfileGenerator : StoredRecord
 [Storable]
 public sealed class PaintProfileGenerator : StoredRecord
 {
-    [Authored] [DtdSerializeField] internal PaintTarget _target;
-    [Authored] [DtdSerializeField] internal int _paintUID = int.MaxValue;
+    [Authored][DtdSerializeField] internal PaintTarget _target;
+    [Authored][DtdSerializeField] internal int _paintUID = int.MaxValue;
 
     public PaintProfileGenerator()
     {

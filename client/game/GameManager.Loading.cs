@@ -9,7 +9,6 @@ using Zorvik.Network;
 // takes the place of the one before, which then starts nothing.
 public sealed partial class GameManager
 {
-    private const string StartLevelName = "StartLevel";
     private const float SecondsBeforeLoading = 1f, SecondsBetweenWarnings = 10f;
 
     private readonly HashSet<object> _endTransitionPreventers = [];
@@ -101,7 +100,7 @@ public sealed partial class GameManager
     }
 
     private static List<string> LoadedLevels() => [.. LevelManager.Instance.GetLoadedLevels()
-        .Where(static level => level.Status == LevelStatus.Loaded && level.Name != StartLevelName).Select(static level => level.Name)];
+        .Where(static level => level.Status == LevelStatus.Loaded && level.Name != SceneNames.StartLevel).Select(static level => level.Name)];
 
     private static IEnumerator Unload(List<string> levels)
     {

@@ -75,7 +75,7 @@ public sealed partial class GameManager
         StopCurrentGameMode();
         if (!Savegame.GetAuthorizeSave())
         {
-            (rawSceneName, wantedModeType, gameModeData) = ("SavegameExplanatory", DunvikGameModes.SavegameExplanatory, null);
+            (rawSceneName, wantedModeType, gameModeData) = (SceneNames.SavegameExplanatory, DunvikGameModes.SavegameExplanatory, null);
             unloadCurrentLevels = false;
         }
         var entry = new GameModeRuntimeData(rawSceneName, wantedModeType, gameModeData);

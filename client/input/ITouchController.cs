@@ -15,20 +15,16 @@ public abstract class ITouchController : IGameController
         Count = 7,
     }
 
-    private protected Action<Control, bool>? _showControlEvent;
+    private protected Listeners<Action<Control, bool>> _showControlEvent;
 
     /// <summary>A control is pressed, or with false released.</summary>
-    public event Action<Control, bool> ShowControlEvent
-    {
-        add => _showControlEvent = _showControlEvent - value + value;
-        remove => _showControlEvent -= value;
-    }
+    public event Action<Control, bool> ShowControlEvent { add => _showControlEvent.Add(value); remove => _showControlEvent.Remove(value); }
 
     public virtual void Initialize()
     {
     }
 
-    public virtual void DestroyController() => _showControlEvent = null;
+    public virtual void DestroyController() => _showControlEvent = default;
 
     public override void EnableController(bool enabled)
     {

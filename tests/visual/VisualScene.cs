@@ -27,7 +27,9 @@ public abstract class VisualScene
         : $"{letter}")).ToLowerInvariant();
 
     /// <summary>An asset that ships in a bundle, named like that bundle. The bundles that it depends on are opened too.</summary>
-    protected static T LoadShipped<T>(string path) where T : class => Open(path).Load<T>(Path.GetFileName(path))!;
+    protected static T LoadShipped<T>(string path) where T : class => LoadShipped<T>(path, Path.GetFileName(path));
+
+    protected static T LoadShipped<T>(string bundle, string name) where T : class => Open(bundle).Load<T>(name)!;
 
     private static ContentBundle Open(string path)
     {

@@ -31,7 +31,7 @@ internal sealed class CarDescriptions : ContentPiece
     ];
 
     /// <summary>Where a car's bundle is.</summary>
-    public static string PathOf(CarNumbers car) => $"vehicles/data/{car.Name}";
+    public static string PathOf(CarNumbers car) => BundlePaths.CarData + car.Name;
 
     public override void Build(ContentOutput content)
     {

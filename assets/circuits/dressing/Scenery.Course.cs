@@ -20,7 +20,10 @@ internal sealed partial class Scenery
         Rect area = _road.AreaAround(MapMargin);
         SceneObject grid = _root.Child("Grid"), checkpoints = _root.Child("Checkpoints");
         _root.With<Course>(course =>
-            (course._map, course._mapArea, course._grid, course._checkpoints) = (DrawMap(area), area, grid.Transform, checkpoints.Transform));
+        {
+            (course._map, course._mapArea, course._grid, course._checkpoints) = (DrawMap(area), area, grid.Transform, checkpoints.Transform);
+            (course._verge, course._gravel) = (_design.Landscape.Verge, _design.Landscape.Gravel);
+        });
         int count = (int)MathF.Ceiling(_road.Length / CheckpointSpacing);
         for (int i = 0; i < count; i++)
         {

@@ -48,7 +48,7 @@ internal sealed class Dialogs : ContentPiece
     public static MessageBoardDialogDatabase MakeDatabase() => new() { Name = "Dialogs", _messageBoardDialogs = [.. _dialogs] };
 
     public override void Build(ContentOutput content) =>
-        content.Bundle("GUI/Prefabs/Common/MessageBoard/MessageBoardMenuBundle", Board());
+        content.Bundle(BundlePaths.MessageBoard, Board());
 
     private static SceneObject Board()
     {

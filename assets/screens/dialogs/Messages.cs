@@ -7,13 +7,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The frame of messages that cover the screen, and what is in it.</summary>
 internal sealed class Messages : ContentPiece
 {
-    public const string Menu = "GUI/Prefabs/FullscreenMessages/FullscreenMessagesMenuBundle";
-
     private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage";
 
     public override void Build(ContentOutput content)
     {
-        content.Bundle(Menu, Frame());
+        content.Bundle(BundlePaths.FullscreenMessages, Frame());
         content.Bundle(UserMessage, ToThePlayer());
     }
 

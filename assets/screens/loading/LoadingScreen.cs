@@ -23,7 +23,7 @@ internal sealed class LoadingScreen : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        content.Bundle("GUI/Prefabs/Common/Transitions/TransitionMenuBundle", Screen(content));
+        content.Bundle(BundlePaths.Transitions, Screen(content));
         content.Bundle(Pictures, PictureFrame(content));
     }
 

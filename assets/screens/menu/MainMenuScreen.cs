@@ -10,7 +10,7 @@ internal sealed class MainMenuScreen : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        SceneObject level = LevelRoot.Make<MainMenu>("MainMenu");
+        SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
         LevelRoot.PlainCamera(level);
         Canvas screen = LevelRoot.Screen(level);
         var menu = screen.SceneObject.AddComponent<UIMainMenu>();
@@ -22,7 +22,7 @@ internal sealed class MainMenuScreen : ContentPiece
         UiRect box = UiKit.Box(screen, "Single race").Fill();
         var panel = box.SceneObject.AddComponent<SinglePlayerMenuPanel>();
         menu._initialPanel = panel;
-        (panel._raceContext._startScene, panel._raceContext._startMode) = ("TestDrive", GameManager.DunvikGameModes.RaceDebug);
+        (panel._raceContext._startScene, panel._raceContext._startMode) = (SceneNames.TestDrive, GameManager.DunvikGameModes.RaceDebug);
         panel._preview = preview;
         panel._trackData = TrackPanel.Add(box, out _);
         UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -104f, 900f, 56f)
@@ -42,7 +42,7 @@ internal sealed class MainMenuScreen : ContentPiece
             .Clicked.Bind(menu.ShowSettings);
         menu._settings = SettingsMenu.Make();
         menu._settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
-        content.Scene("MainMenu", level);
+        content.Scene(SceneNames.MainMenu, level);
     }
 
     private static void AddArrow(Component row, Action pressed, float turned)

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
@@ -20,7 +21,7 @@ internal static partial class DriveScreens
         result._best = Line(screen, DriveTexts.BestLap, UiStyle.Gold, 24f);
         Button again = UiKit.Button(screen, "", isMain: true).At(UiAnchor.MiddleLeft, 104f, -76f, 440f, UiStyle.ButtonHeight);
         again.Says(DriveTexts.RaceAgain).Clicked.Bind(drive.Restart);
-        result._again = again;
+        screen.SceneObject.AddComponent<FocusKeeper>()._main = again;
         UiKit.Button(screen, "").At(UiAnchor.MiddleLeft, 104f, -158f, 440f, UiStyle.ButtonHeight).Says(DriveTexts.MainMenu)
             .Clicked.Bind(result.GoToMainMenu);
         screen.SceneObject.SetActive(false);

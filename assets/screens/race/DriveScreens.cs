@@ -99,7 +99,7 @@ internal static partial class DriveScreens
             .At(UiAnchor.MiddleLeft, 204f, 64f, 292f, UiStyle.ButtonHeight);
         Button begin = UiKit.Button(screen, "", isMain: true).At(UiAnchor.MiddleLeft, 104f, -34f, 486f, UiStyle.ButtonHeight + 10f);
         begin.Says(DriveTexts.Begin).Clicked.Bind(drive.Begin);
-        choice._begin = begin;
+        screen.SceneObject.AddComponent<FocusKeeper>()._main = begin;
         for (int i = 0; i < DriveTexts.Controls.Length; i++)
         {
             float y = 64f + (DriveTexts.Controls.Length - 1 - i) * 34f;

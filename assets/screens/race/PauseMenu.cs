@@ -12,7 +12,7 @@ internal sealed class PauseMenu : ContentPiece
         UIGameParametersMenu parameters = SettingsMenu.Make();
         UIPauseMenu menu = Menu();
         (menu._resumeLogicTemplate, menu._gameParametersMenuTemplate) = (countdown, parameters);
-        content.Bundle("GUI/Templates/Common/Pause/PauseMenuBundle", menu.SceneObject, countdown.SceneObject, parameters.SceneObject);
+        content.Bundle(BundlePaths.PauseMenu, menu.SceneObject, countdown.SceneObject, parameters.SceneObject);
     }
 
     private static UIPauseMenu Menu()

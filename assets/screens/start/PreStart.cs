@@ -30,7 +30,7 @@ internal sealed class PreStart : ContentPiece
         level._warningPopup = Popup(screen, "No room", StartTexts.NoRoomTitle, StartTexts.NoRoom, level.OnWarningPopupClosed);
         level._finalPopup = Popup(screen, "Forbidden", StartTexts.ForbiddenTitle, StartTexts.Forbidden, level.OnFinalPopupClosed);
         level._failurePopup = Popup(screen, "Broken", StartTexts.BrokenTitle, StartTexts.Broken, level.OnFailurePopupClosed);
-        content.Scene("PreStart", eye, events, screen.SceneObject);
+        content.Scene(SceneNames.PreStart, eye, events, screen.SceneObject);
     }
 
     private static CustomSplashElement Maker(Canvas screen)

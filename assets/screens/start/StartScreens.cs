@@ -1,6 +1,7 @@
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Localization;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
@@ -9,13 +10,13 @@ internal sealed class StartScreens : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        content.Scene("TermsOfUse", Terms());
-        content.Scene("SavegameExplanatory", SavingExplained());
+        content.Scene(SceneNames.TermsOfUse, Terms());
+        content.Scene(SceneNames.SavegameExplanatory, SavingExplained());
     }
 
     private static SceneObject Terms()
     {
-        SceneObject level = LevelRoot.Make<EULAGameMode>("TermsOfUse");
+        SceneObject level = LevelRoot.Make<EULAGameMode>(SceneNames.TermsOfUse);
         Canvas screen = LevelRoot.Screen(level);
         UiKit.Backdrop(screen);
         var terms = screen.SceneObject.AddComponent<EULAPanel>();
@@ -36,7 +37,7 @@ internal sealed class StartScreens : ContentPiece
 
     private static SceneObject SavingExplained()
     {
-        SceneObject level = LevelRoot.Make<SavegameExplanatory>("SavegameExplanatory");
+        SceneObject level = LevelRoot.Make<SavegameExplanatory>(SceneNames.SavegameExplanatory);
         LevelRoot.PlainCamera(level);
         UiKit.Backdrop(LevelRoot.Screen(level));
         level.AddComponent<SavegameExplanatoryLevel>();

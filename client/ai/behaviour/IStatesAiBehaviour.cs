@@ -1,24 +1,119 @@
+using Zorvik.Ai.Settings;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Drives one car.</summary>
-public abstract class IStatesAiBehaviour : IAiBehaviour
+/// <summary>
+/// The driver of one car. It drives when no person does, and otherwise helps the player. A state machine decides what it is busy with; the
+/// active state plans path and speed, and sets pedals and steering, which the car reads.
+/// </summary>
+public abstract partial class IStatesAiBehaviour : IAiBehaviour
 {
-    public abstract float EnginePedalPosition { get; }
-    public abstract float HandBrakePosition { get; }
-    public abstract float BrakingControlPedalPosition { get; }
-    public abstract float SteeringControlPosition { get; }
+    // Clearances to the sides are kept for so many steps of that many seconds.
+    private const int SavedLateralDistances = 10;
+    private const float LateralDistancesPeriod = 0.1f;
+
+    private AiBehaviourDescription? _aiBehaviourDescription;
+
+    protected IStatesAiBehaviour(Dynamics dynamics)
+    {
+        Dynamics = dynamics;
+        DynamicsAnalyzer = dynamics.Analyzer;
+        dynamics.EventHandler += HandleDynamicsEvent;
+        // The driver looks for himself.
+        DynamicsAnalyzer.AreOpponentRaceDataUpdated = false;
+    }
+
+    public Dynamics Dynamics { get; }
+    public DynamicsAnalyzer DynamicsAnalyzer { get; }
+    public RacingLineAnalyzer? RacingLineAnalyzer { get; private set; }
+
+    // The parts of a driver. All are there from the race's initialisation to the end of the car, unless there are no settings.
+
+    public AvoidanceSystem? AvoidanceSystem { get; private set; }
+    public RacePathfinder? Pathfinder { get; private set; }
+    public FiniteStateMachine? FSM { get; private set; }
+    public AiBehaviourData? AiData { get; private set; }
+    public AiSteeringData? AiSteeringData { get; private set; }
+    public AiAvoidanceData? AiAvoidanceData { get; private set; }
+    public AiNetworkSynchronizationData? AiNetworkSynchronizationData { get; private set; }
+    public FSMState? CurrentFsmState => FSM?.ActiveState;
+
+    /// <summary>Drives with all care also while the car runs its simplest simulation.</summary>
+    public bool UseFullAiInFakedPhysics { get; set; }
+    public bool IsRollingStartRace { get; set; }
+    public bool IsInRollingStart { get; set; }
+
+    /// <summary>Also the player's car after the finish.</summary>
+    public bool IsControlledByAi => Dynamics.IsAutomatic || Dynamics.IsRaceFinished;
+
+    /// <summary>In m/s², below zero.</summary>
+    public float MaxBrakingDeceleration => DynamicsAnalyzer.MaxBrakingDeceleration;
+
+    /// <summary>The clock of all drivers, in seconds: that of the car. It stands while the car is locked, and goes back with a restart.</summary>
+    public float DynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime;
+    public float ScaledDynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.ScaledFixedDeltaTime;
 
     /// <summary>It sees the other cars.</summary>
-    public abstract bool IsReady();
+    public bool IsReady() => AvoidanceSystem is { } system && system.IsReady();
 
-    /// <summary>In m/s.</summary>
-    public abstract float GetRequestedVelocity();
+    public void IgnoreAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.AddDynamicsToIgnoreAvoidanceList(dynamics);
+    public void StopIgnoringAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.RemoveDynamicsToIgnoreAvoidanceList(dynamics);
 
-    public abstract void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage);
-    public abstract void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage);
-    public abstract float ComputeAnticipatedMaxVelocity(float deltaTime);
-    public abstract bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime);
-    public abstract void Destroy();
+    /// <summary>Builds the driver from the settings. Without settings there is none, and the car stands.</summary>
+    protected virtual void InitBehaviour()
+    {
+        if (GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
+        _aiBehaviourDescription = description;
+        CheckRollingStartState();
+        AiData = CreateAiBehaviourData(description);
+        AiSteeringData = new AiSteeringData(description.PathfollowingSettings!.SteeringFilterOrder);
+        AiAvoidanceData = new AiAvoidanceData(SavedLateralDistances, LateralDistancesPeriod);
+        AiNetworkSynchronizationData = new AiNetworkSynchronizationData();
+        AvoidanceSystem = new AvoidanceSystem(this, description.RaceAvoidanceSettings!, description.AvoidanceMapSettings!);
+        Pathfinder = new RacePathfinder(this, description.PathfindingSettings!, description.PathfollowingSettings);
+        FSM = BuildFSM(description);
+        AvoidanceSystem.Start();
+        Pathfinder.Start();
+        FSM?.Start(GetStartingState(), DynamicsTime);
+        _lastAiUpdateFrameCount = float.MinValue;
+    }
+
+    protected virtual AiBehaviourData CreateAiBehaviourData(AiBehaviourDescription description) => new(Dynamics.MaxVelocity);
+
+    /// <summary>Initialised, but not started.</summary>
+    protected abstract FiniteStateMachine? BuildFSM(AiBehaviourDescription description);
+
+    protected virtual int GetStartingState() => _aiBehaviourDescription?.StateMachineDescription?.DefaultStateIndex ?? 0;
+
+    protected abstract IAiSettingsProvider? GetAiSettingsContainer();
+    protected abstract IAiFSMBuilder? GetAiFSMBuilder();
+
+    /// <summary>Asks the race how it starts.</summary>
+    protected abstract void CheckRollingStartState();
+
+    public abstract bool TryGetStandingStartStateId(out int stateId);
+    public abstract bool TryGetRollingStartStateId(out int stateId);
+
+    /// <summary>Gives the car back. The driver is of no use afterwards.</summary>
+    public virtual void Destroy()
+    {
+        if (ReferenceEquals(Dynamics.AiBehaviour, this))
+        {
+            Dynamics.IsAiBehaviourDisabled = true;
+            Dynamics.AiBehaviour = null;
+        }
+        UnregisterToDynamicsEvents();
+        FSM?.Stop();
+        FSM?.Delete();
+        Pathfinder?.Delete();
+        AvoidanceSystem?.Delete();
+        AiSteeringData?.Delete();
+        AiAvoidanceData?.Delete();
+        (FSM, Pathfinder, AvoidanceSystem) = (null, null, null);
+        (AiData, AiSteeringData, AiAvoidanceData, AiNetworkSynchronizationData) = (null, null, null, null);
+        _aiBehaviourDescription = null;
+    }
+
+    private void UnregisterToDynamicsEvents() => Dynamics.EventHandler -= HandleDynamicsEvent;
 }

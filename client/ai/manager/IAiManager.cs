@@ -1,21 +1,76 @@
+using Zorvik.Ai.Settings;
+using Zorvik.Vehicle;
+
 namespace Zorvik.Ai;
 
-/// <summary>Drives all cars of a race that no person drives.</summary>
-public abstract class IAiManager : IDeletable
+/// <summary>Gives each car of a race its driver, and lets all of them drive.</summary>
+public abstract partial class IAiManager : IDeletable
 {
-    /// <summary>What a race tells its drivers.</summary>
-    public enum EventType
+    private readonly List<IStatesAiBehaviour> _aiBehaviours = [];
+    private readonly IAiDirector _aiDirector;
+
+    protected IAiManager()
     {
-        RaceInit = 0,
-        RaceStopped = 1,
-        RaceRetryIntent = 5,
-        RaceRetried = 6,
-        VehiclesPlaced = 10,
-        RaceBegin = 20,
-        RollingStartBegin = 30,
-        RollingStartEnd = 31,
+        if (Instance is null) Instance = this;
+        else Logger.LogError(nameof(IAiManager), "There should not be multiple IAI Manager instances");
+        _aiDirector = CreateAiDirector();
     }
 
-    public abstract void RaiseEvent(int eventType, object? data);
-    public abstract void Delete();
+    /// <summary>Of the race that is on.</summary>
+    public static IAiManager? Instance { get; private set; }
+
+    /// <summary>Drivers follow the other player's car as his game tells it.</summary>
+    public static bool UsePvpBrain { get; set; }
+
+    /// <summary>Drivers keep a record of what they decide.</summary>
+    public static bool DebugAI { get; set; }
+
+    public IAiDirector AiDirector => _aiDirector;
+
+    /// <summary>In the order of the race's racers, the player's too. None before the race is initialised.</summary>
+    public IReadOnlyList<IStatesAiBehaviour> AiBehaviours => _aiBehaviours;
+
+    public virtual void Initialize()
+    {
+    }
+
+    /// <summary>On each physics step, after the vehicles. From then on nobody works at them, so all may change them.</summary>
+    public void FixedUpdate()
+    {
+        CompleteLoop();
+        _aiDirector.OnFixedUpdate();
+    }
+
+    /// <summary>Each frame while the game runs.</summary>
+    public void Update() => _aiDirector.OnUpdate();
+
+    public void LateUpdate()
+    {
+        if (UseLoopsManager) FinishFrame();
+        else ExtrapolateAll();
+    }
+
+    /// <summary>Makes someone the driver of a car. Only those that the race's own cars get are driven by the loop.</summary>
+    public void AddAiBehaviour(IStatesAiBehaviour aiBehaviour, Dynamics dynamics) => dynamics.AiBehaviour = aiBehaviour;
+
+    public IStatesAiBehaviour? GetFirstPlayerAiBehaviour() => _aiBehaviours.FindLast(static each => each.Dynamics.IsHero);
+
+    public virtual void Delete()
+    {
+        CompleteLoop();
+        foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.Destroy();
+        _aiBehaviours.Clear();
+        _aiDirector.Delete();
+        DataExtrapolationManager?.DataContainer.Delete();
+        DataExtrapolationManager = null;
+        DestroyLoopsManager();
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+
+    protected abstract IAiDirector CreateAiDirector();
+
+    /// <summary>Adds the driver of each car of the race.</summary>
+    protected abstract void FetchAiBehaviours(List<IStatesAiBehaviour> aiBehaviours);
+
+    protected abstract IAiSettingsProvider? GetAiSettingsContainer();
 }

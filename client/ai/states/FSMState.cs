@@ -6,8 +6,36 @@ namespace Zorvik.Ai;
 /// <summary>One thing that a computer-driven car may be busy with.</summary>
 public abstract class FSMState(int stateId)
 {
+    /// <summary>For those who look at a driver from outside. Not every state writes it.</summary>
+    protected float _lastPriorityCoef;
+
     /// <summary>Its place in the car's list of states.</summary>
     public int StateId { get; } = stateId;
+    public float LastPriorityCoef => _lastPriorityCoef;
+
+    /// <summary>Lets go of the car.</summary>
+    public abstract void Delete();
+
+    /// <summary>Once, when all states are there.</summary>
+    public abstract void Init();
+
+    // The driver begins and ends. Every state hears it, active or not.
+    public abstract void OnStart();
+    public abstract void OnStop();
+
+    public abstract void OnEnterState();
+    public abstract void OnExitState();
+
+    /// <summary>Each frame while it is active, for machines that are driven by frames.</summary>
+    public abstract void OnUpdate(float deltaTime);
+
+    /// <summary>Drives the car, each time that the driver thinks. On a worker.</summary>
+    public abstract void OnFixedUpdate(float deltaTime);
+
+    /// <summary>How much the state wants to drive. The highest one does.</summary>
+    /// <param name="isActive">It is the one that drives now.</param>
+    /// <param name="forceUpdate">States that work it out now and then do so at once.</param>
+    public abstract float UpdatePriorityCoef(bool isActive, bool forceUpdate);
 }
 
 /// <summary>A state with the driver that is in it and the settings that it drives by.</summary>
@@ -16,4 +44,38 @@ public abstract class DrivingState<T>(IAiBehaviour aiBehaviour, T stateSettings,
 {
     protected IAiBehaviour AiBehaviour { get; } = aiBehaviour;
     public T Settings { get; } = stateSettings;
+
+    public override void Delete()
+    {
+    }
+
+    public override void Init()
+    {
+    }
+
+    public override void OnStart()
+    {
+    }
+
+    public override void OnStop()
+    {
+    }
+
+    public override void OnEnterState()
+    {
+    }
+
+    public override void OnExitState()
+    {
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+    }
+
+    public override void OnFixedUpdate(float deltaTime)
+    {
+    }
+
+    public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) => 0f;
 }

@@ -41,7 +41,8 @@ public sealed class StickerSymmetryOperation : IStickerOperation
         Mirror(position);
     }
 
-    public void SetPerspectivePosition(Vector3 position, Vector3 forward, Vector3 up, float fieldOfView, float aspect, float near, float far)
+    public void SetPerspectivePosition(Vector3 position, Vector3 forward, Vector3 up, float fieldOfView, float aspect, float near,
+        float far)
     {
         _operationLeft.Position.SetPerspective(position, forward, up, fieldOfView, aspect, near, far);
         Mirror(position);

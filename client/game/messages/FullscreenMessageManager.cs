@@ -15,7 +15,7 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
         Count = 5,
     }
 
-    [Authored] internal string _fullscreenMessageMenuBundlePath = "GUI/Prefabs/FullscreenMessages/FullscreenMessagesMenuBundle";
+    [Authored] internal string _fullscreenMessageMenuBundlePath = BundlePaths.FullscreenMessages;
 
     private readonly Queue<(IFullscreenMessage Message, Action? OnClosed)> _waiting = [];
     private BundledMenuContainer<UIFullscreenMessage>? _fullscreenMenuContainer;

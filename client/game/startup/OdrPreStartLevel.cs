@@ -3,7 +3,7 @@ using Zorvik.Odr;
 /// <summary>The first scene where content is fetched on demand: it only leads on to the start level.</summary>
 public sealed class OdrPreStartLevel : Component
 {
-    [Authored] internal string _startLevelName = "StartLevel";
+    [Authored] internal string _startLevelName = SceneNames.StartLevel;
 
     protected override void OnFirstFrame()
     {

@@ -8,7 +8,7 @@ namespace Zorvik.GameManagement;
 /// </summary>
 public sealed partial class PreStartLevel : Component
 {
-    [Authored] internal string _startLevel = "StartLevel";
+    [Authored] internal string _startLevel = SceneNames.StartLevel;
     [Authored] internal CanvasGroup _globalUICanvasGroup = null!;
 
     /// <summary>Real seconds.</summary>

@@ -11,7 +11,6 @@ public sealed class CarChoice : Component
     /// <summary>What one gets into: a race, or a drive alone.</summary>
     [Authored] internal SceneObject _raceTitle = null!, _testTitle = null!;
     [Authored] internal Label _name = null!;
-    [Authored] internal Selectable _begin = null!;
     [Authored] internal Camera _camera = null!;
 
     private Transform? _car;
@@ -25,7 +24,6 @@ public sealed class CarChoice : Component
         _raceTitle.SetActive(isRace);
         _testTitle.SetActive(!isRace);
         _screen.SetActive(true);
-        _begin.Select();
     }
 
     public void Hide()

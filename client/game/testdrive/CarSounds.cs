@@ -14,10 +14,16 @@ public sealed class CarSounds : Engine.Component, IPausable
     /// <summary>While a car is only looked at.</summary>
     private const float ShownVolume = 0.45f;
 
+    /// <summary>In seconds: until the next gear has the engine at its own revs.</summary>
+    private const float ShiftTime = 0.13f;
+
+    /// <summary>How far an engine without load wanders, in revs a minute.</summary>
+    private const float Wandering = 90f;
+
     private SoundEventPlayer? _player;
     private CarDynamics _car = null!;
     private bool _isPaused, _wasInAir;
-    private float _load;
+    private float _load, _shiftedRevs, _shiftLeft;
 
     /// <summary>Somebody drives it.</summary>
     public bool IsDriven { get; set; }
@@ -66,7 +72,7 @@ public sealed class CarSounds : Engine.Component, IPausable
         // The throttle opens at once, but the sound takes a moment to swell.
         _load += (_car.Engine.Position - _load) * (1f - MathF.Exp(-Clock.FrameTime / 0.05f));
         player.Keep(Engine);
-        player.Set(Engine, "rpm", _car.Engine.RpmFiltered);
+        player.Set(Engine, "rpm", FindRevs(kmph));
         player.Set(Engine, "load", _load);
         player.Set(Engine, "absVelocityInKmph", kmph);
         if (!IsDriven) return;
@@ -82,6 +88,18 @@ public sealed class CarSounds : Engine.Component, IPausable
         player.Set(Skid, "material", MaterialOf(_car.GetWheels()[(int)FourWheel.RearLeft]));
         if (_wasInAir && !isInAir && _car.Velocity.Y < -1.5f) player.Play(Bump);
         _wasInAir = isInAir;
+    }
+
+    /// <summary>One hears a change of gear as a step, and an engine at rest as something that lives.</summary>
+    private float FindRevs(float kmph)
+    {
+        GearBox gears = _car.GearBox;
+        float revs = _car.Engine.Rpm, change = gears.Ratio == 0f ? 0f : gears.GetRatio(gears.ShiftedRatioId) / gears.Ratio;
+        _shiftLeft -= Clock.FrameTime;
+        if (gears.IsShifting && _shiftLeft <= 0f && change > 0f) (_shiftedRevs, _shiftLeft) = (revs * change, ShiftTime);
+        if (_shiftLeft > 0f) return _shiftedRevs;
+        float time = Clock.GameTime, wave = MathF.Sin(time * 1.9f) + MathF.Sin(time * 4.3f) * 0.6f + MathF.Sin(time * 13.7f) * 0.3f;
+        return revs + wave * Wandering * (1f - Maths.Clamp01(_load * 5f + kmph * 0.1f));
     }
 
     private void OnEffect(object? sender, BaseEventArgs effect)

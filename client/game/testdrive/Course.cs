@@ -15,9 +15,14 @@ public sealed class Course : Engine.Component
     [Authored] internal Texture? _map;
     [Authored] internal Rect _mapArea;
 
+    /// <summary>What grows or lies beside the road.</summary>
+    [Authored] internal Color _verge = Color.White, _gravel = Color.White;
+
     public Transform Grid => _grid;
     public int CheckpointCount => _checkpoints.ChildCount;
     public Texture? Map => _map;
+    public Color Verge => _verge;
+    public Color Gravel => _gravel;
 
     /// <summary>For the cars of one race.</summary>
     public Checkpoint[] MakeCheckpoints()

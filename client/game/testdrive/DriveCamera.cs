@@ -21,6 +21,7 @@ public sealed class DriveCamera : Component
 {
     /// <summary>In m/s.</summary>
     private const float FullSpeed = 75f;
+    private const float LongestSpringStep = 1f / 60f;
     private const string StoredView = "Drive.View";
 
     /// <summary>In metres, at full speed: the wider it sees, the closer it comes, so that the road rushes by and the car stays large.</summary>
@@ -139,9 +140,13 @@ public sealed class DriveCamera : Component
         Vector3 push = _car!.LocalAccelerationAverage * (isHead ? -0.0011f : -0.0003f);
         push = Vector3.Min(Vector3.Max(push, new Vector3(-0.04f, -0.02f, -0.05f)), new Vector3(0.04f, 0.02f, 0.05f));
         if (_isFresh) (_sway, _swayVelocity) = (push, Vector3.Zero);
-        // A spring that has almost come to rest after one swing.
-        _swayVelocity += ((push - _sway) * 160f - _swayVelocity * 17f) * seconds;
-        _sway += _swayVelocity * seconds;
+        // A spring that has almost come to rest after one swing. In longer steps it would swing wider and wider.
+        int steps = (int)MathF.Ceiling(seconds / LongestSpringStep);
+        for (int i = 0; i < steps; i++)
+        {
+            _swayVelocity += ((push - _sway) * 160f - _swayVelocity * 17f) * (seconds / steps);
+            _sway += _swayVelocity * (seconds / steps);
+        }
         _turn = Soften(_turn, _controls?.SteeringControlPosition ?? 0f, 0.16f, seconds);
         Transform.Position = mount.TransformPoint(_sway + new Vector3(0f, _shake * 0.012f, 0f));
         float pitch = (isHead ? 5f : 2f) + _sway.Z * 25f + _shake * 0.35f, yaw = isHead ? _turn * 7f : _turn * 2f;

@@ -63,14 +63,15 @@ public sealed partial class DriveHud : Component
     private Course _course = null!;
     private DriveControls _controls = null!;
     private SpeedUnit? _speedUnit;
-    private float _messageLeft, _splitLeft;
+    private float _messageLeft, _splitLeft, _record;
     private int _litBefore = -1, _lapCount;
     private bool _isFinished;
 
     /// <param name="lapCount">Of the race; 0 when one drives as long as one likes.</param>
-    public void Show(CarDynamics car, LapTimes laps, Course course, DriveControls controls, int lapCount)
+    /// <param name="record">The player's best lap of all earlier drives, in seconds; 0 without one.</param>
+    public void Show(CarDynamics car, LapTimes laps, Course course, DriveControls controls, int lapCount, float record)
     {
-        (_car, _laps, _course, _controls, _lapCount, _litBefore) = (car, laps, course, controls, lapCount, -1);
+        (_car, _laps, _course, _controls, _lapCount, _record, _litBefore) = (car, laps, course, controls, lapCount, record, -1);
         (_standing, _pace) = (new Standing(car), new LapPace(car, laps));
         laps.LapFinished += OnLapFinished;
         laps.SplitTaken += OnSplitTaken;
@@ -104,7 +105,7 @@ public sealed partial class DriveHud : Component
         WriteLap();
         WriteTime(_time, _laps.Time);
         WriteTime(_last, _laps.LastTime);
-        WriteTime(_best, _laps.BestTime);
+        WriteTime(_best, _record);
         WriteRivals();
 
         if (_car.RacingLineAnalyzer is { IsOnWrongWay: true } && _car.LongitudinalVelocity > 3f) Tell(DriveMessage.WrongWay);
@@ -141,7 +142,9 @@ public sealed partial class DriveHud : Component
 
     private void OnLapFinished(float time)
     {
-        if (time <= _laps.BestTime) Tell(DriveMessage.BestLap);
+        if (_record > 0f && time > _record) return;
+        _record = time;
+        Tell(DriveMessage.BestLap);
     }
 
     private void OnSplitTaken(float lost)
@@ -175,6 +178,7 @@ public sealed partial class DriveHud : Component
             _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{_standing.Position}/{_standing.CarCount}", out int length);
             _position.SetText(_letters.AsSpan(0, length));
         }
+        if (_isFinished) return;
         _pace.Update();
         float? gap = _standing.Neighbour is { } next ? _standing.GetGap(next) : _pace.Lost;
         if (_gapRow.ActiveSelf != gap is not null) _gapRow.SetActive(gap is not null);

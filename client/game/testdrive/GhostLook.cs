@@ -6,10 +6,18 @@ internal static class GhostLook
     /// <summary>It shines a little, or dark tyres would be lost before a dark road.</summary>
     private static readonly Color _color = new(0.62f, 0.85f, 1f, 0.5f), _shine = new(0.22f, 0.42f, 0.55f);
 
+    /// <summary>Far away nothing is left of so thin a car, so there it is solid and bright.</summary>
+    private static readonly Color _farColor = new(0.7f, 0.92f, 1f, 0.95f), _farShine = new(0.45f, 0.85f, 1f);
+
+    /// <summary>In metres.</summary>
+    private const float Near = 10f, Far = 35f;
+
     private static readonly Material _hull = new(BuiltInShaders.Hull);
 
-    public static void Wear(SceneObject car)
+    /// <summary>Answers what it is made of now.</summary>
+    public static List<Material> Wear(SceneObject car)
     {
+        var look = new List<Material>();
         foreach (Renderer renderer in car.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             if (IsGlassy(renderer))
@@ -22,10 +30,22 @@ internal static class GhostLook
             foreach (Material? material in materials)
             {
                 if (material is null || material == _hull) continue;
-                material.Color = _color;
-                material.SetColor("_Emission", _shine);
+                look.Add(material);
             }
             renderer.SharedMaterials = materials;
+        }
+        return look;
+    }
+
+    /// <param name="distance">From who looks at it.</param>
+    public static void Fade(List<Material> look, float distance)
+    {
+        float share = Maths.Clamp01((distance - Near) / (Far - Near));
+        Color color = Color.Lerp(_color, _farColor, share), shine = Color.Lerp(_shine, _farShine, share);
+        foreach (Material material in look)
+        {
+            material.Color = color;
+            material.SetColor("_Emission", shine);
         }
     }
 

@@ -13,6 +13,7 @@ public sealed class LapGhost
     private readonly CarDynamics _ghost;
     private readonly LapTimes _laps;
     private readonly string _fileName;
+    private readonly List<Material> _look;
     private byte[]? _best;
     private float _bestTime = float.PositiveInfinity;
     private int _lap;
@@ -23,7 +24,7 @@ public sealed class LapGhost
     public LapGhost(CarDynamics car, CarDynamics ghost, LapTimes laps, string fileName)
     {
         (_car, _ghost, _laps, _fileName) = (car, ghost, laps, fileName);
-        GhostLook.Wear(ghost.SceneObject);
+        _look = GhostLook.Wear(ghost.SceneObject);
         ghost.HasCollision = false;
         DynamicsManager.Instance.TryRemoveDynamics(ghost);
         ghost.SceneObject.SetActive(false);
@@ -40,7 +41,9 @@ public sealed class LapGhost
     /// <summary>Once a frame.</summary>
     public void Update()
     {
-        if (IsVisible && !_ghost.IsReadingReplay) Hide();
+        if (!IsVisible) return;
+        if (_ghost.IsReadingReplay) GhostLook.Fade(_look, (_ghost.Position - _car.Position).Length);
+        else Hide();
     }
 
     /// <summary>The player wants to see it, or to be alone. Called back in the middle of a lap, it is where it would be.</summary>

@@ -10,7 +10,6 @@ public sealed class RaceResult : Component
 
     [Authored] internal SceneObject _screen = null!;
     [Authored] internal Label _place = null!, _time = null!, _best = null!;
-    [Authored] internal Selectable _again = null!;
 
     private float _wait;
 
@@ -33,7 +32,7 @@ public sealed class RaceResult : Component
     public void GoToMainMenu()
     {
         if (GameManager.TryGetInstance is { } game && !game.IsPaused())
-            game.PopToSpecificMode("MainMenu", GameManager.DunvikGameModes.MainMenu);
+            game.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
     }
 
     protected override void OnFrame()
@@ -42,7 +41,6 @@ public sealed class RaceResult : Component
         _wait -= Clock.FrameTime;
         if (_wait > 0f) return;
         _screen.SetActive(true);
-        _again.Select();
     }
 
     private static string Format(float seconds) => StringFormattingTools.FormatLapTime((int)(seconds / 60f), seconds % 60f);

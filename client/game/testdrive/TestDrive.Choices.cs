@@ -29,7 +29,7 @@ public sealed partial class TestDrive
         _car.SceneObject.AddComponent<PadRumble>();
         _car.SceneObject.AddComponent<RescueLook>();
         _camera.Follow(_car.Dynamics, _controls);
-        _hud.Show(_car.Dynamics, _laps, _course, _controls, _race?.LapCount ?? 0);
+        _hud.Show(_car.Dynamics, _laps, _course, _controls, _race?.LapCount ?? 0, FindRecord());
         _laps.LapFinished += OnLapFinished;
         _choice.Hide();
     }

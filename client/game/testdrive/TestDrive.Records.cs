@@ -14,6 +14,10 @@ public sealed partial class TestDrive
     private static int? FindTrack(string levelName) => DatabaseManager.HasInstance
         ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(levelName)?.UniqueID : null;
 
+    /// <summary>In seconds; 0 without one.</summary>
+    private float FindRecord() => _trackUID is { } track && KivoPlayerStats.ContainsTrackRecords(track)
+        ? KivoPlayerStats.GetTrackRecords(track)!.LapTimeMS / 1000f : 0f;
+
     private string NameGhost()
     {
         string player = GameManager.TryGetInstance?.PlayerProfile?.ServerUID is { Length: > 0 } known ? known : "player";

@@ -54,6 +54,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         StaticConstructorAttribute.Initialize();
         PauseManager.Instance.RegisterPausable(this);
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         // The loading screen stays until there is something to see.
         GameManager.TryGetInstance?.AddEndTransitionPreventer(this);
         StartRoutine(LoadAll());
@@ -62,6 +63,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     protected override void OnFrame()
     {
         if (_state != State.Driving || IsPaused) return;
+        DynamicsManager.Instance.Update();
         _ghost!.Update();
         DriveRivals();
         _relief?.Think();
@@ -91,8 +93,8 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         SceneLoading circuit = Scenes.LoadInBackground(name, additive: true);
         foreach (string car in _cars)
         {
-            _models.Add(new IAsyncRef { FilePath = $"vehicles/models/{car}" });
-            _data.Add(new IAsyncRef { FilePath = $"vehicles/data/{car}" });
+            _models.Add(new IAsyncRef { FilePath = BundlePaths.CarModels + car });
+            _data.Add(new IAsyncRef { FilePath = BundlePaths.CarData + car });
         }
         foreach (IAsyncRef part in _models.Concat(_data)) RoutineManager.Start(part.LoadAsync());
         while (!circuit.IsDone) yield return null;

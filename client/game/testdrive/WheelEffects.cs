@@ -18,6 +18,9 @@ public sealed class WheelEffects : Engine.Component
         public readonly SkidTrail Trail = new();
     }
 
+    /// <summary>How much of what flies up is earth.</summary>
+    private const float Earth = 0.4f;
+
     private readonly List<Corner> _corners = [];
     private CarDynamics _car = null!;
     private SkidMarks _marks = null!;
@@ -28,11 +31,16 @@ public sealed class WheelEffects : Engine.Component
     {
         _car = GetComponent<CarDynamics>()!;
         _marks = SceneObject.AddComponent<SkidMarks>();
+        var course = Scenes.FindComponent<Course>();
         foreach (Wheel wheel in _car.GetWheels())
         {
             if (wheel.Transform?.FindChildRecursively("H_Fx_TireTouch", false) is not { } touch) continue;
             if (Make(Smoke, touch) is { } smoke && Make(Gravel, touch) is { } gravel && Make(Grass, touch) is { } grass)
+            {
+                if (course != null) Colour(gravel, course!.Gravel);
+                if (course != null) Colour(grass, course!.Verge);
                 _corners.Add(new Corner(wheel, smoke, gravel, grass));
+            }
         }
         _sparks = Make(Sparks, Transform);
         _car.FxEventHandler += OnEffect;
@@ -75,6 +83,9 @@ public sealed class WheelEffects : Engine.Component
         effect.Transform.LocalRotation = Quaternion.Euler(-28f, 180f, 0f);
         return effect.GetComponent<ParticleSystem>();
     }
+
+    private static void Colour(ParticleSystem effect, Color ground) =>
+        effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, Earth));
 
     private static void Run(ParticleSystem effect, float rate)
     {

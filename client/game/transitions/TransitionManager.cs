@@ -10,7 +10,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     /// <summary>Real seconds of full black.</summary>
     private const float BlackSeconds = 1f;
 
-    [Authored] internal string _transitionMenuBundlePath = "GUI/Prefabs/Common/Transitions/TransitionMenuBundle";
+    [Authored] internal string _transitionMenuBundlePath = BundlePaths.Transitions;
     [Authored] internal TransitionParameters?[] _parameters = [];
     [Authored(Optional = true)] internal CommonRaceTransitionParameters? _commonRaceParameters;
     [Authored] internal TransitionParameters _launchParameters = null!;

@@ -10,13 +10,13 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
 
     private readonly RaceMarkerGraphics?[] _graphics = new RaceMarkerGraphics?[RoadTypeCount];
     private readonly IAsyncRef?[] _arefs = new IAsyncRef?[RoadTypeCount];
-    private Action<RaceMarkerGraphics?>? _graphicsLoadedEvent;
+    private Listeners<Action<RaceMarkerGraphics?>> _graphicsLoadedEvent;
 
     /// <summary>Raised with nothing when the bundle can't be used.</summary>
     public event Action<RaceMarkerGraphics?> GraphicsLoadedEvent
     {
-        add => _graphicsLoadedEvent = _graphicsLoadedEvent - value + value;
-        remove => _graphicsLoadedEvent -= value;
+        add => _graphicsLoadedEvent.Add(value);
+        remove => _graphicsLoadedEvent.Remove(value);
     }
 
     public bool IsMarkerGraphicsLoaded(RoadType roadType) => _graphics[(int)roadType] != null;
@@ -37,6 +37,6 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
         _arefs[(int)roadType] = reference;
         if (reference.FilePath.Length > 0) yield return reference.LoadAsync();
         _graphics[(int)roadType] = reference.Asset is RaceMarkerGraphics loaded ? Clone(loaded) : null;
-        if (Utils.IsActionValid(ref _graphicsLoadedEvent)) _graphicsLoadedEvent(_graphics[(int)roadType]);
+        _graphicsLoadedEvent.Alive?.Invoke(_graphics[(int)roadType]);
     }
 }

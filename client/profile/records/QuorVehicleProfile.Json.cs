@@ -57,7 +57,8 @@ public sealed partial class QuorVehicleProfile
     public void TMPAffectDefaultModelDescUID()
     {
         const string tag = nameof(QuorVehicleProfile);
-        Logger.LogWarning(tag, "Upgrading from a profile that had no car model ! This profile is deprecated, you should consider wiping it !");
+        Logger.LogWarning(tag,
+            "Upgrading from a profile that had no car model ! This profile is deprecated, you should consider wiping it !");
         if (!CatalogUIDHelper.ModelsByVehicle.TryGetValue(_descUniqueID, out int[]? models)) return;
         _modelDescUniqueID = models[0];
         Logger.LogWarning(tag, $"Default model chosen : {_modelDescUniqueID}");

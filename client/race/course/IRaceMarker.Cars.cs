@@ -11,29 +11,29 @@ public abstract partial class IRaceMarker
     /// <param name="sign">-1 when a rewind takes the car back over it.</param>
     public delegate void MarkerPassedDelegate(IRaceMarker marker, Actor actor, float timeCorrection, float sign);
 
-    private static Action<Actor>? _actorPassedRoundAboudEvent;
+    private static Listeners<Action<Actor>> _actorPassedRoundAboudEvent;
 
     private readonly List<Car> _ghosts = [], _players = [];
-    private MarkerPassedDelegate? _markerPassedEvent;
-    private Action<Actor>? _ghostFinishedLapEvent;
+    private Listeners<MarkerPassedDelegate> _markerPassedEvent;
+    private Listeners<Action<Actor>> _ghostFinishedLapEvent;
 
     /// <summary>A car turned back at a return checkpoint.</summary>
     public static event Action<Actor> ActorPassedRoundaboutEvent
     {
-        add => _actorPassedRoundAboudEvent = _actorPassedRoundAboudEvent - value + value;
-        remove => _actorPassedRoundAboudEvent -= value;
+        add => _actorPassedRoundAboudEvent.Add(value);
+        remove => _actorPassedRoundAboudEvent.Remove(value);
     }
 
     public event MarkerPassedDelegate MarkerPassedEvent
     {
-        add => _markerPassedEvent = _markerPassedEvent - value + value;
-        remove => _markerPassedEvent -= value;
+        add => _markerPassedEvent.Add(value);
+        remove => _markerPassedEvent.Remove(value);
     }
 
     public event Action<Actor> GhostFinishedLapEvent
     {
-        add => _ghostFinishedLapEvent = _ghostFinishedLapEvent - value + value;
-        remove => _ghostFinishedLapEvent -= value;
+        add => _ghostFinishedLapEvent.Add(value);
+        remove => _ghostFinishedLapEvent.Remove(value);
     }
 
     /// <summary>All cars that no person drives here.</summary>
@@ -110,7 +110,7 @@ public abstract partial class IRaceMarker
         else game.GameModeStarted += OnGameModeStarted;
     }
 
-    private void OnGameModeStarted(IGameMode mode)
+    internal void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IRaceMode raceMode) return;
         ForgetCars();
@@ -158,18 +158,18 @@ public abstract partial class IRaceMarker
 
     private void TellPassed(Car car, (Vector3 From, Vector3 To) way)
     {
-        if (IsReturnCheckpoint) _actorPassedRoundAboudEvent?.Invoke(car.Actor!);
-        if (_markerPassedEvent is not null && IsCarEligible(car))
-            _markerPassedEvent(this, car.Actor!, GetTimeCorrection(way.From, way.To), 1f);
-        if (IsLapMarker) _ghostFinishedLapEvent?.Invoke(car.Actor!);
+        if (IsReturnCheckpoint) _actorPassedRoundAboudEvent.Alive?.Invoke(car.Actor!);
+        if (_markerPassedEvent.Alive is { } told && IsCarEligible(car))
+            told(this, car.Actor!, GetTimeCorrection(way.From, way.To), 1f);
+        if (IsLapMarker) _ghostFinishedLapEvent.Alive?.Invoke(car.Actor!);
     }
 
     private void DetectLineCrossingForRewind(Car car)
     {
-        if (_markerPassedEvent is null) return;
+        if (_markerPassedEvent.Alive is not { } told) return;
         float distance = Plane.GetDistanceToPoint(car.NoseCenter), last = car.LastFrameDistance;
-        if (distance < 0f && last > 0f) _markerPassedEvent(this, car.Actor!, 0f, -1f);
-        else if (distance > 0f && last < 0f) _markerPassedEvent(this, car.Actor!, 0f, 1f);
+        if (distance < 0f && last > 0f) told(this, car.Actor!, 0f, -1f);
+        else if (distance > 0f && last < 0f) told(this, car.Actor!, 0f, 1f);
         car.LastFrameDistance = distance;
     }
 

@@ -118,7 +118,7 @@ public abstract partial class IRaceMarker : Component
         CurrentTrack.StaticPostDeformEvent -= OnTrackDeformed;
         ForgetCars();
         _destroyed = true;
-        (_raceChrono, _markerMesh, _markerPassedEvent) = (null, null, null);
+        (_raceChrono, _markerMesh, _markerPassedEvent) = (null, null, default);
     }
 
     private void OnTrackDeformed()

@@ -3,17 +3,17 @@ public sealed class RaceStart : IRaceMarker
 {
     public delegate void StartPositionUpdatedDelegate(Transform start);
 
-    private static StartPositionUpdatedDelegate? _startPositionUpdatedEvent;
+    private static Listeners<StartPositionUpdatedDelegate> _startPositionUpdatedEvent;
 
     public static event StartPositionUpdatedDelegate StartPositionUpdatedEvent
     {
-        add => _startPositionUpdatedEvent = _startPositionUpdatedEvent - value + value;
-        remove => _startPositionUpdatedEvent -= value;
+        add => _startPositionUpdatedEvent.Add(value);
+        remove => _startPositionUpdatedEvent.Remove(value);
     }
 
     public override void UpdatePosition(float time, bool updateOtherMarkers)
     {
         base.UpdatePosition(time, updateOtherMarkers);
-        if (Utils.IsActionValid(ref _startPositionUpdatedEvent)) _startPositionUpdatedEvent(Transform);
+        _startPositionUpdatedEvent.Alive?.Invoke(Transform);
     }
 }

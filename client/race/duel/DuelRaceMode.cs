@@ -8,6 +8,9 @@ public abstract class IKivoRaceMode : IRaceMode
     /// <summary>The player chooses the parts to race with. None in races that start with those of the garage.</summary>
     public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
 
+    /// <summary>The one who races against the player.</summary>
+    public Racer? RivalRacer { get; protected internal set; }
+
     public override OpponentsMode Opponents => OpponentsMode.AI;
 }
 

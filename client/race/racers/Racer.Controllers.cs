@@ -47,7 +47,7 @@ public sealed partial class Racer
         }
         CurrentGameController = TouchController;
         TouchController.ShowControlEvent += OnTouchControllerShown;
-        if (Utils.IsActionValid(ref _gameControllerCreatedEvent)) _gameControllerCreatedEvent();
+        _gameControllerCreatedEvent.Alive?.Invoke();
     }
 
     public void ApplyControllerConfig(TouchController.Config config)
@@ -153,7 +153,7 @@ public sealed partial class Racer
         ITouchController? previous = CurrentGameController;
         CurrentGameController = controller;
         _actor!.SetGameController(controller);
-        if (Utils.IsActionValid(ref _controllerChangedEvent)) _controllerChangedEvent(previous, controller);
+        _controllerChangedEvent.Alive?.Invoke(previous, controller);
     }
 
     private void StopOverridingControls()

@@ -140,12 +140,9 @@ public sealed partial class Racer
 
     private void OnRaceMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args)
     {
-        if (Utils.IsActionValid(ref _markerCrossedEvent))
-            _markerCrossedEvent(args.RaceMarker!, sender as Actor, args.RaceMarkerIndex < args.NextRaceMarkerIndex ? 1f : -1f);
+        if (_markerCrossedEvent.Alive is { } told)
+            told(args.RaceMarker!, sender as Actor, args.RaceMarkerIndex < args.NextRaceMarkerIndex ? 1f : -1f);
     }
 
-    private void OnRaceEndMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args)
-    {
-        if (Utils.IsActionValid(ref _endMarkerCrossedEvent)) _endMarkerCrossedEvent(args.RaceMarker!);
-    }
+    private void OnRaceEndMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args) => _endMarkerCrossedEvent.Alive?.Invoke(args.RaceMarker!);
 }

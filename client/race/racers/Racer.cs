@@ -15,10 +15,10 @@ public sealed partial class Racer
     private readonly PlayerControls? _playerControls;
     private IRaceMode? _raceMode;
     private Actor? _actor;
-    private MarkerCrossedDelegate? _markerCrossedEvent;
-    private EndMarkerCrossedDelegate? _endMarkerCrossedEvent;
-    private Action<ITouchController?, ITouchController?>? _controllerChangedEvent;
-    private Action? _gameControllerCreatedEvent;
+    private Listeners<MarkerCrossedDelegate> _markerCrossedEvent;
+    private Listeners<EndMarkerCrossedDelegate> _endMarkerCrossedEvent;
+    private Listeners<Action<ITouchController?, ITouchController?>> _controllerChangedEvent;
+    private Listeners<Action> _gameControllerCreatedEvent;
 
     public Racer(IRaceMode raceMode, Actor? actor, RacerViewType viewType, int splitViewIndex, int deviceId, TouchController.Config config,
         PlayerControls? playerControls, int startGridPosition)
@@ -41,29 +41,25 @@ public sealed partial class Racer
     }
 
     /// <summary>The sign is 1 for who drives the way of the race.</summary>
-    public event MarkerCrossedDelegate MarkerCrossed
-    {
-        add => _markerCrossedEvent = _markerCrossedEvent - value + value;
-        remove => _markerCrossedEvent -= value;
-    }
+    public event MarkerCrossedDelegate MarkerCrossed { add => _markerCrossedEvent.Add(value); remove => _markerCrossedEvent.Remove(value); }
 
     public event EndMarkerCrossedDelegate EndMarkerCrossed
     {
-        add => _endMarkerCrossedEvent = _endMarkerCrossedEvent - value + value;
-        remove => _endMarkerCrossedEvent -= value;
+        add => _endMarkerCrossedEvent.Add(value);
+        remove => _endMarkerCrossedEvent.Remove(value);
     }
 
     /// <summary>Other controls drive the car: the old ones and the new ones.</summary>
     public event Action<ITouchController?, ITouchController?> ControllerChanged
     {
-        add => _controllerChangedEvent = _controllerChangedEvent - value + value;
-        remove => _controllerChangedEvent -= value;
+        add => _controllerChangedEvent.Add(value);
+        remove => _controllerChangedEvent.Remove(value);
     }
 
     public event Action GameControllerCreated
     {
-        add => _gameControllerCreatedEvent = _gameControllerCreatedEvent - value + value;
-        remove => _gameControllerCreatedEvent -= value;
+        add => _gameControllerCreatedEvent.Add(value);
+        remove => _gameControllerCreatedEvent.Remove(value);
     }
 
     public IRaceMode? RaceMode => _raceMode;
@@ -124,7 +120,8 @@ public sealed partial class Racer
         (TouchController, IntroTouchController, CurrentGameController) = (null, null, null);
         (CameraController, VibrationController) = (null, null);
         EngineObject.Destroy(_racerSceneObject);
-        (_markerCrossedEvent, _endMarkerCrossedEvent, _controllerChangedEvent, _gameControllerCreatedEvent) = (null, null, null, null);
+        (_markerCrossedEvent, _endMarkerCrossedEvent, _controllerChangedEvent, _gameControllerCreatedEvent) =
+            (default, default, default, default);
         if (_raceMode is not null) _raceMode.ReplayStartedEvent -= OnReplayStarted;
         _raceMode = null;
         StopOverridingControls();

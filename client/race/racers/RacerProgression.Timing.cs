@@ -8,40 +8,36 @@ public partial class RacerProgression
     /// <param name="startAsCheckpoint">The marker counts as a checkpoint, also if it is the start.</param>
     public delegate void ActivateNextMarkerDelegate(IRaceMarker marker, bool startAsCheckpoint, LapData data);
 
-    private static Action<Racer>? _raceTimeZeroSettedEvent, _startLineCrossedEvent;
-    private static MarkerPassedDelegate? _newLapEvent, _checkpointEvent;
-    private static ActivateNextMarkerDelegate? _activateNextMarkerEvent;
+    private static Listeners<Action<Racer>> _raceTimeZeroSettedEvent, _startLineCrossedEvent;
+    private static Listeners<MarkerPassedDelegate> _newLapEvent, _checkpointEvent;
+    private static Listeners<ActivateNextMarkerDelegate> _activateNextMarkerEvent;
 
     public static event Action<Racer> RaceTimeZeroSettedEvent
     {
-        add => _raceTimeZeroSettedEvent = _raceTimeZeroSettedEvent - value + value;
-        remove => _raceTimeZeroSettedEvent -= value;
+        add => _raceTimeZeroSettedEvent.Add(value);
+        remove => _raceTimeZeroSettedEvent.Remove(value);
     }
 
     /// <summary>Raised at the first crossing only.</summary>
     public static event Action<Racer> StartLineCrossedEvent
     {
-        add => _startLineCrossedEvent = _startLineCrossedEvent - value + value;
-        remove => _startLineCrossedEvent -= value;
+        add => _startLineCrossedEvent.Add(value);
+        remove => _startLineCrossedEvent.Remove(value);
     }
 
-    public static event MarkerPassedDelegate NewLapEvent
-    {
-        add => _newLapEvent = _newLapEvent - value + value;
-        remove => _newLapEvent -= value;
-    }
+    public static event MarkerPassedDelegate NewLapEvent { add => _newLapEvent.Add(value); remove => _newLapEvent.Remove(value); }
 
     public static event MarkerPassedDelegate CheckpointEvent
     {
-        add => _checkpointEvent = _checkpointEvent - value + value;
-        remove => _checkpointEvent -= value;
+        add => _checkpointEvent.Add(value);
+        remove => _checkpointEvent.Remove(value);
     }
 
     /// <summary>Raised when the racer has another marker to aim for.</summary>
     public static event ActivateNextMarkerDelegate ActivateNextMarkerEvent
     {
-        add => _activateNextMarkerEvent = _activateNextMarkerEvent - value + value;
-        remove => _activateNextMarkerEvent -= value;
+        add => _activateNextMarkerEvent.Add(value);
+        remove => _activateNextMarkerEvent.Remove(value);
     }
 
     private float RaceTimeNow => _totalTime - _raceZeroTime;
@@ -49,10 +45,7 @@ public partial class RacerProgression
     /// <summary>Seconds from the beginning of the lap to a moment on the car's clock.</summary>
     public float ComputeLapTime(float curRaceTime) => MathF.Max(0f, curRaceTime - (_raceZeroTime + _lastLapTotalTime));
 
-    public void RaiseStartLineCrossedEvent()
-    {
-        if (Utils.IsActionValid(ref _startLineCrossedEvent)) _startLineCrossedEvent(_racer);
-    }
+    public void RaiseStartLineCrossedEvent() => _startLineCrossedEvent.Alive?.Invoke(_racer);
 
     public void OnMarkerPassed(object? sender, RaceMarkerCrossedEventArgs args)
     {
@@ -94,8 +87,8 @@ public partial class RacerProgression
 
     private void TellNextMarker(int entry, int markerIndex)
     {
-        if (!Utils.IsActionValid(ref _activateNextMarkerEvent)) return;
-        _activateNextMarkerEvent(_chrono.CheckpointSequence[entry], _chrono.IsCheckpoint(entry),
+        if (_activateNextMarkerEvent.Alive is not { } told) return;
+        told(_chrono.CheckpointSequence[entry], _chrono.IsCheckpoint(entry),
             new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, markerIndex, isEnd: false));
     }
 
@@ -104,9 +97,9 @@ public partial class RacerProgression
         if (GetSectorById(entry - 1) is not { } sector) return;
         float lapTime = ComputeLapTime(time);
         sector.SectorTime = lapTime - LastCheckpointTime;
-        if (Utils.IsActionValid(ref _checkpointEvent))
+        if (_checkpointEvent.Alive is { } told)
         {
-            _checkpointEvent(new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, CurrentCheckpointIndex,
+            told(new LapData(_racer, CurrentLap, LapTimeInSeconds, RaceTimeNow, isBestLap: false, CurrentCheckpointIndex,
                 isEnd: false));
         }
         LastCheckpointTime = lapTime;
@@ -122,9 +115,9 @@ public partial class RacerProgression
         bool isBest = lapTime < BestLapTime;
         if (isBest) BestLapTime = lapTime;
         LapTimeInSeconds = 0f;
-        if (Utils.IsActionValid(ref _newLapEvent))
+        if (_newLapEvent.Alive is { } told)
         {
-            _newLapEvent(new LapData(_racer, CurrentLap, lapTime, RaceTimeNow, isBest, CurrentCheckpointIndex,
+            told(new LapData(_racer, CurrentLap, lapTime, RaceTimeNow, isBest, CurrentCheckpointIndex,
                 isEnd: CurrentLap >= RaceMode.RaceModeSettings!.LapCount));
         }
         LastCheckpointTime = 0f;

@@ -96,7 +96,7 @@ public partial class RacerProgression : Component, IPausable
     public void SetRaceTimeZero(float time)
     {
         _raceZeroTime = time;
-        if (Utils.IsActionValid(ref _raceTimeZeroSettedEvent)) _raceTimeZeroSettedEvent(_racer);
+        _raceTimeZeroSettedEvent.Alive?.Invoke(_racer);
     }
 
     /// <param name="isRestarted">The race's clock waits for its start again.</param>

@@ -21,14 +21,10 @@ public sealed class Sequencer : Component, IPausable
     private ISequence? _currentSequence;
     private bool _transiting;
     private bool _paused;
-    private SequenceChangedEvent? _sequenceChanged;
+    private Listeners<SequenceChangedEvent> _sequenceChanged;
 
     /// <summary>A listener hears each change once, however often it subscribed.</summary>
-    public event SequenceChangedEvent SequenceChanged
-    {
-        add => _sequenceChanged = _sequenceChanged - value + value;
-        remove => _sequenceChanged -= value;
-    }
+    public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
 
     /// <summary>Runs from the first frame on.</summary>
     public ISequence? InitialSequence { get => _initialSequence; set => _initialSequence = value; }
@@ -43,7 +39,7 @@ public sealed class Sequencer : Component, IPausable
     {
         _sequences.Push(sequence);
         RequestNext(sequence);
-        _sequenceChanged?.Invoke(sequence, SequenceEventType.Pushed);
+        _sequenceChanged.Alive?.Invoke(sequence, SequenceEventType.Pushed);
     }
 
     /// <summary>The one below starts anew.</summary>
@@ -52,7 +48,7 @@ public sealed class Sequencer : Component, IPausable
         ISequence popped = _sequences.Pop();
         popped.SequenceRunning = false;
         RequestNext(PeekSequence);
-        _sequenceChanged?.Invoke(popped, SequenceEventType.Popped);
+        _sequenceChanged.Alive?.Invoke(popped, SequenceEventType.Popped);
     }
 
     /// <summary>Puts a sequence in the place of the topmost one.</summary>
@@ -61,7 +57,7 @@ public sealed class Sequencer : Component, IPausable
         if (_sequences.TryPop(out ISequence? popped))
         {
             popped.SequenceRunning = false;
-            _sequenceChanged?.Invoke(popped, SequenceEventType.Popped);
+            _sequenceChanged.Alive?.Invoke(popped, SequenceEventType.Popped);
         }
         PushSequence(sequence);
     }
@@ -113,7 +109,7 @@ public sealed class Sequencer : Component, IPausable
     protected override void OnDestroy()
     {
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
-        _sequenceChanged = null;
+        _sequenceChanged = default;
         Stop();
     }
 
@@ -137,7 +133,7 @@ public sealed class Sequencer : Component, IPausable
         if (!next.CanStartSequence() || current is { SequenceRunning: true }) return;
         (_currentSequence, _nextSequence, _transiting) = (next, null, false);
         next._InternalStartSequence(this);
-        _sequenceChanged?.Invoke(next, SequenceEventType.Started);
+        _sequenceChanged.Alive?.Invoke(next, SequenceEventType.Started);
         if (_paused) next.PauseSequence();
     }
 
@@ -148,6 +144,6 @@ public sealed class Sequencer : Component, IPausable
         if (!current.CanStopSequence()) return;
         if (_paused) current.ResumeSequence();
         current._InternalStopSequence();
-        _sequenceChanged?.Invoke(current, SequenceEventType.Stopped);
+        _sequenceChanged.Alive?.Invoke(current, SequenceEventType.Stopped);
     }
 }

@@ -56,7 +56,8 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
 
     public abstract IStickerOperation Clone();
 
-    public string _Serialize() => StickerText.Join(SerializationSeparator, _resource.Serialize(), _operator.Serialize(), _position.Serialize(), "");
+    public string _Serialize() => StickerText.Join(SerializationSeparator, _resource.Serialize(), _operator.Serialize(),
+        _position.Serialize(), "");
 
     public void Deserialize(string text)
     {
@@ -66,7 +67,8 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
         _position.Deserialize(fields[3]);
     }
 
-    public sealed override bool Equals(object? obj) => obj is BaseStickerOperation<TResource, TPosition> other && other.GetType() == GetType()
+    public sealed override bool Equals(object? obj) => obj is BaseStickerOperation<TResource, TPosition> other
+        && other.GetType() == GetType()
         && _operator.Equals(other._operator) && _resource.Equals(other._resource) && _position.Equals(other._position);
 
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);

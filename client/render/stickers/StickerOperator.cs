@@ -33,7 +33,8 @@ public enum StickerColorMask
 public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlend, StickerBlend alphaSrcBlend, StickerBlend alphaDestBlend,
     StickerColorMask colorMask) : StickerPart<StickerOperator>
 {
-    [DtdSerializeField] private StickerBlend _srcBlend = srcBlend, _destBlend = destBlend, _alphaSrcBlend = alphaSrcBlend, _alphaDestBlend = alphaDestBlend;
+    [DtdSerializeField] private StickerBlend _srcBlend = srcBlend, _destBlend = destBlend;
+    [DtdSerializeField] private StickerBlend _alphaSrcBlend = alphaSrcBlend, _alphaDestBlend = alphaDestBlend;
     [DtdSerializeField] private StickerColorMask _colorMask = colorMask;
 
     public StickerOperator() : this(StickerBlend.SrcAlpha, StickerBlend.OneMinusSrcAlpha, StickerColorMask.All)
@@ -70,7 +71,8 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
 
     public override StickerOperator Clone() => new()
     {
-        SrcBlend = _srcBlend, DestBlend = _destBlend, AlphaSrcBlend = _alphaSrcBlend, AlphaDestBlend = _alphaDestBlend, ColorMask = _colorMask,
+        SrcBlend = _srcBlend, DestBlend = _destBlend, AlphaSrcBlend = _alphaSrcBlend, AlphaDestBlend = _alphaDestBlend,
+        ColorMask = _colorMask,
     };
 
     public override string Serialize() =>

@@ -53,9 +53,9 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
     public override string Serialize()
     {
         Vector3 normal = _symmetryPlane.Normal;
-        List<string> fields = [$"{_symmetryPlaneEnabled}", .. ((float[])[_symmetryPlane.Distance, normal.X, normal.Y, normal.Z]).Select(StickerText.Write)];
-        for (int i = 0; i < 16; i++) fields.Add(StickerText.Write(_matrix[i / 4, i % 4]));
-        return StickerText.Join(SerializationSeparator, [.. fields]);
+        List<float> numbers = [_symmetryPlane.Distance, normal.X, normal.Y, normal.Z];
+        for (int i = 0; i < 16; i++) numbers.Add(_matrix[i / 4, i % 4]);
+        return StickerText.Join(SerializationSeparator, [$"{_symmetryPlaneEnabled}", .. numbers.ConvertAll(StickerText.Write)]);
     }
 
     public override void Deserialize(string text)

@@ -11,7 +11,8 @@ public static class StickerText
     private const string Version = "1";
 
     /// <summary>Without one at the end.</summary>
-    public static string Join(char separator, params ReadOnlySpan<string> fields) => $"{Version}{separator}{string.Join(separator, fields)}";
+    public static string Join(char separator, params ReadOnlySpan<string> fields) =>
+        $"{Version}{separator}{string.Join(separator, fields)}";
 
     /// <summary>The first field is the version. Another one is logged and read like this.</summary>
     /// <param name="count">Fields that there have to be at least, with the version.</param>

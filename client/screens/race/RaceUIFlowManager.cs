@@ -5,8 +5,6 @@ namespace Zorvik.UI;
 /// <summary>Brings the race's menus: the pause menu is there only while the race waits.</summary>
 public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
-    private const string _pauseMenuUIBundlePath = "GUI/Templates/Common/Pause/PauseMenuBundle";
-
     private BundledMenuContainer<UIPauseMenu>? _pauseMenuUIContainer;
     private PauseUIMenuContext? _pauseContext;
 
@@ -14,7 +12,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 
     protected override void OnWake()
     {
-        _pauseMenuUIContainer = new BundledMenuContainer<UIPauseMenu>(Transform.Parent, _pauseMenuUIBundlePath);
+        _pauseMenuUIContainer = new BundledMenuContainer<UIPauseMenu>(Transform.Parent, BundlePaths.PauseMenu);
         if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
     }
 

@@ -5,8 +5,6 @@ namespace Zorvik.UI;
 /// <summary>What a driver can do while the race waits.</summary>
 public sealed class UIPauseMenu : IMenu
 {
-    private const string MainMenuScene = "MainMenu";
-
     /// <summary>Without one the race runs at once.</summary>
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
@@ -50,7 +48,7 @@ public sealed class UIPauseMenu : IMenu
     {
         if (!IsEnabled()) return;
         ResumeGame(useResumeLogic: false);
-        GameManager.Instance.PopToSpecificMode(MainMenuScene, GameManager.DunvikGameModes.MainMenu);
+        GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
     }
 
     public void QuitGame() => NetworkErrorHelper.QuitGame();

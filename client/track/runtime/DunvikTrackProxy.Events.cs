@@ -96,9 +96,11 @@ public sealed partial class DunvikTrackProxy
     {
         add
         {
+            if (CurrentRace is { } race) race.RestartRaceEvent += value;
         }
         remove
         {
+            if (CurrentRace is { } race) race.RestartRaceEvent -= value;
         }
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using RaceData;
+using Vehicle;
 using Zorvik.TrackCommon;
 
 // What the track's own code asks of the game.
@@ -14,7 +15,8 @@ public sealed partial class DunvikTrackProxy
     }
 
     public Camera? CameraMain => Camera.Main;
-    public SceneObject? MainVehicle => null;
+    public SceneObject? MainVehicle => MainActor?.SceneObject;
+    private Actor? MainActor => CurrentRace?.MainRacer?.Actor;
     public IRaceMode? CurrentRace => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
     public TrackRaceModeStatus RaceModeStatus
@@ -22,6 +24,7 @@ public sealed partial class DunvikTrackProxy
         get
         {
             if (CurrentRace == null) return TrackRaceModeStatus.Stop;
+            if (VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding) return TrackRaceModeStatus.Rewind;
             return GameManager.Instance.IsPaused() ? TrackRaceModeStatus.Pause : TrackRaceModeStatus.Play;
         }
     }
@@ -61,8 +64,8 @@ public sealed partial class DunvikTrackProxy
 
     public bool GetMainVehicleLongitudinalVelocity(out float velocity)
     {
-        velocity = 0f;
-        return false;
+        velocity = MainActor is { HasDynamics: true } actor ? actor.Dynamics.LongitudinalVelocity : 0f;
+        return MainActor is not null;
     }
 
     /// <summary>The first marker of the race that is played.</summary>
@@ -75,7 +78,19 @@ public sealed partial class DunvikTrackProxy
         return true;
     }
 
-    public bool GetRaceOrTrackStartTime(out float time) => GetRaceStartTime(out time);
+    /// <summary>Without one, the start that stands beside the track.</summary>
+    public bool GetRaceOrTrackStartTime(out float time)
+    {
+        if (GetRaceStartTime(out time)) return true;
+        if (SceneObject?.Transform.Root is not { } root) return false;
+        foreach (Transform child in root)
+        {
+            if (child.SceneObject.GetComponentInChildren<RaceStart>(includeInactive: true) is not { } start) continue;
+            time = start.SplineTime;
+            return true;
+        }
+        return false;
+    }
 
     public void GetBlockVisibilityCount(out int front, out int back) => (front, back) = (12, 8);
     public bool GetTrackBlockMaxCost(ref int value) => false;

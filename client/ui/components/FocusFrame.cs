@@ -1,3 +1,5 @@
+using Transitions;
+
 namespace Zorvik.UI;
 
 /// <summary>Frames what keys or a gamepad would press. Whoever points with the mouse doesn't need it.</summary>
@@ -18,7 +20,8 @@ public sealed class FocusFrame : Component
         if (Mouse.Delta != Vector2.Zero || Mouse.WentDown(Mouse.Left)) _isPointing = true;
         else if (input.Move != Vector2.Zero || input.IsSubmitPressed) _isPointing = false;
         SceneObject? selected = events.Selected;
-        _frame.Enabled = !_isPointing && selected != null && selected!.ActiveInHierarchy && selected.Transform is UiRect;
+        bool isCovered = TransitionManager.TryGetInstance is { IsInTransition: true };
+        _frame.Enabled = !_isPointing && !isCovered && selected != null && selected!.ActiveInHierarchy && selected.Transform is UiRect;
         if (!_frame.Enabled) return;
         ((UiRect)selected!.Transform).GetWorldCorners(_corners);
         var parent = (UiRect)_frame.UiRect.Parent!;

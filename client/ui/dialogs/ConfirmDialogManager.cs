@@ -6,7 +6,7 @@ namespace MessageBoard;
 public sealed class ConfirmDialogManager : Singleton<ConfirmDialogManager>
 {
     [Authored] internal MessageBoardDialogDatabase _dialogDatabase = null!;
-    [Authored] internal string _messageBoardMenuUIBundlePath = "GUI/Prefabs/Common/MessageBoard/MessageBoardMenuBundle";
+    [Authored] internal string _messageBoardMenuUIBundlePath = BundlePaths.MessageBoard;
 
     // The first one is on the board.
     private readonly List<ConfirmDialogData> _queuedDialogs = [];

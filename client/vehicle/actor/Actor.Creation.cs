@@ -10,21 +10,19 @@ namespace Vehicle;
 /// <summary>How a car comes into being from its profile, within a few frames.</summary>
 public sealed partial class Actor
 {
-    private const string Models = "vehicles/models/", PhysicsData = "vehicles/data/";
-
     // They belong to the car: its content stays as long as it does.
     private IAsyncRef? _hierarchyBundleRef, _physicsBundleRef;
-    private Action? _hierarchyObjectInstantiated;
+    private Listeners<Action> _hierarchyObjectInstantiated;
 
     /// <summary>Also heard by those who come later.</summary>
     public event Action HierarchyObjectInstantiated
     {
         add
         {
-            _hierarchyObjectInstantiated = _hierarchyObjectInstantiated - value + value;
+            _hierarchyObjectInstantiated.Add(value);
             if (HierarchyObject is not null) value();
         }
-        remove => _hierarchyObjectInstantiated -= value;
+        remove => _hierarchyObjectInstantiated.Remove(value);
     }
 
     /// <summary>Holds all that one sees of the car; none before it is loaded.</summary>
@@ -40,7 +38,8 @@ public sealed partial class Actor
     /// <param name="isLocalMultiplayer">Several players share the screen.</param>
     /// <param name="damageablePartNames">What can break off.</param>
     public static IAsyncOperation CreateInstanceAsyncOperation(Actor template, QuorVehicleProfile? profile, out Actor actor,
-        Transform? parentTransform, string name, bool isLocalMultiplayer = false, string[]? damageablePartNames = null, string? shortName = null)
+        Transform? parentTransform, string name, bool isLocalMultiplayer = false, string[]? damageablePartNames = null,
+        string? shortName = null)
     {
         // Put into a level that still sleeps, it would sleep too: so it wakes first.
         SceneObject car = Clone(template.SceneObject);
@@ -62,7 +61,7 @@ public sealed partial class Actor
         }
         string path = model.VehicleDescription.HierarchyBundlePath;
         _hierarchyBundleRef = new IAsyncRef(this) { FilePath = path };
-        _physicsBundleRef = new IAsyncRef(this) { FilePath = path.Replace(Models, PhysicsData, StringComparison.Ordinal) };
+        _physicsBundleRef = new IAsyncRef(this) { FilePath = path.Replace(BundlePaths.CarModels, BundlePaths.CarData, StringComparison.Ordinal) };
         yield return _hierarchyBundleRef.LoadAsync();
         yield return _physicsBundleRef.LoadAsync();
         // Whoever leaves takes the cars with him that still load.
@@ -98,7 +97,7 @@ public sealed partial class Actor
             && seasons.GetCurrentSeasonTeamByModelDescUID(model.UniqueID) is { } team)
             TeamColors.PutOn(shown, seasons.GetCurrentSeasonData()!.TeamsOrder.IndexOf(team.UniqueID));
         shown.SetLayerRecursively(BundleRoot.SceneObject.Layer);
-        if (Utils.IsActionValid(ref _hierarchyObjectInstantiated)) _hierarchyObjectInstantiated();
+        _hierarchyObjectInstantiated.Alive?.Invoke();
     }
 
     /// <summary>The car then stands still until its race wakes it.</summary>

@@ -9,14 +9,10 @@ public sealed partial class Actor
 
     private bool _isDrifting;
     private float _driftingDistanceBeforeStart;
-    private Action<float>? _stoppedDrifting;
+    private Listeners<Action<float>> _stoppedDrifting;
 
     /// <summary>Tells the metres of this drift.</summary>
-    public event Action<float> StoppedDriftingEventHandler
-    {
-        add => _stoppedDrifting = _stoppedDrifting - value + value;
-        remove => _stoppedDrifting -= value;
-    }
+    public event Action<float> StoppedDriftingEventHandler { add => _stoppedDrifting.Add(value); remove => _stoppedDrifting.Remove(value); }
 
     /// <summary>Metres since the last restart.</summary>
     public float DriftingDistance { get; private set; }
@@ -29,7 +25,7 @@ public sealed partial class Actor
             if (_isDrifting == value) return;
             _isDrifting = value;
             if (value) _driftingDistanceBeforeStart = DriftingDistance;
-            else if (Utils.IsActionValid(ref _stoppedDrifting)) _stoppedDrifting(DriftingDistance - _driftingDistanceBeforeStart);
+            else _stoppedDrifting.Alive?.Invoke(DriftingDistance - _driftingDistanceBeforeStart);
         }
     }
 

@@ -10,20 +10,20 @@ public sealed partial class Actor
     private readonly RaceMarkerCrossedEventArgs _raceMarkerCrossedEventArgs = new();
     private IRaceMarker[] _checkpointSequence = [];
     private bool _forceInactive;
-    private EventHandler<RaceMarkerCrossedEventArgs>? _raceMarkerCrossed, _raceEndMarkerCrossed;
+    private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceMarkerCrossed, _raceEndMarkerCrossed;
 
     /// <summary>For each marker, the last one too. The sender is the car; the arguments are one object, used again.</summary>
     public event EventHandler<RaceMarkerCrossedEventArgs> RaceMarkerCrossedEventHandler
     {
-        add => _raceMarkerCrossed = _raceMarkerCrossed - value + value;
-        remove => _raceMarkerCrossed -= value;
+        add => _raceMarkerCrossed.Add(value);
+        remove => _raceMarkerCrossed.Remove(value);
     }
 
     /// <summary>Only for the marker that ends the race, before the other event.</summary>
     public event EventHandler<RaceMarkerCrossedEventArgs> RaceEndMarkerCrossedEventHandler
     {
-        add => _raceEndMarkerCrossed = _raceEndMarkerCrossed - value + value;
-        remove => _raceEndMarkerCrossed -= value;
+        add => _raceEndMarkerCrossed.Add(value);
+        remove => _raceEndMarkerCrossed.Remove(value);
     }
 
     /// <summary>In seconds; 0 until the car has finished.</summary>
@@ -173,9 +173,9 @@ public sealed partial class Actor
         {
             // A rival's own game tells when he has finished.
             if (!IsRemotlyControlled) (RaceTime, IsRaceFinished) = (crossing.Time, true);
-            if (Utils.IsActionValid(ref _raceEndMarkerCrossed)) _raceEndMarkerCrossed(this, _raceMarkerCrossedEventArgs);
+            _raceEndMarkerCrossed.Alive?.Invoke(this, _raceMarkerCrossedEventArgs);
         }
-        if (Utils.IsActionValid(ref _raceMarkerCrossed)) _raceMarkerCrossed(this, _raceMarkerCrossedEventArgs);
+        _raceMarkerCrossed.Alive?.Invoke(this, _raceMarkerCrossedEventArgs);
     }
 
     private void HandleBlockCrossedEvent(object? sender, BlockCrossedEventArgs crossing)

@@ -25,8 +25,8 @@ public sealed partial class Actor
         out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)
     {
         if (_dynamics?.RacingLineAnalyzer is { } analyzer)
-            return analyzer.TryGetData(extrapolationTime, ref length, lateralCoefficient, lateralDeviationCoefficient, out position, out item,
-                out nextBrakingPointItem);
+            return analyzer.TryGetData(extrapolationTime, ref length, lateralCoefficient, lateralDeviationCoefficient, out position,
+                out item, out nextBrakingPointItem);
         (position, item, nextBrakingPointItem) = (Vector3.Zero, null, null);
         return false;
     }

@@ -9,21 +9,13 @@ public sealed partial class Actor
     private const int SettlingSteps = 50;
 
     private bool _isMotionLocked = true;
-    private Action<Transform>? _respawn;
-    private Action? _transformSet;
+    private Listeners<Action<Transform>> _respawn;
+    private Listeners<Action> _transformSet;
 
     /// <summary>The car stands somewhere else all at once.</summary>
-    public event Action<Transform> RespawnEventHandler
-    {
-        add => _respawn = _respawn - value + value;
-        remove => _respawn -= value;
-    }
+    public event Action<Transform> RespawnEventHandler { add => _respawn.Add(value); remove => _respawn.Remove(value); }
 
-    public event Action TransformSetEventHandler
-    {
-        add => _transformSet = _transformSet - value + value;
-        remove => _transformSet -= value;
-    }
+    public event Action TransformSetEventHandler { add => _transformSet.Add(value); remove => _transformSet.Remove(value); }
 
     public bool HasDynamics => _dynamics is not null;
 
@@ -89,7 +81,7 @@ public sealed partial class Actor
         Dynamics.SetMotion(transform, initializeTransform, isRestartTransform, offset, forcePhysXTransform, initialLongitudinalVelocity,
             SettlingSteps, raceLapIndexBegin);
         Dynamics.HasCollision = _hasCollision;
-        if (Utils.IsActionValid(ref _transformSet)) _transformSet();
+        _transformSet.Alive?.Invoke();
     }
 
     /// <summary>Puts the car on the road again where it left it.</summary>
@@ -97,6 +89,6 @@ public sealed partial class Actor
 
     private void TellRespawn()
     {
-        if (Utils.IsActionValid(ref _respawn)) _respawn(Transform);
+        _respawn.Alive?.Invoke(Transform);
     }
 }

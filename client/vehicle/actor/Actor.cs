@@ -19,33 +19,29 @@ public sealed partial class Actor : AsyncRefContainer
     private ActorCreationStep _currentCreationStep = ActorCreationStep.BeforeCreation;
     private bool _areMaterialsInstantiated;
 
-    private Action? _updateGraphics;
-    private Action<Actor>? _creationCompleted;
-    private Action<Actor, ActorCreationStep>? _creationStepChanged;
+    private Listeners<Action> _updateGraphics;
+    private Listeners<Action<Actor>> _creationCompleted;
+    private Listeners<Action<Actor, ActorCreationStep>> _creationStepChanged;
 
     /// <summary>Also heard by those who come when the car is complete already.</summary>
     public event Action<Actor> CreationCompleted
     {
         add
         {
-            _creationCompleted = _creationCompleted - value + value;
+            _creationCompleted.Add(value);
             if (IsCreationComplete) value(this);
         }
-        remove => _creationCompleted -= value;
+        remove => _creationCompleted.Remove(value);
     }
 
     public event Action<Actor, ActorCreationStep> CreationStepChanged
     {
-        add => _creationStepChanged = _creationStepChanged - value + value;
-        remove => _creationStepChanged -= value;
+        add => _creationStepChanged.Add(value);
+        remove => _creationStepChanged.Remove(value);
     }
 
     /// <summary>What is seen of the car was built anew.</summary>
-    public event Action UpdateGraphics
-    {
-        add => _updateGraphics = _updateGraphics - value + value;
-        remove => _updateGraphics -= value;
-    }
+    public event Action UpdateGraphics { add => _updateGraphics.Add(value); remove => _updateGraphics.Remove(value); }
 
     public ActorType ActorType { get => _actorType; set => _actorType = value; }
 
@@ -93,8 +89,8 @@ public sealed partial class Actor : AsyncRefContainer
     {
         if (_currentCreationStep == step) return;
         _currentCreationStep = step;
-        if (Utils.IsActionValid(ref _creationStepChanged)) _creationStepChanged(this, step);
-        if (IsCreationComplete && Utils.IsActionValid(ref _creationCompleted)) _creationCompleted(this);
+        _creationStepChanged.Alive?.Invoke(this, step);
+        if (IsCreationComplete) _creationCompleted.Alive?.Invoke(this);
     }
 
     /// <summary>Gives the car materials of its own, once, and tells those who change them.</summary>
@@ -105,7 +101,7 @@ public sealed partial class Actor : AsyncRefContainer
             _areMaterialsInstantiated = true;
             foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true)) _ = renderer.Materials;
         }
-        if (Utils.IsActionValid(ref _updateGraphics)) _updateGraphics();
+        _updateGraphics.Alive?.Invoke();
     }
 
     protected override void OnDestroy()
@@ -113,7 +109,9 @@ public sealed partial class Actor : AsyncRefContainer
         base.OnDestroy();
         DisposeClientPlayer();
         (_dynamics, Profile, ModelDescription, HierarchyObject) = (null, null, null, null);
-        (_checkpointSequence, _creationCompleted, _creationStepChanged, _hierarchyObjectInstantiated) = ([], null, null, null);
-        (_raceMarkerCrossed, _raceEndMarkerCrossed, _respawn, _transformSet, _stoppedDrifting) = (null, null, null, null, null);
+        _checkpointSequence = [];
+        (_creationCompleted, _creationStepChanged, _hierarchyObjectInstantiated) = (default, default, default);
+        (_raceMarkerCrossed, _raceEndMarkerCrossed) = (default, default);
+        (_respawn, _transformSet, _stoppedDrifting) = (default, default, default);
     }
 }

@@ -1,5 +1,5 @@
-using Zorvik.Localization;
 using QuorProfile;
+using Zorvik.Localization;
 using Zorvik.Serialization;
 
 namespace Vehicle;
@@ -37,7 +37,8 @@ public sealed class ModelDescription
     public Description VehicleDescription { get; internal set; } = null!;
     public GameplayDescription GameplayDescription => VehicleDescription.GameplayDescription;
 
-    public string GetLocalizedName() => DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>() is { } texts && texts.HasString(_localizedNameKey)
+    public string GetLocalizedName() => DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>() is { } texts
+        && texts.HasString(_localizedNameKey)
         ? texts.GetString(_localizedNameKey)
         : _name;
 

@@ -24,6 +24,7 @@ public sealed partial class DynamicsManager
             _loopsManager!.OnUpdate();
             return;
         }
+        FinishUpdates();
         lock (_locker) TryUpdateRelativeRaceData();
     }
 

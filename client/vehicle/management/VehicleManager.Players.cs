@@ -68,5 +68,6 @@ public sealed partial class VehicleManager
     }
 
     private Dynamics? FindCar(int playerIndex) =>
-        playerIndex >= 0 && playerIndex < _playerVehicles.Length && _playerVehicles[playerIndex].Dynamics is { } car && car != null ? car : null;
+        playerIndex >= 0 && playerIndex < _playerVehicles.Length && _playerVehicles[playerIndex].Dynamics is { } car && car != null
+            ? car : null;
 }

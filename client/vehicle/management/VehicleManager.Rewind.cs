@@ -7,14 +7,10 @@ public sealed partial class VehicleManager
 
     private bool _isRewinding;
     private float _rewindCoefficient = NotRewinding;
-    private Action<bool>? _rewindStartEnd;
+    private Listeners<Action<bool>> _rewindStartEnd;
 
     /// <summary>Going back begins, or with false has ended.</summary>
-    public event Action<bool> RewindStartEndEventHandler
-    {
-        add => _rewindStartEnd = _rewindStartEnd - value + value;
-        remove => _rewindStartEnd -= value;
-    }
+    public event Action<bool> RewindStartEndEventHandler { add => _rewindStartEnd.Add(value); remove => _rewindStartEnd.Remove(value); }
 
     public bool IsRewinding
     {
@@ -44,7 +40,8 @@ public sealed partial class VehicleManager
     {
         IsRewinding = true;
         bool canPlayers = Rewind(Array.ConvertAll(_playerVehicles, static player => player.GhostWriter)),
-            canGhosts = _ghostReaders.Length > 0 && Rewind(_ghostReaders), canRivals = _aiGhostWriters.Length > 0 && Rewind(_aiGhostWriters);
+            canGhosts = _ghostReaders.Length > 0 && Rewind(_ghostReaders),
+            canRivals = _aiGhostWriters.Length > 0 && Rewind(_aiGhostWriters);
         return IsRewinding = canPlayers || canGhosts || canRivals;
 
         bool Rewind(GhostCar[] cars)
@@ -78,6 +75,6 @@ public sealed partial class VehicleManager
     private void PauseSounds(bool isPaused)
     {
         foreach (PlayerVehicleData player in _playerVehicles) player.Actor.HasSoundPaused = isPaused;
-        if (Utils.IsActionValid(ref _rewindStartEnd)) _rewindStartEnd(isPaused);
+        _rewindStartEnd.Alive?.Invoke(isPaused);
     }
 }

@@ -18,13 +18,9 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     private GhostReader[] _ghostReaders = [];
     private Actor[] _aiVehicleActors = [], _ghostVehicleActors = [], _vehicleActors = [];
     private GhostCar[] _recordedCars = [];
-    private VehicleManagerEvent? _eventHandler;
+    private Listeners<VehicleManagerEvent> _eventHandler;
 
-    public event VehicleManagerEvent EventHandler
-    {
-        add => _eventHandler = _eventHandler - value + value;
-        remove => _eventHandler -= value;
-    }
+    public event VehicleManagerEvent EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     public int RaceId { get; private set; }
     public int EventId { get; private set; }
@@ -100,8 +96,8 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     /// <summary>Answers false when nobody listens.</summary>
     public bool TryRaiseEvent(VehicleManagerEventType eventType)
     {
-        if (!Utils.IsActionValid(ref _eventHandler)) return false;
-        _eventHandler(this, eventType);
+        if (_eventHandler.Alive is not { } listeners) return false;
+        listeners(this, eventType);
         return true;
     }
 

@@ -55,8 +55,8 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
             return false;
         }
         var bag = new ShuffleBag<VehicleTemplate>(fitting);
-        VehicleTemplate[] picked = [.. Enumerable.Range(0, profileCount).Select(_ => bag.GetNext()).OrderByDescending(static car => car.IP)];
-        profiles = [.. picked.Select(static car => Copy(car.Profile))];
+        IEnumerable<VehicleTemplate> picked = Enumerable.Range(0, profileCount).Select(_ => bag.GetNext());
+        profiles = [.. picked.OrderByDescending(static car => car.IP).Select(static car => Copy(car.Profile))];
         return true;
     }
 

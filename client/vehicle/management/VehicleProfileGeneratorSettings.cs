@@ -25,17 +25,17 @@ public enum PaintChoiceType
 [Storable]
 public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
 {
-    [Authored] [DtdSerializeField] internal DescriptionChoiceType _vehicleDescriptionChoice;
-    [Authored] [DtdSerializeField] internal Class _vehicleClass;
-    [Authored] [DtdSerializeField] internal int _vehicleManufacturer = int.MaxValue;
-    [Authored] [DtdSerializeField] internal int _specificVehicle = int.MaxValue;
-    [Authored] [DtdSerializeField] internal bool _includePremium;
-    [Authored] [DtdSerializeField] internal bool _modifyParts = true;
-    [Authored] [DtdSerializeField] internal float _defaultVehicleMinPower;
-    [Authored] [DtdSerializeField] internal float _defaultVehicleMaxPower;
-    [Authored] [DtdSerializeField] internal List<PartProfileGenerator> _specificParts = [];
-    [Authored] [DtdSerializeField] internal PaintChoiceType _paintsChoice;
-    [Authored] [DtdSerializeField] internal List<PaintProfileGenerator> _specificPaints = [];
+    [Authored][DtdSerializeField] internal DescriptionChoiceType _vehicleDescriptionChoice;
+    [Authored][DtdSerializeField] internal Class _vehicleClass;
+    [Authored][DtdSerializeField] internal int _vehicleManufacturer = int.MaxValue;
+    [Authored][DtdSerializeField] internal int _specificVehicle = int.MaxValue;
+    [Authored][DtdSerializeField] internal bool _includePremium;
+    [Authored][DtdSerializeField] internal bool _modifyParts = true;
+    [Authored][DtdSerializeField] internal float _defaultVehicleMinPower;
+    [Authored][DtdSerializeField] internal float _defaultVehicleMaxPower;
+    [Authored][DtdSerializeField] internal List<PartProfileGenerator> _specificParts = [];
+    [Authored][DtdSerializeField] internal PaintChoiceType _paintsChoice;
+    [Authored][DtdSerializeField] internal List<PaintProfileGenerator> _specificPaints = [];
 
     public DescriptionChoiceType VehicleDescriptionChoice { get => _vehicleDescriptionChoice; set => _vehicleDescriptionChoice = value; }
     public Class VehicleClass { get => _vehicleClass; set => _vehicleClass = value; }

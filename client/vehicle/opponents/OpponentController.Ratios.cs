@@ -39,14 +39,15 @@ public sealed partial class OpponentController
     };
 
     /// <summary>Grows from the edge of the normal distances to the farthest that counts.</summary>
-    internal static float ComputeBehaviourRatio(AiState state, RacingBehaviourProfile behaviour, AiSetup setup, float distance) => state switch
-    {
-        AiState.Wait => Maths.Lerp(1f, setup.WaitRatio, Maths.InverseLerp(
-            MathF.Max(behaviour.WaitBeginDistance, behaviour.WaitFinishDistance), behaviour.WaitMaxLerpDistance, distance)),
-        AiState.Pursuit => Maths.Lerp(1f, setup.PursuitRatio, Maths.InverseLerp(
-            MathF.Max(behaviour.PursuitBeginDistance, behaviour.PursuitFinishDistance), behaviour.PursuitMaxLerpDistance, distance)),
-        _ => 1f,
-    };
+    internal static float ComputeBehaviourRatio(AiState state, RacingBehaviourProfile behaviour, AiSetup setup, float distance) =>
+        state switch
+        {
+            AiState.Wait => Maths.Lerp(1f, setup.WaitRatio, Maths.InverseLerp(
+                MathF.Max(behaviour.WaitBeginDistance, behaviour.WaitFinishDistance), behaviour.WaitMaxLerpDistance, distance)),
+            AiState.Pursuit => Maths.Lerp(1f, setup.PursuitRatio, Maths.InverseLerp(
+                MathF.Max(behaviour.PursuitBeginDistance, behaviour.PursuitFinishDistance), behaviour.PursuitMaxLerpDistance, distance)),
+            _ => 1f,
+        };
 
     private static void Apply(RuntimeAiProfile profile, Dynamics car)
     {

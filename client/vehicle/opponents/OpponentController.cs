@@ -55,7 +55,8 @@ public sealed partial class OpponentController : Engine.Component
     {
         get
         {
-            if (_completion != _lastCompletion && _exhaustionProfileSet is { } set) _exhaustionOffset = set.Evaluate(_gridPosition, _completion);
+            if (_completion != _lastCompletion && _exhaustionProfileSet is { } set)
+                _exhaustionOffset = set.Evaluate(_gridPosition, _completion);
             return _exhaustionOffset;
         }
     }

@@ -66,8 +66,9 @@ public sealed partial class RacingLineAnalyzer
             if (checkpoint.IsReturnCheckpoint) IsOnNoWrongWayBlock = true;
             else if (state == CheckpointIntersectionState.Intersection) state = CheckpointIntersectionState.Ahead;
             RaiseNextCheckpointCrossedEvent(updateMainDistance: !checkpoint.IsReturnCheckpoint, state, elapsedTime);
-            // Of the checkpoint that is next now, nothing is known.
-            state = CheckpointIntersectionState.None;
+            // Nothing is known of the checkpoint that is next now. One round a hairpin may already lie behind the vehicle, and isn't crossed.
+            state = TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && (next!.IsEndCheckpoint || next.IsReturnCheckpoint)
+                ? CheckpointIntersectionState.None : CheckpointIntersectionState.Ahead;
         }
         _nextCheckpointIntersectionState = state;
         return true;

@@ -2,6 +2,9 @@ namespace Engine;
 
 public partial class Selectable
 {
+    /// <summary>As a share of half of this control.</summary>
+    private const float MostOverlap = 0.5f;
+
     public virtual void OnMove(AxisEventData data)
     {
         Selectable? next = data.Direction switch
@@ -22,15 +25,19 @@ public partial class Selectable
     public virtual Selectable? FindSelectableOnUp() => Find(_navigation.SelectOnUp, NavigationMode.Vertical, Vector3.Up);
     public virtual Selectable? FindSelectableOnDown() => Find(_navigation.SelectOnDown, NavigationMode.Vertical, Vector3.Down);
 
-    /// <summary>The nearest usable control in a direction of the world; how far it lies off the direction counts too.</summary>
+    /// <summary>
+    /// The nearest usable control in a direction of the world; how far it lies off the direction counts too. A wide one that begins beside
+    /// this control is only taken when no other lies wholly beyond.
+    /// </summary>
     public Selectable? FindSelectable(Vector3 direction)
     {
         direction = direction.Normalized;
         Vector3 from = Transform.TransformPoint(EdgePoint(UiRect, Transform.InverseTransformDirection(direction)));
         Transform? border = EventSystem.Current?.MovesWithin;
         if (border == null || !Transform.IsChildOf(border!)) border = null;
+        float overlap = Vector3.Dot(direction, from - Transform.TransformPoint(UiRect.Rect.Center)) * MostOverlap;
         Selectable? best = null;
-        float bestScore = 0f;
+        (bool IsBeyond, float Score) bestPlace = default;
         for (int i = 0; i < _all.Count; i++)
         {
             Selectable other = _all[i];
@@ -38,9 +45,10 @@ public partial class Selectable
             Vector3 way = other.Transform.TransformPoint(other.UiRect.Rect.Center) - from;
             float ahead = Vector3.Dot(direction, way);
             if (ahead <= 0f) continue;
-            float score = ahead / way.SquareLength;
-            if (score <= bestScore || (border is not null && !other.Transform.IsChildOf(border))) continue;
-            bestScore = score;
+            Vector3 edge = other.Transform.TransformPoint(EdgePoint(other.UiRect, other.Transform.InverseTransformDirection(-direction)));
+            (bool, float) place = (Vector3.Dot(direction, edge - from) >= -overlap, ahead / way.SquareLength);
+            if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))) continue;
+            bestPlace = place;
             best = other;
         }
         return best;

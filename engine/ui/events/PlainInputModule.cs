@@ -27,7 +27,9 @@ public class PlainInputModule : PointerInputModule
         if (!ProcessTouches() && Input.HasMouse) ProcessMouse();
     }
 
-    private bool HasSelection => EventSystem.Selected != null && EventSystem.Selected!.ActiveInHierarchy;
+    /// <summary>Something that is no control, such as the event system itself, only keeps the place.</summary>
+    private bool HasSelection => EventSystem.Selected is { } selected && selected != null && selected.ActiveInHierarchy
+        && selected.GetComponent<Selectable>() is not null;
 
     /// <summary>Without a mouse the player needs something to begin with, also where content names nothing.</summary>
     private void SelectFirst()

@@ -8,14 +8,12 @@ namespace Zorvik.Tests.Ai;
 
 public sealed class AiSettingsTests : GameTest
 {
-    private sealed class State(int stateId) : FSMState(stateId);
-
     private sealed class Unknown(int uniqueID) : FSMStateSettings(uniqueID);
 
     private sealed class Builder : IAiStateMachineBuilder
     {
         public override FSMState? CreateState(FSMStateSettings? stateSettings, IAiBehaviour aiBehaviour, int stateId) =>
-            stateSettings is DrivingStateSettings ? new State(stateId) : null;
+            stateSettings is DrivingStateSettings ? new FakeState(stateId) : null;
     }
 
     [Fact]

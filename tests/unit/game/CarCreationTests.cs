@@ -65,7 +65,8 @@ public sealed class CarCreationTests : EngineTest
     [Fact]
     public void WhoHasAnUnknownCarDrivesTheCommonOneAndUnknownRivalsStayAway()
     {
-        Actor player = Make(VehicleTemplates.Player, 5, out IAsyncOperation first), rival = Make(VehicleTemplates.Rival, 5, out IAsyncOperation second);
+        Actor player = Make(VehicleTemplates.Player, 5, out IAsyncOperation first);
+        Actor rival = Make(VehicleTemplates.Rival, 5, out IAsyncOperation second);
         Finish(first, second);
         StepFrames(1);
         Assert.Equal(SeriesIds.GenericCar, player.ModelDescription!.UniqueID);

@@ -3,6 +3,7 @@ using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.UI;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -44,7 +45,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(result._screen.ActiveSelf);
         Assert.Equal((int)MathF.Round(drive.Laps!.BestTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
         Assert.Single(catalog.Tracks.Values, other => KivoPlayerStats.ContainsTrackRecords(other.UniqueID));
-        ((Button)result._again).Clicked.Invoke();
+        ((Button)result._screen.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         Assert.False(drive.IsFinished || result._screen.ActiveSelf);
     }
 }

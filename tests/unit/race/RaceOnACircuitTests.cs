@@ -103,6 +103,16 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         car.Inputs = driver;
         CapsuleCollider front = ((CarCollider)car.Collider).FrontCapsule!;
         Vector3 side = Vector3.Right * (front.Height * 0.5f - front.Radius);
+        List<(string Marker, float Sign)> passes = [];
+        foreach (IRaceMarker marker in _chrono.Markers)
+        {
+            marker.OnGameModeStarted(_mode);
+            marker.MarkerPassedEvent += (marker, _, correction, sign) =>
+            {
+                passes.Add((marker.Name, sign));
+                Assert.InRange(correction, 0f, Clock.FrameTime);
+            };
+        }
         List<double> crossings = [];
         float before = float.MinValue;
         for (int i = 0; i < 60 * 60 && crossings.Count < 2; i++)
@@ -116,7 +126,8 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
             if (isNear && before < 0f && past >= 0f) crossings.Add(i - past / (past - before));
             before = isNear ? past : float.MinValue;
         }
-        GameLoop.Step();
+        StepFrames(5);
+        Assert.Equal([("Start", 1f), ("Checkpoint#1", 1f)], passes);
         Assert.Equal((crossings[1] - crossings[0]) / 60.0, racer.Progression!.GetSectorById(0)!.SectorTime, 0.001);
         Assert.InRange(racer.Progression.TopSpeed, 150, 360);
     }

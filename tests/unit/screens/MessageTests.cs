@@ -20,7 +20,7 @@ public sealed class MessageTests : EngineTest
         StaticConstructorAttribute.Initialize();
         TestTexts.Load();
         _manager = new SceneObject("messages", typeof(UiRect)).AddComponent<FullscreenMessageManager>();
-        _manager._fullscreenMessageMenuBundlePath = Messages.Menu;
+        _manager._fullscreenMessageMenuBundlePath = BundlePaths.FullscreenMessages;
     }
 
     [Fact]

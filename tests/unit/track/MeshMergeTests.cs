@@ -119,7 +119,7 @@ public class MeshMergeTests : EngineTest
     {
         var operation = new MergeMeshesOperation(_root, [Part(default, _paint, _glass), Part(Vector3.Up, _paint)]);
         operation.MergeMultiThread().Wait();
-        Assert.Equal([6, 3], operation.MergedMeshes.Select(static merged => merged.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length));
+        Assert.Equal([3, 6], operation.MergedMeshes.Select(static merged => merged.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length).Order());
     }
 
     private static MeshData Triangle() =>

@@ -197,6 +197,28 @@ public sealed class EventTests : UiTest
         Assert.Equal(0, pressed);
         GameLoop.Step();
         Assert.Equal(1, pressed);
+
+        // While screens load, the event system keeps the place itself.
+        Events.Select(Events.SceneObject);
+        GameLoop.Step();
+        Assert.Same(open.SceneObject, Events.Selected);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
+    public void AWideButtonBelowIsNotAtTheSide()
+    {
+        Button left = Make(-198f, 49f, 84f), right = Make(198f, 49f, 84f), wide = Make(0f, -49f, 486f);
+        Assert.Same(right, left.FindSelectableOnRight());
+        Assert.Same(left, right.FindSelectableOnLeft());
+        Assert.Same(wide, left.FindSelectableOnDown());
+
+        Button Make(float x, float y, float width)
+        {
+            UiRect rect = Child(Canvas.Transform, width, 78f);
+            rect.LocalPosition = new Vector3(x, y, 0f);
+            return rect.SceneObject.AddComponent<Button>();
+        }
     }
 
     [Fact]

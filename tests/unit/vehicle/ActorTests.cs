@@ -12,7 +12,8 @@ public sealed class ActorTests : EngineTest
 
     public ActorTests()
     {
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(
+            instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         _actor = RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain()).GetComponent<Actor>()!;
     }
 
@@ -40,7 +41,8 @@ public sealed class ActorTests : EngineTest
         void Cross(int marker, int lap)
         {
             _actor.Dynamics.RaiseCheckpointCrossedEvent(isNextCheckpoint: true, distance: 0f, raceLapCount: 2, lap, marker, elapsedTime: 0f,
-                isLapFinished: marker % 3 == 0, isRaceFinished: lap == 2, marker + 1, willStartNewLap: false, willFinishRace: false, marker);
+                isLapFinished: marker % 3 == 0, isRaceFinished: lap == 2, marker + 1, willStartNewLap: false, willFinishRace: false,
+                marker);
             _actor.Dynamics.RaiseCheckpointCrossedEvents();
         }
     }

@@ -1,3 +1,6 @@
+using Zorvik.Common;
+using Zorvik.Tests.Tracks;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
@@ -27,6 +30,28 @@ public sealed class CarOnTheRoadTests : EngineTest
         // Whoever stays on the brake wants to go back.
         StepFrames(180);
         Assert.True(car.LongitudinalVelocity < -2f && car.GearBox.RatioId == GearBoxRatio.Reverse);
+    }
+
+    [Fact]
+    public void TheSecondOfTwoEqualCarsIsPulledAlong()
+    {
+        LineRoad road = LineRoad.Straight();
+        Checkpoint[] checkpoints = [Lines.CheckpointAt(road.Line.Item(12), isStart: true), Lines.CheckpointAt(road.Line.Item(330), isEnd: true)];
+        CarDynamics[] cars = [.. new[] { -760f, -780f }.Select(place => road.Add(new Vector3(0f, 0f, place)))];
+        for (int i = 0; i < cars.Length; i++)
+        {
+            cars[i].RacingLineAnalyzer!.SetCheckpoints(checkpoints, 1, out _);
+            cars[i].RacingLineAnalyzer!.InitialRaceRanking = i + 1;
+            cars[i].Inputs = new Driver { Throttle = 1f };
+        }
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
+        for (int i = 0; i < 450; i++)
+        {
+            GameLoop.Step();
+            DynamicsManager.Instance.Update();
+        }
+        float gain = (cars[1].LongitudinalVelocity - cars[0].LongitudinalVelocity) * Constants.MpsToKmph;
+        Assert.InRange(gain, 5f, 20f);
     }
 
     // All or nothing on every key, and still on the road, as fast as with a real wheel.

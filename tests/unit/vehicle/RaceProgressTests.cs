@@ -15,7 +15,7 @@ public sealed class RaceProgressTests : EngineTest
     private readonly List<(Cart Cart, float Behind)> _rivals = [];
     private Checkpoint[] _checkpoints = [];
     private RacingLineAnalyzer _analyzer = null!;
-    private float _side = 1f;
+    private float _side = 1f, _radius = Radius;
     private float _way;
 
     /// <summary>A race on the oval, with the cart at so many metres from the start line.</summary>
@@ -25,8 +25,8 @@ public sealed class RaceProgressTests : EngineTest
         _side = against ? -1f : 1f;
         _way = from;
         _cart = VehicleModel.MakeCart(Vector3.Zero);
-        RacingLine line = Lines.Oval(Straight, Radius, roadSideWidth: 2f),
-            back = Lines.Oval(Straight, Radius, roadSideWidth: 2f, isReversed: true);
+        RacingLine line = Lines.Oval(Straight, _radius, roadSideWidth: 2f),
+            back = Lines.Oval(Straight, _radius, roadSideWidth: 2f, isReversed: true);
         RacingLine way = against ? back : line;
         if (checkpoints.Length == 0) checkpoints = [0, 80, 160];
         _cart.CheckpointCrossedEventHandler += (_, crossed) => _told.Add(
@@ -69,8 +69,8 @@ public sealed class RaceProgressTests : EngineTest
 
     private void Place(Cart cart, float way, float step, float side, bool looksBack)
     {
-        Vector3 point = Lines.OvalPoint(Straight, Radius, way * _side);
-        Vector3 ahead = (Lines.OvalPoint(Straight, Radius, (way + 0.1f) * _side) - point).Normalized;
+        Vector3 point = Lines.OvalPoint(Straight, _radius, way * _side);
+        Vector3 ahead = (Lines.OvalPoint(Straight, _radius, (way + 0.1f) * _side) - point).Normalized;
         cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead),
             Vector3.Zero);
         cart.Velocity = ahead * step * 60f;
@@ -266,6 +266,18 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal(_analyzer.RaceMaxMainDistance, _analyzer.MainDistance, 20f);
     }
 
+    // From the first one, 20 m before a hairpin, the plane of the next one behind it has been passed already.
+    [Fact]
+    public void ACheckpointRoundAHairpinCountsWhenItIsReached()
+    {
+        _radius = 5f;
+        Race(from: 100f, laps: 3, against: false, 26, 35, 90);
+        Drive(35f);
+        Assert.Equal(["0 lap"], _told);
+        Drive(45f);
+        Assert.Equal(["0 lap", "1"], _told);
+    }
+
     [Fact]
     public void FromOnePlaceToAnotherTheEndFinishesTheRace()
     {
@@ -333,16 +345,15 @@ public sealed class RaceProgressTests : EngineTest
         _analyzer.BlockCrossedEventHandler += (_, crossed) => blocks.Add((crossed.PreviousBlockIndex, crossed.BlockIndex));
         Drive(200f);
         Assert.Equal([(0, 1), (1, 2)], blocks);
-        _analyzer.EventHandler += (_, _) =>
-        {
-            // A listener that waits for the thread which wants to tell the next thing.
-            Assert.True(RunsOnWorker(() => Place(-1f, 0f, looksBack: true)));
-        };
+        bool isFree = true;
+        // A listener that waits for the thread which wants to tell the next thing.
+        _analyzer.EventHandler += (_, _) => isFree &= RunsOnWorker(() => Place(-1f, 0f, looksBack: true));
         _told.Clear();
         Assert.True(RunsOnWorker(() => Drive(-30f, looksBack: true)));
         Assert.Empty(_told);
         StepFrames(1);
         Assert.Equal("StartWrongWay", _told[0]);
+        Assert.True(isFree);
     }
 
     private static bool RunsOnWorker(Action work)

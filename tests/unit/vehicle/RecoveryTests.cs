@@ -17,6 +17,7 @@ public sealed class RecoveryTests : GameTest
     public void ACarInTroubleIsPutBackOnTheLine(string trouble)
     {
         CarDynamics car = _road.Add(Vector3.Zero, isHero: true), other = _road.Add(new Vector3(0f, 0f, 60f));
+        car.BackOnTrackContext.InitialLongitudinalVelocity = 15f;
         int told = 0;
         car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
         StepFrames(5);

@@ -32,14 +32,14 @@ public sealed class VehicleCollisionTests : EngineTest
         AddWall(cart, PhysicsScene.Wall(z: 6f, half: 40f));
         var told = new List<CollisionEventArgs>();
         var types = new List<CollisionType>();
+        bool isFrontal = true;
         cart.AreFxEventsRaised = true;
         cart.FxEventHandler += (_, data) =>
         {
             if (data is not CollisionEventArgs collision) return;
             types.Add(collision.CollisionType);
             if (collision.CollisionType == CollisionType.Impact)
-                Assert.True(collision.IsCollidingWall && collision.IsFrontCollision && collision.NormalVelocityInKmph > 1f,
-                    $"{collision.LocalPosition}");
+                isFrontal &= collision.IsCollidingWall && collision.IsFrontCollision && collision.NormalVelocityInKmph > 1f;
         };
         cart.Velocity = new Vector3(5f, 0f, 10f);
         cart.Push = new Vector3(0f, 0f, 10f);
@@ -52,6 +52,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.False(cart.Collider.IsCollidingWall);
         Assert.Equal([CollisionType.Impact, CollisionType.Exit], types.Where(type => type != CollisionType.Friction));
         Assert.True(types.Count > 10 && types[^1] == CollisionType.Exit);
+        Assert.True(isFrontal);
     }
 
     // Speeds into the wall and along it, in km/h.

@@ -117,7 +117,8 @@ public sealed class CourseOfARace : VisualScene
             foreach (IRaceMarker marker in chrono.Markers) AddGate(marker);
 
             for (int i = 0; i < Cars; i++) _mode.Racers.Add(AddRacer(i));
-            foreach (Racer racer in _mode.Racers) racer.OnGameModeStart(chrono, chrono.MakeCheckpoints(), settings.LapCount, Racer.NoDevice);
+            foreach (Racer racer in _mode.Racers)
+                racer.OnGameModeStart(chrono, chrono.MakeCheckpoints(), settings.LapCount, Racer.NoDevice);
             var placer = new VehiclePlacer(_mode, race, settings);
             foreach (Racer racer in _mode.Racers) placer.AddRacerInitialRank(racer, racer.StartGridPosition);
             RoutineEx placing = RoutineManager.Start(placer.SpawnRacersFromStartingLocationsRoutine());
@@ -144,13 +145,14 @@ public sealed class CourseOfARace : VisualScene
                     surfaces.TryAddMaterial(collider, collider.GetComponent<Renderer>()?.SharedMaterial);
             }
             CarNumbers car = CarDescriptions.Cars[number % CarDescriptions.Cars.Length];
-            DrivenCar driven = DrivenCar.Build(LoadShipped<SceneObject>($"vehicles/models/{car.Name}"), CarDescriptions.Make(car).Description,
-                surfaces, track.GetComponentInChildren<RacingLineComponent>()!, track.GetComponentInChildren<Course>()!, number + 1,
+            byte[] description = LoadShipped<TextAsset>(CarDescriptions.PathOf(car), CarDescriptions.Description).Bytes;
+            DrivenCar driven = DrivenCar.Build(LoadShipped<SceneObject>($"vehicles/models/{car.Name}"), description, surfaces,
+                track.GetComponentInChildren<RacingLineComponent>()!, track.GetComponentInChildren<Course>()!, number + 1,
                 isHero: false);
             TeamColors.PutOn(driven.SceneObject, number);
             driven.Actor.Nickname = _drivers[number];
-            Add("On the map", Shapes.Box(34f, 2f, 34f, 8f), new Material(BuiltInShaders.Unlit) { Color = _colors[number] }, Vector3.Up * 90f,
-                driven.SceneObject.Transform).Layer = MapLayer;
+            var dot = new Material(BuiltInShaders.Unlit) { Color = _colors[number] };
+            Add("On the map", Shapes.Box(34f, 2f, 34f, 8f), dot, Vector3.Up * 90f, driven.SceneObject.Transform).Layer = MapLayer;
             return new Racer(_mode, driven.Actor, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, number);
         }
 

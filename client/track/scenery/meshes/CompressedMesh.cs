@@ -1,5 +1,5 @@
 /// <summary>Keeps a mesh's normals and tangents in a small form beside it, and puts them back once the mesh is loaded.</summary>
-public sealed class CompressedMesh : Component
+public sealed partial class CompressedMesh : Component
 {
     [Authored] internal Mesh? _mesh;
     [Authored] internal Vector3[]? _normals;

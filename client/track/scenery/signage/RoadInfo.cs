@@ -3,10 +3,23 @@
 public sealed class RoadInfo
 {
     [Authored] internal string _name = "";
-    [Authored] internal List<string> _subEnvironments = [];
+    [Authored] internal List<SubEnv> _subEnvironmentsInstanceIDs = [];
     [Authored] internal bool _roadSidesAsRoad;
     [Authored] internal bool _forbiddenRoadSides;
     [Authored] internal RoadType _roadType;
+
+    /// <summary>A variant of an environment, by its name.</summary>
+    [Storable]
+    public sealed class SubEnv
+    {
+        [Authored] internal string _name = "";
+
+        public SubEnv(string name) => _name = name;
+
+        private SubEnv()
+        {
+        }
+    }
 
     public string Name => _name;
 
@@ -17,18 +30,6 @@ public sealed class RoadInfo
     public bool ForbiddenRoadSides => _forbiddenRoadSides;
     public RoadType RoadType => _roadType;
 
-    public bool ContainsSubEnv(EngineObject subEnvironment) => _subEnvironments.Contains(subEnvironment.Name);
-}
-
-public sealed class RoadInfoCollection : DataAsset
-{
-    [Authored] internal RoadInfo _defaultRoadInfo = new();
-    [Authored] internal List<RoadInfo> _collection = [];
-
-    public RoadInfo DefaultRoadInfo => _defaultRoadInfo;
-    public List<RoadInfo> Collection => _collection;
-    public void AddRoadInfo(RoadInfo info) => _collection.Add(info);
-
-    public RoadInfo FindRoadInfo(EngineObject subEnvironment) =>
-        _collection.Find(info => info.ContainsSubEnv(subEnvironment)) ?? _defaultRoadInfo;
+    public bool ContainsSubEnv(EngineObject subEnvironment) =>
+        _subEnvironmentsInstanceIDs.Exists(entry => entry._name == subEnvironment.Name);
 }

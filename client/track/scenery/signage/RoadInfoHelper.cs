@@ -1,9 +1,11 @@
-using Zorvik.TrackNetwork;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.TrackCommon;
 
 /// <summary>Finds the road information of a track by the variant of its environment.</summary>
 public static class RoadInfoHelper
 {
     private static readonly RoadInfo _plainRoad = new();
+    private static readonly Dictionary<string, RoadInfo> _infoCache = [];
     private static RoadInfoCollection? _collection;
 
     /// <summary>None in a game without data.</summary>
@@ -20,27 +22,40 @@ public static class RoadInfoHelper
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
         _collection = database == null ? null : database.GetDataAsset<RoadInfoCollection>();
+
+        // Other data may say something else.
+        _infoCache.Clear();
     }
 
     public static RoadInfo GetRoadInfo(EngineObject? subEnvironment)
     {
         RoadInfoCollection? collection = Collection;
         if (collection == null) return _plainRoad;
-        return subEnvironment == null ? collection!.DefaultRoadInfo : collection!.FindRoadInfo(subEnvironment!);
+        if (subEnvironment == null) return collection!.DefaultRoadInfo;
+        string name = subEnvironment!.Name;
+        if (!_infoCache.TryGetValue(name, out RoadInfo? info)) _infoCache.Add(name, info = collection!.FindRoadInfo(subEnvironment!));
+        return info;
     }
+
+    public static RoadType GetRoadType(EngineObject? subEnvironment) => GetRoadInfo(subEnvironment).RoadType;
 
     /// <summary>To be asked once the track is built.</summary>
     public static RoadInfo GetCurrentTrackRoadInfo()
     {
-        if (Track.Current is not { } track)
-        {
+        if (!CurrentTrack.HasInstance)
             Logger.LogError(nameof(RoadInfoHelper), "There's no track instance at the moment, fallback on the Normal road type. You should call this method later, when the track is deformed, or use the info stored in the MapElement catalog.");
-            return GetRoadInfo(null);
-        }
-        if (!track.Deformer.Deformed)
+        else if (!CurrentTrack.Deformed)
             Logger.LogError(nameof(RoadInfoHelper), "The current track has not been deformed yet, the returned RoadInfo will always be the default RoadInfo. Wait for the track to be deformed or use the MapElement catalog to retrieve the RoadType.");
-        return GetRoadInfo(track.SubEnvironment);
+        return GetRoadInfo(CurrentTrack.SubEnvironment);
     }
 
     public static RoadType GetCurrentTrackRoadType() => GetCurrentTrackRoadInfo().RoadType;
+
+    /// <summary>Needs no loaded track.</summary>
+    public static RoadType GetCurrentRoadTypeFromRace(int raceUID)
+    {
+        KivoRacesCatalog? races = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
+        return races is not null && races.ContainsRace(raceUID) && races.FindTrack(races.FindRace(raceUID).TrackUID) is { } track
+            ? track.RoadType : RoadType.Normal;
+    }
 }

@@ -10,7 +10,8 @@ public sealed class OpponentControllerTests
         _waitBeginDistance = 50f, _waitFinishDistance = 30f, _waitMaxLerpDistance = 150f,
     };
 
-    private static readonly AiSetup _setup = new(worstRatio: 0.8f, bestRatio: 1.2f, assistancesRatio: 0.9f, waitRatio: 0.6f, pursuitRatio: 1.4f, 0, 0);
+    private static readonly AiSetup _setup = new(worstRatio: 0.8f, bestRatio: 1.2f, assistancesRatio: 0.9f, waitRatio: 0.6f,
+        pursuitRatio: 1.4f, 0, 0);
 
     /// <summary>Metres ahead of the player, and how much better than usual the rival then drives.</summary>
     [Theory]

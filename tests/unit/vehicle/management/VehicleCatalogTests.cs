@@ -10,7 +10,9 @@ public sealed class VehicleCatalogTests : GameTest
 
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
 
-    /// <summary>Two cars with a model each, whose number is one more. Their parts and paints have the car's number and their level.</summary>
+    /// <summary>
+    /// Two cars with a model each, whose number is one more. Their parts and paints have the car's number and their level.
+    /// </summary>
     public VehicleCatalogTests()
     {
         _catalog.AddPartType(new PartType { _uniqueID = Engine });
@@ -30,7 +32,8 @@ public sealed class VehicleCatalogTests : GameTest
             _modelDescriptions = [new() { _uniqueID = id + 1, _isPremium = isPremium }],
             _partDescriptions =
             [
-                .. Enumerable.Range(0, 4).Select(level => MakePart(level, Engine)), MakePart(0, Spoiler), MakePart(1, Spoiler), MakePart(0, 99),
+                .. Enumerable.Range(0, 4).Select(level => MakePart(level, Engine)), MakePart(0, Spoiler), MakePart(1, Spoiler),
+                MakePart(0, 99),
             ],
             _paintDescriptions = [MakePaint(0, int.MaxValue), MakePaint(1, int.MaxValue), MakePaint(2, 5)],
         });

@@ -1,0 +1,93 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>What race and car tell their driver. On the main thread, while no driver is at work.</summary>
+public abstract partial class IStatesAiBehaviour
+{
+    /// <summary>Seconds for which a driver looks ahead on the grid.</summary>
+    private const float PlacementStep = 0.1f;
+
+    public virtual void OnRaceInitialization(object? data)
+    {
+        OnDynamicsReady();
+        AvoidanceSystem?.InitAvoidanceData(reset: false);
+    }
+
+    public virtual void OnRaceStopped(object? data)
+    {
+    }
+
+    public virtual void OnRetry()
+    {
+    }
+
+    public virtual void BeginRace() => Pathfinder?.ResetTargetPosition();
+
+    /// <summary>The car stands in its place, and gets its path.</summary>
+    public void OnVehiclePlaced()
+    {
+        if (IsRollingStartRace) OnRollingStartPlacement();
+        else OnStandingStartPlacement();
+    }
+
+    public void OnRollingStartBegin() => Pathfinder?.ResetTargetPosition();
+    public void OnRollingStartEnd() => IsInRollingStart = false;
+
+    public void OnStandingStartPlacement()
+    {
+        if (!IsControlledByAi) return;
+        if (TryGetStandingStartStateId(out int stateId)) FSM!.SetNextState(stateId);
+        UpdateAI(PlacementStep, forceUpdate: true);
+    }
+
+    /// <summary>Also the player's car is driven until its race begins.</summary>
+    public void OnRollingStartPlacement()
+    {
+        if (TryGetRollingStartStateId(out int stateId)) FSM!.SetNextState(stateId);
+        UpdateAI(PlacementStep, forceUpdate: true);
+    }
+
+    protected virtual void OnDynamicsReady()
+    {
+        if (Dynamics.HasDataExtracted) return;
+        RacingLineAnalyzer = DynamicsAnalyzer.RacingLineAnalyzer;
+        if (RacingLineAnalyzer is not null) InitBehaviour();
+    }
+
+    /// <summary>Everything begins anew, with the settings of now.</summary>
+    protected virtual void OnDynamicsRestart()
+    {
+        if (Dynamics.HasDataExtracted) return;
+        RacingLineAnalyzer?.TryInitialize(
+            isOnWrongWay: false, widthLimit: true, restart: true, initializeRaceData: true, racingLineAnalyzer: null);
+        if (FSM is not { } machine || GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
+        _aiBehaviourDescription = description;
+        IsInRollingStart = IsRollingStartRace;
+        AiData!.Reset();
+        AiSteeringData!.Reset(description.PathfollowingSettings!.SteeringFilterOrder);
+        AiAvoidanceData!.Reset(SavedLateralDistances, LateralDistancesPeriod);
+        AiNetworkSynchronizationData!.Reset();
+        MustSynchronizeNetworkData = false;
+        AvoidanceSystem!.Start();
+        Pathfinder!.Start();
+        machine.Restart(GetStartingState(), DynamicsTime);
+        _lastAiUpdateFrameCount = float.MinValue;
+    }
+
+    private void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        switch (eventType)
+        {
+            case EventType.Restart: OnDynamicsRestart(); break;
+            case EventType.MotionReinitialized: OnRespawn(); break;
+        }
+    }
+
+    private void OnRespawn()
+    {
+        if (Pathfinder is not { } pathfinder) return;
+        pathfinder.InvalidityType = RacePathfinder.PathInvalidityType.Teleportation;
+        pathfinder.ResetTargetPosition();
+    }
+}

@@ -1,0 +1,84 @@
+using Zorvik.Ai;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race.AI;
+
+/// <summary>Lowers the car's drag on straights, where the race allows it, and raises it again before the driver brakes hard.</summary>
+public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
+{
+    /// <summary>No braking is under way.</summary>
+    private const float NotBraking = float.MaxValue;
+
+    /// <summary>Positions of the brake pedal and of the steering.</summary>
+    private const float BrakingPedal = 0.2f, StraightSteering = 0.1f;
+
+    /// <summary>In m/s: that much too fast for the next bend is hard braking.</summary>
+    private const float HardBrakingVelocity = 20f;
+
+    // In seconds.
+    private const float HardBrakingTime = 0.1f, BrakingTime = 0.7f;
+
+    private readonly DRS _drs = new();
+
+    /// <summary>Drivers work on any thread, so it is fetched before.</summary>
+    private readonly DRSSettings _drsSettings = DRSSettings.Instance;
+    private float _brakingStartTime = NotBraking;
+
+    public bool IsDRSEngaged => _drs.IsDRSEngaged;
+    public bool IsDRSAvailable => Data is { IsDRSAvailable: true };
+    public float ExtraAeroDampingScale => _drs.ExtraAeroDampingScale;
+
+    private KivoAiBehaviourData? Data => aiBehaviour.AiData as KivoAiBehaviourData;
+
+    public void Initialize()
+    {
+        StopDRS();
+        _drs.Initialize(aiBehaviour.Dynamics);
+    }
+
+    public void OnDRSAvailable() => Data?.OnDRSAvailable();
+
+    public void OnDRSZoneEnd()
+    {
+        Data?.OnDRSZoneEnd();
+        StopDRS();
+    }
+
+    public void StopDRS()
+    {
+        _drs.StopApplyDRS(_drsSettings);
+        Data?.OnDRSStopped();
+        _brakingStartTime = float.MinValue;
+    }
+
+    public bool TryEngageDRS()
+    {
+        Dynamics dynamics = aiBehaviour.Dynamics;
+        if (!IsDRSAvailable || IsDRSEngaged || dynamics.BrakingControl.PedalPosition != 0f
+            || MathF.Abs(dynamics.SteeringControl.Position) >= StraightSteering) return false;
+        _drs.ApplyDRS(_drsSettings, _drsSettings.AiDrsCoef);
+        _brakingStartTime = NotBraking;
+        return true;
+    }
+
+    /// <summary>True when the driver brakes, and not only for a moment.</summary>
+    public bool TryStopDRS()
+    {
+        if (!IsDRSEngaged) return false;
+        if (aiBehaviour.Dynamics.BrakingControl.PedalPosition <= BrakingPedal)
+        {
+            _brakingStartTime = NotBraking;
+            return false;
+        }
+        if (_brakingStartTime == NotBraking) _brakingStartTime = aiBehaviour.DynamicsTime;
+        float time = aiBehaviour.DynamicsTime - _brakingStartTime;
+        if (time <= (IsBrakingHard() ? HardBrakingTime : BrakingTime)) return false;
+        StopDRS();
+        return true;
+    }
+
+    public void ResetBrakingStartTime() => _brakingStartTime = NotBraking;
+
+    private bool IsBrakingHard() => Data is { LastVelocityComputationOrigin: AiBehaviourData.VelocityComputationOrigin.BrakingPoints } data
+        && data.LongitudinalVelocity - data.PathAnticipatedVelocity > HardBrakingVelocity;
+}

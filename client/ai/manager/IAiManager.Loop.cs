@@ -1,0 +1,154 @@
+using Zorvik.Multithreading;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>
+/// The loop of a physics step, on workers: all vehicles move, then each looks how the others stand to it, then it is foreseen where they
+/// will be, and last the drivers think. What they decide counts in the next step.
+/// </summary>
+public abstract partial class IAiManager
+{
+    private const int LoopId = LoopsManager.FixedUpdateLoop;
+    private const int FunctionsCapacity = 50;
+
+    /// <summary>In seconds: how finely the ways of the cars are foreseen.</summary>
+    private const float ExtrapolationTimeStep = 0.05f;
+    private const int ExtrapolationSteps = 5;
+
+    /// <summary>Drivers think in steps, so their next thought comes within half a step of when it is due.</summary>
+    private const float StepsUntilNextThought = 1.5f;
+
+    /// <summary>Seconds ahead for which the cars' places are foreseen.</summary>
+    private readonly List<float> _extrapolationTimes = [0f, 0.2f];
+
+    private LoopsManager? _loopsManager;
+    private float _timeSinceLastAiUpdate = float.MaxValue;
+    private bool _wasRaceRetried;
+
+    /// <summary>Lets the manager step the vehicles, instead of them themselves.</summary>
+    public bool UseLoopsManager
+    {
+        get => _loopsManager is not null;
+        set
+        {
+            if (value) CreateLoopsManager();
+        }
+    }
+
+    /// <summary>In seconds. Below zero the drivers think in each physics step.</summary>
+    public float TimeBetweenAiUpdate { get; set; } = -1f;
+
+    /// <summary>Where all cars will be.</summary>
+    public AiDataExtrapolationManager? DataExtrapolationManager { get; private set; }
+
+    private static int MaxSimultaneousThreadsCount => Math.Max(4, Environment.ProcessorCount - 1);
+
+    protected virtual void CreateLoopsManager()
+    {
+        DynamicsManager dynamicsManager = DynamicsManager.Instance;
+        if (dynamicsManager.LoopsManager is not null)
+        {
+            Logger.LogError(nameof(IAiManager), "There is already an existing loops manager");
+            return;
+        }
+        _loopsManager = new LoopsManager { IsMultithreaded = dynamicsManager.IsMultiThreaded };
+        dynamicsManager.SetLoopsManager(_loopsManager);
+        var handler = new LoopHandler(FunctionsCapacity, MaxSimultaneousThreadsCount);
+        handler.PreLoopExecutionEvent += OnFixedUpdateLoop;
+        _loopsManager.TryAddLoopHandler(handler, LoopId);
+    }
+
+    private void DestroyLoopsManager()
+    {
+        if (_loopsManager is null) return;
+        DynamicsManager.Instance.TryDestroyLoopsManager();
+        _loopsManager = null;
+    }
+
+    private void CompleteLoop() => _loopsManager?.CompleteLoop(LoopId);
+
+    /// <summary>On the main thread, before each run: says what there is to do.</summary>
+    private void OnFixedUpdateLoop()
+    {
+        // The cars have just been put back, and some of that ends on the main thread.
+        if (_wasRaceRetried) _loopsManager!.ForceMainThread(true, LoopId);
+        _wasRaceRetried = false;
+        DynamicsManager manager = DynamicsManager.Instance;
+        List<Dynamics> vehicles = manager.DynamicsList;
+        for (int i = 0; i < vehicles.Count; i++) vehicles[i].PreSimulationUpdate();
+        Schedule(new FixedUpdateDynamicsBatch(vehicles), vehicles.Count);
+        if (manager.CanUpdateRelativeRaceData()) Schedule(new UpdateRelativeRaceData(manager), vehicles.Count);
+        if (_aiBehaviours.Count == 0 || !IsTimeToThink(manager.ScaledFixedDeltaTime, out float deltaTime)) return;
+        ScheduleExtrapolation(manager.ScaledFixedDeltaTime);
+        Schedule(new UpdateAiBatch(_aiBehaviours, deltaTime), _aiBehaviours.Count);
+    }
+
+    /// <param name="deltaTime">What the drivers are to think for.</param>
+    private bool IsTimeToThink(float step, out float deltaTime)
+    {
+        _timeSinceLastAiUpdate = _timeSinceLastAiUpdate == float.MaxValue ? step : _timeSinceLastAiUpdate + step;
+        deltaTime = TimeBetweenAiUpdate < 0f ? step : TimeBetweenAiUpdate;
+        if (TimeBetweenAiUpdate < 0f) return true;
+        if (_timeSinceLastAiUpdate < TimeBetweenAiUpdate) return false;
+        _timeSinceLastAiUpdate -= TimeBetweenAiUpdate;
+        return true;
+    }
+
+    /// <summary>Only when some driver will want it after this step.</summary>
+    private void ScheduleExtrapolation(float step)
+    {
+        if (DataExtrapolationManager is not { } manager || !manager.CanComputeData(Clock.GameTime)) return;
+        if (!IsDataExtrapolationNeeded(StepsUntilNextThought * step)) return;
+        PrepareExtrapolation(manager);
+        Schedule(new UpdateExtrapolationData(manager), manager.DataContainer.VehiclesCount);
+        manager.OnDataComputed(Clock.GameTime);
+    }
+
+    /// <param name="ahead">Seconds from now on each car's own clock.</param>
+    private bool IsDataExtrapolationNeeded(float ahead)
+    {
+        foreach (IStatesAiBehaviour behaviour in _aiBehaviours)
+            if (behaviour.AvoidanceSystem is { } system && system.IsExtrapolationDataRequired(behaviour.DynamicsTime + ahead)) return true;
+        return false;
+    }
+
+    private void Schedule<T>(T work, int count) where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
+    {
+        if (count == 0) return;
+        int batches = Math.Min(count, MaxSimultaneousThreadsCount);
+        _loopsManager!.ScheduleBatchStep(work, count, (count + batches - 1) / batches, LoopId);
+    }
+
+    /// <summary>The cars show where they are now.</summary>
+    private void FinishFrame()
+    {
+        CompleteLoop();
+        List<Dynamics> vehicles = DynamicsManager.Instance.DynamicsList;
+        // Who listens to a vehicle may remove one.
+        for (int i = 0; i < vehicles.Count; i++) vehicles[i].DynamicsLateUpdate();
+    }
+
+    private void InitializeDataExtrapolationManager()
+    {
+        List<Dynamics> vehicles = DynamicsManager.Instance.DynamicsList;
+        DataExtrapolationManager = new AiDataExtrapolationManager(vehicles, ExtrapolationSteps, timeBetweenExtrapolations: -1f);
+        foreach (Dynamics vehicle in vehicles)
+            if (vehicle.AiBehaviour is IStatesAiBehaviour { AvoidanceSystem: { } system })
+                system.AiExtrapolationDataContainer = DataExtrapolationManager.DataContainer;
+    }
+
+    private void ExtrapolateAll()
+    {
+        if (DataExtrapolationManager is not { } manager) return;
+        PrepareExtrapolation(manager);
+        manager.ComputeAllExtrapolationData();
+        manager.OnDataComputed(Clock.GameTime);
+    }
+
+    private void PrepareExtrapolation(AiDataExtrapolationManager manager)
+    {
+        manager.OnBeforeDataComputation();
+        manager.PrepareExtrapolationParameters(ExtrapolationTimeStep, _extrapolationTimes);
+    }
+}

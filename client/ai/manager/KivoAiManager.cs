@@ -1,0 +1,97 @@
+using Vehicle;
+using Zorvik.Ai;
+using Zorvik.Ai.Settings;
+using Zorvik.Catalogs.AiSettings;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.AI;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Ai;
+
+/// <summary>The drivers of a race of the series.</summary>
+public class KivoAiManager : IAiManager
+{
+    static KivoAiManager() => UsePvpBrain = true;
+
+    private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+
+    /// <summary>From then on the manager steps the vehicles.</summary>
+    public override void Initialize()
+    {
+        base.Initialize();
+        UseLoopsManager = true;
+    }
+
+    public override void Delete()
+    {
+        UnregisterToDrsEvents();
+        base.Delete();
+    }
+
+    protected override IAiDirector CreateAiDirector() => new KivoAiDirector();
+
+    protected override IAiSettingsProvider? GetAiSettingsContainer() => FindSettings(typeof(KivoAiManager));
+
+    /// <summary>The settings of all drivers.</summary>
+    /// <param name="asker">Is named in the log when there are none.</param>
+    internal static AiSettingsDescription? FindSettings(Type asker)
+    {
+        DatabaseManager? database = DatabaseManager.TryGetInstance;
+        if (database?.GetCatalog<AiSettingsCatalog>()?.Description is { } description) return description;
+        Logger.LogError(asker.FullName, database == null ? "No Database Manager" : "No Ai Settings Catalog found");
+        return null;
+    }
+
+    protected override void FetchAiBehaviours(List<IStatesAiBehaviour> aiBehaviours)
+    {
+        if (RaceMode is not { } raceMode) return;
+        foreach (Racer racer in raceMode.Racers)
+            if (racer.Actor is { HasDynamics: true } actor) aiBehaviours.Add(GetOrAddAiBehaviour(actor.Dynamics));
+    }
+
+    /// <summary>The driver that the car has already, or a new one.</summary>
+    protected IStatesAiBehaviour GetOrAddAiBehaviour(Dynamics dynamics)
+    {
+        if (dynamics.AiBehaviour is IStatesAiBehaviour present) return present;
+        var behaviour = new KivoAiBehaviour(dynamics);
+        AddAiBehaviour(behaviour, dynamics);
+        return behaviour;
+    }
+
+    protected override void OnRaceInitialization(object? data)
+    {
+        base.OnRaceInitialization(data);
+        if (RaceMode is not IKivoRaceMode raceMode) return;
+        if (raceMode is DuelRaceMode { RivalRacer: { Type: not ActorType.RaceAI } }) EnableAvoidanceInFakedPhysics();
+        KivoRacerProgression.EnableDRSEvent += OnEnableDRS;
+        KivoRacerProgression.DisableDRSEvent += OnDisableDRS;
+    }
+
+    protected override void OnRaceStopped(object? data)
+    {
+        base.OnRaceStopped(data);
+        UnregisterToDrsEvents();
+    }
+
+    /// <summary>The other player's car is to avoid others here as it does in his game.</summary>
+    private void EnableAvoidanceInFakedPhysics()
+    {
+        foreach (IStatesAiBehaviour behaviour in AiBehaviours) behaviour.UseFullAiInFakedPhysics = true;
+    }
+
+    private void UnregisterToDrsEvents()
+    {
+        KivoRacerProgression.EnableDRSEvent -= OnEnableDRS;
+        KivoRacerProgression.DisableDRSEvent -= OnDisableDRS;
+    }
+
+    private static void OnEnableDRS(Actor actor)
+    {
+        if (actor.Dynamics.AiBehaviour is KivoAiBehaviour { IsControlledByAi: true } behaviour) behaviour.OnDRSAvailable();
+    }
+
+    private static void OnDisableDRS(Actor actor)
+    {
+        if (actor.Dynamics.AiBehaviour is KivoAiBehaviour { IsControlledByAi: true } behaviour) behaviour.OnDRSZoneEnd();
+    }
+}

@@ -1,0 +1,22 @@
+using Zorvik.Multithreading;
+
+namespace Zorvik.Ai;
+
+/// <summary>The drivers think.</summary>
+public struct UpdateAiBatch(List<IStatesAiBehaviour> aiBehaviours, float deltaTime) : ILoopFuncHandle, ILoopFuncBatchHandle
+{
+    private readonly float _deltaTime = deltaTime;
+    private List<IStatesAiBehaviour> _aiBehaviours = aiBehaviours;
+
+    public int StartIndex { get; private set; }
+    public int EndIndex { get; private set; }
+
+    public void InitializeBatchRange(int startIndex, int endIndex) => (StartIndex, EndIndex) = (startIndex, endIndex);
+
+    public readonly void Execute()
+    {
+        for (int i = StartIndex; i < EndIndex; i++) _aiBehaviours[i].UpdateAI(_deltaTime, forceUpdate: false);
+    }
+
+    public void Clear() => _aiBehaviours = null!;
+}

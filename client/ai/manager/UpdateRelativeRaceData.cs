@@ -1,0 +1,22 @@
+using Zorvik.Multithreading;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Each vehicle looks how the others stand to it.</summary>
+public struct UpdateRelativeRaceData(DynamicsManager dynamicsManager) : ILoopFuncHandle, ILoopFuncBatchHandle
+{
+    private DynamicsManager _dynamicsManager = dynamicsManager;
+
+    public int StartIndex { get; private set; }
+    public int EndIndex { get; private set; }
+
+    public void InitializeBatchRange(int startIndex, int endIndex) => (StartIndex, EndIndex) = (startIndex, endIndex);
+
+    public readonly void Execute()
+    {
+        for (int i = StartIndex; i < EndIndex; i++) _dynamicsManager.TryUpdateRelativeRaceData(i);
+    }
+
+    public void Clear() => _dynamicsManager = null!;
+}

@@ -1,0 +1,50 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Where a driver wanted to go at one moment: here, or in the game of the player whose car it is.</summary>
+public struct SynchronizationData
+{
+    internal Vector3 _targetPosition;
+
+    /// <summary>Of the car's simulation there.</summary>
+    internal float _frameCount;
+
+    // In m/s: how fast the car was, and how fast it wanted to be.
+    internal float _longitudinalVelocity;
+    internal float _anticipatedVelocity;
+
+    // The place on the racing line: from an item, 0, to the next, 1.
+    internal int _racingLineItemIndex;
+    internal float _racingLineItemLerpCoef;
+    internal int _stateId;
+
+    /// <summary>Metres to the right of the racing line. The largest number until it is known.</summary>
+    internal float _lateralDeviationDistance;
+    internal RacingLineItem? _racingLineItem;
+    internal bool _isOffRoad;
+
+    /// <summary>As another game tells it.</summary>
+    public SynchronizationData(NetworkClientPlayerTargetCommandMessage message)
+    {
+        (_targetPosition, _frameCount) = (message.TargetPosition, message.FrameCount);
+        (_longitudinalVelocity, _anticipatedVelocity) = (message.LongitudinalVelocity, message.AnticipatedVelocity);
+        (_racingLineItemIndex, _racingLineItemLerpCoef) = (message.RacingLineItemIndex, message.RacingLineLerpCoefficient);
+        _stateId = message.VehicleStatus;
+        _lateralDeviationDistance = float.MaxValue;
+    }
+
+    /// <summary>As it is here.</summary>
+    public SynchronizationData(IStatesAiBehaviour aiBehaviour)
+    {
+        (_targetPosition, _frameCount) = (aiBehaviour.Pathfinder!.PathTarget.IdealVehicleTargetPosition, aiBehaviour.Dynamics.FrameCount);
+        (_longitudinalVelocity, _anticipatedVelocity) = (aiBehaviour.AiData!.LongitudinalVelocity, aiBehaviour.AiData.RequestedVelocity);
+        _racingLineItem = aiBehaviour.RacingLineAnalyzer!.NearestItem;
+        _racingLineItemIndex = _racingLineItem?.Index ?? -1;
+        _racingLineItemLerpCoef = aiBehaviour.RacingLineAnalyzer.NearestPositionLerpCoefficient;
+        _stateId = aiBehaviour.CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID;
+        _lateralDeviationDistance = aiBehaviour.Pathfinder.Path.CrossedNodeSignedDistance;
+        _isOffRoad = _racingLineItem is not null && RacePathfinderHelper.IsOffRoad(_racingLineItem, _lateralDeviationDistance);
+    }
+}

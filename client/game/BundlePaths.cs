@@ -1,0 +1,11 @@
+/// <summary>Where the game finds what it loads only while it is needed.</summary>
+public static class BundlePaths
+{
+    public const string MessageBoard = "GUI/Prefabs/Common/MessageBoard/MessageBoardMenuBundle";
+    public const string FullscreenMessages = "GUI/Prefabs/FullscreenMessages/FullscreenMessagesMenuBundle";
+    public const string Transitions = "GUI/Prefabs/Common/Transitions/TransitionMenuBundle";
+    public const string PauseMenu = "GUI/Templates/Common/Pause/PauseMenuBundle";
+
+    /// <summary>Followed by the car's name.</summary>
+    public const string CarModels = "vehicles/models/", CarData = "vehicles/data/";
+}

@@ -1,0 +1,7 @@
+/// <summary>The scenes that ship with the game, apart from the circuits.</summary>
+public static class SceneNames
+{
+    public const string PreStart = "PreStart", StartLevel = "StartLevel";
+    public const string TermsOfUse = "TermsOfUse", SavegameExplanatory = "SavegameExplanatory";
+    public const string MainMenu = "MainMenu", TestDrive = "TestDrive";
+}

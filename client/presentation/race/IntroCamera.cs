@@ -1,0 +1,21 @@
+/// <summary>Films the grid before a race. Its animation tells when it is over.</summary>
+public class IntroCamera : Component
+{
+    /// <summary>What the camera moves along with.</summary>
+    public enum CameraRelativePosition
+    {
+        Vehicle = 0,
+        Level = 1,
+    }
+
+    [Authored] internal CameraRelativePosition _relativePosition;
+
+    private Listeners<Action> _onAnimationFinished;
+
+    public event Action OnAnimationFinished { add => _onAnimationFinished.Add(value); remove => _onAnimationFinished.Remove(value); }
+
+    public CameraRelativePosition RelativePosition => _relativePosition;
+
+    // Bound to the end of the animation.
+    public void NotifyAnimationFinished() => _onAnimationFinished.Alive?.Invoke();
+}

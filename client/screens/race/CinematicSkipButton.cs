@@ -1,0 +1,20 @@
+using Zorvik.UI;
+
+/// <summary>Lets the player skip the flight over the grid.</summary>
+public sealed class CinematicSkipButton : IMenu
+{
+    [Authored] internal Button _button = null!;
+
+    /// <summary>What stands beside the button.</summary>
+    [Authored(Optional = true)] internal SceneObject? _hideGroup;
+
+    public Button Button => _button;
+
+    public override void Show() => SceneObject.EnableChildren(true);
+
+    public void ShowButtonOnly()
+    {
+        Show();
+        if (_hideGroup != null) _hideGroup!.SetActive(false);
+    }
+}

@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace Zorvik.TrackCommon;
+
+/// <summary>Knows its bucket, and its neighbours there. It can be in one sorter at a time.</summary>
+public interface IIndexSortable
+{
+    void SetPrevious(IIndexSortable? previous);
+    IIndexSortable? GetPrevious();
+    void SetNext(IIndexSortable? next);
+    IIndexSortable? GetNext();
+    int CompareTo(IIndexSortable other);
+
+    /// <param name="dimension">The number of buckets.</param>
+    int GetIndex(float dimension);
+
+    /// <summary>What it is sorted by.</summary>
+    float GetValue();
+}
+
+/// <summary>Sorts things by buckets without allocating: the heads of the chains lie here, the links in the things themselves.</summary>
+public sealed class IndexSort<T> where T : class, IIndexSortable
+{
+    private float _dimension;
+
+    /// <summary>The first of each bucket.</summary>
+    public T?[] HashMap { get; set; } = [];
+
+    /// <summary>Takes the caller's buckets.</summary>
+    /// <param name="safe">Buckets are sorted within; otherwise each holds the last thing first.</param>
+    public void Sort(IReadOnlyList<T?> array, T?[] hashMap, bool safe)
+    {
+        if (array.Count == 0) return;
+        (HashMap, _dimension) = (hashMap, hashMap.Length);
+        Insert(array, safe);
+    }
+
+    /// <summary>The same with buckets of its own, which only grow.</summary>
+    public void Sort(IReadOnlyList<T?> array, int dimensionX, bool safe)
+    {
+        if (array.Count == 0) return;
+        _dimension = dimensionX;
+        if (HashMap.Length < dimensionX) HashMap = new T?[dimensionX];
+        Insert(array, safe);
+    }
+
+    /// <summary>Sorts, and waits a frame.</summary>
+    public IEnumerator SortOperation(IReadOnlyList<T?> array, int dimensionX, bool safe)
+    {
+        Sort(array, dimensionX, safe);
+        yield return null;
+    }
+
+    public void Clear() => (HashMap, _dimension) = ([], 0f);
+
+    /// <summary>Writes a line for each bucket, to look at.</summary>
+    public void DumpHashMapInFile(string filePath)
+    {
+        using var file = new StreamWriter(filePath);
+        foreach (T? head in HashMap)
+        {
+            if (head is null) file.Write("null");
+            for (IIndexSortable? item = head; item is not null; item = item.GetNext()) file.Write($"{item.GetValue()} < ");
+            file.WriteLine();
+        }
+    }
+
+    private void Insert(IReadOnlyList<T?> array, bool safe)
+    {
+        Array.Clear(HashMap);
+        for (int i = 0; i < array.Count; i++)
+        {
+            if (array[i] is not { } item) continue;
+            ref T? head = ref HashMap[item.GetIndex(_dimension)];
+            IIndexSortable? previous = null, next = head;
+            while (safe && next is not null && item.CompareTo(next) > 0) (previous, next) = (next, next.GetNext());
+            item.SetPrevious(previous);
+            item.SetNext(next);
+            next?.SetPrevious(item);
+            if (previous is null) head = item;
+            else previous.SetNext(item);
+        }
+    }
+}

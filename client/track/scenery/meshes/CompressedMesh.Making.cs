@@ -1,0 +1,67 @@
+// What tools do with it.
+public sealed partial class CompressedMesh
+{
+    public enum CompressionMode
+    {
+        /// <summary>As they are.</summary>
+        None = 0,
+        Float = 1,
+        Byte = 2,
+
+        /// <summary>The mesh keeps them itself.</summary>
+        EngineCompression = 3,
+    }
+
+    /// <summary>Gives each visible mesh at and below an object the component that keeps its vectors.</summary>
+    public static void TryCreateCompressedMeshs(
+        SceneObject sceneObject, CompressionMode normalCompression, CompressionMode tangentCompression)
+    {
+        foreach (MeshFilter filter in sceneObject.GetComponentsInChildren<MeshFilter>())
+        {
+            if (filter.SharedMesh is not { } mesh) continue;
+            CompressedMesh compressed = filter.GetComponent<CompressedMesh>() ?? filter.SceneObject.AddComponent<CompressedMesh>();
+            compressed._mesh = mesh;
+            compressed.Compress(normalCompression, tangentCompression);
+        }
+    }
+
+    /// <summary>Takes the vectors out of the mesh. A running game leaves everything as it is.</summary>
+    public bool Compress(CompressionMode normalCompression, CompressionMode tangentCompression)
+    {
+        if (GameLoop.IsRunning || _mesh == null) return true;
+        Vector3[] normals = _mesh!.Normals;
+        Vector4[] tangents = _mesh.Tangents;
+        (_normals, _normalsByte, _normalsFloat, _tangents, _tangentsByte, _tangentsFloat) = (null, null, null, null, null, null);
+        switch (normalCompression)
+        {
+            case CompressionMode.None: _normals = normals; break;
+            case CompressionMode.Float: (_normalsFloat = new()).Compress(normals); break;
+            case CompressionMode.Byte: (_normalsByte = new()).Compress(normals); break;
+        }
+        switch (tangentCompression)
+        {
+            case CompressionMode.None: _tangents = tangents; break;
+            case CompressionMode.Float: (_tangentsFloat = new()).Compress(tangents); break;
+            case CompressionMode.Byte: (_tangentsByte = new()).Compress(tangents); break;
+        }
+        if (normalCompression != CompressionMode.EngineCompression) _mesh.Normals = [];
+        if (tangentCompression != CompressionMode.EngineCompression) _mesh.Tangents = [];
+        return true;
+    }
+
+    /// <summary>Writes an error for each vector that came back different.</summary>
+    public static void VerifyCompression(Vector4[] source, Vector4[] compressed)
+    {
+        const float epsilon = 1e-5f;
+        if (source.Length != compressed.Length) Logger.LogError(nameof(CompressedMesh), "Cannot verify arrays of a different size");
+        for (int i = 0; i < Math.Min(source.Length, compressed.Length); i++)
+        {
+            (Vector4 a, Vector4 b) = (source[i], compressed[i]);
+            bool isEqual = EqualsWithEpsilon(a.X, b.X, epsilon) && EqualsWithEpsilon(a.Y, b.Y, epsilon)
+                && EqualsWithEpsilon(a.Z, b.Z, epsilon) && EqualsWithEpsilon(a.W, b.W, epsilon);
+            if (!isEqual) Logger.LogError(nameof(CompressedMesh), $"Values are not equals for i = {i} : {a.X} != {b.X}");
+        }
+    }
+
+    public static bool EqualsWithEpsilon(float a, float b, float epsilon) => a < b + epsilon && b - epsilon < a;
+}

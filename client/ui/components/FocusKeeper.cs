@@ -1,0 +1,16 @@
+namespace Zorvik.UI;
+
+/// <summary>Selects a screen's main control as soon as it shows, and whenever nothing else on it is selected: keys always reach somebody.</summary>
+public sealed class FocusKeeper : Component
+{
+    [Authored] internal Selectable _main = null!;
+
+    protected override void OnFrame()
+    {
+        if (EventSystem.Current is not { IsSelecting: false } events || !_main.IsInteractable()) return;
+        if (GameManager.TryGetInstance?.IsPaused() == true || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) return;
+        if (events.Selected is { } selected && selected != null && selected.ActiveInHierarchy && selected.GetComponent<Selectable>() is not null)
+            return;
+        _main.Select();
+    }
+}
