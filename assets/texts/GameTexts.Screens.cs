@@ -6,6 +6,8 @@ internal static partial class GameTexts
     private static readonly GameText[] Screens =
     [
         new("MENU_LOADINGRESOURCES", "Loading…", "Chargement…", "Wird geladen …", "Cargando…", "Caricamento…"),
+        new("MENU_GENERATETRACK", "Building the track…", "Construction du circuit…", "Die Strecke wird gebaut …", "Construyendo el circuito…",
+            "Costruzione del circuito…"),
         new("PAUSE_TITLE", "Pause", "Pause", "Pause", "Pausa", "Pausa"),
         new("PAUSE_RESUME", "Drive on", "Reprendre", "Weiterfahren", "Continuar", "Continua"),
         new("PAUSE_RETRY", "Start again", "Recommencer", "Neu starten", "Volver a empezar", "Ricomincia"),

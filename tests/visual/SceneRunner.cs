@@ -116,6 +116,7 @@ internal static class SceneRunner
         {
             HasWindow = true, Title = scene.Name, Width = width, Height = height, FullScreen = false, ReportDrawingFaults = true,
         });
+        StaticConstructorAttribute.Initialize();
         scene.Build();
     }
 

@@ -120,7 +120,8 @@ public abstract class IRaceModeSettings : IGameModeSettings
         else Logger.LogWarning(nameof(IRaceModeSettings), "No ClimateFilterSettings has been found in this race.");
         if (!IsRaceMultiLap()) LapCount = 1;
         float latest = Clock.RealTime + MaxTrackWait;
-        while (!CurrentTrack.Deformed && Clock.RealTime < latest) yield return null;
+        while (!CurrentTrack.Deformed && Clock.RealTime < latest && Zorvik.TrackNetwork.Track.Current is not { Deformer.HasFailed: true })
+            yield return null;
         if (!CurrentTrack.Deformed) Logger.LogError(GetType().Name, "The track wasn't built in time: the markers take their places later.");
         yield return LoadGraphicsRoutine();
         InitializeChrono(race);

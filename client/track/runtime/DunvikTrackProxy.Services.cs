@@ -24,6 +24,7 @@ public sealed partial class DunvikTrackProxy
         get
         {
             if (CurrentRace == null) return TrackRaceModeStatus.Stop;
+            if (VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding) return TrackRaceModeStatus.Rewind;
             return GameManager.Instance.IsPaused() ? TrackRaceModeStatus.Pause : TrackRaceModeStatus.Play;
         }
     }
@@ -77,7 +78,19 @@ public sealed partial class DunvikTrackProxy
         return true;
     }
 
-    public bool GetRaceOrTrackStartTime(out float time) => GetRaceStartTime(out time);
+    /// <summary>Without one, the start that stands beside the track.</summary>
+    public bool GetRaceOrTrackStartTime(out float time)
+    {
+        if (GetRaceStartTime(out time)) return true;
+        if (SceneObject?.Transform.Root is not { } root) return false;
+        foreach (Transform child in root)
+        {
+            if (child.SceneObject.GetComponentInChildren<RaceStart>(includeInactive: true) is not { } start) continue;
+            time = start.SplineTime;
+            return true;
+        }
+        return false;
+    }
 
     public void GetBlockVisibilityCount(out int front, out int back) => (front, back) = (12, 8);
     public bool GetTrackBlockMaxCost(ref int value) => false;

@@ -1,10 +1,14 @@
 using Zorvik.Serialization;
+using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
 /// <summary>A running track: a chain or network of blocks, with the parts that build, show and animate it.</summary>
 public partial class Track : TrackGraph, IAssetRefContainer
 {
+    // Environments of tracks that were stored before these became references.
+    [DtdSerializeField] private DataAsset? _oldEnvironment;
+    [DtdSerializeField] private DataAsset? _oldSubEnvironment;
     [DtdSerializeField] private readonly AssetRef<TrackEnvironment> _refEnvironment = new();
     [DtdSerializeField] private readonly AssetRef<TrackEnvironment> _refSubEnvironment = new();
     [DtdSerializeField] private readonly TrackSettings _settings;
@@ -30,6 +34,8 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public bool IsLooping => IsClosed || (Blocks.Count > 2 && Blocks.First.IsRoundAbout && Blocks.Last.IsRoundAbout);
 
     public TrackSettings Settings => _settings;
+
+    /// <summary>What kind of track this is.</summary>
     public TrackProfile Profile => _profile ??= FindProfile();
     public TrackDeformer Deformer => _deformer ??= GetOrAddComponent<TrackDeformer>();
     public TrackBlocksMerger BlocksMerger => _blocksMerger ??= GetOrAddComponent<TrackBlocksMerger>();
@@ -68,12 +74,20 @@ public partial class Track : TrackGraph, IAssetRefContainer
         foreach (Block block in Blocks) block.GetAssetRefs(assetRefs);
     }
 
-    protected virtual TrackProfile FindProfile() => TrackProfile.CreateDefault();
+    /// <summary>Gives the track the parts of its kind.</summary>
+    public void UpdateProfile()
+    {
+        _profile = FindProfile();
+        _profile.UpdateTrack(this);
+        (_deformer, _blocksMerger, _visibility) = (null, null, null);
+    }
+
+    protected virtual TrackProfile FindProfile() => TrackProfileManager.Instance.FindProfile(this);
 
     protected override void OnCreate()
     {
         Current ??= this;
-        _deformer = GetOrAddComponent<TrackDeformer>();
+        UpdateProfile();
     }
 
     protected override void OnDestroy()
@@ -86,7 +100,8 @@ public partial class Track : TrackGraph, IAssetRefContainer
     /// <summary>Brings older data up to date. Tracks that never numbered their blocks do so now.</summary>
     protected override void OnAfterDeserialize(int version)
     {
-        GetOrAddComponent<TrackDeformer>();
+        Convert(ref _oldEnvironment, _refEnvironment);
+        Convert(ref _oldSubEnvironment, _refSubEnvironment);
         foreach (Block block in Blocks) block.Versionning();
         if (_currentUniqueId != 0) return;
         foreach (Block block in Blocks) block.UniqueId = GenerateNewUniqueId();
@@ -100,6 +115,13 @@ public partial class Track : TrackGraph, IAssetRefContainer
     protected override void OnComponentRemoved(IComponent component)
     {
         if (component is TrackPartComponent part) part.Track = null;
+    }
+
+    private static void Convert(ref DataAsset? old, AssetRef<TrackEnvironment> reference)
+    {
+        if (old != null && TrackPlugin.Proxy.ConvertToTrackNetworkEnvironment(old!) is TrackEnvironment environment)
+            reference.Versionning(environment);
+        old = null;
     }
 }
 

@@ -1,33 +1,20 @@
 using System.Collections;
+using Zorvik.GameManagement;
+using Zorvik.Network;
 using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Builds the blocks of a track when its level starts, and tells everyone before and after.</summary>
-public sealed class TrackDeformer : TrackPartComponent
+public sealed partial class TrackDeformer : TrackPartComponent
 {
-    public delegate void TrackDelegate(Track track);
-    public delegate void TrackContextDelegate(Track track, DeformContext context);
+    /// <summary>What the loading screen says meanwhile.</summary>
+    public const string OperationName = "MENU_GENERATETRACK";
 
     [DtdSerializeField] private bool _tempDeformOnPlay = true;
     private readonly BlockDeformers _blockDeformers = new();
     private DeformContext _context = DeformContext.Default;
-    private bool _isDeforming;
-
-    /// <summary>A track is about to be built.</summary>
-    public static TrackContextDelegate? StaticPreDeformEvent { get; set; }
-
-    /// <summary>All blocks stand, but the track doesn't count as built yet.</summary>
-    public static TrackContextDelegate? PostDeformBlocksEvent { get; set; }
-
-    /// <summary>A track is complete.</summary>
-    public static TrackContextDelegate? StaticPostDeformEvent { get; set; }
-
-    /// <summary>This track is about to be built.</summary>
-    public TrackDelegate? PreDeformEvent { get; set; }
-
-    /// <summary>This track is complete.</summary>
-    public TrackDelegate? PostDeformEvent { get; set; }
+    private IAsyncOperation? _currentDeformOperation;
 
     public bool DeformOnPlay { get => _tempDeformOnPlay; set => _tempDeformOnPlay = value; }
 
@@ -38,32 +25,73 @@ public sealed class TrackDeformer : TrackPartComponent
     /// <summary>Stays true once the track has been built.</summary>
     public bool Deformed { get; private set; }
 
+    /// <summary>The last build broke off: nobody needs to wait for the track.</summary>
+    public bool HasFailed { get; private set; }
+
     public override void Start() => TryDeformOnActivation();
     public override void OnLevelLoaded() => TryDeformOnActivation();
 
-    public void Deform() => RoutineManager.Start(DeformRoutine(DeformContext.Default));
+    /// <summary>Builds the whole track. In a game it waits for its turn, and a track that stands stays as it is.</summary>
+    public void Deform()
+    {
+        StopCurrentDeform();
+        if (!TrackTools.IsPlaying)
+        {
+            _currentDeformOperation = new IAsyncOperation(DeformOrReport(), "");
+            _currentDeformOperation.Execute();
+            return;
+        }
+        if (Deformed)
+        {
+            Logger.LogWarning(nameof(TrackDeformer), "The track is built already, and its templates are gone: it stays as it is.");
+            return;
+        }
+        _currentDeformOperation = AsyncOperationManager.Instance.AddQueuedOperation(DeformOrReport(), OperationName);
+        _currentDeformOperation.ShowProgression = true;
+    }
+
+    /// <summary>A build that still waits for its turn is run all the same.</summary>
+    public void StopCurrentDeform()
+    {
+        _currentDeformOperation?.Abort();
+        _currentDeformOperation = null;
+    }
+
+    public IEnumerator DeformRoutine() => DeformRoutine(DeformContext.Default);
 
     public IEnumerator DeformRoutine(DeformContext context)
     {
-        _isDeforming = true;
-        _context = context.Clone();
         Track track = Track!;
+        _context = context.Clone();
+        _context.LandmarkVisibility |= track.Profile.LandmarkVisibility;
         _blockDeformers.Create(track, _context);
+        if (TrackTools.EditorMode)
+        {
+            StopEditorAutoDeform();
+            ClearDeform();
+        }
         PreDeformEvent?.Invoke(track);
         StaticPreDeformEvent?.Invoke(track, _context);
-        List<Block> blocks = track.Blocks.ToList();
-        blocks.RemoveAll(static block => !block.Enabled);
+        yield return InvokeEventRoutine(PreDeformBlocksAsyncEvent);
+
+        List<Block> blocks = GetEnabledBlocks();
         foreach (Block block in blocks)
         {
             block.Create(editor: false);
             if (_context.CalculateLightmaps) block.InitializeDeform(_context);
-            block.SetValid();
         }
+        yield return InvokeEventRoutine(PostCreateBlocksAsyncEvent);
+
+        SetValid();
         track.BlocksMerger.CreateTopology();
         if (_context.MergeBlock(track)) track.BlocksMerger.MergeBlocks(_context);
-        else BlockListDeformer.Deform(blocks, _context);
+        else if (_editorAutoDeform || TrackTools.IsPlaying) BlockListDeformer.Deform(blocks, _context);
         track.Visibility.Initialize();
         PostDeformBlocksEvent?.Invoke(track, _context);
+        yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent);
+
+        // What fails inside a listener's routine ends that routine only.
+        if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
         ClearReferences(blocks);
         Deformed = true;
         PostDeformEvent?.Invoke(track);
@@ -71,15 +99,47 @@ public sealed class TrackDeformer : TrackPartComponent
         foreach (Block block in blocks) block.Instances.Clear();
         _context.ClearMeshData();
         _blockDeformers.ClearCache();
-        _isDeforming = false;
-        yield break;
+    }
+
+    public void ClearDeform()
+    {
+        foreach (Block block in Track!.Blocks) block.ClearDeform();
+    }
+
+    public void SetValid()
+    {
+        foreach (Block block in Track!.Blocks) block.SetValid();
     }
 
     public override void OnDestroy()
     {
         base.OnDestroy();
+        StopCurrentDeform();
+        StopEditorAutoDeform();
         (PreDeformEvent, PostDeformEvent) = (null, null);
         _blockDeformers.Destroy();
+    }
+
+    private List<Block> GetEnabledBlocks() => [.. Track!.Blocks.Where(static block => block.Enabled)];
+
+    private void TryDeformOnActivation()
+    {
+        bool isDeforming = _currentDeformOperation is { IsDone: false };
+        if (!isDeforming && !Deformed && (_tempDeformOnPlay || TrackTools.EditorMode)) Deform();
+    }
+
+    /// <summary>A track that can't be built leaves no road to race on: the player is told, and led back.</summary>
+    private IEnumerator DeformOrReport()
+    {
+        // While it waited for its turn the track may have gone, or another call may have built it.
+        if (Track is null || (TrackTools.IsPlaying && Deformed)) yield break;
+        HasFailed = false;
+        yield return DeformRoutine();
+        if (_currentDeformOperation is not { IsSuccessFull: false } operation) yield break;
+        (HasFailed, Deformed) = (true, false);
+        Logger.LogError(nameof(TrackDeformer), $"The track {Track?.SceneObject?.Name} could not be built: {operation.Error}");
+        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()
+            ?.RaiseError(NetworkError.NetworkErrorType.CodeExceptionError, replaceIfAny: false);
     }
 
     /// <summary>A game builds its track once: the templates may go.</summary>
@@ -88,10 +148,5 @@ public sealed class TrackDeformer : TrackPartComponent
         if (TrackTools.EditorMode) return;
         foreach (Block block in blocks) block.ClearReferences();
         _blockDeformers.Destroy();
-    }
-
-    private void TryDeformOnActivation()
-    {
-        if (!_isDeforming && !Deformed && (_tempDeformOnPlay || TrackTools.EditorMode)) Deform();
     }
 }

@@ -6,13 +6,17 @@ namespace Zorvik.TrackNetwork;
 public sealed class TrackEnvironment : DataAsset
 {
     [Authored(Optional = true)] internal Material? _roadMaterial;
+    [Authored(Optional = true)] internal Material? _roadColMaterial;
     [Authored] internal float _extrasWidth = 64f;
     [Authored] internal float _modelsMaxWidth = 250f;
     [Authored] internal List<TexturePatch> _texturePatchs = [];
-    [Authored(Optional = true)] internal MinorMaterials? _minorMaterials;
+    [Authored] internal MinorMaterials _minorMaterials = new();
 
     /// <summary>What the road looks like; none leaves that to the templates.</summary>
     public Material? RoadMaterial { get => _roadMaterial == null ? null : _roadMaterial; set => _roadMaterial = value; }
+
+    /// <summary>What the road feels like to cars; none leaves that to the templates.</summary>
+    public Material? RoadColMaterial { get => _roadColMaterial == null ? null : _roadColMaterial; set => _roadColMaterial = value; }
 
     /// <summary>How far beyond the sides of a block its extras stand, in metres.</summary>
     public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
@@ -22,7 +26,7 @@ public sealed class TrackEnvironment : DataAsset
     public List<TexturePatch> TexturePatchs => _texturePatchs;
 
     /// <summary>What reflections may leave out.</summary>
-    public MinorMaterials? MinorMaterials { get => _minorMaterials; set => _minorMaterials = value; }
+    public MinorMaterials MinorMaterials { get => _minorMaterials; set => _minorMaterials = value; }
 }
 
 /// <summary>Replaces one texture wherever materials use it.</summary>

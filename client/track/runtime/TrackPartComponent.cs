@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A part of a track. It hears whenever a track is built, whichever that is.</summary>
+/// <summary>A part of a track. It hears when its track is built.</summary>
 public abstract class TrackPartComponent : Component
 {
     [DtdSerializeField] private Track? _track;
@@ -33,6 +33,13 @@ public abstract class TrackPartComponent : Component
     {
     }
 
-    private void PreDeform(Track track, DeformContext context) => OnTrackPreDeform(context);
-    private void PostDeform(Track track, DeformContext context) => OnTrackPostDeform(context);
+    private void PreDeform(Track track, DeformContext context)
+    {
+        if (ReferenceEquals(track, _track)) OnTrackPreDeform(context);
+    }
+
+    private void PostDeform(Track track, DeformContext context)
+    {
+        if (ReferenceEquals(track, _track)) OnTrackPostDeform(context);
+    }
 }

@@ -54,7 +54,7 @@ public class ComponentTests : EngineTest
         Assert.Equal("Start Update", early.Take());
 
         Part late = whole.AddComponent<SpecialPart>();
-        Assert.Equal("Wake OnEnable Start", late.Take());
+        Assert.Equal("Wake OnCreate OnEnable Start", late.Take());
         holder.SetActive(false);
         holder.SetActive(true);
         Assert.Equal("OnDisable OnEnable", early.Take());

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-public class CurrentTrackTests : EngineTest
+public class CurrentTrackTests : GameTest
 {
     private int _built, _builtNow;
 
@@ -35,10 +35,11 @@ public class CurrentTrackTests : EngineTest
         Assert.True(CurrentTrack.Deformed);
         Assert.Same(holder, CurrentTrack.SceneObject);
 
-        CurrentTrack.PostDeformEvent += CountNow;
         CurrentTrack.StaticPostDeformEvent -= Count;
         CurrentTrack.BlockPostDeformEvent -= blocks.Add;
-        CurrentTrack.Deform();
+        EngineObject.DestroyNow(holder);
+        _ = new SceneObject("next", typeof(TrackComponent));
+        CurrentTrack.PostDeformEvent += CountNow;
         StepFrames(1);
         Assert.Equal((1, 1, 3), (_built, _builtNow, blocks.Count));
     }

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-public class DeformTests : EngineTest
+public class DeformTests : GameTest
 {
     private const float BlockLength = 60f, HalfRoad = 6f, Verge = 3f;
 

@@ -1,8 +1,9 @@
+using System.Collections;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-public class TrackTests : EngineTest
+public class TrackTests : GameTest
 {
     private const float BlockLength = 64f;
 
@@ -142,7 +143,7 @@ public class TrackTests : EngineTest
         StepFrames(1);
         TrackDeformer.StaticPostDeformEvent -= Hear;
         Assert.Equal([_track, second.GetComponent<TrackComponent>()!.Instance!], heard);
-        Assert.Equal([true, false], _track.Blocks.Select(static block => block.IsValid));
+        Assert.All(_track.Blocks, static block => Assert.True(block.IsValid));
 
         EngineObject.DestroyNow(second);
         Assert.Same(_track, TrackNetwork.Track.Current);
@@ -150,6 +151,104 @@ public class TrackTests : EngineTest
         Assert.Null(TrackNetwork.Track.Current);
 
         void Hear(TrackNetwork.Track track, DeformContext context) => heard.Add(track);
+    }
+
+    [Fact]
+    public void ABuildThatFailsLeavesNoTrack()
+    {
+        Factory.AddBlock(2);
+        var calls = new List<string>();
+        TrackDeformer.PostCreateBlocksAsyncEvent = Wait;
+        TrackDeformer.PostCreateBlocksAsyncEvent += Fail;
+        TrackDeformer.StaticPostDeformEvent += Finish;
+        StepFrames(1);
+        Assert.False(_track.Deformer.Deformed || _track.Deformer.HasFailed);
+        StepFrames(3);
+        Assert.Equal(["begun", "waited", "failing"], calls);
+        Assert.True(_track.Deformer.HasFailed && !_track.Deformer.Deformed);
+        ExpectError("could not be built: InvalidOperationException: broken probes");
+        Forgive();
+
+        // The next attempt is free, and the last.
+        TrackDeformer.PostCreateBlocksAsyncEvent = null;
+        _track.Deformer.Deform();
+        StepFrames(1);
+        _track.Deformer.Deform();
+        StepFrames(1);
+        TrackDeformer.StaticPostDeformEvent -= Finish;
+        Assert.Equal(["begun", "waited", "failing", "built"], calls);
+        Assert.True(_track.Deformer.Deformed && !_track.Deformer.HasFailed);
+
+        IEnumerator Wait(TrackNetwork.Track track, DeformContext context)
+        {
+            calls.Add("begun");
+            yield return null;
+            calls.Add("waited");
+        }
+
+        IEnumerator Fail(TrackNetwork.Track track, DeformContext context)
+        {
+            calls.Add("failing");
+            yield return null;
+            throw new InvalidOperationException("broken probes");
+        }
+
+        void Finish(TrackNetwork.Track track, DeformContext context) => calls.Add("built");
+    }
+
+    [Fact]
+    public void OnlyWhatLiesAroundAChangeIsBuiltAnew()
+    {
+        Factory.AddBlock(10);
+        StepFrames(1);
+        var built = new List<int>();
+        Block.DeformBlockDelegate note = (block, _) => built.Add(block.Index);
+        Block.PostDeformEvent += note;
+        _track.Deformer.SetBounds(new Bounds(new Vector3(0f, 0f, BlockLength * 5f), new Vector3(10f, 10f, 10f)));
+        Assert.Equal([4, 5], _track.Blocks.Where(static block => block.IsValid).Select(static block => block.Index));
+        _track.Deformer.SetValid();
+        _track.Blocks[5].Invalidate();
+        for (int i = 0; i < 3; i++) RoutineManager.Start(_track.Deformer.DeformInvalidBlocks(DeformContext.Default, maxBlockCount: 3));
+        Block.PostDeformEvent -= note;
+        Assert.Equal([3, 4, 5, 6, 7], built.Order());
+    }
+
+    [Fact]
+    public void ATrackCanBeSavedFromTheRunningGame()
+    {
+        Factory.AddBlock(3);
+        StepFrames(1);
+        byte[] saved = TrackSerializer.InGameSerializeTrack(_track);
+        TrackNetwork.Track loaded = TrackSerializer.InGameDeserializeTrack(new SceneObject("loaded"), saved);
+        Assert.Equal(3, loaded.Blocks.Count);
+        Roads.Near(_track.Blocks[2].TargetNode.Position, loaded.Blocks[2].TargetNode.Position);
+        StepFrames(1);
+        Assert.True(loaded.Deformer.Deformed);
+    }
+
+    [Fact]
+    public void TheKindOfTrackDecidesItsParts()
+    {
+        TrackNetwork.Track baked = new SceneObject("Harbour_q20_b").AddComponent<TrackComponent>().Instance!;
+        Assert.IsType<EngineLightmapManager>(baked.LightingManager);
+        Assert.False(baked.Settings.MergeMeshes);
+        new TrackProfile { NameFilter = "bare" }.UpdateTrack(baked);
+        Assert.Empty(baked.Components);
+        Assert.Same(TrackProfileManager.Instance.Profiles[0], new SceneObject("HarbourQ20").AddComponent<TrackComponent>().Instance!.Profile);
+    }
+
+    [Fact]
+    public void PlacesOnTheRoadSurviveNewBlocks()
+    {
+        Factory.AddBlock(4);
+        var place = new Vector3(0f, 0f, BlockLength * 2.25f);
+        var stored = new TrackRoadLocation(_track, NearestSpline.GetNearest(_track.RoadGraph, place));
+        Factory.AddPreviousBlock(1, _track.Blocks[0]);
+        Assert.True(stored.GetSplineLocation(_track, out SplineLocation found));
+        Assert.Equal(3, _track.RoadGraph.Arcs[found.ArcIndex].ParentBlock!.Index);
+        Roads.Near(place, found.Position, 0.01f);
+        Factory.DeletedBlocks([_track.Blocks[3]]);
+        Assert.False(stored.GetSplineLocation(_track, out _));
     }
 
     [Theory]
@@ -182,7 +281,7 @@ public class TrackTests : EngineTest
         var view = new Vector3(0f, 0f, 200f);
         Clock.TimeScale = timeScale;
         GameLoop.Step(1.0 / 60);
-        System.Collections.IEnumerator flight = TrackTools.LookAtRoutine(view, Quaternion.AngleAxis(90f, Vector3.Up));
+        IEnumerator flight = TrackTools.LookAtRoutine(view, Quaternion.AngleAxis(90f, Vector3.Up));
         int steps = 0;
         while (flight.MoveNext()) steps++;
         Clock.TimeScale = 1f;

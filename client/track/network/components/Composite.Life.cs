@@ -161,6 +161,7 @@ public abstract partial class Composite
     private void DoCreate()
     {
         ForEach(static component => component.OnCreate());
+        _partsCreated = true;
         OnCreate();
     }
 

@@ -9,6 +9,7 @@ public abstract partial class Composite : IComponent, IVersionable
     private bool _woken;
     private bool _enabled;
     private bool _created;
+    private bool _partsCreated;
 
     /// <summary>Stored data may hold empty places; they are gone once it is loaded.</summary>
     public IReadOnlyList<IComponent?> Components => _components;
@@ -30,13 +31,14 @@ public abstract partial class Composite : IComponent, IVersionable
         return null;
     }
 
-    /// <summary>A late component catches up, but isn't created any more.</summary>
+    /// <summary>A late component catches up.</summary>
     public void AddComponent(IComponent? component)
     {
         _components.Add(component);
         OnComponentAdded(component);
-        if (!_woken || component is null) return;
-        component.Wake();
+        if (component is null) return;
+        if (_woken) component.Wake();
+        if (_partsCreated) component.OnCreate();
         if (!_enabled) return;
         component.OnEnable();
         component.Start();

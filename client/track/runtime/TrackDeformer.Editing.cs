@@ -1,0 +1,121 @@
+using System.Collections;
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+// While a track is made, only what changes is built anew.
+public sealed partial class TrackDeformer
+{
+    private const int BlocksAtOnce = 3;
+
+    [DtdSerializeField] private bool _editorAutoDeform = true;
+
+    /// <summary>What tools work on. At first everything.</summary>
+    [DtdSerializeField] private Bounds _bounds = new(Vector3.Zero, new Vector3(4000f, float.MaxValue, 4000f));
+    private readonly List<Block> _invalidBlocks = [];
+    private RoutineEx? _editorAutoDeformRoutine;
+
+    public Bounds Bounds => _bounds;
+
+    /// <summary>The width of a square zone, in metres.</summary>
+    public float BoundsSize
+    {
+        get => _bounds.Size.X;
+        set => SetBounds(new Bounds(_bounds.Center, new Vector3(value, float.MaxValue, value)));
+    }
+
+    public bool EditorAutoDeform
+    {
+        get => _editorAutoDeform;
+        set
+        {
+            _editorAutoDeform = value;
+            if (value) StartEditorAutoDeform();
+            else StopEditorAutoDeform();
+        }
+    }
+
+    public void StartEditorAutoDeform() => _editorAutoDeformRoutine ??= RoutineManager.Start(EditorAutoDeformRoutine());
+
+    public void StopEditorAutoDeform()
+    {
+        RoutineManager.Stop(_editorAutoDeformRoutine);
+        _editorAutoDeformRoutine = null;
+        _invalidBlocks.Clear();
+    }
+
+    /// <summary>Builds a few of the blocks that changed, and of those up to two blocks beside them.</summary>
+    public IEnumerator DeformInvalidBlocks(DeformContext context, int maxBlockCount)
+    {
+        foreach (Block block in Track!.Blocks)
+        {
+            if (block.IsValid) continue;
+            AddInvalidBlock(block);
+            foreach (Block neighbour in block.Links)
+            {
+                if (neighbour.IsValid) AddInvalidBlock(neighbour);
+                foreach (Block next in neighbour.Links)
+                    if (next.IsValid) AddInvalidBlock(next);
+            }
+        }
+        List<Block> blocks = _invalidBlocks[..Math.Min(maxBlockCount, _invalidBlocks.Count)];
+        _invalidBlocks.RemoveRange(0, blocks.Count);
+        foreach (Block block in blocks)
+        {
+            block.Create(editor: false);
+            block.SetValid();
+        }
+        BlockListDeformer.Deform(blocks, context);
+        yield break;
+    }
+
+    public void AddInvalidBlock(Block block)
+    {
+        if (block.Enabled && !_invalidBlocks.Contains(block)) _invalidBlocks.Add(block);
+    }
+
+    /// <summary>The blocks with an end in a zone.</summary>
+    public List<Block> FindBlock(Bounds bounds) =>
+        [.. Track!.Blocks.Where(block => bounds.Contains(block.SourceNode.Position) || bounds.Contains(block.TargetNode.Position))];
+
+    public static void Invalidate(IEnumerable<Block> blocks)
+    {
+        foreach (Block block in blocks) block.Invalidate();
+    }
+
+    public void InvalidateZone() => Invalidate(FindBlock(_bounds));
+
+    /// <summary>Moves the zone. What leaves it or comes in is built anew.</summary>
+    public void SetBounds(Bounds bounds)
+    {
+        List<Block> former = FindBlock(_bounds), now = FindBlock(bounds);
+        _bounds = bounds;
+        Invalidate(former.Except(now).Concat(now.Except(former)).ToList());
+    }
+
+    public override void Update()
+    {
+        if (TrackTools.EditorMode && _editorAutoDeform && Deformed) StartEditorAutoDeform();
+    }
+
+    public override void Reload() => RoutineManager.Start(ReloadRoutine());
+
+    private IEnumerator EditorAutoDeformRoutine()
+    {
+        DeformContext context = DeformContext.Default.Clone();
+        (context.SynchroneDeform, context.LandmarkVisibility) = (true, Track!.Profile.LandmarkVisibility);
+        while (true)
+        {
+            yield return null;
+            yield return DeformInvalidBlocks(context, BlocksAtOnce);
+        }
+    }
+
+    private IEnumerator ReloadRoutine()
+    {
+        yield return null;
+        if (Track is not { } track) yield break;
+        if (track.Profile.EnabledZoneDeformation) InvalidateZone();
+        else Deform();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The kinds of tracks that the game knows.</summary>
+public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
+{
+    public TrackProfileManager()
+    {
+        TrackProfile network = TrackProfile.CreateDefault();
+        (network.NameFilter, network.EnabledZoneDeformation) = ("Q10", true);
+        (network.CompressInEditor, network.NearestBlockContiniousTime) = (false, false);
+
+        var baked = new TrackProfile { NameFilter = "Q20", HaveLightprobes = true, EnabledZoneDeformation = true };
+        baked.AddDefaultComponents();
+        baked.AddComponent<EngineLightmapManager>();
+        baked.AddComponent<BreadthTrackVisibility>();
+        Profiles = [TrackProfile.CreateDefault(), network, baked];
+    }
+
+    /// <summary>The first serves all tracks that no other claims.</summary>
+    public IReadOnlyList<TrackProfile> Profiles { get; }
+
+    public TrackProfile FindProfile(Track track)
+    {
+        string name = track.Transform?.Root.SceneObject.Name ?? "";
+        for (int i = 1; i < Profiles.Count; i++)
+            if (name.Contains($"_{Profiles[i].NameFilter}", StringComparison.OrdinalIgnoreCase)) return Profiles[i];
+        return Profiles[0];
+    }
+}

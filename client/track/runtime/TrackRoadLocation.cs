@@ -1,0 +1,31 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>A place on the road that stays the same when blocks come before it.</summary>
+public readonly record struct TrackRoadLocation
+{
+    [DtdSerializeField] private readonly uint _blockUniqueId;
+
+    /// <summary>From 0 to 1 through the block, with an equal share for each of its arcs.</summary>
+    [DtdSerializeField] private readonly float _blockArcIndexTime;
+
+    public TrackRoadLocation(Track track, SplineLocation location)
+    {
+        RoadArc arc = track.RoadGraph.Arcs[location.ArcIndex];
+        Block block = arc.ParentBlock!;
+        _blockUniqueId = block.UniqueId;
+        _blockArcIndexTime = (block.RoadArcs.IndexOf(arc) + location.BezierTime) / block.RoadArcs.Count;
+    }
+
+    /// <summary>False when the track doesn't have the block.</summary>
+    public bool GetSplineLocation(Track track, out SplineLocation location)
+    {
+        location = default;
+        if (track.FindBlockByUniqueId(_blockUniqueId) is not { } block) return false;
+        float time = _blockArcIndexTime * block.RoadArcs.Count;
+        int index = Math.Clamp((int)MathF.Floor(time), 0, block.RoadArcs.Count - 1);
+        location = SplineLocation.FromArcTime(block.RoadArcs[index], time - index);
+        return true;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Saves a whole track to bytes while the game runs, and brings it back.</summary>
+public static class TrackSerializer
+{
+    public static byte[] InGameSerializeTrack(Track track)
+    {
+        PreSerializeTrack(track);
+        var references = new List<EngineObject?>();
+        byte[] buffer = track.Component!.DtdInstance!.Serialize(CreateSerializer(), references);
+        if (references.Count > 1 || references is [not null]) Log.Error("Track have serialized external references");
+        return buffer;
+    }
+
+    public static void PreSerializeTrack(Track track) => RoutineManager.Start(DeformTrackRoutine(track));
+
+    /// <summary>Builds the track with its light, so that both are saved. It must be done at once.</summary>
+    public static IEnumerator DeformTrackRoutine(Track track)
+    {
+        int frame = RoutineManager.CurrentFrame;
+        yield return track.Deformer.DeformRoutine(
+            new DeformContext { CalculateLightmaps = true, SynchroneDeform = true, DisableVersionning = true });
+        foreach (Block block in track.Blocks) block.SceneObject = null;
+        if (RoutineManager.CurrentFrame != frame) Log.Error("[TrackBuildProcessor] The track was not complety deformed on the save");
+    }
+
+    public static void InGameDeserializeTrack(DtdInstance holder, byte[] buffer)
+    {
+        holder.Compressed = true;
+        holder.Deserialize(buffer, CreateSerializer(), [null]);
+    }
+
+    /// <summary>Gives a scene object the track, which then lives there.</summary>
+    public static Track InGameDeserializeTrack(SceneObject sceneObject, byte[] buffer)
+    {
+        DtdComponent.AutoCreateInstance = false;
+        TrackComponent component;
+        try
+        {
+            component = sceneObject.AddComponent<TrackComponent>();
+        }
+        finally
+        {
+            DtdComponent.AutoCreateInstance = true;
+        }
+        var holder = new DtdInstance(typeof(Track));
+        InGameDeserializeTrack(holder, buffer);
+        component.DtdInstance = holder;
+        component.InGameEditorStart();
+        return component.Instance!;
+    }
+
+    private static EngineDtdSerializer CreateSerializer() => new(buildMode: false, inGameEditor: true, DtdInstance.CurrentVersion);
+}

@@ -1,0 +1,144 @@
+using Zorvik.Ai;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Catalogs.AiSettings;
+using Zorvik.Kivo.Race.AI;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+using static Zorvik.Ai.AiBehaviourData;
+
+namespace Zorvik.Tests.Ai;
+
+public sealed class KivoDriverTests : GameTest
+{
+    private readonly LineRoad _road = LineRoad.Straight();
+
+    private KivoAiBehaviour MakeDriver(bool isHero = false, bool hasSettings = true)
+    {
+        var database = new SceneObject("database").AddComponent<Database.DatabaseManager>();
+        if (hasSettings)
+        {
+            var catalog = DataAsset.Create<AiSettingsCatalog>();
+            catalog.SetDescription(AiSettingsRecords.Build().Description!);
+            database.Catalogs.Add(catalog);
+        }
+        CarDynamics car = _road.Add(Vector3.Zero, isHero: isHero);
+        var driver = new KivoAiBehaviour(car);
+        car.AiBehaviour = driver;
+        driver.OnRaceInitialization(null);
+        return driver;
+    }
+
+    [Fact]
+    public void WithoutSettingsThePlayerDrivesAloneAndOthersStand()
+    {
+        KivoAiBehaviour driver = MakeDriver(isHero: true, hasSettings: false);
+        ExpectError("No Ai Settings Catalog found");
+        Dynamics car = driver.Dynamics;
+        car.Inputs = new Driver { Throttle = 1f };
+        car.AutoVelocityCoefficient = car.AutoBrakingCoefficient = 1f;
+        StepFrames(120);
+        Assert.True(car.LongitudinalVelocity > 10f);
+
+        Dynamics rival = _road.Add(new Vector3(5f, 0f, 0f));
+        rival.AiBehaviour = new KivoAiBehaviour(rival);
+        rival.IsAutomatic = true;
+        StepFrames(60);
+        Assert.Equal(0f, rival.LongitudinalVelocity, 0.1f);
+    }
+
+    [Fact]
+    public void ThePlayersDragIsHisOwn()
+    {
+        KivoAiBehaviour driver = MakeDriver(isHero: true);
+        var car = (CarDynamics)driver.Dynamics;
+        car.FourWheelElement.ExtraAeroDampingScale = -0.2f;
+        StepFrames(3);
+        Assert.Equal(-0.2f, car.FourWheelElement.ExtraAeroDampingScale);
+
+        car.IsAutomatic = true;
+        driver.OnDRSAvailable();
+        Assert.True(driver.AiDRS!.TryEngageDRS());
+        StepFrames(3);
+        Assert.Equal(-0.16f, car.FourWheelElement.ExtraAeroDampingScale, 0.001f);
+        Assert.Equal(0.16f, car.Engine.ExtraTorqueScale, 0.001f);
+
+        car.IsAutomatic = false;
+        StepFrames(1);
+        Assert.Equal((0f, 0f), (car.FourWheelElement.ExtraAeroDampingScale, car.Engine.ExtraTorqueScale));
+        car.FourWheelElement.ExtraAeroDampingScale = -0.2f;
+        StepFrames(3);
+        Assert.Equal(-0.2f, car.FourWheelElement.ExtraAeroDampingScale);
+    }
+
+    // Braking for so many steps of 1/60 s, that much too fast.
+    [Theory]
+    [InlineData(VelocityComputationOrigin.BrakingPoints, 25f, 0.3f, 6)]
+    [InlineData(VelocityComputationOrigin.BrakingPoints, 19f, 0.3f, 42)]
+    [InlineData(VelocityComputationOrigin.CurveData, 25f, 0.3f, 42)]
+    [InlineData(VelocityComputationOrigin.BrakingPoints, 25f, 0.2f, -1)]
+    public void DragRisesAgainForHardBraking(VelocityComputationOrigin origin, float excess, float pedal, int steps)
+    {
+        KivoAiBehaviour driver = MakeDriver();
+        Dynamics car = driver.Dynamics;
+        driver.OnDRSAvailable();
+        car.BrakingControl.PedalPosition = 0.1f;
+        Assert.False(driver.AiDRS!.TryEngageDRS());
+        car.BrakingControl.PedalPosition = 0f;
+        Assert.True(driver.AiDRS.TryEngageDRS());
+
+        AiBehaviourData data = driver.AiData!;
+        (data.LastVelocityComputationOrigin, data.LongitudinalVelocity, data.PathAnticipatedVelocity) = (origin, 30f + excess, 30f);
+        car.BrakingControl.PedalPosition = pedal;
+        int stopped = -1;
+        for (int step = 0; step < 60 && stopped < 0; step++)
+        {
+            car.FrameCount = 100 + step;
+            if (driver.AiDRS.TryStopDRS()) stopped = step;
+        }
+        Assert.InRange(stopped, steps, steps + 1);
+        Assert.Equal(steps < 0, driver.AiDRS.IsDRSEngaged);
+    }
+
+    [Fact]
+    public void MessagesThatLeadNowhereChangeNothing()
+    {
+        IAiManager.UsePvpBrain = true;
+        KivoAiBehaviour driver = MakeDriver();
+        var message = new NetworkClientPlayerTargetCommandMessage(1, driver.Dynamics);
+        driver.OnReceiveTargetCommandMessage(message);
+        Assert.False(driver.MustSynchronizeNetworkData);
+
+        AiNetworkSynchronizationData data = driver.AiNetworkSynchronizationData!;
+        foreach ((Vector3 target, float velocity, int item) in new[]
+            { (Vector3.Zero, 10f, 9999), (new Vector3(float.NaN, 0f, 0f), 10f, 1), (Vector3.Zero, float.NaN, 1), (Vector3.Zero, 10f, -1) })
+        {
+            message.Set(target, velocity, 10f, item, 0.5f, 0);
+            driver.OnReceiveTargetCommandMessage(message);
+            Assert.False(data.HasReceivedMessage);
+        }
+
+        message.Set(new Vector3(3f, 0f, 0f), 10f, 12f, 1, 0.5f, 0);
+        driver.OnReceiveTargetCommandMessage(message);
+        Assert.Equal(3f, data.LastMessageData._lateralDeviationDistance, 0.01f);
+
+        // From now on the last place stands in for one that isn't there.
+        message.Set(new Vector3(-2f, 0f, 0f), 10f, 12f, 9999, 0.5f, 0);
+        driver.OnReceiveTargetCommandMessage(message);
+        Assert.Equal(-2f, data.LastMessageData._lateralDeviationDistance, 0.01f);
+        driver.Dynamics.Restart();
+        Assert.False(data.HasReceivedMessage || driver.MustSynchronizeNetworkData);
+    }
+
+    // The first and the second output for a command of 1 at 2 per second.
+    [Theory]
+    [InlineData(1, 0.0333f, 0.0667f)]
+    [InlineData(2, 0.025f, 0.0583f)]
+    public void SteeringMovesNoFasterThanHands(int order, float first, float second)
+    {
+        var steering = new AiSteeringData(order);
+        Assert.Equal(first, steering.SmoothSteering(1f, 2f, 1f / 60f), 0.0001f);
+        Assert.Equal(second, steering.SmoothSteering(1f, 2f, 1f / 60f), 0.0001f);
+        for (int i = 0; i < 40; i++) steering.SmoothSteering(5f, 2f, 1f / 60f);
+        Assert.Equal(1f, steering.SmoothSteering(5f, 2f, 1f / 60f));
+    }
+}
