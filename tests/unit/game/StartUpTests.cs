@@ -30,6 +30,7 @@ public sealed class StartUpTests : ShippedGameTest
         AwaitMode(DunvikGameModes.RaceDebug);
         LanguageManager.Instance.ChangeLanguage("fra", save: true);
         string id = player.ServerUID;
+        Assert.NotEmpty(id);
 
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
