@@ -79,7 +79,10 @@ public static class Preferences
         if (!File.Exists(FilePath)) return new Content();
         try
         {
-            return JsonSerializer.Deserialize<Content>(File.ReadAllBytes(FilePath), _json) ?? new Content();
+            Content content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(FilePath), _json) ?? new Content();
+            foreach ((string key, string? text) in content.Texts)
+                if (text is null) content.Texts.Remove(key);
+            return content;
         }
         catch (JsonException error)
         {

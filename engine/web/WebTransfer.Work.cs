@@ -109,6 +109,7 @@ public sealed partial class WebTransfer
         int read;
         while ((read = await source.ReadAsync(piece, abort).ConfigureAwait(false)) > 0)
         {
+            if (whole.Length + read > _mostBytes) throw new InvalidDataException($"The reply is longer than {_mostBytes} bytes");
             whole.Write(piece, 0, read);
             Interlocked.Add(ref _received, read);
         }

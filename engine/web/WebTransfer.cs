@@ -11,6 +11,9 @@ namespace Engine;
 /// </summary>
 public sealed partial class WebTransfer : IWaitable
 {
+    /// <summary>No reply is longer, unless who asks says less: then it breaks off as a network error.</summary>
+    public const int MostBytes = 256 * 1024 * 1024;
+
     private static readonly Headers _none = new Dictionary<string, string>();
 
     private readonly CancellationTokenSource _abort = new();
@@ -18,15 +21,18 @@ public sealed partial class WebTransfer : IWaitable
     private readonly byte[]? _body;
     private readonly Headers _headers;
     private readonly HttpMessageHandler _handler;
+    private readonly int _mostBytes;
     private string? _text;
 
-    private WebTransfer(string method, string address, byte[]? body, Headers? headers, HttpMessageHandler? handler)
+    private WebTransfer(string method, string address, byte[]? body, Headers? headers, HttpMessageHandler? handler,
+        int mostBytes = MostBytes)
     {
         Address = address;
         _method = method;
         _body = body;
         _headers = headers ?? _none;
         _handler = handler ?? DefaultHandler;
+        _mostBytes = mostBytes;
         Begin();
     }
 
@@ -59,18 +65,18 @@ public sealed partial class WebTransfer : IWaitable
     public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 
     /// <summary>Fetches a web address or a local file: "file://" and the raw path, or the bare path.</summary>
-    public static WebTransfer Get(string address, Headers? headers = null, HttpMessageHandler? handler = null) =>
-        new("GET", address, null, headers, handler);
+    public static WebTransfer Get(string address, Headers? headers = null, HttpMessageHandler? handler = null,
+        int mostBytes = MostBytes) => new("GET", address, null, headers, handler, mostBytes);
 
     /// <summary>Asks for the headers only.</summary>
     public static WebTransfer Head(string address, Headers? headers = null, HttpMessageHandler? handler = null) =>
         new("HEAD", address, null, headers, handler);
 
-    public static WebTransfer Post(string address, byte[] body, Headers? headers = null, HttpMessageHandler? handler = null) =>
-        new("POST", address, body, headers, handler);
+    public static WebTransfer Post(string address, byte[] body, Headers? headers = null, HttpMessageHandler? handler = null,
+        int mostBytes = MostBytes) => new("POST", address, body, headers, handler, mostBytes);
 
-    public static WebTransfer Post(string address, WebForm form, HttpMessageHandler? handler = null) =>
-        new("POST", address, form.Body, form.Headers, handler);
+    public static WebTransfer Post(string address, WebForm form, HttpMessageHandler? handler = null, int mostBytes = MostBytes) =>
+        new("POST", address, form.Body, form.Headers, handler, mostBytes);
 
     /// <summary>Ends the transfer at once, as a network error.</summary>
     public void Abort()

@@ -39,12 +39,20 @@ public sealed partial class BackendDatabase
         }
     }
 
+    /// <summary>Where the disk is full the last copy stays, and whoever changes something next hears of the disk.</summary>
     private void KeepCopy()
     {
         string made = $"{CopyFile}.new";
-        File.Delete(made);
-        Run("VACUUM INTO @file", ("file", made));
-        File.Move(made, CopyFile, overwrite: true);
+        try
+        {
+            File.Delete(made);
+            Run("VACUUM INTO @file", ("file", made));
+            File.Move(made, CopyFile, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
+        {
+            if (File.Exists(made)) File.Delete(made);
+        }
     }
 
     private void Repair()

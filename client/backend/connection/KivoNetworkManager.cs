@@ -43,7 +43,8 @@ public sealed class KivoNetworkManager : INetworkManager
     /// <summary>Tells whether the internet can be reached.</summary>
     public IEnumerator TestInternetRoutine(Action<bool> callback)
     {
-        WebTransfer test = WebTransfer.Get(Overridden(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget);
+        WebTransfer test = WebTransfer.Get(Overridden(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget,
+            mostBytes: ReplySizes.Answer);
         yield return test;
         if (test.Error.Length > 0) Logger.LogWarning(nameof(KivoNetworkManager), "Internet not reachable: " + test.Error);
         else Logger.Log(nameof(KivoNetworkManager), "Internet reached.");

@@ -84,7 +84,7 @@ public sealed class WebRequestLink : IRequestLink
     {
         var form = new WebForm();
         form.AddField(BackendProtocol.Field, request.ToString());
-        WebTransfer transfer = WebTransfer.Post(_address + path, form);
+        WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: ReplySizes.Answer);
         _transfers.Add(transfer);
         return transfer;
     }

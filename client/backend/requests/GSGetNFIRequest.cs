@@ -46,7 +46,7 @@ public sealed class GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFil
     private IEnumerator DownloadNFIRoutine(string url, JSONNode response)
     {
         int current = _try;
-        WebTransfer? transfer = WebAddress.IsWeb(url) ? WebTransfer.Get(url) : null;
+        WebTransfer? transfer = WebAddress.IsWeb(url) ? WebTransfer.Get(url, mostBytes: ReplySizes.GameData) : null;
         if (transfer is not null) yield return transfer;
         if (current != _try || TimeoutReached) yield break;
         if (transfer is not { Error.Length: 0 })

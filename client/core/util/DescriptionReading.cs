@@ -8,10 +8,20 @@ namespace Zorvik.Common;
 /// </summary>
 internal static class DescriptionReading
 {
-    public static float ReadFinite(this SerializationReader reader)
+    /// <summary>No force, length or time of a vehicle is larger; the products of larger ones would soon be endless.</summary>
+    private const float Largest = 1e9f;
+
+    public static float ReadFinite(this SerializationReader reader) => Check(reader.ReadSingle(), -Largest, Largest);
+
+    /// <summary>For what physics divides by or adds up.</summary>
+    public static float ReadWithin(this SerializationReader reader, float least, float most) => Check(reader.ReadSingle(), least, most);
+
+    /// <summary>Each component.</summary>
+    public static Vector3 ReadVector3Within(this SerializationReader reader, float least, float most)
     {
-        float value = reader.ReadSingle();
-        return float.IsFinite(value) ? value : throw new InvalidDataException($"Data with the number {value}");
+        Vector3 value = reader.ReadFiniteVector3();
+        for (int axis = 0; axis < 3; axis++) Check(value[axis], least, most);
+        return value;
     }
 
     public static Vector3 ReadFiniteVector3(this SerializationReader reader)
@@ -38,6 +48,9 @@ internal static class DescriptionReading
         }
         return curve;
     }
+
+    private static float Check(float value, float least, float most) =>
+        value >= least && value <= most ? value : throw new InvalidDataException($"Data with {value} where {least} to {most} makes sense");
 
     /// <summary>A missing array counts as too short.</summary>
     public static float[] ReadFiniteArray(this SerializationReader reader, int minLength)

@@ -17,7 +17,7 @@ public sealed class QuorServerChecker
             Logger.LogError(nameof(QuorServerChecker), "Cannot run server test on empty url.");
             yield break;
         }
-        WebTransfer transfer = WebTransfer.Get(url);
+        WebTransfer transfer = WebTransfer.Get(url, mostBytes: ReplySizes.Answer);
         yield return transfer;
         IsSuccess = !transfer.IsNetworkError;
         if (!INetworkManager.HasInstance || !INetworkManager.Instance.NetworkDebugMode) yield break;

@@ -115,10 +115,10 @@ public abstract partial class HttpClient
         request.TimeStart = Clock.RealTime;
         float timeOut = GetRequestTimeOut(request);
         WebTransfer transfer;
-        if (form is null) transfer = WebTransfer.Get(url);
+        if (form is null) transfer = WebTransfer.Get(url, mostBytes: request.MostReplyBytes);
         else
         {
-            transfer = WebTransfer.Post(url, form.Body, headers);
+            transfer = WebTransfer.Post(url, form.Body, headers, mostBytes: request.MostReplyBytes);
             request.BytesUploaded = form.Body.Length + headers.Sum(header => Encoding.Unicode.GetByteCount(header.Key + header.Value));
         }
         request.EngineHttpRequest = transfer;

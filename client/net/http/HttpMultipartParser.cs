@@ -7,7 +7,8 @@ public sealed class HttpMultipartParser
 {
     private const string EndOfLine = "\r\n";
 
-    public HttpMultipartParser(byte[] bytes)
+    /// <param name="mostBytes">Of all parts together, unpacked.</param>
+    public HttpMultipartParser(byte[] bytes, int mostBytes = ReplySizes.GameData)
     {
         // The first line is the delimiter. An empty one would cut everywhere.
         int end = bytes.AsSpan().IndexOf(GetEndOfLineBytes(Encoding.UTF8));
@@ -16,7 +17,7 @@ public sealed class HttpMultipartParser
         foreach (byte[] piece in Utils.Separate(bytes, delimiter))
         {
             var part = new HttpPart();
-            if (piece.Length > EndOfLine.Length && part.Parse(piece, delimiter, Encoding.UTF8)) HttpParts.Add(part);
+            if (piece.Length > EndOfLine.Length && part.Parse(piece, delimiter, Encoding.UTF8, ref mostBytes)) HttpParts.Add(part);
         }
     }
 

@@ -25,7 +25,8 @@ public sealed class HttpPart
     public byte[]? FileContent { get; private set; }
 
     /// <summary>Answers false for pieces that are no parts, like the one behind the last delimiter.</summary>
-    public bool Parse(byte[] piece, byte[] delimiter, Encoding encoding)
+    /// <param name="bytesLeft">For what this part and those behind it unpack to.</param>
+    public bool Parse(byte[] piece, byte[] delimiter, Encoding encoding, ref int bytesLeft)
     {
         byte[] endOfLine = HttpMultipartParser.GetEndOfLineBytes(encoding);
         int type = piece.AsSpan().IndexOf(encoding.GetBytes(TypeMark));
@@ -38,7 +39,7 @@ public sealed class HttpPart
         }
 
         // A file's content begins behind the line with its type and may hold anything, so only what stands before is read as text.
-        if (_contentType == FileType && ReadFile(encoding.GetString(piece, 0, start), piece, start)) return true;
+        if (_contentType == FileType && ReadFile(encoding.GetString(piece, 0, start), piece, start, ref bytesLeft)) return true;
         return ReadField(encoding.GetString(piece));
     }
 
@@ -51,7 +52,7 @@ public sealed class HttpPart
             + $"Length({content.Length}) : {Encoding.UTF8.GetString(content)}");
     }
 
-    private bool ReadFile(string head, byte[] piece, int start)
+    private bool ReadFile(string head, byte[] piece, int start, ref int bytesLeft)
     {
         string name = Attribute(head, Server.Parameters.FileName.Value);
         if (name.Length == 0 || !head.Contains(DispositionMark, StringComparison.Ordinal)) return false;
@@ -68,7 +69,8 @@ public sealed class HttpPart
             return true;
         }
         byte[] content = piece[start..];
-        FileContent = _fileCompression == HttpRequestCompressionMode.None ? content : Gzip.Decompress(content);
+        FileContent = _fileCompression == HttpRequestCompressionMode.None ? content : Gzip.Decompress(content, bytesLeft);
+        bytesLeft -= FileContent.Length;
         return true;
     }
 

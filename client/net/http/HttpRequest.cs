@@ -26,6 +26,9 @@ public partial class HttpRequest : HttpMessage
     public string Name { get; set; } = "";
     public HttpTimeOut TimeOut { get; }
 
+    /// <summary>Of the whole reply, unpacked.</summary>
+    public virtual int MostReplyBytes => ReplySizes.Answer;
+
     /// <summary>Seconds of real time at which the last attempt started and ended.</summary>
     public float TimeStart { get; internal set; }
     public float TimeEnd { get; internal set; }

@@ -75,7 +75,7 @@ public class HttpResponse : HttpMessage
             SetError(number, request.MessageOf(number));
         }
         ReadHeaders();
-        if (IsMultiPart) MultiPartParser = new HttpMultipartParser(HttpBody ?? []);
+        if (IsMultiPart) MultiPartParser = new HttpMultipartParser(HttpBody ?? [], request.MostReplyBytes);
         else HttpResponseDecompressor.DecompressResponse(request, this);
     }
 

@@ -20,7 +20,12 @@ public partial class DtdSerializer
     private const int BodiesPerByte = 4;
     private const int SpareBodies = 1 << 16;
 
-    private long _bodiesLeft;
+    /// <summary>What objects may take in memory: a share of the data's own length, and something for small data.</summary>
+    private const int MemoryPerByte = 48, SpareMemory = 64 * 1024 * 1024;
+
+    private const int BodiesBetweenLooks = 1024;
+
+    private long _bodiesLeft, _mostAllocated;
 
     /// <param name="instance">On entry the object to read into, or none; on return the root.</param>
     public void Deserialize(System.IO.BinaryReader reader, ref object? instance)
@@ -28,6 +33,7 @@ public partial class DtdSerializer
         if (instance is not null) DtdTypeRegistry.Allow(instance.GetType());
         BinaryReader content = reader as BinaryReader ?? new BinaryReader(reader.BaseStream);
         _bodiesLeft = content.BytesLeft * BodiesPerByte + SpareBodies;
+        _mostAllocated = GC.GetAllocatedBytesForCurrentThread() + content.BytesLeft * MemoryPerByte + SpareMemory;
         _binder.ClearReferences();
 
         _version = content.ReadInt32();
@@ -43,6 +49,12 @@ public partial class DtdSerializer
     internal void CountBody()
     {
         if (--_bodiesLeft < 0) throw new InvalidDataException("More objects than the data can hold");
+        if (_bodiesLeft % BodiesBetweenLooks == 0) CheckMemory();
+    }
+
+    private void CheckMemory()
+    {
+        if (GC.GetAllocatedBytesForCurrentThread() > _mostAllocated) throw new InvalidDataException("The data unfolds to far more than it holds");
     }
 
     private void ReadStrings(BinaryReader reader)
@@ -136,6 +148,7 @@ public partial class DtdSerializer
         foreach (DtdType type in _types)
         {
             type.BindData = _binder.GetBindTypeByFullName(type);
+            CheckMemory();
             if (type.BindData is not null) _bindTypesToDtdTypes.Add(type.BindData, type);
         }
         foreach (DtdType type in _types) BindType(type);

@@ -174,6 +174,7 @@ public sealed partial class SerializationReader
         BitArray? absent = ReadTypedArrayOptimizeFlags(code);
         int count = TakeSlots();
         Type element = ReadOptimizedType();
+        if (absent is not null && !StreamTypes.IsRecreatable(element)) throw new InvalidCastException($"{element} doesn't read its own content");
         if (absent is { Length: > 0 } && absent.Length != count) throw new InvalidDataException($"{absent.Length} flags for {count} elements");
 
         var values = Array.CreateInstance(element, count);

@@ -37,13 +37,18 @@ public abstract partial class IFilesMap
     public virtual void Read(SafeBinaryReader reader)
     {
         int count = reader.ReadInt32(0);
+        var known = new HashSet<string>(_files.Select(static file => file.Name));
         for (int i = 0; i < count && reader.BaseStream.Position < reader.BaseStream.Length; i++)
         {
             string name = reader.ReadString("");
             int uniqueId = reader.ReadInt32(0);
             string version = reader.ReadString("");
             var dirty = (IFileDirtyStatus)reader.ReadByte(0);
-            TryRegisterFile(name, uniqueId, version, (IFileCategory)reader.ReadByte(0), dirty);
+            var category = (IFileCategory)reader.ReadByte(0);
+            // A new name needs no search, and a file that breaks off no complaint for each entry.
+            if (name.Length == 0 || version.Length == 0) continue;
+            if (known.Add(name)) RegisterFile(name, uniqueId, version, category, dirty);
+            else TryUpdateFile(name, uniqueId, version, category, dirty);
         }
     }
 }

@@ -15,15 +15,17 @@ public sealed partial class DunvikTrackProxy
     }
 
     public Camera? CameraMain => Camera.Main;
-    public SceneObject? MainVehicle => MainActor?.SceneObject;
-    private Actor? MainActor => CurrentRace?.MainRacer?.Actor;
-    public IRaceMode? CurrentRace => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+    public SceneObject? MainVehicle => CurrentMainActor?.SceneObject;
+    public IRaceMode? CurrentRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race && race != null ? race : null;
+
+    /// <summary>The player's car, once it can be driven.</summary>
+    public Actor? CurrentMainActor => CurrentRace?.MainRacer?.Actor is { HasDynamics: true } actor && actor != null ? actor : null;
 
     public TrackRaceModeStatus RaceModeStatus
     {
         get
         {
-            if (CurrentRace == null) return TrackRaceModeStatus.Stop;
+            if (CurrentRace is null) return TrackRaceModeStatus.Stop;
             if (VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding) return TrackRaceModeStatus.Rewind;
             return GameManager.Instance.IsPaused() ? TrackRaceModeStatus.Pause : TrackRaceModeStatus.Play;
         }
@@ -64,8 +66,9 @@ public sealed partial class DunvikTrackProxy
 
     public bool GetMainVehicleLongitudinalVelocity(out float velocity)
     {
-        velocity = MainActor is { HasDynamics: true } actor ? actor.Dynamics.LongitudinalVelocity : 0f;
-        return MainActor is not null;
+        Actor? actor = CurrentMainActor;
+        velocity = actor?.Dynamics.LongitudinalVelocity ?? 0f;
+        return actor is not null;
     }
 
     /// <summary>The first marker of the race that is played.</summary>

@@ -41,7 +41,8 @@ public sealed class NetworkClientPlayerLockedMotionMessage(int id) : ClientPlaye
         base.Deserialize(reader);
         SteeringControlAngle = reader.ReadNumber();
         LockedMotion.ReadLocked(reader);
-        CountDownTime = reader.ReadFinite();
+        // The smallest number stands for none.
+        CountDownTime = reader.ReadWithin(float.MinValue, float.MaxValue);
         IsHonking = reader.ReadBoolean();
     }
 }

@@ -54,6 +54,15 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
+    public void APreferenceWithoutAValueIsNone()
+    {
+        File.WriteAllText(Path.Combine(DataFolder, "preferences.json"), """{ "Texts": { "a": null, "b": "c" } }""");
+        Assert.Equal(("fallback", "c"), (Preferences.GetText("a", "fallback"), Preferences.GetText("b")));
+        Preferences.SetText("a", "new");
+        Assert.Equal("new", Preferences.GetText("a"));
+    }
+
+    [Fact]
     public void SecretsAreTheOwnersOnly()
     {
         KeyStore.Set("login", "secret");

@@ -7,6 +7,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Localization;
 using Zorvik.Network;
+using Zorvik.TrackNetwork;
 using Zorvik.UI;
 using static GameManager;
 using static Zorvik.Network.NetworkError;
@@ -29,6 +30,7 @@ public sealed class StartUpTests : ShippedGameTest
         AwaitMode(DunvikGameModes.RaceDebug);
         LanguageManager.Instance.ChangeLanguage("fra", save: true);
         string id = player.ServerUID;
+        Assert.NotEmpty(id);
 
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
@@ -80,6 +82,25 @@ public sealed class StartUpTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(Dialog);
         if (!isForced) Forgive();
+    }
+
+    [Fact]
+    public void ACircuitThatCannotBeBuiltLeadsBackToTheMenu()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        TrackDeformer.StaticPreDeformEvent += Fail;
+        Manager.PushGameMode("TestDrive", DunvikGameModes.RaceDebug);
+        Await(() => Dialog is not null && Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        TrackDeformer.StaticPreDeformEvent -= Fail;
+        Assert.Equal("NETWORKERROR_CODEEXCEPTIONERROR", Dialog);
+        ExpectError("could not be built: InvalidDataException: damaged");
+        Press(0);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Null(Dialog);
+        Forgive();
+
+        static void Fail(TrackNetwork.Track track, DeformContext context) => throw new InvalidDataException("damaged");
     }
 
     [Fact]

@@ -115,7 +115,7 @@ public sealed class TestDriveTests : EngineTest
 
         InputDriver.Tap(Key.R);
         StepFrames(20);
-        Assert.Equal(15f, car.LongitudinalVelocity, 1f);
+        Assert.Equal(0f, car.LongitudinalVelocity, 0.5f);
         Assert.True(Vector3.Dot(car.ForwardVector, car.RacingLineAnalyzer!.NearestItem!.Forward) > 0.99f);
 
         // Nobody has to ask who can't go on: beyond the barrier, and on the roof.
@@ -129,7 +129,7 @@ public sealed class TestDriveTests : EngineTest
             car.ClearVelocity();
             car.UpdateRigidBodyMotion(true);
             StepFrames(240);
-            Assert.True(Away(car) < 8f && car.UpVector.Y > 0.9f && car.LongitudinalVelocity > 5f);
+            Assert.True(Away(car) < 8f && car.UpVector.Y > 0.9f && MathF.Abs(car.LongitudinalVelocity) < 1f);
         }
 
         PauseManager.Instance.PauseGame();

@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Text;
 using Network;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
@@ -91,11 +92,11 @@ public sealed class GameDataUpdateTests : GameTest
     public void TheSignInNamesWhatHasChanged()
     {
         Assert.Equal((FileManagerState.ReadyAndUpToDate, 0), (_files.State, _files.UpdatingFilesFromServerCount));
-        _server.Change(7, "skarfjall", (int)KivoTrack, "first"u8.ToArray());
+        foreach (string content in (string[])["draft", "first"]) _server.Change(7, "skarfjall", (int)KivoTrack, Encoding.UTF8.GetBytes(content));
         SignIn("another");
         StepUntil(() => !_files.UpdatingFilesFromServer);
         Assert.Equal("first", _files.FilesUpdated[KivoTrack].Single().TextContent);
-        Assert.Equal(1, _map.ClientDatabaseVersion);
+        Assert.Equal(2, _map.ClientDatabaseVersion);
     }
 
     [Fact]

@@ -159,6 +159,18 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
+    public void PartsShareOneLimitOnceTheyAreUnpacked()
+    {
+        byte[] packed = Gzip.Compress(new byte[60_000]), part =
+        [
+            .. "--b\r\nContent-Disposition: form-data; file_name=\"f\"; compressed=\"fields\"\r\n"u8,
+            .. "Content-Type: application/octet-stream\r\n"u8, .. packed,
+        ];
+        Assert.Single(new HttpMultipartParser(part, mostBytes: 100_000).HttpParts);
+        Assert.Throws<InvalidDataException>(() => new HttpMultipartParser([.. part, .. part], mostBytes: 100_000));
+    }
+
+    [Fact]
     public void TheFirstErrorStays()
     {
         TestRequest request = Request();

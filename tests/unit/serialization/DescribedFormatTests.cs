@@ -342,6 +342,22 @@ public class DescribedFormatTests : EngineTest
         Assert.Equal(8, serializer.Deserialize<Road>(data)!.Next!.ForEditor);
     }
 
+    public sealed class Roomy
+    {
+        [NonSerialized] public byte[] Room = new byte[4096];
+    }
+
+    /// <summary>A few bytes each, but kilobytes once they are made.</summary>
+    [Fact]
+    public void SmallDataFillsNoMemory()
+    {
+        byte[] some = DtdTools.Serialize(Enumerable.Range(0, 1000).Select(static _ => new Roomy()).ToList());
+        byte[] many = DtdTools.Serialize(Enumerable.Range(0, 40_000).Select(static _ => new Roomy()).ToList());
+        Assert.Equal(1000, DtdTools.Deserialize<List<Roomy>>(some)!.Count);
+        Assert.InRange(many.Length, 1000, 1_000_000);
+        Assert.Throws<InvalidDataException>(() => DtdTools.Deserialize<List<Roomy>>(many));
+    }
+
     [Fact]
     public void OnlyExpectedTypesAreMade()
     {

@@ -59,6 +59,7 @@ public sealed class CarDescriptionTests : EngineTest
     [Theory]
     [InlineData("cut")]
     [InlineData("with an endless mass")]
+    [InlineData("with a mass of worlds")]
     [InlineData("with a gear that isn't there")]
     public void ABrokenDescriptionChangesNothing(string damage)
     {
@@ -134,7 +135,7 @@ public sealed class CarDescriptionTests : EngineTest
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         // Broken or not, it is another car.
         bench.Car.FourWheelElement.CenterOfMassLocalOffsetY = 0.5f;
-        if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = float.PositiveInfinity;
+        if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = damage.Contains("endless") ? float.PositiveInfinity : 6.6e37f;
         if (damage.Contains("gear")) bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;
         byte[] content = bench.Car._GetDescriptionContent();
         return damage == "cut" ? content[..^50] : content;

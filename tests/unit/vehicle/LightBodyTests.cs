@@ -84,7 +84,7 @@ public sealed class LightBodyTests : EngineTest
         Cart cart = Cart.Make();
         cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart);
         LiteDynamics wheel = MakeBody(cart);
-        var shape = new CylinderGeometry(wheel, Axis.Lateral, radius: 0.3f, extent: 0.15f) { FrictionCoefficient = 0f };
+        _ = new CylinderGeometry(wheel, Axis.Lateral, radius: 0.3f, extent: 0.15f) { FrictionCoefficient = 0f };
         wheel.Mass = 12f;
         wheel.NoWallCollision = isFree;
         wheel.Initialize(new Vector3(8f, 0f, 10f), Vector3.Zero, new Vector3(0f, 0.3f, 0f), Quaternion.Identity);
@@ -95,7 +95,8 @@ public sealed class LightBodyTests : EngineTest
             farthest = MathF.Max(farthest, wheel.Position.X);
         }
         Assert.InRange(farthest, most - 1f, most + 0.1f);
-        Assert.Equal(0f, shape.FrictionCoefficient);
+        // Nothing rubs along the way.
+        Assert.Equal(10f, wheel.Velocity.Z, 0.1f);
     }
 
     [Fact]

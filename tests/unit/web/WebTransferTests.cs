@@ -27,6 +27,19 @@ public sealed class WebTransferTests : EngineTest
         return transfer;
     }
 
+    private sealed class Endless : MemoryStream
+    {
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken abort = default) => new(buffer.Length);
+    }
+
+    [Fact]
+    public void AReplyWithoutEndIsCutOff()
+    {
+        using var endless = new Services(static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StreamContent(new Endless()) }));
+        WebTransfer transfer = Finish(WebTransfer.Get("http://endless", handler: endless, mostBytes: 1_000_000));
+        Assert.Equal((true, 0), (transfer.IsNetworkError, transfer.Bytes.Length));
+    }
+
     [Fact]
     public async Task SpeaksWithARealServer()
     {

@@ -6,6 +6,7 @@ namespace Network;
 /// <summary>Fetches files by their names. The server sends them in the same order.</summary>
 public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
 {
+    public override int MostReplyBytes => ReplySizes.GameData;
     public IFile[] Files { get; private set; } = [];
 
     /// <summary>The files that have come; the others are as they were.</summary>

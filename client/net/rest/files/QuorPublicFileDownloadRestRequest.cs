@@ -5,6 +5,7 @@ namespace Network;
 /// <summary>Fetches a file's content from an address that everybody may read.</summary>
 public sealed class QuorPublicFileDownloadRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
 {
+    public override int MostReplyBytes => ReplySizes.GameData;
     public IFile? File { get; private set; }
 
     /// <summary>Off: the player hears nothing of a file that isn't there.</summary>

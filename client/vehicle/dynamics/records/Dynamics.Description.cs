@@ -7,6 +7,9 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class Dynamics
 {
+    /// <summary>What can be a vehicle: kilograms, and metres from end to end.</summary>
+    private const float LeastMass = 1f, MostMass = 100_000f, LeastSize = 0.01f, MostSize = 100f;
+
     private readonly byte[]?[] _modeDescriptionContents = new byte[]?[(int)DynamicsMode.Count];
 
     /// <summary>What the vehicle goes back to when it can't be described anew.</summary>
@@ -200,6 +203,7 @@ public abstract partial class Dynamics
         {
             using var reader = new SerializationReader(new MemoryStream(content), -1);
             DeserializeDescription(reader);
+            PostDeserializeDescription();
         }
         catch (Exception error)
         {
@@ -207,9 +211,8 @@ public abstract partial class Dynamics
             string warning = $"{Name} - TryDeserializeDescription exception: {error.Message}";
             global::Engine.MainThread.Post(() => Log.Warning(warning));
             isOutdated = true;
-            if (!TryReadOutdated(content)) return false;
+            return TryReadOutdated(content);
         }
-        PostDeserializeDescription();
         return true;
     }
 
@@ -219,6 +222,7 @@ public abstract partial class Dynamics
         {
             using var reader = new SerializationReader(new MemoryStream(content), -1);
             DeserializeOutdatedDescription(reader);
+            PostDeserializeDescription();
             return true;
         }
         catch (Exception)
@@ -241,12 +245,12 @@ public abstract partial class Dynamics
     {
         _antiPitchCoefficient = reader.ReadFinite();
         _antiRollCoefficient = reader.ReadFinite();
-        _startMass = reader.ReadFinite();
-        _endMass = reader.ReadFinite();
-        _startInertiaTensorSize = reader.ReadFiniteVector3();
-        _endInertiaTensorSize = reader.ReadFiniteVector3();
+        _startMass = reader.ReadWithin(LeastMass, MostMass);
+        _endMass = reader.ReadWithin(LeastMass, MostMass);
+        _startInertiaTensorSize = reader.ReadVector3Within(LeastSize, MostSize);
+        _endInertiaTensorSize = reader.ReadVector3Within(LeastSize, MostSize);
         var bounds = (Bounds)reader.ReadObject()!;
-        if (!bounds.Center.IsFinite() || !bounds.Extents.IsFinite()) throw new InvalidDataException($"A description with the box {bounds}");
+        if (!(bounds.Center.Length <= MostSize && bounds.Extents.Length <= MostSize)) throw new InvalidDataException($"A description with the box {bounds}");
         LocalBounds = bounds;
         _minVelocity = reader.ReadFinite();
         _startMaxVelocityInKmph = reader.ReadFinite();
