@@ -43,6 +43,21 @@ public sealed class MenuContextManager
         static MenuContext RootOf(MenuContext context) => context.OwnerContext is { } owner ? RootOf(owner) : context;
     }
 
+    /// <summary>Gives the focus to the tree of a context. Answers whether it has it then.</summary>
+    public bool GoToBranchContainingContext(MenuContext context, bool ignoreModal)
+    {
+        for (int i = _contexts.Count; i > 0 && !IsInFocusedBranch(context); i--)
+            if (!SwitchContextBranch(ignoreModal)) return false;
+        return IsInFocusedBranch(context);
+
+        bool IsInFocusedBranch(MenuContext wanted)
+        {
+            for (MenuContext? at = _contexts.LastOrDefault(); at is not null; at = at.OwnerContext)
+                if (ReferenceEquals(at, wanted)) return true;
+            return false;
+        }
+    }
+
     public void PopCurrentContext()
     {
         if (GetLastContext() is { } top) RemoveContext(top);
