@@ -2,7 +2,7 @@
 public static class BundlePaths
 {
     public const string MessageBoard = "GUI/Prefabs/Common/MessageBoard/MessageBoardMenuBundle";
-    public const string FullscreenMessages = "GUI/Prefabs/Common/FullscreenMessages/FullscreenMessagesMenuBundle";
+    public const string FullscreenMessages = "GUI/Prefabs/FullscreenMessages/FullscreenMessagesMenuBundle";
     public const string Transitions = "GUI/Prefabs/Common/Transitions/TransitionMenuBundle";
     public const string PauseMenu = "GUI/Templates/Common/Pause/PauseMenuBundle";
 

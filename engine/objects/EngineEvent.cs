@@ -90,6 +90,9 @@ public class EngineEvent : EngineEventBase
 {
     private Action? _listeners;
 
+    /// <summary>Whether anybody hears it.</summary>
+    public bool HasListeners => _stored.Count > 0 || _listeners is not null;
+
     public void AddListener(Action listener) => _listeners += listener;
     public void RemoveListener(Action listener) => _listeners -= listener;
 

@@ -65,7 +65,7 @@ internal static class SceneRunner
     {
         Start(scene, 1280, 720);
         for (float time = 0f; time < scene.PictureTime; time += 1f / 30f) GameLoop.Step(1.0 / 30);
-        File.WriteAllBytes(file, Screen.Capture().EncodePng());
+        File.WriteAllBytes(file, scene.TakePicture().EncodePng());
         GameLoop.Stop();
         return 0;
     }

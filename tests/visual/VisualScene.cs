@@ -20,6 +20,9 @@ public abstract class VisualScene
     /// <summary>Builds the scene with ordinary objects and components. The engine runs already.</summary>
     public abstract void Build();
 
+    /// <summary>What --shot saves.</summary>
+    public virtual Texture TakePicture() => Screen.Capture();
+
     public string Name => string.Concat(GetType().Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $"-{letter}"
         : $"{letter}")).ToLowerInvariant();
 

@@ -20,7 +20,6 @@ internal sealed class Messages : ContentPiece
         UiRect root = UiKit.Root("Message");
         var frame = root.SceneObject.AddComponent<UIFullscreenMessage>();
         frame._fadeDuration = 0.2f;
-        UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.78f), "Shade").Fill().CatchesPointers = true;
         frame._background = UiKit.Shape(root, null, UiStyle.Ink, "Background").Fill();
         frame._contentAnchor = UiKit.Box(root, "Content").Fill();
         Image cross = UiKit.Shape(root, UiShapes.Cross, UiStyle.Text, "Close").At(UiAnchor.TopRight, -48f, -48f, 56f, 56f);

@@ -42,10 +42,11 @@ internal sealed class LoadingPictures : ContentPiece
     /// <summary>Fills a screen of any shape with a picture, its lower edge darkened for what stands there.</summary>
     public static Image Show(Component parent, Sprite picture)
     {
-        Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
+        Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).Fill();
+        image.Covers = true;
         // Longer than the screen is wide: the gradient is soft at its ends too.
         Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade")
-            .At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 400f);
+            .At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 1000f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         shade.UiRect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 0f), new Vector2(0f, ShadeHeight / 2f), shade.UiRect.SizeDelta);
         return image;

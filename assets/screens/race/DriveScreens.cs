@@ -16,7 +16,7 @@ internal static partial class DriveScreens
         Canvas screen = Canvas(root, "HUD", order: 0);
         hud._root = screen.SceneObject;
 
-        Image lap = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Lap").At(UiAnchor.TopCenter, 0f, -34f, 420f, 112f);
+        Image lap = screen.DisplayPanel(UiAnchor.TopCenter, 0f, -34f, 420f, 112f, "Lap");
         UiKit.Text(lap, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopCenter, -38f, -10f, 110f, 30f).Says(DriveTexts.Lap);
         hud._lap = UiKit.Text(lap, UiStyle.Small, "", UiStyle.Text).At(UiAnchor.TopCenter, 80f, -10f, 110f, 30f);
         hud._time = Digits(lap, 56f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 400f, 66f);
@@ -24,14 +24,14 @@ internal static partial class DriveScreens
         hud._best = Row(screen, DriveTexts.Best, UiStyle.Gold, 1);
         hud._gap = Row(screen, DriveTexts.Gap, UiStyle.Text, 2);
         hud._gapRow = hud._gap.Transform.Parent!.SceneObject;
-        Image position = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Position").At(UiAnchor.TopLeft, 60f, -34f, 200f, 84f);
+        Image position = screen.DisplayPanel(UiAnchor.TopLeft, 60f, -34f, 200f, 84f, "Position");
         (hud._positionPanel, hud._position) = (position.SceneObject, Digits(position, 52f, UiAnchor.MiddleCenter).Fill());
-        Image split = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Split").At(UiAnchor.TopCenter, -12f, -152f, 240f, 58f);
+        Image split = screen.DisplayPanel(UiAnchor.TopCenter, -12f, -152f, 240f, 58f, "Split");
         (hud._splitPanel, hud._split) = (split.SceneObject, Digits(split, 40f, UiAnchor.MiddleCenter).Fill());
         split.SceneObject.SetActive(false);
         (hud._won, hud._lost) = (UiStyle.Good, UiStyle.Accent);
 
-        Image dash = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Dash").At(UiAnchor.BottomRight, -60f, 48f, 500f, 190f);
+        Image dash = screen.DisplayPanel(UiAnchor.BottomRight, -60f, 48f, 500f, 190f, "Dash");
         hud._gear = Digits(dash, 150f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 20f, -16f, 150f, 150f);
         hud._speed = Digits(dash, 96f, UiAnchor.BottomRight).At(UiAnchor.BottomRight, -110f, 24f, 220f, 100f);
         hud._unit = UiKit.Text(dash, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.BottomLeft).At(UiAnchor.BottomRight, -30f, 34f, 72f, 36f);
@@ -144,8 +144,8 @@ internal static partial class DriveScreens
 
     private static Label Row(Canvas screen, GameText name, Color color, int row)
     {
-        Image panel = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: name.English).At(UiAnchor.TopRight, -60f - row * 12f,
-            -34f - row * 58f, 320f, 52f);
+        Image panel = screen.DisplayPanel(UiAnchor.TopRight, -60f - row * 12f,
+            -34f - row * 58f, 320f, 52f, name.English);
         UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet).Fill(26f).Says(name);
         Label time = Digits(panel, 32f, UiAnchor.MiddleRight).Fill(right: 26f);
         time.Color = color;

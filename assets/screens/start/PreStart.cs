@@ -62,12 +62,10 @@ internal sealed class PreStart : ContentPiece
     private static SceneObject Popup(Canvas screen, string name, GameText title, GameText body, Action retry)
     {
         UiRect page = UiKit.Box(screen, name).Fill();
-        UiKit.Shape(page, null, UiStyle.Ink.WithAlpha(0.7f), "Shade").Fill().CatchesPointers = true;
-        Image panel = UiKit.Panel(page, UiStyle.Panel.WithAlpha(1f), throwsShadow: true).At(UiAnchor.MiddleCenter, 0f, 0f, 980f, 420f);
-        UiKit.Text(panel, UiStyle.Heading, "").At(UiAnchor.TopLeft, 56f, -44f, 860f, 60f).Says(title);
-        UiKit.Paragraph(panel, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 56f, -124f, 868f, 150f).Says(body);
-        UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomRight, -56f, 44f, 380f, UiStyle.ButtonHeight).Says(StartTexts.Continue)
-            .Clicked.Bind(retry);
+        var dialog = new DialogFrame(page);
+        dialog.Title.Says(title);
+        dialog.Body.Says(body);
+        dialog.Answer(retry, isMain: true).Says(StartTexts.Continue);
         return page.SceneObject;
     }
 

@@ -31,8 +31,14 @@ public abstract class ScreenFrame
     /// <summary>Keys and gamepads begin here. The first call counts, and the main answer asks for it by itself.</summary>
     public void BeginAt(Component control)
     {
-        foreach (BaseUIHandler handler in Root.SceneObject.GetComponents<BaseUIHandler>())
+        if (Root.GetComponent<BaseUIHandler>() is { } handler)
+        {
             if (handler._defaultSelectable == null) handler._defaultSelectable = control.SceneObject;
+        }
+        else if (Root.GetComponent<FocusKeeper>() is null && control.GetComponent<Selectable>() is { } main)
+        {
+            Root.SceneObject.AddComponent<FocusKeeper>()._main = main;
+        }
     }
 
     protected void Shade(float strength) => UiKit.Shape(Root, null, UiStyle.Ink.WithAlpha(strength), "Shade").Fill().CatchesPointers = true;

@@ -15,10 +15,16 @@ namespace Zorvik.Visual;
 /// <summary>The loading screen on the way to a race.</summary>
 public abstract class RaceLoadingScreen : GameScreen
 {
-    protected void ShowLoading(DunvikGameModes mode, string pictures, int race, SegmentType segment)
+    /// <summary>The game is on its way to a race.</summary>
+    public static void Prepare(DunvikGameModes mode, int race, SegmentType segment)
     {
         KivoRace found = Database.DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races[race];
         GameManager.Instance._stackedGameModes.Push(new GameModeRuntimeData("", mode, new RaceModeData(null, found, segmentType: segment)));
+    }
+
+    protected void ShowLoading(DunvikGameModes mode, string pictures, int race, SegmentType segment)
+    {
+        Prepare(mode, race, segment);
         SceneObject screen = Engine.EngineObject.Clone(LoadShipped<SceneObject>("gui/prefabs/common/transitions/transitionmenubundle"), Place);
         screen.GetComponent<UITransitionMenu>()!.InitializeTransition(LoadingScreen.Way("Race", mode, pictures));
     }

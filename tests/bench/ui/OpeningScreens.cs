@@ -1,0 +1,42 @@
+using Database;
+using Zorvik.Assets;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>What a player waits for when a screen opens that was open before, and what an open one costs in a frame.</summary>
+public sealed class OpeningScreens : IMeasurement
+{
+    private static readonly string[] _screens = [BundlePaths.PauseMenu, BundlePaths.MessageBoard, "GUI/Templates/Common/Controls/ControlsMenuDesktop"];
+
+    public IEnumerable<Figure> Measure()
+    {
+        AssetsBuilder.Build(Device.ReadOnlyFolder);
+        var managers = new SceneObject("Managers");
+        StartData.AddManagers(managers);
+        DatabaseManager texts = managers.GetComponent<DatabaseManager>()!;
+        texts._database = global::Database.Database._Deserialize(
+            File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")), texts.Catalogs)!;
+        Canvas canvas = UiKit.Screen();
+        foreach (string screen in _screens)
+        {
+            string path = screen.ToLowerInvariant(), name = Path.GetFileName(screen);
+            ContentBundle bundle = ContentBundle.Open(Path.Combine(Device.ReadOnlyFolder, ContentPaths.Bundles, path))!;
+            SceneObject template = bundle.Load<SceneObject>(Path.GetFileName(path))!;
+            SceneObject? open = null;
+            yield return new Figure($"open {name}", Measuring.Milliseconds(Open, 20), "ms");
+            yield return new Figure("allocated by a frame with it", Measuring.AllocatedBytes(static () => GameLoop.Step()), "bytes");
+            EngineObject.DestroyNow(open);
+
+            void Open()
+            {
+                EngineObject.DestroyNow(open);
+                open = EngineObject.Clone(template, canvas.Transform);
+                open.GetComponent<IMenu>()!.Show();
+                UiUpdate.Run();
+            }
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Transition.UI;
+using Zorvik.Tests.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+public sealed class WorkshopTests : UiTest
+{
+    private sealed class Misspelt : ContentPiece
+    {
+        public override void Build(ContentOutput content) => new PageFrame(UiKit.Root("Page"), "PAGE_THAT_NOBODY_WROTE");
+    }
+
+    [Fact]
+    public void ADraftFillsWhatAComponentMissesAndBindsItsButtons()
+    {
+        // While content is made nothing wakes.
+        Canvas.SceneObject.SetActive(false);
+        UiRect root = UiKit.Root("Message");
+        root.SetParent(Canvas.Transform, keepWorldPlace: false);
+        var message = root.SceneObject.AddComponent<UIFullscreenMessage>();
+        var own = new SceneObject("own", typeof(UiRect));
+        message._contentAnchor = (UiRect)own.Transform;
+        new PageFrame(root, "").Fill(message);
+        Assert.Same(own.Transform, message._contentAnchor);
+        Assert.NotNull(message._background);
+        Assert.Equal(nameof(UIFullscreenMessage.OnCloseButtonPressed), Assert.Single(message._closeButton.Clicked.StoredListeners).Method);
+
+        var driver = UiKit.Box(Canvas).SceneObject.AddComponent<LoadingScreenPlayerPresentation>();
+        UiKit.Column(Canvas).Fill(driver);
+        Assert.EndsWith("player name text", driver._playerNameText!.Text);
+        Assert.NotNull(driver._separatorColor);
+    }
+
+    [Fact]
+    public void TabsOpenTheirPanels()
+    {
+        TestTexts.Load();
+        Tabs tabs = UiKit.Column(Canvas).Fill().Tabs();
+        VerticalLayout first = tabs.Add("COMMON_BACK", out Toggle firstTab), second = tabs.Add("COMMON_QUIT", out Toggle secondTab);
+        GameLoop.Step();
+        Assert.Equal((true, false), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
+        secondTab.IsOn = true;
+        Assert.Equal((false, true), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
+        Assert.False(firstTab.IsOn);
+    }
+
+    [Fact]
+    public void AnAnswerThatIsMissingIsNotSelectedFirst()
+    {
+        UiRect root = UiKit.Root("Message board");
+        root.SetParent(Canvas.Transform, keepWorldPlace: false);
+        var board = root.SceneObject.AddComponent<UIMessageBoard>();
+        var dialog = new DialogFrame(board);
+        Button main = dialog.Answer(board.OnDefaultClicked, isMain: true), other = dialog.Answer(board.OnCloseClicked);
+        Label body = dialog.Body, title = dialog.Title;
+        Assert.True(title.Transform.SiblingIndex < body.Transform.SiblingIndex);
+        Assert.Same(main.SceneObject, board.GetFirstSelectable());
+        main.SceneObject.SetActive(false);
+        Assert.Same(other.SceneObject, board.GetFirstSelectable());
+    }
+
+    [Fact]
+    public void AScreenWithAnUnknownTextIsNotBuilt()
+    {
+        string folder = Directory.CreateTempSubdirectory("kivo-screens-").FullName;
+        Assert.Equal([nameof(Misspelt)], AssetsBuilder.Build(folder, [typeof(Misspelt)]).Failed);
+        ExpectError("PAGE_THAT_NOBODY_WROTE");
+        Directory.Delete(folder, recursive: true);
+    }
+}

@@ -1,0 +1,122 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Visual;
+
+/// <summary>What a machine sees wrong on an open screen.</summary>
+/// <param name="IsFault">Else it may be meant, or the sample player lacks something.</param>
+internal readonly record struct Finding(string Text, bool IsFault);
+
+/// <summary>Looks for texts that don't fit, things in each other's way or outside of the canvas, and controls without effect.</summary>
+internal sealed class ScreenInspector(Canvas canvas)
+{
+    /// <summary>In canvas units.</summary>
+    private const float Tolerance = 3f, LeastOverlap = 6f;
+
+    private readonly List<(Component Thing, Rect Box)> _texts = [], _controls = [];
+    private readonly List<Finding> _found = [];
+
+    public List<Finding> Inspect(SceneObject screen)
+    {
+        _texts.Clear();
+        _controls.Clear();
+        _found.Clear();
+        foreach (Label label in screen.GetComponentsInChildren<Label>()) Inspect(label);
+        foreach (Selectable control in screen.GetComponentsInChildren<Selectable>()) Inspect(control);
+        foreach (Image image in screen.GetComponentsInChildren<Image>())
+            if (IsSeen(image) && image.Sprite?.Name == nameof(UiShapes.Sample)) Add($"a sample picture is left at {PathOf(image)}", false);
+        FindOverlaps();
+        return _found;
+    }
+
+    private void Inspect(Label label)
+    {
+        if (!IsSeen(label)) return;
+        if (label.Text.Length == 0)
+        {
+            bool isKnown = label.GetComponent<LocalizedRichText>() is { Identifier.Length: > 0 };
+            Add(isKnown ? $"there is no text {label.GetComponent<LocalizedRichText>()!.Identifier}" : $"nobody writes {PathOf(label)}", isKnown);
+            return;
+        }
+        if (label.Text[0] == Pieces.SampleMark) Add($"the sample \"{label.Text[1..]}\" is left at {PathOf(label)}", false);
+        Vector2 room = label.UiRect.Size;
+        float scale = label.SizesItself ? label.FontSize / label.MaxSize : 1f;
+        Vector2 size = new Vector2(label.PreferredWidth, label.PreferredHeight) * scale;
+        if (label.Wraps) size.X = MathF.Min(size.X, room.X);
+        string text = $"\"{Shorten(label.Text)}\"";
+        if (label.SizesItself && label.FontSize <= label.MinSize + 0.01f) Add($"{text} is written at its smallest", true);
+        else if (size.X > room.X + Tolerance || (label.Wraps && size.Y > room.Y + Tolerance)) Add($"{text} has too little room", true);
+
+        var edge = new Vector2((int)label.Alignment % 3 * 0.5f, 1f - (int)label.Alignment / 3 * 0.5f);
+        Rect rect = label.UiRect.Rect;
+        Place(label, new Rect(rect.Min + (room - size) * edge, size), _texts, text);
+    }
+
+    private void Inspect(Selectable control)
+    {
+        if (control.GetComponentInParent<ScrollView>() is { } view && view.VerticalBar == control) return;
+        if (control is Button { Clicked: { HasListeners: false } }) Add($"nothing happens at {PathOf(control)}", true);
+        Place(control, control.UiRect.Rect, _controls, PathOf(control));
+    }
+
+    /// <summary>Notes where something is seen, as far as no window cuts it off.</summary>
+    private void Place(Component thing, Rect local, List<(Component, Rect)> list, string name)
+    {
+        Rect box = OnCanvas((UiRect)thing.Transform, local), whole = canvas.UiRect.Rect;
+        if (thing.GetComponentInParent<RectMask>() is { } mask)
+        {
+            box = Common(box, OnCanvas(mask.UiRect, mask.UiRect.Rect));
+            if (box.Width <= 0f || box.Height <= 0f) return;
+        }
+        else if (box.XMin < whole.XMin - Tolerance || box.XMax > whole.XMax + Tolerance || box.YMin < whole.YMin - Tolerance
+            || box.YMax > whole.YMax + Tolerance) Add($"{name} reaches out of the screen", true);
+        list.Add((thing, box));
+    }
+
+    private void FindOverlaps()
+    {
+        for (int i = 0; i < _texts.Count; i++)
+        {
+            for (int j = i + 1; j < _texts.Count; j++) Compare(_texts[i], _texts[j]);
+            foreach ((Component, Rect) control in _controls) Compare(_texts[i], control);
+        }
+        for (int i = 0; i < _controls.Count; i++)
+            for (int j = i + 1; j < _controls.Count; j++) Compare(_controls[i], _controls[j]);
+    }
+
+    private void Compare((Component Thing, Rect Box) a, (Component Thing, Rect Box) b)
+    {
+        Rect common = Common(a.Box, b.Box);
+        if (common.Width < LeastOverlap || common.Height < LeastOverlap || a.Thing.Transform.IsChildOf(b.Thing.Transform)
+            || b.Thing.Transform.IsChildOf(a.Thing.Transform)) return;
+        Add($"{PathOf(a.Thing)} and {PathOf(b.Thing)} lie over each other", true);
+    }
+
+    private Rect OnCanvas(UiRect place, Rect local)
+    {
+        Matrix4x4 way = canvas.UiRect.WorldToLocal * place.LocalToWorld;
+        Vector3 a = way.MultiplyPoint3x4(new Vector3(local.XMin, local.YMin, 0f)), b = way.MultiplyPoint3x4(new Vector3(local.XMax, local.YMax, 0f));
+        return Rect.FromMinMax(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
+    }
+
+    private static Rect Common(Rect a, Rect b) =>
+        Rect.FromMinMax(MathF.Max(a.XMin, b.XMin), MathF.Max(a.YMin, b.YMin), MathF.Min(a.XMax, b.XMax), MathF.Min(a.YMax, b.YMax));
+
+    private static bool IsSeen(Graphic graphic)
+    {
+        if (!graphic.IsActiveAndEnabled || graphic.Color.A == 0f) return false;
+        for (Transform? at = graphic.Transform; at is not null; at = at.Parent)
+            if (at.GetComponent<CanvasGroup>() is { Alpha: 0f }) return false;
+        return true;
+    }
+
+    private void Add(string text, bool isFault) => _found.Add(new Finding(text, isFault));
+
+    private static string PathOf(Component thing)
+    {
+        string words = thing.GetComponentInChildren<Label>() is { Text.Length: > 0 } label ? $" \"{Shorten(label.Text)}\"" : "";
+        return $"{thing.Transform.Parent?.Name}/{thing.Name}{words}";
+    }
+
+    private static string Shorten(string text) => text.Length > 40 ? text[..40] + "…" : text;
+}

@@ -1,0 +1,54 @@
+using MessageBoard;
+using RaceData;
+using Transitions;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Race;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Visual;
+
+/// <summary>
+/// How the sheet opens screens that wait for somebody to fill them, and in which states. All others are just shown: a screen needs a line
+/// here only when the game hands it something first.
+/// </summary>
+internal static class ScreenSamples
+{
+    private static readonly (string Path, string State, Action<SceneObject> Open)[] _openings =
+    [
+        ("gui/kivo/transitions/singlerace", "", static screen =>
+            Load(screen, DunvikGameModes.Single, SeriesIds.SingleRaces + 2, SegmentType.RaceStart)),
+        ("gui/kivo/transitions/duel", "", static screen => Load(screen, DunvikGameModes.Duel, SeriesIds.DuelRaces, SegmentType.Overtaking)),
+        ("gui/kivo/transitions/grandprix", "", static screen =>
+            Load(screen, DunvikGameModes.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying)),
+        ("gui/prefabs/common/messageboard/messageboardmenubundle", "question", static screen => Ask(screen, "NETWORKERROR_OBSOLETEHARDWARE")),
+        ("gui/prefabs/common/messageboard/messageboardmenubundle", "waiting", static screen => Ask(screen, "NETWORKERROR_RECONNECTING")),
+        ("gui/templates/common/pause/pausemenubundle", "", Show),
+        ("gui/templates/common/pause/pausemenubundle", "settings", static screen =>
+        {
+            Show(screen);
+            screen.GetComponent<UIPauseMenu>()!.ShowGameParameters();
+        }),
+    ];
+
+    public static IEnumerable<(string State, Action<SceneObject> Open)> Of(string path) =>
+        _openings.Where(opening => opening.Path == path).Select(static opening => (opening.State, opening.Open)).DefaultIfEmpty(("", Show));
+
+    private static void Show(SceneObject screen) => screen.GetComponent<IMenu>()?.Show();
+
+    private static void Load(SceneObject screen, DunvikGameModes mode, int race, SegmentType segment)
+    {
+        GameManager.Instance._stackedGameModes.Clear();
+        RaceLoadingScreen.Prepare(mode, race, segment);
+        Show(screen);
+        screen.GetComponent<TransitionContent>()!.Initialize();
+    }
+
+    private static void Ask(SceneObject screen, string dialog)
+    {
+        Show(screen);
+        screen.GetComponent<UIMessageBoard>()!.Display(new ConfirmDialogData(
+            Dialogs.MakeDatabase()._messageBoardDialogs.First(known => known._dialogUID == dialog), null));
+    }
+}
