@@ -6,7 +6,7 @@ internal static class SeriesLeagues
     /// <summary>Cups from which each league begins. The first is cut into tiers, the last is the tutorial's.</summary>
     public static readonly int[] FirstCups = [5000, 4000, 3200, 2500, 1900, 1400, 950, 550, 200, 0];
 
-    /// <summary>The same for the tiers of the first league.</summary>
+    /// <summary>Cups from which each tier of the first league begins.</summary>
     public static readonly int[] FirstEliteCups = [8500, 7200, 6000, 5000];
 
     public const int MostCups = 9999;

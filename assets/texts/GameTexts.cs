@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Texts;
 /// <summary>One text in all languages that the game is written in.</summary>
 internal readonly record struct GameText(string Id, string English, string French, string German, string Spanish, string Italian)
 {
-    /// <summary>The same in every language.</summary>
+    /// <summary>A text that reads alike in every language.</summary>
     public GameText(string id, string text) : this(id, text, text, text, text, text)
     {
     }

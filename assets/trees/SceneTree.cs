@@ -24,7 +24,7 @@ public static class SceneTree
         return at;
     }
 
-    /// <summary>The same, when the component itself is needed afterwards.</summary>
+    /// <summary>The object's component of a type, added when it has none.</summary>
     public static T Has<T>(this SceneObject at) where T : Component, new() => at.GetComponent<T>() ?? at.AddComponent<T>();
 
     /// <summary>Shows a mesh, with one material for each of its parts.</summary>

@@ -18,7 +18,7 @@ public abstract partial class ICatalog
     /// <summary>Fills itself. The listener hears of the end, well or not.</summary>
     public abstract void SelfBuild(Action<ICatalog>? loadedEvent, LoadingType loadingType, bool loadExcludedFiles);
 
-    /// <summary>The same as an operation, which is not started.</summary>
+    /// <summary>The work of filling the catalog, not started yet.</summary>
     public abstract IAsyncOperation CreateLoadingOperation(Action<ICatalog>? loadedEvent, LoadingType loadingType);
 
     /// <summary>Tells whoever waits for this catalog.</summary>

@@ -8,9 +8,11 @@ public static class EventSystemCleaner
         module.ActivateModule();
     }
 
-    /// <summary>With nothing selected, keys and gamepads would reach nobody.</summary>
+    /// <summary>With nothing selected, keys and gamepads would reach nobody. A screen that stays open keeps them.</summary>
     public static void CleanEventSystem()
     {
-        if (EventSystem.Current is { } events && events.Selected == null) events.Select(events.SceneObject);
+        if (EventSystem.Current is not { } events || events.Selected != null) return;
+        MenuContextContainer.Instance.MenuContextManager.GetLastContext()?.OnMenuHasFocus();
+        if (events.Selected == null) events.Select(events.SceneObject);
     }
 }

@@ -75,7 +75,7 @@ public sealed class ClipBuilder(string name, Component root)
     public ClipBuilder Call(Action<string> method, string argument) => AddCall(method, argument);
     public ClipBuilder Call<T>(Action<T> method, T argument) where T : EngineObject => AddCall(method, argument);
 
-    /// <summary>The same for a component that is added only later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
+    /// <summary>Calls a method of a component that is added only later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
     public ClipBuilder Call<T>(Func<T, Action> method) where T : Component => AddCallOf(method(Blank<T>()), null);
     public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument) where T : Component => AddCallOf(method(Blank<T>()), argument);
     public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument) where T : Component =>

@@ -39,7 +39,7 @@ public sealed class ClipState
         set => _time = value;
     }
 
-    /// <summary>The same with 1 for the whole length.</summary>
+    /// <summary>The time since its start, with 1 for the whole length.</summary>
     public float NormalizedTime
     {
         get => Length > 0f ? (float)(_time / Length) : 0f;

@@ -49,7 +49,7 @@ internal abstract class StoredValue
             field.FieldType == typeof(float) || HoldsOnlyFloats(field.FieldType));
 }
 
-/// <summary>The same with the type known.</summary>
+/// <summary>Stores and loads values of one type.</summary>
 internal abstract class StoredValue<T> : StoredValue
 {
     protected abstract void Copy(ref T source, ref T target);

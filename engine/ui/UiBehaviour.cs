@@ -20,7 +20,7 @@ public abstract class UiBehaviour : Component
             if (components[i] is UiBehaviour behaviour) Guard.Run(behaviour, hook);
     }
 
-    /// <summary>The same for an object and all below it.</summary>
+    /// <summary>Calls a hook on the behaviours of an object and all below it.</summary>
     internal static void TellBelow(SceneObject root, Action<UiBehaviour> hook)
     {
         if (!root.ActiveInHierarchy) return;

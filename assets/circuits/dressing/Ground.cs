@@ -64,7 +64,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         }
     }
 
-    /// <summary>The same, piece by piece, so that colours end sharply.</summary>
+    /// <summary>A ribbon beside the road, piece by piece, so that colours end sharply.</summary>
     /// <param name="rowAt">A row by its number, the number of the piece that it bounds, and the side.</param>
     private static void Tiles(
         MeshBuilder mesh, int from, int to, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)

@@ -9,7 +9,7 @@ public static class RoutineTools
     public static IEnumerator CustomWhile(Func<bool>? condition, string nameSpace, string message, float timeAllowed) =>
         While(condition, isPlaying: true, $"{nameSpace} + {nameof(CustomWhile)}", message, timeAllowed);
 
-    /// <summary>The same for tools that work while no game runs.</summary>
+    /// <summary>Waits while a condition holds, for tools that work while no game runs.</summary>
     public static IEnumerator EditorCustomWhile(Func<bool>? condition, string nameSpace, string message, float timeAllowed) =>
         While(condition, isPlaying: false, $"{nameSpace} + {nameof(EditorCustomWhile)}", message, timeAllowed);
 

@@ -66,7 +66,7 @@ public static class NoAllocStringHelper
     public static void FormatTimeCounter(char[] timeStr, TimeSpan time, int minutesIndex, int secondsIndex, int hundredthsIndex) =>
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, RoundedHundredths(time));
 
-    /// <summary>The same with a sign, and with hundredths cut off.</summary>
+    /// <summary>A time with its sign, the hundredths cut off.</summary>
     public static void FormatUnsignedTimeCounter(char[] timeStr, float sign, TimeSpan time, int signIndex, int minutesIndex,
         int secondsIndex, int hundredthsIndex)
     {

@@ -66,7 +66,7 @@ public static class FileUtils
     /// <summary>Deletes a file, or a folder with all that it holds.</summary>
     public static void DeleteFromDisk(string path) => Delete(path);
 
-    /// <summary>The same. Answers false, and says so in the log, when there was nothing to delete.</summary>
+    /// <summary>Deletes a file or a whole folder. Answers false, and says so in the log, when there was nothing to delete.</summary>
     public static bool TryDeleteFromDisk(string path)
     {
         if (Delete(path)) return true;

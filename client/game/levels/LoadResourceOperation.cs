@@ -22,7 +22,7 @@ public class LoadResourceOperation : IAsyncOperation
     }
 }
 
-/// <summary>The same for a level that is still on its way when the operation is made.</summary>
+/// <summary>Waits for the resources of a level that may still be on its way when the operation is made.</summary>
 public sealed class LevelLoadResourceOperation(string levelName) : LoadResourceOperation(null)
 {
     protected override SceneObject? Target => LevelManager.Instance.GetLevel(levelName)?.RootSceneObject;

@@ -51,7 +51,7 @@ internal static class GhostLook
 
     public static bool IsGlassy(Renderer renderer) => renderer.SharedMaterial?.Shader == BuiltInShaders.Glass;
 
-    /// <summary>The same in glass, and last what hides the inside.</summary>
+    /// <summary>Solid materials as glass, and last the one that hides the inside.</summary>
     public static Material?[] MakeGlassy(Material?[] solid) =>
         [.. solid.Select(static one => one is null ? null : new Material(one) { Shader = BuiltInShaders.Glass }), _hull];
 }

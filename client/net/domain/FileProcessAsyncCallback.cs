@@ -20,7 +20,7 @@ public sealed class FileProcessAsyncCallback(
     }
 }
 
-/// <summary>The same for several files at once.</summary>
+/// <summary>Who waits for several game-data files at once, and who waits behind them.</summary>
 public sealed class FilesProcessAsyncCallback(
     FilesLoadedAsyncDelegate? currentDelegate, FilesProcessAsyncCallback? nestedCallback = null, object? customData = null)
 {

@@ -46,6 +46,12 @@ public sealed class UIMessageBoard : IMenu
     public void OnDefaultClicked() => Press(new MessageBoardButton { Result = DialogButtonResult.Confirm });
     public void OnCloseClicked() => Press(new MessageBoardButton { Result = DialogButtonResult.Cancel });
 
+    protected override void OnFrame()
+    {
+        // A screen that opens below takes the focus away.
+        if (EventSystem.Current is { IsSelecting: false } events && !FocusKeeper.HasControl(events)) events.Select(GetFirstSelectable());
+    }
+
     private void Press(MessageBoardButton button)
     {
         if (_dialog is not null) ButtonPressed?.Invoke(_dialog, button);

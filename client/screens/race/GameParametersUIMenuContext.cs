@@ -9,7 +9,7 @@ public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, Menu
     protected override void _OnCancel(EventData data) => (Handler as UIGameParametersMenu)?.Hide();
 }
 
-/// <summary>So do the controls.</summary>
+/// <summary>The controls lie over the pause menu: going back closes them.</summary>
 public sealed class ControlUIMenuContext(IControlsMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {

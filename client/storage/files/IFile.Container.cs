@@ -65,7 +65,7 @@ public sealed partial class IFile
         callback.Call(file, file is not null, isFileCreation: false);
     }
 
-    /// <summary>The same from a path, and done at once.</summary>
+    /// <summary>Loads a container from a path within one frame.</summary>
     public static IEnumerator _LoadDirectFileAtPathAsync(string filePath, FileProcessAsyncCallback? callback)
     {
         if (callback is null) yield break;

@@ -205,7 +205,7 @@ public partial class RacingLineItem
     public static float GetCurvatureRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, normal);
 
-    /// <summary>The same seen from the side.</summary>
+    /// <summary>The radius of the circle through three points in a row, seen from the side: how sharp a crest or a dip is.</summary>
     public static float GetSlopeRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, Vector3.Cross(directionToNext, normal).Normalized);
 

@@ -98,7 +98,7 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>The same, but never endless; the item keeps it.</summary>
+    /// <summary>How much the line turns here, never endless; the item keeps it.</summary>
     internal bool TryComputeWeight(out float weight)
     {
         bool isBetween = TryComputeCurvature(out float curvature);
@@ -117,7 +117,8 @@ public partial class RacingLineItem
         return MathF.Abs((curvatureRadius - previous.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
 
-    /// <summary>The same at the next item.</summary>
+    /// <summary>Moves this item so that the line bends with the given radius at the next one.</summary>
+    /// <returns>Whether the radius there is right now, but for that share.</returns>
     public bool TrySetNextItemCurvatureRadius(float curvatureRadius, float maxCurvatureRadiusVariation)
     {
         if (_previousItem is not { } previous || _nextItem is not { } next) return false;

@@ -17,7 +17,7 @@ public struct RacingLinePlace
     public Vector3 Position;
     public float LerpCoefficient;
 
-    /// <summary>The same on the main way, for which all members of a multi-way item are one.</summary>
+    /// <summary>The nearest place on the main way, for which all members of a multi-way item are one.</summary>
     public Vector3 MainItemPosition;
     public float MainItemLerpCoefficient;
 

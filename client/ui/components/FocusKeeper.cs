@@ -9,8 +9,10 @@ public sealed class FocusKeeper : Component
     {
         if (EventSystem.Current is not { IsSelecting: false } events || !_main.IsInteractable()) return;
         if (GameManager.TryGetInstance?.IsPaused() == true || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) return;
-        if (events.Selected is { } selected && selected != null && selected.ActiveInHierarchy && selected.GetComponent<Selectable>() is not null)
-            return;
-        _main.Select();
+        if (!HasControl(events)) _main.Select();
     }
+
+    /// <summary>Keys reach something that can be used.</summary>
+    public static bool HasControl(EventSystem events) => events.Selected is { } selected && selected != null && selected.ActiveInHierarchy
+        && selected.GetComponent<Selectable>() is not null;
 }

@@ -8,7 +8,7 @@ public static class Common
     /// <summary>Tyre impulses act at the hub instead of the contact point. Car data is tuned for it.</summary>
     public static bool HasMassTransferBug = true;
 
-    /// <summary>The same, but only for vehicles that are measured.</summary>
+    /// <summary>Tyre impulses act at the hub only in vehicles that are measured.</summary>
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
 
     /// <summary>Vehicle descriptions hold records of straight-line motion.</summary>

@@ -55,7 +55,9 @@ public partial class DynamicsAnalyzer
         return true;
     }
 
-    /// <summary>The same from the vehicle's own speed. The largest float asks for full throttle, whatever stands ahead.</summary>
+    /// <summary>
+    /// The pedals that bring the vehicle from its own speed to another. The largest float asks for full throttle, whatever stands ahead.
+    /// </summary>
     public bool TryGetVelocityControls(float velocityCommand, float anticipationTime, out float enginePedalPosition,
         out float brakingControlPedalPosition)
     {
@@ -108,7 +110,7 @@ public partial class DynamicsAnalyzer
         TryEstimateBrakingDistance(_dynamics.LongitudinalVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),
             isExtrapolated: false, out brakingDistance);
 
-    /// <summary>The same from any speed, also from one that the vehicle reaches only with better tuning.</summary>
+    /// <summary>The way from any speed down to another, also from one that the vehicle reaches only with better tuning.</summary>
     public bool TryEstimateBrakingDistance(float currentVelocity, float velocityCommand, float absCurvatureRadius,
         LevelingModel.LevelTypeRatio[]? levelTypeRatios, out float brakingDistance) =>
         TryEstimateBrakingDistance(currentVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),

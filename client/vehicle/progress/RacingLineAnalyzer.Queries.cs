@@ -116,7 +116,7 @@ public sealed partial class RacingLineAnalyzer
         return isFound;
     }
 
-    /// <summary>The same, but the position is at lateral coordinates of its own.</summary>
+    /// <summary>The road near a point, and the position there that has the given lateral coordinates.</summary>
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward)

@@ -75,7 +75,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     /// <summary>Metres along the main way since the start line, all laps included.</summary>
     public float MainDistance { get; private set; }
 
-    /// <summary>The same along the ways that were really taken.</summary>
+    /// <summary>Metres since the start line along the ways that were really taken.</summary>
     public float Distance { get; private set; }
 
     public float LateralCoefficient => _place.LateralCoefficient;

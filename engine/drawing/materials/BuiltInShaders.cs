@@ -41,7 +41,7 @@ public static class BuiltInShaders
         Passes = [new("Main"), _depth],
     });
 
-    /// <summary>The same, seen through by its alpha.</summary>
+    /// <summary>A lit surface that is seen through by its alpha.</summary>
     public static Shader Glass { get; } = Shader.Define(Surface.Sheet with
     {
         Name = "Engine/Glass",
@@ -93,7 +93,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
     });
 
-    /// <summary>The same with a light of their own, added to what lies behind: sparks and flames.</summary>
+    /// <summary>Particles with a light of their own, added to what lies behind: sparks and flames.</summary>
     public static Shader GlowingParticles { get; } = Shader.Define(Particles.Sheet with
     {
         Name = "Engine/Particles Glowing",

@@ -83,7 +83,7 @@ public sealed partial class Camera : Component
     /// <summary>The part of the target that it fills, from 0 to 1.</summary>
     public Rect Rect { get => _rect; set => _rect = value; }
 
-    /// <summary>The same in pixels of the target.</summary>
+    /// <summary>The part of the target that it fills, in pixels.</summary>
     public Rect PixelRect
     {
         get

@@ -136,7 +136,7 @@ public abstract class Renderer : Component
         else into.CopyFrom(_block);
     }
 
-    /// <summary>The same for one material; these values stand instead of the whole renderer's.</summary>
+    /// <summary>Sets the values of one material; they stand instead of the whole renderer's.</summary>
     public void SetPropertyBlock(PropertyBlock? block, int materialIndex)
     {
         if (materialIndex >= _partBlocks.Length) Array.Resize(ref _partBlocks, materialIndex + 1);

@@ -32,7 +32,7 @@ public abstract class AssetRef
     }
 }
 
-/// <summary>The same for one type of asset. Anything else counts as none.</summary>
+/// <summary>Refers to an asset of one type. Anything else counts as none.</summary>
 public sealed class AssetRef<T> : AssetRef where T : EngineObject
 {
     public AssetRef()

@@ -37,7 +37,7 @@ public sealed partial class Block
         remove => _postInstallsEvent -= value;
     }
 
-    /// <summary>The same for each block of the group.</summary>
+    /// <summary>One block of a group came in while racing.</summary>
     public static event DeformBlockDelegate? PostInstallEvent
     {
         add => _postInstallEvent = _postInstallEvent - value + value;

@@ -45,7 +45,7 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
     private void Attach() => Instance?.OnAttachToContainer(this);
 }
 
-/// <summary>The same, with the type of what it holds.</summary>
+/// <summary>Puts one kind of track component on a scene object.</summary>
 public class ComponentContainer<T> : ComponentContainer where T : class, IComponent, new()
 {
     public ComponentContainer() : base(typeof(T))

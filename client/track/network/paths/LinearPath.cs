@@ -35,6 +35,6 @@ public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc
         return _path.IsReversed(arcIndex) ? 0f : 1f;
     }
 
-    /// <summary>The same as one number: arcs count 1 each.</summary>
+    /// <summary>The place at a distance as one number: arcs count 1 each.</summary>
     public float GetLinearTime(float distance) => GetLinearTime(distance, out int arcIndex) + arcIndex;
 }

@@ -59,7 +59,7 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
         _reversedArcs.Clear();
     }
 
-    /// <summary>The same way back.</summary>
+    /// <summary>Turns the path round: it leads back to where it began.</summary>
     public void Reverse()
     {
         _arcs.Reverse();
