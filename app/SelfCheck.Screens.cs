@@ -54,7 +54,7 @@ internal static partial class SelfCheck
             Await("the race's picture", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null
                 && Scenes.FindObject("Cover") is null);
             Keep("race-loading");
-            AwaitMode(DunvikGameModes.RaceDebug);
+            AwaitMode(DunvikGameModes.TimeAttack);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);
         });
         Try("it is held on the chosen circuit", () =>

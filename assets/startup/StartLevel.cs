@@ -84,7 +84,7 @@ internal sealed class StartLevel : ContentPiece
         transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.Way("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
         [
-            LoadingScreen.Way("Test drive", DunvikGameModes.RaceDebug, RaceLoading.Single),
+            LoadingScreen.Way("Test drive", DunvikGameModes.TimeAttack, RaceLoading.Single),
             LoadingScreen.Way("Single race", DunvikGameModes.Single, RaceLoading.Single),
             LoadingScreen.Way("Duel", DunvikGameModes.Duel, RaceLoading.Duel),
             LoadingScreen.Way("Grand prix", DunvikGameModes.GrandPrix, RaceLoading.GrandPrix),
@@ -117,7 +117,7 @@ internal sealed class StartLevel : ContentPiece
     {
         var tutorial = holder.AddComponent<TutorialManager>();
         Lead(tutorial._onBoardingStartContext, SceneNames.TermsOfUse, DunvikGameModes.EULA);
-        Lead(tutorial._firstDrive, SceneNames.TestDrive, DunvikGameModes.RaceDebug);
+        Lead(tutorial._firstDrive, SceneNames.TestDrive, DunvikGameModes.TimeAttack);
         var start = holder.AddComponent<GameStartContextSelector>();
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();

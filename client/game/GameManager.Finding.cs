@@ -6,6 +6,7 @@ public sealed partial class GameManager
     internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = new()
     {
         [DunvikGameModes.MainMenu] = typeof(MainMenu),
+        [DunvikGameModes.TimeAttack] = typeof(Zorvik.Driving.TestDriveMode),
         [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
         [DunvikGameModes.SavegameExplanatory] = typeof(SavegameExplanatory),
         [DunvikGameModes.EULA] = typeof(EULAGameMode),

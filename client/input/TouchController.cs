@@ -32,6 +32,11 @@ public class TouchController : ITouchController
         if (changeDeviceId) DeviceId = inputDevice.JoystickId;
     }
 
+    /// <summary>Who accelerates by himself does so at once.</summary>
+    public virtual void ForceAccelerate()
+    {
+    }
+
     /// <summary>The wheel stands straight again.</summary>
     public void Retry() => SteeringControlPosition = 0f;
 }

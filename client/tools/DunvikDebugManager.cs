@@ -18,4 +18,7 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
         if (_debugSettings == null) _debugSettings = DataAsset.Create<DunvikDebugSettings>();
         return _debugSettings;
     }
+
+    /// <summary>The car that everybody has, for races that were started without one.</summary>
+    public QuorProfile.QuorVehicleProfile? CreateDefaultRaceProfile() => new VehicleProfileGeneratorSettings().GenerateProfile();
 }

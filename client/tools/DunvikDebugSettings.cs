@@ -5,6 +5,9 @@ public sealed class DunvikDebugSettings : DataAsset
     [Authored] internal bool _forceOfflineMode;
     [Authored] internal bool _hasMassTransferBug = true;
     [Authored] internal bool _hasMassTransferBugOnlyInDataExtractor;
+    [Authored] internal bool _noBackOnTrack;
+    [Authored] internal bool _noFakeSimulation;
+    [Authored] internal bool _forceRaceReplay;
 
     /// <summary>The game goes on when the servers don't answer.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
@@ -15,4 +18,13 @@ public sealed class DunvikDebugSettings : DataAsset
     /// <summary>Tyres push at the middle of the wheel, as the cars were tuned.</summary>
     public bool HasMassTransferBug => _hasMassTransferBug;
     public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
+
+    /// <summary>Nobody is put back on the road.</summary>
+    public bool NoBackOnTrack => _noBackOnTrack;
+
+    /// <summary>Far rivals are simulated too.</summary>
+    public bool NoFakeSimulation => _noFakeSimulation;
+
+    /// <summary>Races begin without the film of the grid.</summary>
+    public bool ForceRaceReplay => _forceRaceReplay;
 }

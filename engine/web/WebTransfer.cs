@@ -12,7 +12,7 @@ namespace Engine;
 public sealed partial class WebTransfer : IWaitable
 {
     /// <summary>No reply is longer, unless who asks says less: then it breaks off as a network error.</summary>
-    public const int MostBytes = 256 * 1024 * 1024;
+    public const int MostBytes = 96 * 1024 * 1024;
 
     private static readonly Headers _none = new Dictionary<string, string>();
 

@@ -22,7 +22,7 @@ internal sealed class MainMenuScreen : ContentPiece
         UiRect box = UiKit.Box(screen, "Single race").Fill();
         var panel = box.SceneObject.AddComponent<SinglePlayerMenuPanel>();
         menu._initialPanel = panel;
-        (panel._raceContext._startScene, panel._raceContext._startMode) = (SceneNames.TestDrive, GameManager.DunvikGameModes.RaceDebug);
+        (panel._raceContext._startScene, panel._raceContext._startMode) = (SceneNames.TestDrive, GameManager.DunvikGameModes.TimeAttack);
         panel._preview = preview;
         panel._trackData = TrackPanel.Add(box, out _);
         UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -104f, 900f, 56f)

@@ -51,6 +51,12 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
         _brakingStartTime = float.MinValue;
     }
 
+    /// <summary>Once for each thought of a driver. The player's drag is his own.</summary>
+    public void Update()
+    {
+        if (aiBehaviour.IsControlledByAi && !TryStopDRS()) TryEngageDRS();
+    }
+
     public bool TryEngageDRS()
     {
         Dynamics dynamics = aiBehaviour.Dynamics;

@@ -1,4 +1,5 @@
 using Zorvik.Ai.Settings;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
@@ -20,6 +21,14 @@ public sealed partial class RacePathfinder
     private readonly RacePath _racePath;
     private readonly RacePathTarget _target = new();
 
+    /// <summary>None until the car knows where on the racing line it is.</summary>
+    private RacingLineAnalyzer? _racingLineAnalyzer;
+    private bool _isEnabled;
+
+    // In seconds of the driver's clock.
+    private float _previousPathValidityCheckTime = float.MinValue;
+    private float _lastLateralDeviationUpdateTime = float.MinValue;
+
     public RacePathfinder(
         IStatesAiBehaviour aiBehaviour, PathfindingSettings pathfindingSettings, PathfollowingSettings pathfollowingSettings)
     {
@@ -31,22 +40,85 @@ public sealed partial class RacePathfinder
 
     public RacePath Path => _racePath;
     public RacePathTarget PathTarget => _target;
+    public PathfollowingSettings PathFollowingSettings => _pathfollowingSettings;
+    public float WallsSafetyDistance => _pathfindingSettings.WallsSafetyDistance;
     public PathInvalidityType InvalidityType { get; set; } = PathInvalidityType.Start;
+    public bool IsPathInvalid => InvalidityType != PathInvalidityType.None;
+
+    /// <summary>In seconds: how often the path may move to the side.</summary>
+    public float LateralDevationUpdateTime => _pathfindingSettings.LateralDeviationUpdateTime;
+
+    /// <summary>The time for which the path moved last.</summary>
+    public float LastLateralDeviationDeltaTime { get; private set; }
 
     public void Start()
     {
         InvalidityType = PathInvalidityType.Start;
+        _isEnabled = true;
+        _previousPathValidityCheckTime = _lastLateralDeviationUpdateTime = float.MinValue;
+        LastLateralDeviationDeltaTime = LateralDevationUpdateTime;
+        _previousDistanceToRacingLine = 0f;
+        _previousLateralOpponentsDistances = _unknownDistances;
+        _steeringTargetDistance = _pathfollowingSettings.BaseSteeringAnticipationDistance;
         _target.OnStart(_aiBehaviour.Dynamics, _pathfollowingSettings);
         _racePath.Clear(resetCrossedDistance: true, isKeepingPreviousNodes: false, clearStartIndex: 0, crossedNodeOffset: 0);
+    }
+
+    /// <summary>The path finder is of no use afterwards.</summary>
+    public void Delete()
+    {
+        _isEnabled = false;
+        _racePath.Delete();
+        _target.Delete();
+        _racingLineAnalyzer = null;
     }
 
     /// <summary>For a car that was put elsewhere.</summary>
     public void ResetTargetPosition() => _target.ResetTargetPosition(_aiBehaviour.Dynamics);
 
     public void OnRaceBeginning() => ResetTargetPosition();
+    public void InvalidatePath(PathInvalidityType invalidityType) => InvalidityType = invalidityType;
 
-    public void Delete()
+    public RacePathTarget GetPathTargets() => GetPathTargets(_pathfollowingSettings);
+
+    /// <summary>Follows the car along its path, and tells when that has to be renewed.</summary>
+    public RacePathTarget GetPathTargets(PathfollowingSettings settings)
     {
+        Dynamics dynamics = _aiBehaviour.Dynamics;
+        _racePath.UpdateVehicleTarget(dynamics, _target);
+        PathInvalidityType result = _racePath.TryGetSteeringTarget(settings.BaseSteeringAnticipationDistance, _racingLineAnalyzer!,
+            dynamics.Position, _target, _pathfindingSettings.PathInvalidationDistance);
+        if (result == PathInvalidityType.None && _racePath.CompletedPathRatio >= _pathfindingSettings.InvalidationPathRatio)
+            result = PathInvalidityType.EndReached;
+        if (result != PathInvalidityType.None) InvalidityType = result;
+        return _target;
+    }
+
+    /// <summary>It is time to look whether the path still leads somewhere.</summary>
+    public bool CanUpdatePathInvalidity(float time)
+    {
+        if (IsPathInvalid || time < _previousPathValidityCheckTime) _previousPathValidityCheckTime = time;
+        if (IsPathInvalid || time - _previousPathValidityCheckTime < _pathfindingSettings.PathValidityCheckPeriod) return false;
+        _previousPathValidityCheckTime = time;
+        return true;
+    }
+
+    /// <summary>It is time to move the path to the side.</summary>
+    public bool CanUpdateLateralDeviation(float time)
+    {
+        // After a restart at once.
+        if (time < _lastLateralDeviationUpdateTime) _lastLateralDeviationUpdateTime = time - LateralDevationUpdateTime;
+        return time - _lastLateralDeviationUpdateTime >= LateralDevationUpdateTime;
+    }
+
+    /// <summary>Answers the time for which the path moves now, in seconds.</summary>
+    public float OnPathDeviationUpdated(float time)
+    {
+        const float longest = 1f;
+        LastLateralDeviationDeltaTime = _lastLateralDeviationUpdateTime < 0f ? LateralDevationUpdateTime
+            : Maths.Clamp(time - _lastLateralDeviationUpdateTime, LateralDevationUpdateTime, longest);
+        _lastLateralDeviationUpdateTime = time;
+        return LastLateralDeviationDeltaTime;
     }
 
     /// <summary>Two cars side by side would touch.</summary>
@@ -57,4 +129,22 @@ public sealed partial class RacePathfinder
         deltaDistance = otherVehiclePathfinder.Path.CrossedNodeSignedDistance - Path.CrossedNodeSignedDistance;
         return MathF.Abs(deltaDistance) <= vehicleWidth + cautionDistance;
     }
+
+    // The braking points of the path.
+
+    public int GetValidBrakingPointsCount() => _racePath.GetValidBrakingPointsCount();
+    public int GetRemainingValidBrakingPoints(int index) => _racePath.GetRemainingValidBrakingPoints(index);
+    public RacePathBrakingPoint? GetFirstValidBrakingPoint() => _racePath.GetFirstValidBrakingPoint();
+
+    public bool GetNextValidBrakingPoint(float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakingPoint, out float distance) =>
+        _racePath.GetNextValidBrakingPoint(maxAbsCurvatureRadius, out brakingPoint, out distance);
+
+    public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakingPoint, out float distance) =>
+        _racePath.GetNextValidBrakingPoint(out brakingPoint, out distance);
+
+    public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakingPoint, out float distance, out int brakingPointIndex) =>
+        _racePath.GetNextValidBrakingPoint(out brakingPoint, out distance, out brakingPointIndex);
+
+    public RacePathBrakingPoint? GetNextValidBrakingPoint(int brakingPointIndex, int brakingPointIndexOffset, out float distance) =>
+        _racePath.GetNextValidBrakingPoint(brakingPointIndex, brakingPointIndexOffset, out distance);
 }

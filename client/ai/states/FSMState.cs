@@ -1,6 +1,3 @@
-using Zorvik.Ai.Settings;
-using Zorvik.Vehicle;
-
 namespace Zorvik.Ai;
 
 /// <summary>One thing that a computer-driven car may be busy with.</summary>
@@ -36,46 +33,4 @@ public abstract class FSMState(int stateId)
     /// <param name="isActive">It is the one that drives now.</param>
     /// <param name="forceUpdate">States that work it out now and then do so at once.</param>
     public abstract float UpdatePriorityCoef(bool isActive, bool forceUpdate);
-}
-
-/// <summary>A state with the driver that is in it and the settings that it drives by.</summary>
-public abstract class DrivingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId) : FSMState(stateId)
-    where T : DrivingStateSettings
-{
-    protected IAiBehaviour AiBehaviour { get; } = aiBehaviour;
-    public T Settings { get; } = stateSettings;
-
-    public override void Delete()
-    {
-    }
-
-    public override void Init()
-    {
-    }
-
-    public override void OnStart()
-    {
-    }
-
-    public override void OnStop()
-    {
-    }
-
-    public override void OnEnterState()
-    {
-    }
-
-    public override void OnExitState()
-    {
-    }
-
-    public override void OnUpdate(float deltaTime)
-    {
-    }
-
-    public override void OnFixedUpdate(float deltaTime)
-    {
-    }
-
-    public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) => 0f;
 }

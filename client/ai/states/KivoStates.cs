@@ -7,9 +7,6 @@ namespace Zorvik.Kivo.Race.AI;
 
 // The states of the series' drivers.
 
-public sealed class KivoDrivingState(IAiBehaviour aiBehaviour, DrivingStateSettings stateSettings, int stateId)
-    : DrivingState<DrivingStateSettings>(aiBehaviour, stateSettings, stateId);
-
 public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
     : DrivingState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId);
 
@@ -21,9 +18,6 @@ public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, Follo
 
 public sealed class KivoOvertakingState(IAiBehaviour aiBehaviour, KivoOvertakingStateSettings stateSettings, int stateId)
     : DrivingState<KivoOvertakingStateSettings>(aiBehaviour, stateSettings, stateId);
-
-public sealed class KivoRecoveryState(IAiBehaviour aiBehaviour, KivoRecoveryStateSettings stateSettings, int stateId)
-    : DrivingState<KivoRecoveryStateSettings>(aiBehaviour, stateSettings, stateId);
 
 public sealed class KivoRollingStartState(IAiBehaviour aiBehaviour, KivoRollingStartStateSettings stateSettings, int stateId)
     : DrivingState<KivoRollingStartStateSettings>(aiBehaviour, stateSettings, stateId);

@@ -9,8 +9,8 @@ namespace Zorvik.Common;
 [Storable]
 public class DirtyList<T>
 {
-    [Authored] [DtdSerializeField] internal List<T> _list;
-    [Authored] [DtdSerializeField] internal bool _dirtyFlag;
+    [Authored][DtdSerializeField] internal List<T> _list;
+    [Authored][DtdSerializeField] internal bool _dirtyFlag;
 
     public DirtyList() => _list = [];
 

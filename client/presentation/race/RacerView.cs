@@ -52,7 +52,7 @@ public class RacerView(Racer? racer)
         _ => throw new NotImplementedException($"There is no viewport for {viewType}."),
     };
 
-    public void SetupView(RacerViewType viewType, int splitIndex)
+    public void SetupView(RacerViewSettings? settings, RacerViewType viewType, int splitIndex)
     {
         (ViewType, _splitIndex) = (viewType, splitIndex);
         _splitViewport = ComputeSplitViewport(viewType, splitIndex);
@@ -70,6 +70,20 @@ public class RacerView(Racer? racer)
 
     public void ToggleRearCamera() => (CameraType, _previousCameraType) = CameraType == RaceModeCameraType.Rear
         ? (_previousCameraType, RaceModeCameraType.Rear) : (RaceModeCameraType.Rear, CameraType);
+
+    public void ChooseCamera(RaceModeCameraType type) => CameraType = type;
+
+    public void ResetCameras(bool restart)
+    {
+    }
+
+    public void EnableRacingLine(bool isEnabled)
+    {
+    }
+
+    public void ResetRacingLineStartDelay()
+    {
+    }
 
     /// <summary>Lets go of the cameras.</summary>
     public void Delete()

@@ -1,22 +1,15 @@
+using Analytics;
 using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A race of the series.</summary>
-public abstract class IKivoRaceMode : IRaceMode
-{
-    /// <summary>The player chooses the parts to race with. None in races that start with those of the garage.</summary>
-    public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
-
-    /// <summary>The one who races against the player.</summary>
-    public Racer? RivalRacer { get; protected internal set; }
-
-    public override OpponentsMode Opponents => OpponentsMode.AI;
-}
-
 /// <summary>Two players race against each other on one stretch of a track.</summary>
 public sealed class DuelRaceMode : IKivoRaceMode
 {
+    public override RaceModeType RaceType => RaceModeType.Duel;
+    public override RaceSegment Mission => RaceSegment.Start;
+    public override bool AllowEndAsStart() => true;
+
     public static string GetGameModeDescription(SegmentType segment) => LocalizationTools.GetText(segment switch
     {
         SegmentType.Qualifying => "COMMON_GAME_MODE_QUALIFYING",

@@ -1,2 +1,28 @@
-/// <summary>Drives a circuit alone, without rules: to try a track or a car.</summary>
-public sealed class RaceDebug : IRaceMode;
+using Analytics;
+using QuorProfile;
+using Zorvik.Race;
+
+/// <summary>The players' cars alone on a circuit, without rules: to try a track or a car.</summary>
+public sealed class RaceDebug : IRaceMode
+{
+    public override RaceModeType RaceType => RaceModeType.RaceDebug;
+    public override OpponentsMode Opponents => OpponentsMode.None;
+    public override RaceSegment Mission => RaceSegment.Pit;
+    public override bool AllowEndAsStart() => true;
+    public override IRacePermissions? GetPermissions() => null;
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        QuorVehicleProfile?[] profiles = RetrievePlayersVehicleProfiles();
+        for (int i = 0; i < profiles.Length; i++)
+            gameModeRequiredOperations.AddOperation(CreatePlayerVehicleActorOperation(profiles[i], i, profiles.Length > 1, null, out _));
+    }
+
+    protected override void OnGameModeStart()
+    {
+        base.OnGameModeStart();
+        EnableUIRace(true);
+        VehicleManager.Instance.TryLockMotion(false);
+        foreach (Racer racer in Racers) racer.View?.ChooseCamera(RaceModeCameraType.Follow);
+    }
+}

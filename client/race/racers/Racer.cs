@@ -84,7 +84,7 @@ public sealed partial class Racer
         CleanView();
         if (viewType == RacerViewType.UnRendered) return;
         View = new RacerView(this);
-        View.SetupView(viewType, viewSplitIndex);
+        View.SetupView(_raceMode!.ViewSettings, viewType, viewSplitIndex);
     }
 
     /// <summary>Does nothing for a view that is of this type already.</summary>

@@ -58,7 +58,7 @@ public sealed class LookUpTests : EngineTest
         race.Transform.Position = new Vector3(5f, 0f, 0f);
         var racer = new Racer(race, null, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
         var view = new RacerView(racer);
-        view.SetupView(RacerViewType.Split_4, 3);
+        view.SetupView(null, RacerViewType.Split_4, 3);
         NoseCamera camera = view.InstantiateCamera(template)!;
         Assert.Same(racer, camera.Target);
         Assert.Equal(new Vector3(5f, 1f, 0f), camera.Transform.Position);

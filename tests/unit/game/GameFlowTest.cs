@@ -71,7 +71,7 @@ public abstract class GameFlowTest : EngineTest
         public override void Build(ContentOutput content)
         {
             content.Scene(Start, new SceneObject(Start, typeof(LevelBehaviour), typeof(EULAGameMode)));
-            content.Scene(Race, new SceneObject(Race, typeof(LevelBehaviour), typeof(RaceDebug)));
+            content.Scene(Race, new SceneObject(Race, typeof(LevelBehaviour), typeof(Zorvik.Driving.TestDriveMode)));
             content.Scene(Menu, new SceneObject(Menu, typeof(LevelBehaviour), typeof(SavegameExplanatory)));
             content.Scene(Failing, new SceneObject(Failing, typeof(LevelBehaviour), typeof(FailingMode)));
             content.Scene(TwoRoots, new SceneObject("one", typeof(LevelBehaviour)), new SceneObject("other"));

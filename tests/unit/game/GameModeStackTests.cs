@@ -13,13 +13,13 @@ public sealed class GameModeStackTests : GameFlowTest
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
 
-        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack);
         Assert.Null(Manager.CurrentGameMode);
-        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        AwaitMode(DunvikGameModes.TimeAttack, Race);
         Assert.False(LevelManager.Instance.IsLevelLoaded(Start));
         Manager.ReplaceGameMode(Menu, DunvikGameModes.SavegameExplanatory);
         AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
-        Assert.Equal(DunvikGameModes.RaceDebug, Manager.OldGameModeType);
+        Assert.Equal(DunvikGameModes.TimeAttack, Manager.OldGameModeType);
 
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.EULA, Start);
@@ -35,14 +35,14 @@ public sealed class GameModeStackTests : GameFlowTest
     {
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
-        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
-        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack);
+        AwaitMode(DunvikGameModes.TimeAttack, Race);
         Manager.PushGameMode(Menu, DunvikGameModes.SavegameExplanatory);
         AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
-        GameModeRuntimeData race = Manager.GetStackedGameModeOfType(DunvikGameModes.RaceDebug)!;
+        GameModeRuntimeData race = Manager.GetStackedGameModeOfType(DunvikGameModes.TimeAttack)!;
 
-        Manager.PopToSpecificMode(Race, DunvikGameModes.RaceDebug);
-        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        Manager.PopToSpecificMode(Race, DunvikGameModes.TimeAttack);
+        AwaitMode(DunvikGameModes.TimeAttack, Race);
         Assert.Same(race, Manager.StackedGameModes[0]);
         Manager.PopToSpecificMode(Menu, DunvikGameModes.SavegameExplanatory);
         AwaitMode(DunvikGameModes.SavegameExplanatory, Menu);
@@ -56,8 +56,8 @@ public sealed class GameModeStackTests : GameFlowTest
         Manager.GameModeStarted += mode => started.Add(mode.Name);
         Manager.StartGame();
         StepFrames(30);
-        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
-        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack);
+        AwaitMode(DunvikGameModes.TimeAttack, Race);
         StepFrames(120);
         Assert.Equal([Race], started);
         Assert.Equal(2, Manager.StackedGameModes.Length);
@@ -75,13 +75,13 @@ public sealed class GameModeStackTests : GameFlowTest
     [Fact]
     public void ALevelThatDoesNotExistLeavesAWayOn()
     {
-        Manager.PushGameMode(Missing, DunvikGameModes.RaceDebug);
+        Manager.PushGameMode(Missing, DunvikGameModes.TimeAttack);
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Running);
         Assert.Null(Manager.CurrentGameMode);
         ExpectError(Missing);
         Forgive();
-        Manager.ReplaceGameMode(Race, DunvikGameModes.RaceDebug);
-        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        Manager.ReplaceGameMode(Race, DunvikGameModes.TimeAttack);
+        AwaitMode(DunvikGameModes.TimeAttack, Race);
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class GameModeStackTests : GameFlowTest
     {
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
-        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack);
         StepFrames(frames);
         Manager.PopAllModes();
         Assert.Empty(Manager.StackedGameModes);

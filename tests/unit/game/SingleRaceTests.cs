@@ -22,7 +22,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         for (int i = 0; i < catalog.Tracks.Count && menu.Chosen?.TrackUID != track.UniqueID; i++) menu.ShowNext();
         menu.Chosen!.LapCount = 1;
         menu.Race();
-        AwaitMode(DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.TimeAttack);
 
         var drive = Scenes.FindComponent<TestDrive>()!;
         Assert.Equal(menu.Chosen.OpponentCount, drive.RivalCount);

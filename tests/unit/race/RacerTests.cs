@@ -18,6 +18,10 @@ public sealed class RacerTests : GameTest
 
     private sealed class WarmUpRace : IKivoRaceMode
     {
+        public override RaceModeType RaceType => RaceModeType.Single;
+        public override global::Analytics.RaceSegment Mission => global::Analytics.RaceSegment.Start;
+        public override bool AllowEndAsStart() => true;
+
         public WarmUpRace() => (StartMiniGameEnabled, StartMinigameInputTransitionDuration) = (true, 0.1f);
     }
 

@@ -68,7 +68,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(null, false)]
     public void OnlyDuelsOfTheTutorialShowTheirStep(int? race, bool isLesson)
     {
-        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug, race is { } id
+        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack, race is { } id
             ? new RaceModeData(null, new KivoRace(id), segmentType: SegmentType.Overtaking) : null);
         var duel = Make<KivoDuelTransitionContent>();
         duel._trackData = Make<MainMenuUITrackData>();

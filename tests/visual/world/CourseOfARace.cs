@@ -79,6 +79,7 @@ public sealed class CourseOfARace : VisualScene
     private sealed class Race : Component
     {
         private readonly List<LineDriver> _driversAtWork = [];
+        private readonly LiveRanking _ranking = new();
         private IRaceMode _mode = null!;
 
         public CircuitPlan Plan = null!;
@@ -91,8 +92,8 @@ public sealed class CourseOfARace : VisualScene
         {
             if (_driversAtWork.Count < Cars) return;
             foreach (LineDriver driver in _driversAtWork) driver.Think();
-            _mode.Ranking.UpdateRanking();
-            List<Actor> order = _mode.Ranking.SortedActors;
+            _ranking.UpdateRanking();
+            List<Actor> order = _ranking.SortedActors;
             for (int i = 0; i < Cars; i++)
             {
                 float gap = order[0].RacingLineDistance - order[i].RacingLineDistance;
@@ -123,7 +124,7 @@ public sealed class CourseOfARace : VisualScene
             foreach (Racer racer in _mode.Racers) placer.AddRacerInitialRank(racer, racer.StartGridPosition);
             RoutineEx placing = RoutineManager.Start(placer.SpawnRacersFromStartingLocationsRoutine());
             while (!placing.IsDone) yield return null;
-            _mode.Ranking.Init([.. _mode.Racers.Select(static racer => racer.Actor!)], _mode.Racers[0].Actor, rival: null);
+            _ranking.Init([.. _mode.Racers.Select(static racer => racer.Actor!)], _mode.Racers[0].Actor, rival: null);
             foreach (Racer racer in _mode.Racers)
             {
                 racer.Actor!.Dynamics.TryLockMotion(false);

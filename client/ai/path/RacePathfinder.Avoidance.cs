@@ -1,0 +1,183 @@
+using Zorvik.Ai.Settings;
+
+namespace Zorvik.Ai;
+
+/// <summary>Moves the path past cars alongside, and faster the closer they come.</summary>
+public sealed partial class RacePathfinder
+{
+    /// <summary>In m/s.</summary>
+    private const float FastestMove = 5f;
+
+    /// <summary>In metres: a node turns so far at most from where the one before it was.</summary>
+    private const float MostBend = 0.5f;
+
+    private const float MAX_CURVATURE_RADIUS = 10000f;
+    private const float MAX_DELTA_LATERAL_DISTANCE = 3f;
+
+    /// <param name="distanceToLeftBorder">Where the corridor beside the other cars begins, from the border of the road; 0 for a free side.</param>
+    /// <param name="lateralAvoidanceMaxDistance">The most that a node moves, in metres, as long as nobody comes closer.</param>
+    /// <param name="lateralMaxDecreaseDistance">The same on the way back to the racing line.</param>
+    /// <param name="lateralOpponentsDistances">Metres to the nearest car on the left and on the right.</param>
+    /// <param name="targetNode">The racing line isn't the aim, but a place that has to be reached.</param>
+    public void UpdatePathDeviation(float targetRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
+        SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings, float distanceToLeftBorder,
+        float distanceToRightBorder, float lateralAvoidanceMaxDistance, float lateralMaxDecreaseDistance, float emergencyAvoidanceSpeedCoef,
+        Vector2 lateralOpponentsDistances, float lateralDeviationUpdateTime, bool targetNode)
+    {
+        float halfWidth = safePathParameters.vehicleHalfWith, walls = safePathParameters.wallsSafetyDistance;
+        float caution = safePathParameters.lateralCautionDistance;
+        GetObstacleSideData(distanceToLeftBorder, distanceToRightBorder, lateralOpponentsDistances, out float side, out float opponentDistance);
+        float leastHurry = GetEmergencyAvoidanceSpeedCoef(opponentDistance, caution, emergencyAvoidanceSpeedCoef);
+        float sideSpeed = side == 0f ? 1f
+            : side > 0f ? safePathParameters.rightAvoidanceSpeedCoef : safePathParameters.leftAvoidanceSpeedCoef;
+        CarPull pull = GetCarPull(useLateralDeviationDistance, lateralDeviationDistance);
+        float before = GetCrossedNodeDistance(), most = lateralAvoidanceMaxDistance, hurry = 1f, minRadius = MAX_CURVATURE_RADIUS;
+        bool isHeld = false;
+        int crossed = _racePath.PreviousCrossedNodeIndex;
+        for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
+        {
+            ref RacePathNode node = ref _racePath.Nodes[i];
+            float start = i > crossed ? PullToCar(ref pull, i) : before, distance = start;
+            if (IsTooNarrow(in node, halfWidth, walls)) (distance, isHeld) = (GetDistanceBefore(i), true);
+            else if (!isHeld)
+            {
+                GetWidthsAhead(in node, out float left, out float right);
+                RacePathfinderHelper.GetSafeLateralDistances(
+                    left, right, distanceToLeftBorder, distanceToRightBorder, halfWidth, walls, out float a, out float b);
+                float low = MathF.Min(a, b), high = MathF.Max(a, b);
+                if (i >= crossed) minRadius = MathF.Min(minRadius, MathF.Abs(node._racingLineItem!.CurvatureRadius));
+                bool isCloser = false;
+                float target = side == 0f
+                    ? RacePathfinderHelper.ComputeSurroundedTargetRacingLineDistance(caution, low, high,
+                        i > 1 ? _racePath.Nodes[i - 1]._signedDistanceToRacingLine : start, out _)
+                    : side > 0f
+                    ? GetTargetLateralDeviationDistanceRightObstacle(start, targetRacingLineDistance, caution, lateralMaxDecreaseDistance,
+                        low, high, 2f * halfWidth, minRadius, out _, out isCloser, targetNode)
+                    : GetTargetLateralDeviationDistanceLeftObstacle(start, targetRacingLineDistance, caution, lateralMaxDecreaseDistance,
+                        low, high, 2f * halfWidth, minRadius, out _, out isCloser, targetNode);
+                node._targetLateralDeviation = target;
+                float way = Maths.Clamp(target, before - MostBend, before + MostBend) - start;
+                if (way > 0f)
+                    ComputeEmergencyAvoidanceDataToRight(caution, lateralOpponentsDistances, lateralDeviationUpdateTime, isCloser, ref most,
+                        safePathParameters, pathAvoidanceSettings);
+                else
+                    ComputeEmergencyAvoidanceDataToLeft(caution, lateralOpponentsDistances, lateralDeviationUpdateTime, isCloser, ref most,
+                        safePathParameters, pathAvoidanceSettings);
+                float step = ClampLateralMaxAvoidance(most, lateralDeviationUpdateTime);
+                float outside = way > 0f ? low - step - start : start - (high + step);
+                hurry = MathF.Max(hurry, MathF.Max(leastHurry,
+                    GetEmergencyTargetDistanceSpeedCoef(outside, caution, emergencyAvoidanceSpeedCoef)));
+                step *= sideSpeed * hurry;
+                distance = RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(
+                    left, right, start + Maths.Clamp(way, -step, step), halfWidth, walls);
+            }
+            node.MoveTo(distance);
+            before = start;
+        }
+        OnPathMoved(lateralOpponentsDistances);
+    }
+
+    /// <param name="obstacleSide">-1 for a car on the left, 1 for one on the right, 0 for both.</param>
+    public static void GetObstacleSideData(float distanceToLeftBorder, float distanceToRightBorder, Vector2 lateralOpponentsDistances,
+        out float obstacleSide, out float lateralOpponentDistance)
+    {
+        if (distanceToLeftBorder != 0f && distanceToRightBorder != 0f) (obstacleSide, lateralOpponentDistance) = (0f, 0f);
+        else if (distanceToLeftBorder != 0f) (obstacleSide, lateralOpponentDistance) = (-1f, lateralOpponentsDistances.X);
+        else (obstacleSide, lateralOpponentDistance) = (1f, lateralOpponentsDistances.Y);
+    }
+
+    /// <summary>1 from the caution distance on; all of the coefficient for a car that touches.</summary>
+    public static float GetEmergencyAvoidanceSpeedCoef(float distance, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
+    {
+        float closeness = Utils.ClampedIntervalLerp(distance, 0f, lateralCautionDistance, 1f, 0f);
+        return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, closeness * closeness);
+    }
+
+    /// <param name="emergencyDeltaPosition">Metres outside the corridor, beyond what one move brings.</param>
+    public static float GetEmergencyTargetDistanceSpeedCoef(
+        float emergencyDeltaPosition, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
+    {
+        float share = Maths.Clamp01(emergencyDeltaPosition / lateralCautionDistance);
+        return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, share * share);
+    }
+
+    // Where a node goes beside one other car: along with the racing line while that is free. Otherwise it stays, unless there is little
+    // room on the free side or a tight bend comes: then it goes as close to the other car as caution allows.
+
+    /// <param name="leftmostLateralDeviationDistance">With the rightmost one: the corridor.</param>
+    /// <param name="absCurvatureRadius">Of the tightest place so far.</param>
+    public static float GetTargetLateralDeviationDistanceRightObstacle(float signedLateralDeviationDistance,
+        float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,
+        float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,
+        out bool isTryingToStickOnRacingLine, out bool isGoingCloserToOpponent, bool targetNode)
+    {
+        float now = signedLateralDeviationDistance, reference = referenceLateralDeviationDistance;
+        float beside = rightmostLateralDeviationDistance - lateralCautionDistance;
+        float limit = MathF.Max(leftmostLateralDeviationDistance, beside);
+        isTryingToStickOnRacingLine = isGoingCloserToOpponent = false;
+        if (now > limit) return MathF.Min(limit, reference);
+        if (reference <= limit && now >= leftmostLateralDeviationDistance)
+        {
+            isTryingToStickOnRacingLine = true;
+            return Maths.Clamp(Maths.MoveTowards(now, reference, lateralMaxDecreaseDistance), leftmostLateralDeviationDistance, beside);
+        }
+        float room = now - leftmostLateralDeviationDistance - lateralCautionDistance;
+        if (room >= 0f && !(targetNode && now < reference) && !MustApproachOpponent(room, absCurvatureRadius)) return now;
+        isGoingCloserToOpponent = beside > now;
+        return MathF.Max(beside, now);
+    }
+
+    public static float GetTargetLateralDeviationDistanceLeftObstacle(float signedLateralDeviationDistance,
+        float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,
+        float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,
+        out bool isTryingToStickOnRacingLine, out bool isGoingCloserToOpponent, bool targetNode) =>
+        -GetTargetLateralDeviationDistanceRightObstacle(-signedLateralDeviationDistance, -referenceLateralDeviationDistance,
+            lateralCautionDistance, lateralMaxDecreaseDistance, -rightmostLateralDeviationDistance, -leftmostLateralDeviationDistance,
+            vehicleWidth, absCurvatureRadius, out isTryingToStickOnRacingLine, out isGoingCloserToOpponent, targetNode);
+
+    public static bool MustApproachOpponent(float availableLateralDistance, float absCurvatureRadius) =>
+        absCurvatureRadius < GetMinCurvatureRadiusToApproachOpponent(MathF.Abs(availableLateralDistance));
+
+    public static float GetMinCurvatureRadiusToApproachOpponent(float absAvailableLateralDistance) =>
+        Utils.ClampedIntervalLerp(absAvailableLateralDistance, 10f, 1f, 150f, 500f);
+
+    // A car that comes closer makes the path move faster.
+
+    /// <param name="lateralAvoidanceMaxDistance">It only grows.</param>
+    public void ComputeEmergencyAvoidanceDataToRight(float lateralCautionDistance, Vector2 lateralOpponentsDistances,
+        float lateralDeviationUpdateTime, bool isGoingCloserToOpponent, ref float lateralAvoidanceMaxDistance,
+        SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings) =>
+        Hurry(lateralOpponentsDistances.X, _previousLateralOpponentsDistances.X, lateralCautionDistance, lateralDeviationUpdateTime,
+            isGoingCloserToOpponent, ref lateralAvoidanceMaxDistance, pathAvoidanceSettings);
+
+    public void ComputeEmergencyAvoidanceDataToLeft(float lateralCautionDistance, Vector2 lateralOpponentsDistances,
+        float lateralDeviationUpdateTime, bool isGoingCloserToOpponent, ref float lateralAvoidanceMaxDistance,
+        SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings) =>
+        Hurry(lateralOpponentsDistances.Y, _previousLateralOpponentsDistances.Y, lateralCautionDistance, lateralDeviationUpdateTime,
+            isGoingCloserToOpponent, ref lateralAvoidanceMaxDistance, pathAvoidanceSettings);
+
+    public static float ClampLateralMaxAvoidance(float lateralMaxAvoidance, float lateralDeviationUpdateTime) =>
+        MathF.Min(lateralMaxAvoidance, FastestMove * lateralDeviationUpdateTime);
+
+    private static void Hurry(float opponent, float previousOpponent, float caution, float time, bool isGoingCloser, ref float mostMove,
+        PathAvoidanceSettings settings)
+    {
+        if (previousOpponent == float.MaxValue) return;
+        Vector2 approaching = settings.ApproachingLateralCautionDistanceCoefRange * caution;
+        Vector2 avoiding = settings.AvoidingLateralCautionDistanceCoefRange * caution;
+        if (isGoingCloser && opponent < approaching.Y)
+        {
+            float coef = Utils.ClampedIntervalLerp(opponent, approaching.X, approaching.Y,
+                settings.ApproachingEmergencyCoefRange.X, settings.ApproachingEmergencyCoefRange.Y);
+            mostMove = MathF.Max(mostMove, coef * MathF.Min(opponent - previousOpponent, MAX_DELTA_LATERAL_DISTANCE) / time);
+        }
+        else if (opponent < avoiding.Y)
+        {
+            float coef = Utils.ClampedIntervalLerp(opponent, avoiding.X, avoiding.Y,
+                settings.AvoidingEmergencyCoefRange.X, settings.AvoidingEmergencyCoefRange.Y);
+            float bonus = Utils.ClampedIntervalLerp(
+                opponent, settings.EmergencyBonusMinDistance, caution, settings.EmergencyBonusCoefRange.X, settings.EmergencyBonusCoefRange.Y);
+            mostMove = MathF.Max(bonus * mostMove, coef * MathF.Min(previousOpponent - opponent, MAX_DELTA_LATERAL_DISTANCE) / time);
+        }
+    }
+}

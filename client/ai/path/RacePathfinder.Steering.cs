@@ -1,0 +1,99 @@
+using Zorvik.Ai.Settings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Chooses how far ahead the car aims. Metres, seconds and metres per second.</summary>
+public sealed partial class RacePathfinder
+{
+    private float _steeringTargetDistance;
+    private float _noAnticipationSteeringDistance;
+
+    public float SteeringTargetDistance => _steeringTargetDistance;
+
+    /// <summary>Without what the driver adds for his reaction.</summary>
+    public float NoAnticipationSteeringDistance => _noAnticipationSteeringDistance;
+
+    public RacePathTarget UpdateSteeringTargets(float deltaTime, float distanceCoef, PathfollowingSettings settings,
+        float additionalDistance, float farSteeringTargetDistanceOffset) =>
+        UpdateSteeringTargets(deltaTime, distanceCoef, additionalDistance, farSteeringTargetDistanceOffset);
+
+    /// <summary>Places both targets, once for each thought of the driver.</summary>
+    /// <param name="farSteeringTargetDistanceOffset">From the near target to the far one.</param>
+    public RacePathTarget UpdateSteeringTargets(
+        float deltaTime, float distanceCoef, float additionalDistance, float farSteeringTargetDistanceOffset)
+    {
+        float velocity = _aiBehaviour.AiData!.LongitudinalVelocity, wall = _pathfollowingSettings.PidOffsetWallDistance;
+        if (float.IsNaN(velocity)) return _target;
+        ComputeSteeringTarget(smoothTarget: false, isApproximateSteeringTarget: true, wall);
+        if (!TryComputeDefaultSteeringTargetDistance(velocity, distanceCoef, additionalDistance, deltaTime, out float distance, out _,
+                out float absCurvatureRadius)) return _target;
+        Dynamics dynamics = _aiBehaviour.Dynamics;
+        PathInvalidityType result =
+            _racePath.TryGetSteeringTarget(distance, _racingLineAnalyzer!, dynamics.Position, _target, invalidationDistance: -1f)
+            | _racePath.TryGetFarSteeringTarget(distance + farSteeringTargetDistanceOffset, _racingLineAnalyzer!, dynamics.Position, _target,
+                invalidationDistance: -1f);
+        if (result != PathInvalidityType.None) InvalidityType = result;
+        float least = _pathfollowingSettings.MinSteeringDistance;
+        _steeringTargetDistance = MathF.Max(least, distance);
+        _noAnticipationSteeringDistance = MathF.Max(least, distance - additionalDistance);
+        _target.SteeringMinAbsCurvatureRadius = MathF.Min(_target.SteeringMinAbsCurvatureRadius, absCurvatureRadius);
+        bool isSmooth = !dynamics.IsFakeSimulationEnabled || _aiBehaviour.UseFullAiInFakedPhysics;
+        ComputeSteeringTarget(isSmooth, isApproximateSteeringTarget: false, wall);
+        ComputeFarSteeringTarget(isSmooth);
+        ComputeFinalSteeringTarget(steeringOffsetCoef: -1f);
+        return _target;
+    }
+
+    /// <summary>False when the car stands on its target.</summary>
+    /// <param name="curvatureRadius">Of the way to the target that it has now.</param>
+    public bool TryComputeDefaultSteeringTargetDistance(float longitudinalVelocity, float distanceCoef, float additionalDistance,
+        float deltaTime, out float steeringAnticipationDistance, out float curvatureRadius, out float absCurvatureRadius)
+    {
+        curvatureRadius = RacePathfinderHelper.GetCurvatureRadius(
+            _aiBehaviour.Dynamics.Position, _target.SteeringTargetPosition, _racePath.GetPathForward());
+        absCurvatureRadius = MathF.Abs(curvatureRadius);
+        steeringAnticipationDistance = _pathfollowingSettings.BaseSteeringAnticipationDistance;
+        if (float.IsNaN(curvatureRadius)) return false;
+        float distance = ComputeSteeringAnticipationDistance(absCurvatureRadius, longitudinalVelocity) * distanceCoef + additionalDistance;
+        steeringAnticipationDistance = SmoothSteeringDistance(
+            GetSafeSteeringAnticipationDistance(distance, additionalDistance), _steeringTargetDistance, deltaTime);
+        return true;
+    }
+
+    /// <summary>Before an apex close to the edge of the road the car doesn't aim across the inside of the bend.</summary>
+    public float GetSafeSteeringAnticipationDistance(float steeringAnticipationDistance, float additionalDistance)
+    {
+        const float slow = 10f, close = 2f, leastShare = 0.3f;
+        if (_aiBehaviour.AiData!.LongitudinalVelocity < slow
+            || _racePath.GetClosestValidCurveData(out _, out _, out float completion) is not { } curve || completion >= 0f)
+            return steeringAnticipationDistance;
+        float toApex = curve.ApexDistance - _racePath.CrossedDistance, aside = _racePath.CrossedNodeSignedDistance;
+        if (steeringAnticipationDistance <= toApex) return steeringAnticipationDistance;
+        float room = curve.CurveSide > 0f
+            ? RacePathfinderHelper.GetTotalRightWidth(curve.ApexItem!) - aside : aside + RacePathfinderHelper.GetTotalLeftWidth(curve.ApexItem!);
+        if (room >= close) return steeringAnticipationDistance;
+        float share = Utils.ClampedIntervalLerp(room, -close, close, leastShare, 1f);
+        return MathF.Max(MathF.Min(steeringAnticipationDistance, share * additionalDistance + close), share * toApex);
+    }
+
+    public float SmoothSteeringDistance(float steeringDistanceCommand, float previousSteeringTargetDistance, float deltaTime) =>
+        _aiBehaviour.DynamicsTime <= 0f ? steeringDistanceCommand
+            : MathF.Max(_pathfollowingSettings.MinSteeringDistance, Maths.MoveTowards(previousSteeringTargetDistance, steeringDistanceCommand,
+                _pathfollowingSettings.SteeringDistanceChangeSpeed * deltaTime));
+
+    public float ComputeSteeringAnticipationDistance(float absCurvatureRadius) =>
+        _pathfollowingSettings.SteeringDistanceByCurvatureRadius.Evaluate(absCurvatureRadius);
+
+    public float ComputeSteeringAnticipationDistanceCoef(float velocity) =>
+        _pathfollowingSettings.SteeringDistanceCoefByVelocity.Evaluate(velocity);
+
+    public float ComputeSteeringAnticipationDistance(float absCurvatureRadius, float velocity) =>
+        ComputeSteeringAnticipationDistance(absCurvatureRadius) * ComputeSteeringAnticipationDistanceCoef(velocity);
+
+    public void ComputeSteeringTarget(bool smoothTarget, bool isApproximateSteeringTarget, float pidWallDistance) =>
+        _racePath.ComputeSteeringTarget(_target, smoothTarget, isApproximateSteeringTarget, pidWallDistance);
+
+    public void ComputeFarSteeringTarget(bool smoothTarget) => _racePath.ComputeFarSteeringTarget(_target, smoothTarget);
+    public void ComputeFinalSteeringTarget(float steeringOffsetCoef) => _racePath.ComputeFinalSteeringTarget(_target, steeringOffsetCoef);
+}

@@ -1,0 +1,172 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Ai;
+
+/// <summary>How fast the car may be where each bend begins, and when it brakes for that.</summary>
+public abstract partial class DrivingState<T>
+{
+    /// <summary>In metres: gentler bends the other way don't count behind a bend.</summary>
+    protected const float MIN_CURVATURE_RADIUS_FOR_ZIGZAG = 200f;
+
+    /// <summary>In m/s: no bend is planned slower.</summary>
+    protected const float MIN_CURVATURE_RADIUS_VELOCITY = 7f;
+
+    /// <summary>In m/s: a car that was placed faster is under way already.</summary>
+    private const float Rolling = 1f;
+
+    protected void UpdateBrakingPointsVelocity(float time)
+    {
+        if (DrivingSettings.UseBrakingPoints)
+            ComputeBrakingPointsVelocityFromCurves(_brakingPointData.TotalCurvatureRadiusCoef, _brakingPointData.TotalVelocityCoef);
+        AiData.LastBrakingVelocityUpdateTime = time;
+    }
+
+    protected void ComputeBrakingPointsVelocityFromCurves(float brakingCurveRadiusCoef, float velocityCoef)
+    {
+        const float sameEnd = 2f, afterBend = 20f;
+        RacePath path = PathFinder.Path;
+        RacePathCurveData? previousCurve = null;
+        for (int i = 0; i < path.BrakingPointsCount; i++)
+        {
+            RacePathBrakingPoint point = path.BrakePoints[i];
+            if (path.GetCurveDataFromBrakingPoint(point) is not { IsValid: true } curve) continue;
+            if (previousCurve is not null && previousCurve.CurveSide == curve.CurveSide
+                && MathF.Abs(previousCurve.CurveEndDistance - curve.CurveEndDistance) < sameEnd)
+            {
+                // Both lead into the same bend.
+                curve.Invalidate();
+                point.Invalidate();
+                continue;
+            }
+            previousCurve = curve;
+            point.CurvatureRadius = brakingCurveRadiusCoef
+                * path.GetBrakingPointMinCurvatureRadiusFromCurve(point, curve, PathFinder.WallsSafetyDistance);
+            float radius = MathF.Abs(point.CurvatureRadius), after = path.GetPostCurveCurvatureRadius(curve, afterBend);
+            RacePathBrakingPoint? close = i > 0 ? SlowDownInZigZag(path.BrakePoints[i - 1], point, ref radius) : null;
+            point.IsZigZag = Maths.Sign(after) != Maths.Sign(point.CurvatureRadius) && MathF.Abs(after) < MIN_CURVATURE_RADIUS_FOR_ZIGZAG;
+            if (point.IsZigZag)
+                radius *= Utils.ClampedIntervalLerp(
+                    radius / MathF.Abs(after), 0.1f, 2f, 0.99f, Utils.ClampedIntervalLerp(after, 100f, 300f, 0.85f, 0.95f));
+            point.Velocity = MathF.Max(GetCurveVelocity(radius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY)
+                * GetBrakingPointVelocityCoef(radius) * velocityCoef;
+            if (close is not null) close.Velocity = MathF.Min(close.Velocity, point.Velocity);
+        }
+    }
+
+    protected float GetBrakingPointVelocityCoef(float curvatureRadius) =>
+        DrivingSettings.GetBrakingPointVelocityCoef(curvatureRadius, DrivingSettings.BrakingPointsVelocityCoefCurve);
+
+    /// <summary>True while the car has to keep the speed of a braking point.</summary>
+    protected bool TryComputeVelocityFromBrakingPoints(float brakingDistanceCoef, out float anticipatedMaxVelocity)
+    {
+        AiData.CurrentCurveData = null;
+        if (TryComputeVelocityFromBrakingPoints(brakingDistanceCoef, out anticipatedMaxVelocity, out _))
+        {
+            AiData.OnPreCurveBrakingStarted();
+            AiData.LastVelocityComputationOrigin = AiBehaviourData.VelocityComputationOrigin.BrakingPoints;
+            return true;
+        }
+        AiData.OnPreCurveBrakingEnded();
+        anticipatedMaxVelocity = 0f;
+        return false;
+    }
+
+    /// <summary>Looks at the next two braking points. Once the car brakes for one, it goes on.</summary>
+    protected bool TryComputeVelocityFromBrakingPoints(
+        float brakingDistanceCoef, out float brakingPointVelocity, out float brakingPointCurvatureRadius)
+    {
+        const int sight = 2;
+        const float near = 2f;
+        (brakingPointVelocity, brakingPointCurvatureRadius) = (float.MaxValue, float.MaxValue);
+        float velocity = AiData.LongitudinalVelocity;
+        bool wasPlacedRolling = velocity > Rolling && Dynamics.FrameCount == 0f;
+        if (wasPlacedRolling && PathFinder.GetFirstValidBrakingPoint() is { } first && first.Velocity < velocity
+            && first.PathDistance < PathFinder.Path.CrossedDistance) first.OnBrakingStarted();
+        if (!PathFinder.GetNextValidBrakingPoint(out RacePathBrakingPoint? next, out float distance, out int index)) return false;
+        bool isBraking = next!.HasStartedBraking;
+        if (isBraking) (brakingPointVelocity, brakingPointCurvatureRadius) = (next.Velocity, next.CurvatureRadius);
+
+        RacePathBrakingPoint? chosen = null;
+        float toChosen = float.MaxValue;
+        int count = Math.Min(PathFinder.GetRemainingValidBrakingPoints(index), sight);
+        for (int i = 0; i < count; i++)
+        {
+            RacePathBrakingPoint? point = i == 0 ? next : PathFinder.GetNextValidBrakingPoint(index, i, out distance);
+            if (distance < 0f) distance += RacingLineAnalyzer.RaceLapLength;
+            if (point is null || velocity <= point.Velocity) continue;
+            if (!point.HasStartedBraking)
+            {
+                if (distance >= GetBrakingDistance(velocity, point.Velocity, brakingDistanceCoef)) continue;
+                point.OnBrakingStarted();
+                next.OnBrakingStarted();
+            }
+            isBraking = true;
+            if (point.Velocity >= brakingPointVelocity) continue;
+            (brakingPointVelocity, brakingPointCurvatureRadius) = (point.Velocity, point.CurvatureRadius);
+            (chosen, toChosen) = (point, distance);
+        }
+        if (chosen is not null && toChosen > near && wasPlacedRolling)
+            brakingPointVelocity = FindVelocityBefore(chosen.Velocity, toChosen, brakingDistanceCoef);
+        return isBraking;
+    }
+
+    protected float ComputeBrakingDistance(
+        float currentVelocity, float brakingMaxDeceleration, float targetVelocity, float brakingDistanceCoef) =>
+        currentVelocity <= targetVelocity ? 0f : ScaleBrakingDistance(
+            AiBehaviour.TryComputeBrakingDistance(targetVelocity, RacingLineItem.MaxCurvatureRadius, out float distance) ? distance : 0f,
+            currentVelocity, brakingMaxDeceleration, targetVelocity, brakingDistanceCoef);
+
+    protected float ComputeBrakingDistanceForVelocity(float currentVelocity, float brakingMaxDeceleration, float targetVelocity,
+        float brakingDistanceCoef, float curvatureRadius) =>
+        currentVelocity <= targetVelocity ? 0f : ScaleBrakingDistance(
+            AiBehaviour.TryComputeBrakingDistance(currentVelocity, targetVelocity, curvatureRadius, out float distance) ? distance : 0f,
+            currentVelocity, brakingMaxDeceleration, targetVelocity, brakingDistanceCoef);
+
+    private float GetBrakingDistance(float from, float to, float coef) =>
+        ComputeBrakingDistanceForVelocity(from, AiBehaviour.MaxBrakingDeceleration, to, coef, RacingLineItem.MaxCurvatureRadius);
+
+    /// <param name="distance">As it was measured; 0 when it wasn't.</param>
+    private float ScaleBrakingDistance(float distance, float from, float deceleration, float to, float coef)
+    {
+        if (distance == 0f) distance = (to * to - from * from) / (2f * deceleration);
+        else if (Dynamics.IsSimulationModeSimplified) distance *= DrivingSettings.SimplifiedBrakingDistanceCoef;
+        return distance * coef * AiBehaviour.GetCommonBrakingDistanceCoef();
+    }
+
+    /// <summary>Two braking points close together whose bends turn opposite ways: the second is taken slower.</summary>
+    /// <returns>The first one when it is so close that it may not be faster either.</returns>
+    private RacePathBrakingPoint? SlowDownInZigZag(RacePathBrakingPoint previous, RacePathBrakingPoint point, ref float radius)
+    {
+        const float near = 7000f, veryNear = 1000f;
+        Vector3 way = point.Position - previous.Position;
+        float square = way.X * way.X + way.Z * way.Z;
+        if (square >= near || Maths.Sign(previous.BrakingPointItem!.CurvatureRadius) == Maths.Sign(point.BrakingPointItem!.CurvatureRadius))
+            return null;
+        previous.IsZigZag = true;
+        radius *= StateSettings.ZigzagVelocityCoef;
+        return square < veryNear ? previous : null;
+    }
+
+    /// <summary>The speed from which a car can still brake to another over that distance.</summary>
+    private float FindVelocityBefore(float target, float distance, float brakingDistanceCoef)
+    {
+        const float exact = 0.3f;
+        float low = target, high = Dynamics.MaxVelocity, velocity = AiData.LongitudinalVelocity;
+        for (int i = 0; i < 10; i++)
+        {
+            float needed = GetBrakingDistance(velocity, target, brakingDistanceCoef);
+            if (needed == 0f)
+            {
+                velocity *= 1.1f;
+                continue;
+            }
+            if (MathF.Abs(needed - distance) < exact) return velocity;
+            bool isPossible = needed < distance;
+            if (isPossible) low = MathF.Max(low, velocity);
+            else high = MathF.Min(high, velocity);
+            velocity *= distance / needed * (isPossible ? 1.05f : 1f);
+            if (isPossible ? velocity > high : velocity < low) velocity = (low + high) / 2f;
+        }
+        return (low + high) / 2f;
+    }
+}

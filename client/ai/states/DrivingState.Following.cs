@@ -1,0 +1,112 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Following the path, or a slower car, down to pedals and steering.</summary>
+public abstract partial class DrivingState<T>
+{
+    /// <summary>An emergency coefficient: the smaller, the harder the pedals are used.</summary>
+    private const float LeastEmergencyCoef = 0.01f;
+
+    /// <summary>Steers along the path, and says how fast it may be driven. False when that is unknown.</summary>
+    protected bool FollowPath(float currentTime, float deltaTime, float extraBrakingDistanceCoef)
+    {
+        RacePathTarget target = GetDefaultPathTarget();
+        float steering = AiSteeringData.PathSteering = GetDefaultSteering(deltaTime);
+        if (!GetDefaultAnticipatedVelocity(target, currentTime, out float velocity, extraBrakingDistanceCoef))
+        {
+            AiData.PathAnticipatedVelocity = velocity;
+            return false;
+        }
+        target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
+        if (IsFaked) velocity *= StateSettings.FakedVelocityCoef;
+        AiData.PathAnticipatedVelocity = AdjustCurveAncitipatedVelocity(velocity, steering);
+        DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, LeastEmergencyCoef, useCurveData: true);
+        return true;
+    }
+
+    protected RacePathTarget GetDefaultPathTarget() => PathFinder.GetPathTargets();
+
+    /// <summary>How hard the pedals are used for the speed that the path allows.</summary>
+    protected void DefaultUpdateVelocityChangeEmergency(float maxVelocityEmergencyCoef, float minVelocityEmergencyCoef, bool useCurveData) =>
+        AiData.PathVelocityChangeEmergencyCoef =
+            GetVelocityChangeEmergency(maxVelocityEmergencyCoef, minVelocityEmergencyCoef, useCurveData);
+
+    protected void ComputeDefaultFollowingData(float time)
+    {
+        const float touching = 0.1f, closingFast = 1.5f;
+        float emergency = 1f;
+        if (AvoidanceSystem.FollowedOpponent is { } opponent)
+        {
+            Vector2 range = StateSettings.FollowSpeedClrRange, coefs = StateSettings.FollowSpeedClrCoefRange;
+            emergency = opponent.TTC < touching && opponent.CLR <= closingFast * opponent.NoseToTail
+                ? 0f : Utils.ClampedIntervalLerp(opponent.CLR, range.X, range.Y, coefs.X, coefs.Y);
+            emergency = Maths.Clamp(
+                emergency + opponent.TTC * StateSettings.FollowSpeedEmergencyCoef, LeastEmergencyCoef, StateSettings.MaxFollowSpeedEmergency);
+        }
+        AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
+    }
+
+    protected void ComputeDefaultVelocityCommands()
+    {
+        bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;
+        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = isFollowing
+            ? (AiData.FollowSpeed, AiData.FollowVelocityChangeEmergencyCoef)
+            : (AiData.PathAnticipatedVelocity, AiData.PathVelocityChangeEmergencyCoef);
+        AiData.IsSlowingDownToAvoidOpponent = isFollowing;
+    }
+
+    protected void UpdateDefaultAiControls(float deltaTime, bool reduceSteeringWhenBraking, bool adjustEnginePedalPosition)
+    {
+        float velocity = AiData.RequestedVelocity, steering = AiSteeringData.PathSteering, walls = AiData.LastRawWallAnticipationSteeringCoef;
+        if (walls > 1f)
+        {
+            Vector2 slowDown = DrivingSettings.WallAvoidanceSteeringSettings.OuterWallAvoidanceSlowDownCoefRange;
+            velocity *= Utils.ClampedIntervalLerp(
+                walls, 1f, DrivingSettings.WallAvoidanceSteeringSettings.OuterWallAvoidanceSteeringCoefRange.Y, slowDown.X, slowDown.Y);
+        }
+        AiBehaviour.UpdateAiControls(velocity, AiData.RequestedEmergencyCoef, deltaTime, steering);
+        if (adjustEnginePedalPosition) AdjustEnginePedalPosition(steering);
+        if (!reduceSteeringWhenBraking || AiBehaviour.BrakingControlPedalPosition != 1f) return;
+        Vector2 slide = DrivingSettings.BrakingUndersteeringRange, coefs = DrivingSettings.BrakingUndersteeringSteeringCoefRange;
+        float velocityAside = GetFrontAxleLateralVelocity();
+        AiBehaviour.UpdateSteeringPosition(AiBehaviour.SteeringControlPosition
+            * Utils.ClampedIntervalLerp(velocityAside * velocityAside, slide.X, slide.Y, coefs.X, coefs.Y));
+    }
+
+    protected float GetFrontAxleLateralVelocity() =>
+        Dynamics is CarDynamics car ? MathF.Abs(car.FourWheelElement.FrontAxle.LateralVelocity) : 0f;
+
+    /// <summary>Lifts while steering hard, and more when the car steers away from its path.</summary>
+    protected void AdjustEnginePedalPosition(float pathSteering)
+    {
+        const float slow = 10f, gentle = 0.2f, lift = 0.7f, far = 1.5f, leastShare = 0.2f;
+        float steering = MathF.Abs(pathSteering), aside = PathFinder.PathTarget.VehicleTargetToVehicleDistance;
+        if (AiData.LongitudinalVelocity <= slow || steering <= gentle) return;
+        float pedal = MathF.Max(0f, AiBehaviour.EnginePedalPosition - MathF.Max(0f, lift * steering - gentle));
+        if (AiBehaviour.BrakingControlPedalPosition == 0f && Maths.Sign(pathSteering) != Maths.Sign(aside))
+            pedal *= Utils.ClampedIntervalLerp(MathF.Abs(aside), 0f, far, 1f, leastShare);
+        AiBehaviour.UpdateEnginePedalPosition(pedal);
+    }
+
+    private float GetVelocityChangeEmergency(float most, float least, bool useCurveData)
+    {
+        float change = AiData.PathAnticipatedVelocity - AiData.LongitudinalVelocity;
+        if (useCurveData && AiData.CurrentCurveData is not null && change >= 0f
+            && AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData)
+        {
+            float completion = AiData.CurveCompletion;
+            Vector2 range = completion < 0f ? DrivingSettings.PreApexCurveEmergencyRange : DrivingSettings.PostApexCurveEmergencyRange;
+            return Maths.Lerp(range.X, range.Y, completion < 0f ? completion + 1f : completion);
+        }
+        float steering = MathF.Abs(AiSteeringData.PathSteering);
+        if (change > 0f || AiData.PathAnticipatedVelocity < 0f)
+        {
+            float low = steering * most * StateSettings.AccelerationEmergencyCoef;
+            return Maths.Clamp(low + steering * (most - low), low, most);
+        }
+        return change > StateSettings.LightCurveBrakingDeltaSpeed
+            ? Maths.Clamp(least + (most - least) * steering, least, most)
+            : Maths.Clamp(most + change * StateSettings.SpeedChangeEmergencyCoef, least, most);
+    }
+}

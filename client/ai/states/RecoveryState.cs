@@ -1,0 +1,158 @@
+using Zorvik.Ai.Settings;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Comes back into the race after a spin or an excursion, and turns round where a car drives the wrong way.</summary>
+public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
+    : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : RecoveryStateSettings
+{
+    [Flags]
+    public enum RecoveryStatus
+    {
+        None = 0,
+        WrongWay = 1,
+        OffRoad = 2,
+        ControlLoss = 4,
+    }
+
+    /// <summary>In metres: as tight as the car can.</summary>
+    private const float WRONG_WAY_CURVATURE_RADIUS = 0.1f;
+
+    private const float StraightAhead = 500f;
+    private const float NotOffRoad = float.MaxValue;
+
+    private RecoveryStatus _recoveryStatus;
+
+    /// <summary>-1 or 1 while the car turns round.</summary>
+    private float _wrongWaySteeringSide;
+
+    /// <summary>In seconds of the driver's clock.</summary>
+    private float _offRoadStartTime = NotOffRoad;
+
+    public RecoveryStatus Status => _recoveryStatus;
+
+    public override void OnEnterState()
+    {
+        base.OnEnterState();
+        EndHalfTurn();
+    }
+
+    public override void OnExitState() => OnOffRoadEnd();
+
+    public override float UpdatePriorityCoef(bool isActive, bool forceUpdate)
+    {
+        _recoveryStatus = RecoveryStatus.None;
+        if (AiBehaviour.IsControlledByAi)
+        {
+            if (MustRecoverFromWrongWay()) _recoveryStatus |= RecoveryStatus.WrongWay;
+            if (MustRecoverFromOffRoad()) _recoveryStatus |= RecoveryStatus.OffRoad;
+            if (MustRecoverFromControlLoss()) _recoveryStatus |= RecoveryStatus.ControlLoss;
+        }
+        float priority = _recoveryStatus == RecoveryStatus.None ? 0f : StateSettings.ActiveStatePriority;
+        if (IAiManager.DebugAI) _lastPriorityCoef = priority;
+        return priority;
+    }
+
+    public bool IsRecoveringFromWrongWay() => _recoveryStatus.HasFlag(RecoveryStatus.WrongWay);
+    public bool IsRecoveringFromOffRoad() => _recoveryStatus.HasFlag(RecoveryStatus.OffRoad);
+    public bool IsRecoveringFromControlLoss() => _recoveryStatus.HasFlag(RecoveryStatus.ControlLoss);
+
+    protected bool UpdateRecoveryPath(Vector3 vehiclePosition, float time) =>
+        UpdatePath(vehiclePosition, time, GetReferenceDeviationDistance());
+
+    protected bool FollowRecoveryPath(float currentTime, float deltaTime, float extraBrakingDistanceCoef)
+    {
+        RacePathTarget target = GetDefaultPathTarget();
+        AiSteeringData.PathSteering = GetRecoverySteering(deltaTime);
+        GetRecoveryVelocity(out float velocity);
+        AiData.PathAnticipatedVelocity = velocity;
+        target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
+        RecoveryUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, minVelocityEmergencyCoef: 0.01f);
+        return true;
+    }
+
+    private bool MustRecoverFromWrongWay() =>
+        AiBehaviour.IsControlledByAi && (RacingLineAnalyzer.IsOnWrongWay || HasHalfTurnStarted());
+
+    /// <summary>True after a while beside the road.</summary>
+    private bool MustRecoverFromOffRoad()
+    {
+        if (!IsOffRoad())
+        {
+            OnOffRoadEnd();
+            return false;
+        }
+        if (!WasOffRoad()) OnOffRoadStart();
+        return AiBehaviour.DynamicsTime - _offRoadStartTime > StateSettings.MinOffRoadDuration;
+    }
+
+    /// <summary>The car slides across its path.</summary>
+    private bool MustRecoverFromControlLoss() => PathFinder.Path.NodesInPath > 1
+        && MathF.Abs(Vector3.Dot(PathFinder.Path.GetPathForward(), Dynamics.ForwardVector)) <= StateSettings.MinControlLossOrientation
+        && Dynamics.Oversteering > StateSettings.MinControlLossOversteering;
+
+    private bool IsOffRoad() => Dynamics.IsOnRoadSide || Dynamics.IsOnOffRoad
+        || MathF.Abs(RacingLineAnalyzer.LateralDeviationCoefficient) == 1f && RacingLineAnalyzer.NearestItem is { } item
+        && RacePathfinderHelper.IsOffRoad(item, RacingLineAnalyzer.LateralDeviation);
+
+    private bool WasOffRoad() => _offRoadStartTime != NotOffRoad;
+    private void OnOffRoadStart() => _offRoadStartTime = AiBehaviour.DynamicsTime;
+    private void OnOffRoadEnd() => _offRoadStartTime = NotOffRoad;
+
+    /// <summary>Where beside the racing line the way back leads.</summary>
+    private float GetReferenceDeviationDistance() => IsRecoveringFromOffRoad() ? GetOffRoadTargetLateralDeviation()
+        : IsRecoveringFromControlLoss() ? GetControlLossTargetLateralDeviation() : 0f;
+
+    /// <summary>The edge of the road on the car's side.</summary>
+    private float GetOffRoadTargetLateralDeviation()
+    {
+        RacingLineItem item = RacingLineAnalyzer.NearestItem!;
+        return RacePathfinderHelper.GetRoadSide(Dynamics.Position, item) < 0f
+            ? -RacePathfinderHelper.GetTotalLeftWidth(item) : RacePathfinderHelper.GetTotalRightWidth(item);
+    }
+
+    private float GetControlLossTargetLateralDeviation() => RacingLineAnalyzer.GetLateralDeviation(Dynamics.Position);
+
+    private bool GetRecoveryVelocity(out float anticipatedVelocity)
+    {
+        anticipatedVelocity = MathF.Max(GetTurningVelocity(), StateSettings.MinHalfTurnVelocity);
+        return true;
+    }
+
+    private void RecoveryUpdateVelocityChangeEmergency(float maxVelocityEmergencyCoef, float minVelocityEmergencyCoef)
+    {
+        if (HasHalfTurnStarted())
+            DefaultUpdateVelocityChangeEmergency(maxVelocityEmergencyCoef, minVelocityEmergencyCoef, useCurveData: false);
+        else AiData.PathVelocityChangeEmergencyCoef = minVelocityEmergencyCoef;
+    }
+
+    private float GetRecoverySteering(float deltaTime)
+    {
+        float radius = ScaleSteeringRadius(GetSteeringCurvatureRadius(deltaTime, distanceCoef: 1f, out _));
+        return GetSteeringFromAngle(IsRecoveringFromWrongWay() ? GetWrongWayRecoveringSteering(radius) : radius, deltaTime);
+    }
+
+    /// <summary>First slows down straight ahead, then turns until the car faces its path.</summary>
+    private float GetWrongWayRecoveringSteering(float modifiedCurvatureRadius)
+    {
+        float radius = StraightAhead;
+        if (AiData.LongitudinalVelocity < MathF.Max(StateSettings.MinHalfTurnVelocity, 1.1f * GetTurningVelocity()))
+        {
+            if (!HasHalfTurnStarted()) StartHalfTurn();
+            radius = _wrongWaySteeringSide * WRONG_WAY_CURVATURE_RADIUS;
+        }
+        if (!RacingLineAnalyzer.IsOnWrongWay && HasHalfTurnStarted()
+            && PathFinder.Path.IsVehicleAlignedWithPath(Dynamics.ForwardVector, StateSettings.HalfTurnEndAlignmentCoef)) EndHalfTurn();
+        return radius;
+    }
+
+    private float GetTurningVelocity() => GetCurveVelocity(WRONG_WAY_CURVATURE_RADIUS, useSteeringControlAngle: false);
+
+    /// <summary>The sides are those of the racing line, which the car looks at from ahead.</summary>
+    private void StartHalfTurn() => _wrongWaySteeringSide = -PathFinder.GetSteeringSideWithMoreSpace();
+
+    private void EndHalfTurn() => _wrongWaySteeringSide = 0f;
+    private bool HasHalfTurnStarted() => _wrongWaySteeringSide != 0f;
+}

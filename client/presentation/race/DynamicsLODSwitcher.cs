@@ -1,0 +1,42 @@
+using RaceSettings;
+using Vehicle;
+
+/// <summary>Rivals far from the player slide along the racing line; those near by are simulated.</summary>
+public sealed class DynamicsLODSwitcher : IDeletable
+{
+    private LiveRanking? _liveRanking;
+    private RaceModesGlobalSettings.DynamicsLODSettings? _distances;
+
+    private static bool IsFakeAllowed => !DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;
+
+    public void Init(LiveRanking liveRanking) => (_liveRanking, _distances) =
+        (liveRanking, DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.DynamicsLOD);
+
+    /// <summary>Once a frame, ahead of the player and behind him. Between the two distances a rival stays as he is.</summary>
+    public void UpdateDynamicsLOD()
+    {
+        if (_liveRanking is not { ActiveActors: { Count: > 0 } racing } || _distances is not { } distances) return;
+        int player = _liveRanking.PlayerActiveIndex;
+        if (player < 0 || player >= racing.Count) return;
+        Actor car = racing[player];
+        float lap = car.RaceLapLength;
+        for (int i = 0; i < racing.Count; i++)
+        {
+            if (i == player || !racing[i].HasDynamics) continue;
+            float distance = MathF.Abs(racing[i].RacingLineDistanceInCurrentLap - car.RacingLineDistanceInCurrentLap);
+            // Over the start line it is the shorter way round that counts.
+            distance = MathF.Min(distance, MathF.Abs(lap - distance));
+            bool isAhead = i < player;
+            Switch(racing[i], distance, isAhead ? distances.ForwardDistanceToSimplified : distances.BackDistanceToSimplified,
+                isAhead ? distances.ForwardDistanceToFake : distances.BackDistanceToFake);
+        }
+    }
+
+    public void Delete() => (_liveRanking, _distances) = (null, null);
+
+    private static void Switch(Actor rival, float distance, float toSimplified, float toFake)
+    {
+        if (!IsFakeAllowed || distance < toSimplified) rival.Dynamics.IsFakeSimulationEnabled = false;
+        else if (distance >= toFake) rival.Dynamics.IsFakeSimulationEnabled = true;
+    }
+}

@@ -1,0 +1,34 @@
+using Zorvik.Graphics;
+
+/// <summary>The cameras that film the grid before a race.</summary>
+public sealed class IntroCameraLibrary : DataAsset
+{
+    [Authored] internal IntroCamera? _defaultIntroCamera;
+    [Authored] internal IntroCamera[] _customIntroCameras = [];
+    [Authored] internal List<ChasingIntroCamera> _chasingIntroCameraByQuality = [];
+
+    public IntroCamera? DefaultIntroCamera => _defaultIntroCamera;
+
+    /// <summary>Races choose them by number.</summary>
+    public IntroCamera[] CustomIntroCameras => _customIntroCameras;
+
+    /// <summary>For cars that drive already while they are filmed.</summary>
+    public IntroCamera? GetAdequateChasingCamera()
+    {
+        GraphicsQualityMode quality = GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode ?? GraphicsQualityManager.DEFAULT_QUALITY_MODE;
+        if (_chasingIntroCameraByQuality.Find(entry => entry.QualityMode == quality)?.ChasingCamera is { } camera && camera != null) return camera;
+        Logger.LogWarning(nameof(IntroCameraLibrary),
+            $"Could not find an intro camera for the current quality type ({quality}_, falling back to default camera.");
+        return _defaultIntroCamera;
+    }
+
+    [Storable]
+    public sealed class ChasingIntroCamera
+    {
+        [Authored] internal GraphicsQualityMode _qualityMode;
+        [Authored] internal IntroCamera? _chasingCamera;
+
+        public GraphicsQualityMode QualityMode => _qualityMode;
+        public IntroCamera? ChasingCamera => _chasingCamera;
+    }
+}

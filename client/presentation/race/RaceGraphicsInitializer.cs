@@ -1,0 +1,25 @@
+using Zorvik.TrackCommon;
+
+/// <summary>Connects what is drawn in a race with the player's car, once the cars stand on the grid.</summary>
+public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint) : IDeletable
+{
+    private IRaceMode? _raceMode = raceMode;
+    private Transform? _vehicleSpawnPoint = vehicleSpawnPoint;
+
+    /// <summary>The player's car; none when nobody plays.</summary>
+    public Transform? InitializeGraphics()
+    {
+        if (_raceMode?.MainRacer?.Actor is not { } player)
+        {
+            Log.Error("[IRaceMode] The transform of the player is null. Graphics cannot be initialized.");
+            return null;
+        }
+        WarmUpBillboards(forceDirectUpdateMode: false);
+        return player.Transform;
+    }
+
+    /// <param name="forceDirectUpdateMode">For cameras that fly: all that stands far away is there in each picture.</param>
+    public void WarmUpBillboards(bool forceDirectUpdateMode) => CurrentTrack.VisibiltyEnabled = true;
+
+    public void Delete() => (_raceMode, _vehicleSpawnPoint) = (null, null);
+}

@@ -1,0 +1,143 @@
+using RaceData;
+using Zorvik.Inputs;
+using Zorvik.Network;
+using Zorvik.UI;
+
+// The finish, another try, and the way out.
+public abstract partial class IRaceMode
+{
+    /// <summary>Called once the finish sequence knows how the race ended.</summary>
+    public virtual void FinishRace(FinishState state)
+    {
+        foreach (Racer racer in _racers)
+            if (racer.Type == Vehicle.ActorType.RacePlayer) racer.FinishRace(state);
+        if (state == FinishState.RaceComplete && GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
+        IsRaceStarted = false;
+        if (MainRacer?.View?.RaceHud?.MenuContext is { } display)
+            MenuContextContainer.Instance.MenuContextManager.GoToBranchContainingContext(display, ignoreModal: true);
+        _raceFinishedEvent.Alive?.Invoke(state);
+        StoredPrefsHelper.Save();
+    }
+
+    /// <summary>Puts everyone back on the grid; the race then starts anew.</summary>
+    public virtual void Retry()
+    {
+        IsRaceStarted = false;
+        if (GameManager.TryGetInstance is { } game) game.CanPause = true;
+        foreach (Racer racer in _racers) racer.Retry();
+        if (GetSequence(RaceModeSequence.Reset) is { } reset)
+        {
+            ((IResetSequence)reset).RetryLoadedEvent += RetryEndedHandler;
+            Sequencer!.PushSequence(reset);
+        }
+        _restartRaceEvent.Alive?.Invoke();
+    }
+
+    public virtual void RetryEndedHandler()
+    {
+        RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
+        AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceRetried, null);
+        AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.VehiclesPlaced, null);
+    }
+
+    // What the player chooses in a menu. The modes do the rest.
+
+    public virtual void OnResume() => GameManager.Instance.ResumeGame();
+
+    public virtual void OnRetry()
+    {
+        AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceRetryIntent, null);
+        IsRaceStarted = false;
+        _actionEvent.Alive?.Invoke(RaceModeAction.Retry);
+    }
+
+    public virtual void OnQuit() => _actionEvent.Alive?.Invoke(RaceModeAction.Quit);
+
+    public virtual void OnCompete()
+    {
+        RaceModeData?.SetParameterState(RaceModeDataParameters.PracticeMode, false);
+        OnRetry();
+    }
+
+    public virtual void OnPractice()
+    {
+        RaceModeData?.SetParameterState(RaceModeDataParameters.PracticeMode, true);
+        OnRetry();
+    }
+
+    public virtual void OnGoToMainMenu() => ReturnToMainMenu();
+    public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu();
+    public virtual void OnRetryError() => _retryErrorEvent.Alive?.Invoke();
+    public virtual void ReplayStartedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
+    public virtual void ReplayLoadedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
+
+    protected static void ReturnToMainMenu() =>
+        GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu, new MainMenuData());
+
+    protected override void OnGameModeStop()
+    {
+        base.OnGameModeStop();
+        if (RaceModeUI is { } display) Destroy(display.SceneObject);
+        RaceModeUI = null;
+        NextRace?.Delete();
+        NextRace = null;
+        KeepCameraChoice();
+        InputManager.OnDeviceSystemSelectionShown -= OnDeviceSystemSelectionShown;
+        if (PlayerSettings is { } player)
+        {
+            player.AssistanceChangedEvent -= OnAssistanceChanged;
+            player.AnyAssistanceChangedEvent -= OnAnyAssistanceChanged;
+        }
+        if (GameManager.TryGetInstance is { } game) game.CanPause = true;
+        if (_simulationPauseCounter > 0)
+        {
+            _simulationPauseCounter = 0;
+            SetSimulationPause(false);
+        }
+        foreach (Racer racer in _racers) racer.OnGameModeStop();
+        if (Sequencer != null)
+        {
+            Sequencer!.Stop();
+            Sequencer.SequenceChanged -= OnSequenceChanged;
+        }
+        Sequencer = null;
+        (CameraRewindUserData, AnimationRewindUserData, AnimatorRewindUserData, ParticleSystemRewindUserData) = (null, null, null, null);
+        (RaceModeData as CarEventRaceData)?.ClearRaceModeOverrides();
+        Ranking?.Delete();
+        DynamicsLODSwitcher?.Delete();
+        _noRacerView?.Delete();
+        _rewindInitializer?.Delete();
+        RaceGraphicsInitializer?.Delete();
+        StartingPlacer?.Delete();
+        (Ranking, DynamicsLODSwitcher, _noRacerView, _rewindInitializer, RaceGraphicsInitializer, StartingPlacer) = (null, null, null, null, null, null);
+        SyncMultiplayerManager.Instance.EventHandler -= OnNetworkMessage;
+        AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceStopped, null);
+    }
+
+    protected override void OnGameModePostStop()
+    {
+        base.OnGameModePostStop();
+        (_sequences, Sequencer) = (null, null);
+        VehicleManager.Instance.SetPlayerVehicles();
+        if (GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
+        foreach (Racer racer in _racers) racer.Delete();
+        _racers = [];
+        MainRacer = null;
+        ForgetListeners();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        AiManager?.Delete();
+        AiManager = null;
+    }
+
+    /// <summary>Who only looked back keeps his view.</summary>
+    private void KeepCameraChoice()
+    {
+        if (Data is null || IsLocalMultiplayer || MainRacer?.View is not { } view || PlayerSettings is not { } player) return;
+        if (view.CameraType is RaceModeCameraType.Rear or RaceModeCameraType.Count || view.CameraType == _formerCameraType) return;
+        player.CameraType = _formerCameraType = view.CameraType;
+    }
+}

@@ -1,0 +1,114 @@
+using QuorProfile;
+using RaceData;
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Common.Player;
+using Zorvik.Graphics;
+using Zorvik.Localization;
+using Zorvik.Vehicle;
+
+// Rivals: which cars they drive, how they are made, and how well they drive.
+public abstract partial class IRaceMode
+{
+    public virtual AiSetup? SelectAiSetup() => GetRace()?.AiSetup;
+
+    /// <summary>Makes all rivals side by side. Empty when no car was found for them.</summary>
+    protected virtual IAsyncOperation? CreateOpponentsOperation()
+    {
+        List<QuorVehicleProfile> profiles = [];
+        bool randomizeCosmetics = true;
+        if (IsLocalMultiplayer && RaceModeData?.RaceSettingsOverride is { AiDifficulty: null }) OpponentCount = 0;
+        var group = new ParallelAsyncOperations();
+        if (!ApplyVehicleProfiles(ref profiles, ref randomizeCosmetics)) return group;
+        var actors = new List<Actor>();
+        ISettingsProfile? settings = PlayerSettings;
+        for (int i = 0; i < Math.Min(profiles.Count, OpponentCount); i++)
+        {
+            QuorVehicleProfile profile = profiles[i];
+            if (randomizeCosmetics)
+            {
+                VehicleUtils.RandomizePaints(ref profile, onlyOfficialPaints: true);
+                VehicleUtils.RandomizeCosmeticParts(ref profile);
+            }
+            group.AddOperation(CreateAiOpponentOperation(profile, out Actor actor, i, null, IsLocalMultiplayer, null, null));
+            if (settings is not null && actor.HasDynamics) HelpAgainst(actor.Dynamics, settings.AntiSkiddingAssistance);
+            actors.Add(actor);
+        }
+        VehicleManager.Instance.AIVehicleActors = actors;
+        return group;
+    }
+
+    /// <summary>Finds the cars of the rivals. False when there are none.</summary>
+    protected virtual bool ApplyVehicleProfiles(ref List<QuorVehicleProfile> profiles, ref bool randomizeCosmetics)
+    {
+        if (GetRace() is not { } race) return false;
+        if (race.OverrideVehicleProfiles)
+        {
+            ApplyPredefinedProfiles(ref profiles, OpponentCount);
+            return true;
+        }
+        if (VehicleProfileDatabaseNavigator.GetDatabaseForRoadType(race.GetRoadType()) is not { } container) return false;
+        container.Load();
+        bool isFound = container.Database.TryFindProfiles(ref profiles, OpponentCount, GenerateVehicleDatabaseFilter());
+        container.Unload();
+        return isFound;
+    }
+
+    protected void ApplyPredefinedProfiles(ref List<QuorVehicleProfile> profiles, int opponentCount) => profiles =
+        [.. GetRace()!.PredefinedModelDescUIDs.Take(opponentCount).Select(VehicleHelpers.FindModelDescription)
+            .OfType<ModelDescription>().Select(static model => model.CreateDefaultProfile(randomPaint: true))];
+
+    protected virtual VehicleProfileDatabase.Filter GenerateVehicleDatabaseFilter()
+    {
+        (float least, float most) = (GetRace()!.OpponentsMinIP, GetRace()!.OpponentsMaxIP);
+        return GetEvent() is { } raceEvent
+            ? new VehicleProfileDatabase.Filter(least, most, raceEvent) : new VehicleProfileDatabase.Filter(least, most);
+    }
+
+    protected virtual string GetNameForOpponent(int index) => NameTools.GetRandomName();
+
+    /// <param name="countryCode">None draws one.</param>
+    protected virtual IAsyncOperation CreateAiOpponentOperation(QuorVehicleProfile profile, out Actor actor, int index, string? opponentName,
+        bool isLocalMultiplayer, string? countryCode, string? opponentShortName)
+    {
+        string name = string.IsNullOrWhiteSpace(opponentName) ? GetNameForOpponent(index) : opponentName;
+        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_aiTemplate!, profile, out Actor car, Transform, name,
+            isLocalMultiplayer: isLocalMultiplayer, shortName: opponentShortName);
+        actor = car;
+        car.IsMotionLocked = true;
+        if (car.HasDynamics) car.Dynamics.SimulationMode = DynamicsSimulationMode.Simplified;
+        car.CountryCode = countryCode ?? DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetRandomCountryCode() ?? "";
+        operation.Done += done =>
+        {
+            if (!done.IsSuccessFull || car == null) return;
+            _racers.Add(new Racer(this, car, ComputeViewType(car.ActorType, index), index, Racer.NoDevice, TouchController.Config.None, null, -1));
+            GiveId(profile, isLocalMultiplayer);
+        };
+        return operation;
+    }
+
+    /// <summary>From the best at the front of the grid to the worst at its end.</summary>
+    protected void ApplyAiSettings()
+    {
+        List<Actor> rivals = [.. _racers.Where(static racer => racer.Type != ActorType.RacePlayer).Select(static racer => racer.Actor).OfType<Actor>()];
+        if (SelectAiSetup() is not { } setup) return;
+        for (int i = 0; i < rivals.Count; i++)
+        {
+            if (rivals[i].Controller is not { } controller) continue;
+            float place = rivals.Count > 1 ? i / (rivals.Count - 1f) : 0f;
+            controller.ApplyAiRatio(setup.BestAiRatio + (setup.WorstAiRatio - setup.BestAiRatio) * place);
+            controller.ApplyBeginnerRatio(1f);
+            controller.SetGridPosition(place);
+        }
+    }
+
+    /// <summary>The more help the player has against sliding, the less a rival's hits and jumps disturb him.</summary>
+    private static void HelpAgainst(Dynamics car, float antiSkidding)
+    {
+        car.NormalContext.ExtraGravityCoefficient = AssistanceBindings.EvaluateExtraGravityCoefficient(antiSkidding);
+        car.AirContext.ExtraGravityCoefficientWhenCollidingWall =
+            AssistanceBindings.EvaluateExtraGravityCoefficientWhenCollidingWallOnAir(antiSkidding);
+        car.AirContext.OpponentExtraGravityCoefficient = AssistanceBindings.EvaluateOpponentExtraGravityCoefficientOnAir(antiSkidding);
+        car.CollisionInvolvingHeroContext.OpponentExtraFrictionScale = AssistanceBindings.EvaluateOpponentExtraFrictionScale(antiSkidding);
+    }
+}

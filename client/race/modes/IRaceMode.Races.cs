@@ -1,0 +1,86 @@
+using QuorProfile;
+using RaceData;
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Graphics;
+using Zorvik.Kivo.Catalogs;
+
+// Which race it is, who drives in it, and whom the player's cameras follow.
+public abstract partial class IRaceMode
+{
+    private static readonly Dictionary<ActorType, int> _mainActorTypePriorities = new()
+    {
+        [ActorType.RacePlayer] = 500,
+        [ActorType.RaceAI] = 200,
+        [ActorType.RaceGhost] = 100,
+    };
+
+    private static IRacesCatalog? RacesCatalog => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
+
+    public IRace? GetRace() => RaceModeData is { } data ? data.Race : RaceId == 0 ? null : RacesCatalog?.FindRace(RaceId);
+    public virtual IRaceEvent? GetEvent() => RaceModeData?.Event ?? FindEvent(EventId);
+    public IRaceEvent? FindEvent(int eventId) => eventId == 0 ? null : RacesCatalog?.FindEvent(eventId);
+
+    public virtual void GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out bool isMultiplayer)
+    {
+        (eventId, raceId, instance, isMultiplayer) = (0, 0, "", false);
+        if (RaceModeData is null && !TryMakeDataFromLevel()) return;
+        RaceModeData data = RaceModeData!;
+        raceId = (data.Race as IUnique)?.UniqueID ?? 0;
+        if (IsLocalMultiplayer) return;
+        if (data.Event is IUnique raceEvent) eventId = raceEvent.UniqueID;
+        else if (HasEvents) Logger.LogError(GetType().Name, "No event has been set in the RaceModeData");
+    }
+
+    /// <summary>Single races belong to no event.</summary>
+    protected virtual bool HasEvents => true;
+
+    /// <summary>A level that was started by itself races the first race that the catalog has for it.</summary>
+    private bool TryMakeDataFromLevel()
+    {
+        string level = RuntimeData?.GameModeRawSceneName ?? "";
+        if (RacesCatalog is not { } catalog || !catalog.TryGetIdsFromLevelName(level, out int eventId, out int raceId))
+        {
+            Log.Error($"Track {level} doesn't exist on catalog");
+            return false;
+        }
+        Data = new RaceModeData(catalog.FindEvent(eventId), catalog.FindRace(raceId));
+        return true;
+    }
+
+    /// <summary>One for each player on this screen.</summary>
+    protected virtual QuorVehicleProfile?[] RetrievePlayersVehicleProfiles()
+    {
+        if (RaceModeData is not { } data) return [];
+        if (data.PlayerVehicles.Length == 0)
+        {
+            Log.Info("[RaceMode] No car is in the race mode Data ! You should not be able to compete, but it's OK for debugging.");
+            data.PlayerVehicles = [new PlayerVehicleData(DunvikDebugManager.Instance.CreateDefaultRaceProfile())];
+        }
+        return [.. data.PlayerVehicles.Select(static player => player.VehicleProfile)];
+    }
+
+    protected RacerViewType ComputeViewType(ActorType actorType, int typeIndex) => actorType != ActorType.RacePlayer
+        ? RacerViewType.UnRendered
+        : Data?.GetMultiPlayerMode() switch
+        {
+            MultiPlayerMode.TwoPlayers => RacerViewType.Split_2,
+            MultiPlayerMode.ThreePlayers => RacerViewType.Split_3,
+            MultiPlayerMode.FourPlayers => RacerViewType.Split_4,
+            _ => RacerViewType.FullScreen,
+        };
+
+    /// <summary>Players come before rivals, rivals before ghosts, and of several players the one with the first part of the screen.</summary>
+    protected virtual Racer? SelectMainRacer()
+    {
+        Racer? best = null;
+        (int priority, int split) = (0, int.MaxValue);
+        foreach (Racer racer in _racers)
+        {
+            int own = _mainActorTypePriorities.GetValueOrDefault(racer.Type);
+            if (best is not null && own <= priority && (own != priority || racer.View is not { } view || view.SplitIndex >= split)) continue;
+            (best, priority, split) = (racer, own, racer.View?.SplitIndex ?? int.MaxValue);
+        }
+        return best;
+    }
+}

@@ -1,0 +1,199 @@
+using System.Collections;
+using QuorProfile;
+using RaceData;
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Ai;
+using Zorvik.Graphics;
+using Zorvik.Inputs;
+using Zorvik.Network;
+using Zorvik.Race.UI;
+using Zorvik.Races;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+// From the moment in which the race is asked for until its cars stand on the grid.
+public abstract partial class IRaceMode
+{
+    /// <summary>What can come off in a crash.</summary>
+    private static readonly string[] _damageableParts = ["H_FrontBumperLeft", "H_FrontBumperRight"];
+
+    private RaceRewindInitializer? _rewindInitializer;
+    private RacerView? _noRacerView;
+    private RaceModeCameraType _formerCameraType = RaceModeCameraType.Follow;
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        base.OnGameModePreStart(gameModeRequiredOperations);
+        AreRacersGenerated = false;
+        if (EventId < 1 || RaceId <= 0) RefreshIds();
+        var group = new ParallelAsyncOperations();
+        if (RaceModeSettings is { } settings && GetRace() is { } race) group.AddOperation(settings.Load(race));
+        if (RaceModeData is { } data)
+        {
+            ReadLocalGhost = data.GetParameterState(RaceModeDataParameters.ReadLocalGhost);
+            DynamicsManager.Instance.IsRewindModeEnabled = !data.GetParameterState(RaceModeDataParameters.NoRewind);
+            (data as CarEventRaceData)?.ApplyRaceModeOverrides();
+        }
+        CreatePlayers(group);
+        if (Data?.GetMultiPlayerMode() == MultiPlayerMode.ThreePlayers)
+        {
+            _noRacerView?.Delete();
+            _noRacerView = new RacerView(null);
+            _noRacerView.SetupView(_viewSettings, RacerViewType.Split_4, 3);
+        }
+        if (RaceModeData?.RaceSettingsOverride is { } chosen)
+            DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = chosen.EnableCollisions;
+        gameModeRequiredOperations.AddOperation(group);
+    }
+
+    protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
+    {
+        base.OnPreStartOperationsComplete(operation);
+        // Cars are listed as their loading ends; all that follows goes by the grid.
+        _racers = [.. _racers.OrderBy(static racer => racer.StartGridPosition)];
+        MainRacer = SelectMainRacer();
+        if (MainRacer?.Actor is { } player && GetRace() is { } race)
+            foreach (Racer racer in _racers)
+                if (racer.Type == ActorType.RaceAI) racer.Actor?.Controller?.Init(player, racer.Actor, race, RaceModeData?.RaceSettingsOverride?.AiDifficulty);
+        foreach (IRaceModeSequence sequence in GetComponents<IRaceModeSequence>())
+        {
+            _sequences![(int)sequence.SequenceType] = sequence;
+            sequence.InitSequence(this, RaceModeSettings);
+        }
+        ApplyAiSettings();
+        AreRacersGenerated = true;
+        _racersGeneratedEvent.Alive?.Invoke();
+        InitPause();
+    }
+
+    protected override void OnGameModeStart()
+    {
+        base.OnGameModeStart();
+        SyncMultiplayerManager.Instance.EventHandler += OnNetworkMessage;
+        InputManager.OnDeviceSystemSelectionShown += OnDeviceSystemSelectionShown;
+        int devices = (int)(Data?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer) + 1;
+        InputManager.SetMinMaxActiveDevices(devices, devices, forceShowSystemDevicesSelection: false);
+        Sequencer = GetComponent<Sequencer>();
+        if (Sequencer is not null) Sequencer.SequenceChanged += OnSequenceChanged;
+        StartRacers();
+        CreateVehiclePlacer();
+        PlaceVehiclesOnGrid(-1);
+        RefreshIds();
+        InitializeVehicleManager();
+        InitializeGraphics();
+        if (RaceModeData?.GetParameterState(RaceModeDataParameters.CinematicAutoStart) == true) StartIntroductionCinematic(null);
+        RetrieveInfoForAnalytics();
+        if (PlayerSettings is { } player)
+        {
+            player.AssistanceChangedEvent += OnAssistanceChanged;
+            player.AnyAssistanceChangedEvent += OnAnyAssistanceChanged;
+        }
+        if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
+        Ranking = new LiveRanking();
+        InitRanking();
+        DynamicsLODSwitcher = new DynamicsLODSwitcher();
+        DynamicsLODSwitcher.Init(Ranking);
+        NextRace = new Zorvik.Race.NextRace();
+        NextRace.Init(this);
+        if (_raceModeUITemplate != null)
+        {
+            SceneObject display = Clone(_raceModeUITemplate!, Transform);
+            RaceModeUI = display.GetComponent<IRaceModeUI>();
+            RaceModeUI?.Init(this);
+        }
+        AiManager?.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
+    }
+
+    /// <summary>Makes a player's car, and its racer as soon as the car is complete.</summary>
+    protected virtual IAsyncOperation CreatePlayerVehicleActorOperation(QuorVehicleProfile? profile, int playerVehicleProfileIndex,
+        bool isLocalMultiplayer, string[]? damageablePartNames, out Actor actor)
+    {
+        string name = NicknameManager.HasInstance ? NicknameManager.Instance.RetrieveOwnName() : "";
+        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_vehicleTemplate!, profile, out Actor car, Transform, name,
+            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames);
+        actor = car;
+        operation.Done += done =>
+        {
+            if (!done.IsSuccessFull || car == null) return;
+            PlayerVehicleData? player = RaceModeData?.PlayerVehicles.ElementAtOrDefault(playerVehicleProfileIndex);
+            AddPlayer(car, player, playerVehicleProfileIndex);
+            GiveId(profile, isLocalMultiplayer);
+        };
+        return operation;
+    }
+
+    protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) => _racers.Add(new Racer(this, car,
+        ComputeViewType(car.ActorType, index), index, player?.DeviceRelated.JoystickId ?? InputManager.MainDevice.JoystickId,
+        player?.PlayerControls.Config ?? TouchController.Config.None, player?.PlayerControls, -1));
+
+    /// <summary>The vehicles of several players on one screen are told apart by number.</summary>
+    protected void GiveId(QuorVehicleProfile? profile, bool isLocalMultiplayer)
+    {
+        if (isLocalMultiplayer && profile is { UniqueID: QuorVehicleProfile.NoUniqueID }) profile.UniqueID = _racers.Count;
+    }
+
+    protected virtual void CreateVehiclePlacer() => StartingPlacer = new VehiclePlacer(this, GetRace(), RaceModeSettings);
+
+    protected virtual void PlaceVehiclesOnGrid(int seed) => RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine());
+
+    /// <summary>Tells when the cars stand; without a routine they do.</summary>
+    protected virtual void StartVehiclePlacement(RoutineEx? routine)
+    {
+        if (routine is null) _vehiclePlacedEvent.Alive?.Invoke();
+        else StartRoutine(AwaitPlacement(routine));
+
+        IEnumerator AwaitPlacement(RoutineEx placement)
+        {
+            while (!placement.IsDone) yield return null;
+            _vehiclePlacedEvent.Alive?.Invoke();
+        }
+    }
+
+    protected virtual Transform? InitializeGraphics()
+    {
+        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint);
+        return RaceGraphicsInitializer.InitializeGraphics();
+    }
+
+    protected virtual void InitRanking() => Ranking!.Init(RetrieveRacingActors(), MainRacer?.Actor, null);
+
+    protected virtual void InitPause() => DynamicsManager.Instance.IsSimulationPauseDisabled = false;
+
+    private void RefreshIds()
+    {
+        GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out bool isMultiplayer);
+        (EventId, RaceId, Instance, IsMultiplayer) = (eventId, raceId, instance, isMultiplayer);
+    }
+
+    private void CreatePlayers(ParallelAsyncOperations group)
+    {
+        QuorVehicleProfile?[] profiles = RetrievePlayersVehicleProfiles();
+        var actors = new Actor[profiles.Length];
+        string[]? damageable = RaceModeData?.GetParameterState(RaceModeDataParameters.NoBreakPart) == true ? null : _damageableParts;
+        for (int i = 0; i < profiles.Length; i++)
+            group.AddOperation(CreatePlayerVehicleActorOperation(profiles[i], i, profiles.Length > 1, damageable, out actors[i]));
+        VehicleManager.Instance.SetPlayerVehicles(actors);
+    }
+
+    private void StartRacers()
+    {
+        RaceChrono? chrono = RaceModeSettings?.Chrono;
+        Checkpoint[]? checkpoints = chrono?.MakeCheckpoints();
+        // One count for cars, run, ranking and display: that of the settings.
+        if (RaceModeSettings is { } settings && RaceModeData?.RaceSettingsOverride is { LapCount: >= 1 and var laps } && settings.IsRaceMultiLap())
+            settings.LapCount = laps;
+        foreach (Racer racer in _racers)
+            racer.OnGameModeStart(chrono, checkpoints, RaceModeSettings?.LapCount ?? -1, Racer.NoDevice);
+    }
+
+    private void InitializeVehicleManager()
+    {
+        VehicleManager manager = VehicleManager.Instance;
+        manager.AIVehicleActors = Opponents == OpponentsMode.AI
+            ? [.. _racers.Where(static racer => racer.Type != ActorType.RacePlayer).Select(static racer => racer.Actor).OfType<Actor>()] : [];
+        manager.Initialize(RaceId, EventId, Instance, IsMultiplayer, _audioMixerGroupCar);
+        (_rewindInitializer ??= new RaceRewindInitializer(this)).InitializeRewindData();
+        manager.StartGhostWriters(ReplayMode.Empty, ReplayMode.Empty, IsRewindAllowed());
+    }
+}

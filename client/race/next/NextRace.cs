@@ -1,0 +1,41 @@
+namespace Zorvik.Race;
+
+/// <summary>Knows the race after this one.</summary>
+public interface INextRace : IDeletable
+{
+    void Init(IRaceMode raceMode);
+    bool LoadNextRace();
+    bool IsNextRacePlayable();
+    Catalogs.IRace? FindNextPlayableRace();
+}
+
+/// <summary>The race mode's way to the race after its own. The series says which one that is.</summary>
+public sealed class NextRace : INextRace
+{
+    private INextRace _internal = null!;
+
+    public NextRace() => InstantiateInternal();
+
+    public void InstantiateInternal() => _internal = new NextRace_kivo();
+    public void Init(IRaceMode raceMode) => _internal.Init(raceMode);
+    public void Delete() => _internal.Delete();
+    public Catalogs.IRace? FindNextPlayableRace() => _internal.FindNextPlayableRace();
+    public bool IsNextRacePlayable() => _internal.IsNextRacePlayable();
+    public bool LoadNextRace() => _internal.LoadNextRace();
+}
+
+/// <summary>Races of the series stand by themselves: none follows.</summary>
+public sealed class NextRace_kivo : INextRace
+{
+    public void Init(IRaceMode raceMode)
+    {
+    }
+
+    public void Delete()
+    {
+    }
+
+    public Catalogs.IRace? FindNextPlayableRace() => null;
+    public bool IsNextRacePlayable() => false;
+    public bool LoadNextRace() => false;
+}

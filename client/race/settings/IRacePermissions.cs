@@ -1,0 +1,9 @@
+namespace Zorvik.Race;
+
+/// <summary>What the player may do in a race and after it.</summary>
+public interface IRacePermissions
+{
+    bool HasFlag(RaceModePermissions flag);
+    void AddFlag(RaceModePermissions flag);
+    void RemoveFlag(RaceModePermissions flag);
+}

@@ -1,0 +1,53 @@
+namespace Zorvik.Race.UI;
+
+/// <summary>What a race shows besides its cars. Each mode brings its own.</summary>
+public class IRaceModeUI : Component
+{
+    private IRaceMode? _raceMode;
+
+    public IRaceMode? RaceMode => _raceMode;
+    public bool IsVisible { get; private set; } = true;
+
+    public virtual void Init(IRaceMode raceMode)
+    {
+        _raceMode = raceMode;
+        if (IsActiveAndEnabled) Listen();
+    }
+
+    public virtual void Hide() => IsVisible = false;
+    public virtual void Show() => IsVisible = true;
+
+    /// <summary>Nobody sees how cars are put back before a replay.</summary>
+    public void FadeTransition()
+    {
+        if (!IRaceMode.IsReplayAllowed()) FadeManager.TryFadeOut(Color.Black, 0f, null);
+    }
+
+    protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+    }
+
+    protected virtual void OnGameModeStateChanged(IGameMode.State state)
+    {
+    }
+
+    protected override void OnEnable()
+    {
+        if (_raceMode != null) Listen();
+    }
+
+    protected override void OnDisable()
+    {
+        if (_raceMode is not { Sequencer: { } sequencer }) return;
+        _raceMode.GameModeStateChanged -= OnGameModeStateChanged;
+        sequencer.SequenceChanged -= OnSequenceChanged;
+    }
+
+    protected override void OnDestroy() => _raceMode = null;
+
+    private void Listen()
+    {
+        _raceMode!.GameModeStateChanged += OnGameModeStateChanged;
+        if (_raceMode.Sequencer is { } sequencer) sequencer.SequenceChanged += OnSequenceChanged;
+    }
+}
