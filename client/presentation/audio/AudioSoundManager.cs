@@ -1,0 +1,150 @@
+/// <summary>
+/// Plays sounds from templates. Each object has up to five sources of a template, made when they are needed and used again.
+/// </summary>
+public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
+{
+    /// <summary>What becomes of the sources that play already.</summary>
+    public enum AudioBehaviour
+    {
+        /// <summary>They play on, and nothing is added.</summary>
+        DoNothing = 0,
+        Replace = 1,
+        Add = 2,
+    }
+
+    public const int MAX_AUDIOSOURCE_INSTANCES = 5;
+
+    // By the template's name, so that who got a source back may stop by it, and the parent's id.
+    private readonly Dictionary<(string Template, int Parent), List<PooledSource>> _currentAudioSources = [];
+    private bool _paused;
+
+    // Each answers what plays, or null.
+
+    /// <summary>Plays only when the object's sources of this kind are silent.</summary>
+    public SoundSource? TryPlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
+        float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
+        Play(sound, parent, AudioBehaviour.DoNothing, useCrossfade, crossfadeTime, mixerGroup);
+
+    /// <inheritdoc cref="TryPlayAudioSource(EnhancedAudioComponent?, SceneObject, bool, float, SoundGroup?)"/>
+    public SoundSource? TryPlayAudioSource(SoundSource? template, SceneObject parent, bool useCrossfade = false, float crossfadeTime = 0f,
+        float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
+        Play(template, parent, AudioBehaviour.DoNothing, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
+
+    /// <summary>Ends what the object's sources of this kind play.</summary>
+    public SoundSource? ForcePlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
+        float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
+        Play(sound, parent, AudioBehaviour.Replace, useCrossfade, crossfadeTime, mixerGroup);
+
+    /// <inheritdoc cref="ForcePlayAudioSource(EnhancedAudioComponent?, SceneObject, bool, float, SoundGroup?)"/>
+    public SoundSource? ForcePlayAudioSource(SoundSource? template, SceneObject parent, bool useCrossfade = false, float crossfadeTime = 0f,
+        float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
+        Play(template, parent, AudioBehaviour.Replace, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
+
+    /// <summary>Plays beside what is heard already, up to five at once.</summary>
+    public SoundSource? PlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
+        float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
+        Play(sound, parent, AudioBehaviour.Add, useCrossfade, crossfadeTime, mixerGroup);
+
+    /// <inheritdoc cref="PlayAudioSource(EnhancedAudioComponent?, SceneObject, bool, float, SoundGroup?)"/>
+    public SoundSource? PlayAudioSource(SoundSource? template, SceneObject parent, bool useCrossfade = false, float crossfadeTime = 0f,
+        float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
+        Play(template, parent, AudioBehaviour.Add, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
+
+    /// <summary>Answers the object's sources of this kind, or null when it never had one.</summary>
+    /// <param name="template">The template, or a source that was played from it.</param>
+    /// <param name="deleteAudioSource">Those that play go for good once they are silent.</param>
+    public SoundSource[]? TryStopAudioSource(SoundSource? template, SceneObject parent, bool useCrossfade = false, float crossfadeTime = 0f,
+        bool deleteAudioSource = false)
+    {
+        if (Find(template, parent) is not { } pool) return null;
+        foreach (PooledSource pooled in pool)
+            if (pooled.IsPlaying) pooled.Stop(useCrossfade ? crossfadeTime : 0f, deleteAudioSource);
+        if (deleteAudioSource) _currentAudioSources.Remove(ComputeDictionnaryKey(template!, parent));
+        return [.. pool.Select(static pooled => pooled.Source)];
+    }
+
+    public SoundSource[]? GetAllAudioSources(SoundSource? template, SceneObject parent) =>
+        Find(template, parent)?.Select(static pooled => pooled.Source).ToArray();
+
+    /// <summary>Everything goes on silently.</summary>
+    public void PauseSounds() => Mute(true);
+    public void ResumeSounds() => Mute(false);
+
+    protected override void OnNullify()
+    {
+        foreach (List<PooledSource> pool in _currentAudioSources.Values)
+            foreach (PooledSource pooled in pool) pooled.EndFade();
+        base.OnNullify();
+    }
+
+    private SoundSource? Play(EnhancedAudioComponent? sound, SceneObject parent, AudioBehaviour behaviour, bool useCrossfade,
+        float crossfadeTime, SoundGroup? mixerGroup)
+    {
+        if (sound == null) return null;
+        PooledSource? played = Play(sound!.GetRandomAudioSource(), parent, behaviour, useCrossfade, crossfadeTime, 1f, mixerGroup);
+        if (played is null) return null;
+        if (sound.UseRandomPitch) played.Source.Pitch = sound.GetRandomPitch();
+        if (sound.UseRandomVolume) played.SetVolume(sound.GetRandomVolume());
+        return played.Source;
+    }
+
+    private PooledSource? Play(SoundSource? template, SceneObject parent, AudioBehaviour behaviour, bool useCrossfade, float crossfadeTime,
+        float volumeMultiplier, SoundGroup? mixerGroup)
+    {
+        if (template == null || GetAdequateAudioSource(template!, parent, behaviour) is not { } pooled) return null;
+        if (mixerGroup != null) pooled.Source.Group = mixerGroup;
+        if (_paused) pooled.Source.IsMuted = true;
+        pooled.Play(volumeMultiplier, useCrossfade ? crossfadeTime : 0f);
+        return pooled;
+    }
+
+    private PooledSource? GetAdequateAudioSource(SoundSource template, SceneObject parent, AudioBehaviour behaviour)
+    {
+        if (Find(template, parent) is not { } pool)
+        {
+            DropDestroyed();
+            _currentAudioSources[ComputeDictionnaryKey(template, parent)] = pool = [];
+        }
+        switch (behaviour)
+        {
+            case AudioBehaviour.DoNothing when pool.Exists(static pooled => pooled.IsPlaying):
+                return null;
+            case AudioBehaviour.DoNothing when pool.Count > 0:
+                return pool[^1];
+            case AudioBehaviour.Replace:
+                foreach (PooledSource pooled in pool) pooled.Stop(0f, isLast: false);
+                break;
+        }
+        if (pool.Find(static pooled => !pooled.IsPlaying || pooled.IsFadingOut) is { } free) return free;
+        if (pool.Count >= MAX_AUDIOSOURCE_INSTANCES) return null;
+        pool.Add(new PooledSource(template, parent));
+        return pool[^1];
+    }
+
+    private List<PooledSource>? Find(SoundSource? template, SceneObject parent)
+    {
+        if (template == null || !_currentAudioSources.TryGetValue(ComputeDictionnaryKey(template!, parent), out List<PooledSource>? pool))
+            return null;
+        pool.RemoveAll(static pooled => pooled.Source == null);
+        return pool;
+    }
+
+    /// <summary>Sources go with the objects that they belong to.</summary>
+    private void DropDestroyed()
+    {
+        foreach ((var key, List<PooledSource> pool) in _currentAudioSources)
+            if (pool.TrueForAll(static pooled => pooled.Source == null)) _currentAudioSources.Remove(key);
+    }
+
+    private void Mute(bool mute)
+    {
+        if (_paused == mute) return;
+        _paused = mute;
+        foreach (List<PooledSource> pool in _currentAudioSources.Values)
+            foreach (PooledSource pooled in pool)
+                if (pooled.Source != null) pooled.Source.IsMuted = mute;
+    }
+
+    private static (string, int) ComputeDictionnaryKey(SoundSource template, SceneObject parent) =>
+        (template.Name.Replace("(Clone)", ""), parent.InstanceId);
+}

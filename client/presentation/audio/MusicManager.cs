@@ -1,0 +1,205 @@
+using System.Collections;
+
+/// <summary>
+/// Plays the music. Who wants a tune of his own lays it over the present one, which goes on from where it was when his ends.
+/// The newest wish wins.
+/// </summary>
+public sealed partial class MusicManager : Singleton<MusicManager>
+{
+    private readonly Stack<MusicContainer> _musicStack = [];
+
+    /// <summary>Seconds in which a tune fades away, and in which the next one grows.</summary>
+    [Authored] internal float _crossfadeTime = 1f;
+    [Authored(Optional = true)] internal SoundGroup? _defaultMixerGroup;
+
+    private SoundSource? _musicAudioSource;
+
+    // Whose clip lies on the source. That may still be an older wish while the newest waits for its end.
+    private MusicContainer? _heard;
+    private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
+    private bool _isPaused;
+
+    /// <param name="shouldCut">Begins at once, without fading.</param>
+    public void PushMusic(SoundClip? music, bool shouldLoop, SoundGroup? mixerGroup = null, bool shouldCut = false)
+    {
+        if (music != null) PushMusic([music!], shouldLoop, chooseRandom: false, mixerGroup, shouldCut);
+    }
+
+    public void PushMusic(List<SoundClip> musics, bool shouldLoop, bool chooseRandom, SoundGroup? mixerGroup = null, bool shouldCut = false)
+    {
+        if (musics.Count == 0) return;
+        _musicStack.TryPeek(out MusicContainer? old);
+        var container = new MusicContainer(musics, mixerGroup != null ? mixerGroup : _defaultMixerGroup, shouldLoop, chooseRandom);
+        _musicStack.Push(container);
+        if (shouldCut) PlayContainer(container, fade: false);
+        else CrossfadeContainers(container, old);
+    }
+
+    public void PopMusic()
+    {
+        if (!_musicStack.TryPop(out MusicContainer? popped)) return;
+        if (_musicStack.TryPeek(out MusicContainer? below)) CrossfadeContainers(below, popped);
+        else StopContainer(fade: true);
+    }
+
+    public void ClearStack(bool fade)
+    {
+        if (_musicStack.Count == 0) return;
+        _musicStack.Clear();
+        StopContainer(fade);
+    }
+
+    /// <summary>Music that is asked for meanwhile waits, too.</summary>
+    public void PauseMusic()
+    {
+        _isPaused = true;
+        if (_musicAudioSource != null) _musicAudioSource!.Pause();
+    }
+
+    public void ResumeMusic()
+    {
+        _isPaused = false;
+        if (_musicAudioSource != null) _musicAudioSource!.Resume();
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _musicAudioSource = GetComponent<SoundSource>();
+        if (_musicAudioSource == null) Log.Error($"[MusicManager] {Name} needs a sound source to play music.", this);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
+        ClearStack(fade: false);
+        StopRoutines();
+        _musicAudioSource = null;
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode != null) PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
+    }
+
+    private void OnGameModeStopped(IGameMode mode) => ClearStack(fade: true);
+
+    private void PlayContainer(MusicContainer container, bool fade)
+    {
+        StopRoutines();
+        if (_musicAudioSource == null) return;
+        if (fade) _fadeInRoutine = StartRoutine(FadeInContainer(container));
+        else Play(container);
+    }
+
+    private void StopContainer(bool fade)
+    {
+        StopRoutines();
+        if (_musicAudioSource == null) return;
+        if (fade) _fadeOutRoutine = StartRoutine(FadeOutContainer());
+        else Silence(volume: 1f);
+    }
+
+    private void CrossfadeContainers(MusicContainer newContainer, MusicContainer? oldContainer)
+    {
+        StopRoutines();
+        if (oldContainer is null) PlayContainer(newContainer, fade: true);
+        else if (_musicAudioSource != null) _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
+    }
+
+    /// <summary>One routine for both halves: whoever stops it in the first never hears the second.</summary>
+    private IEnumerator CrossfadeContainersRoutine(MusicContainer newContainer)
+    {
+        yield return FadeOutContainer();
+        yield return FadeInContainer(newContainer);
+    }
+
+    private IEnumerator FadeInContainer(MusicContainer container)
+    {
+        Play(container);
+        return Fade(0f, 1f);
+    }
+
+    private IEnumerator FadeOutContainer()
+    {
+        float volume = _musicAudioSource!.Volume;
+        if (_heard is not null) _heard.ClipStopTime = _musicAudioSource.Time;
+        yield return Fade(volume, 0f);
+        Silence(volume);
+    }
+
+    private IEnumerator Fade(float from, float to)
+    {
+        float start = Clock.GameTime, time;
+        while ((time = Clock.GameTime - start) < _crossfadeTime)
+        {
+            _musicAudioSource!.Volume = Maths.Lerp(from, to, time / _crossfadeTime);
+            yield return null;
+        }
+        _musicAudioSource!.Volume = to;
+    }
+
+    private void Play(MusicContainer container)
+    {
+        ConfigureAudioSource(container);
+        _musicAudioSource!.Play();
+        if (_isPaused) _musicAudioSource.Pause();
+        _delayedCallbackRoutine = StartRoutine(DelayedCallback(container, OnAudioClipPlayEnd));
+    }
+
+    private void ConfigureAudioSource(MusicContainer container)
+    {
+        _heard = container;
+        SoundSource source = _musicAudioSource!;
+        source.Stop();
+        source.Clip = container.GetAudioClip();
+        // A single clip turns without a seam; of several, none may begin again before the next one does.
+        source.Loops = container.ShouldLoop && container.AudioClips.Count == 1;
+        source.Time = container.ClipStopTime;
+        source.Volume = 1f;
+        source.Group = container.AudioMixerGroup;
+    }
+
+    private void Silence(float volume)
+    {
+        _musicAudioSource!.Stop();
+        _musicAudioSource.Volume = volume;
+        _musicAudioSource.Clip = null;
+        _heard = null;
+    }
+
+    private IEnumerator DelayedCallback(MusicContainer container, Action<MusicContainer> callback)
+    {
+        while (_isPaused || _musicAudioSource!.IsPlaying) yield return null;
+        callback(container);
+    }
+
+    private void OnAudioClipPlayEnd(MusicContainer container)
+    {
+        bool isOver = !container.ShouldLoop && container.IsLastClip;
+        container.NotifyEndOfPlay();
+        if (isOver) PopMusic();
+        else PlayContainer(container, fade: false);
+    }
+
+    private void StopRoutines()
+    {
+        _fadeInRoutine?.Stop();
+        _fadeOutRoutine?.Stop();
+        _delayedCallbackRoutine?.Stop();
+        _fadeInRoutine = _fadeOutRoutine = _delayedCallbackRoutine = null;
+    }
+}
