@@ -114,7 +114,8 @@ public partial class RacerView(Racer? racer)
 
     public void Delete()
     {
-        if (CameraManager.HasInstance && CameraType != RaceModeCameraType.Count) CameraManager.Instance.PopCamera(CameraTransition.Cut, frameTag: _cameraFrameTag);
+        // At the game's end the frames may have gone first.
+        if (CurrentCamera is not null && CameraType != RaceModeCameraType.Count) CameraManager.Instance.PopCamera(CameraTransition.Cut, frameTag: _cameraFrameTag);
         if (ViewType != RacerViewType.UnRendered)
         {
             ViewType = RacerViewType.UnRendered;
