@@ -1,16 +1,78 @@
 namespace Zorvik.Ai;
 
-/// <summary>How much room a car had at its sides lately.</summary>
+/// <summary>How much room a car had at its sides lately: on the left, and on the right. Metres and seconds.</summary>
 public sealed class AiAvoidanceData
 {
+    /// <summary>Nobody alongside, or nothing known.</summary>
+    public static readonly Vector2 MAX_VECTOR2 = new(float.MaxValue, float.MaxValue);
+
+    // A ring.
+    private Vector2[] _lateralDistances = [];
+    private float[] _lateralDistancesTimes = [];
+    private int _currentLateralDistanceIndex = -1;
+    private int _currentLateralDistanceCount;
+
+    /// <summary>How far the speed to the side looks back.</summary>
+    private float _ttlcSamplingPeriod;
+
     public AiAvoidanceData(int savedLateralDistancesCount, float ttlcSamplingPeriod) =>
         Reset(savedLateralDistancesCount, ttlcSamplingPeriod);
 
+    public Vector2 CurrentLateralDistances =>
+        _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[_currentLateralDistanceIndex];
+
+    public Vector2 PreviousLateralDistances =>
+        _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
+
+    /// <summary>Until the cars touch; below 0 while they come closer.</summary>
+    public Vector2 TimeToLateralCollision { get; private set; } = MAX_VECTOR2;
+
+    // Of the driver's steering away from others.
+    public float AvoidanceSteeringOffset { get; set; }
+    public float AvoidanceSteeering { get; set; }
+
     public void Reset(int savedLateralDistancesCount, float ttlcSamplingPeriod)
     {
+        Array.Resize(ref _lateralDistances, savedLateralDistancesCount);
+        Array.Resize(ref _lateralDistancesTimes, savedLateralDistancesCount);
+        _currentLateralDistanceIndex = -1;
+        _currentLateralDistanceCount = 0;
+        AvoidanceSteeringOffset = 0f;
+        _ttlcSamplingPeriod = ttlcSamplingPeriod;
     }
 
-    public void Delete()
+    /// <param name="dynamicsTime">Of the driver's clock.</param>
+    public void UpdateLateralDistance(Vector2 lateralDistances, float dynamicsTime)
     {
+        _currentLateralDistanceIndex = (_currentLateralDistanceIndex + 1) % _lateralDistances.Length;
+        _currentLateralDistanceCount++;
+        _lateralDistances[_currentLateralDistanceIndex] = lateralDistances;
+        _lateralDistancesTimes[_currentLateralDistanceIndex] = dynamicsTime;
+        int known = Math.Min(_currentLateralDistanceCount, _lateralDistances.Length);
+        TimeToLateralCollision = known <= 1 ? MAX_VECTOR2 : EstimateTimes(lateralDistances, dynamicsTime, known);
     }
+
+    public void Delete() => (_lateralDistances, _lateralDistancesTimes) = ([], []);
+
+    private Vector2 EstimateTimes(Vector2 distances, float time, int known)
+    {
+        int sample = GetIndexBefore(_currentLateralDistanceIndex);
+        for (int back = 1; back < known - 1; back++)
+        {
+            int older = GetIndexBefore(sample);
+            if (time - _lateralDistancesTimes[older] > _ttlcSamplingPeriod) break;
+            sample = older;
+        }
+        float duration = time - _lateralDistancesTimes[sample];
+        return new Vector2(
+            Estimate(distances.X, _lateralDistances[sample].X, duration), Estimate(distances.Y, _lateralDistances[sample].Y, duration));
+
+        static float Estimate(float now, float before, float duration)
+        {
+            float rate = (now - before) / duration;
+            return rate == 0f || now == float.MaxValue ? float.MaxValue : now / rate;
+        }
+    }
+
+    private int GetIndexBefore(int index) => index > 0 ? index - 1 : _lateralDistances.Length - 1;
 }

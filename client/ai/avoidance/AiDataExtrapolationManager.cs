@@ -1,31 +1,137 @@
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Foresees where the cars will be.</summary>
-public sealed class AiDataExtrapolationManager(List<Dynamics> dynamicsList, int stepsCount, float timeBetweenExtrapolations)
+/// <summary>Foresees where the cars will be, for all drivers at once.</summary>
+public sealed class AiDataExtrapolationManager
 {
-    public AiExtrapolationDataContainer DataContainer { get; } = new(dynamicsList, stepsCount);
+    /// <summary>How a car moves.</summary>
+    private struct Motion
+    {
+        public Vector3 Position, Velocity, Acceleration;
+        public Quaternion Rotation;
+
+        /// <summary>About the vertical: in radians each second, and how that changes.</summary>
+        public float Turning, TurningChange;
+        public RacingLineItem Item;
+        public float LerpCoef;
+    }
+
+    private readonly int _stepsCount;
+
+    // What is asked for: seconds from now, in steps of so many seconds.
+    private readonly List<float> _extrapolationTimes;
+    private float _extrapolationTimeStep;
+
+    private float _timeBetweenComputations;
+    private float _lastExtrapolationComputationTime = float.MinValue;
+
+    /// <param name="stepsCount">So many moments are foreseen at most.</param>
+    /// <param name="timeBetweenExtrapolations">In seconds; below 0 whenever it is asked for.</param>
+    public AiDataExtrapolationManager(List<Dynamics> dynamicsList, int stepsCount, float timeBetweenExtrapolations)
+        : this(dynamicsList.Count, stepsCount, timeBetweenExtrapolations)
+    {
+        for (int i = 0; i < dynamicsList.Count; i++) AddExtrapolationData(dynamicsList[i], i);
+    }
+
+    /// <summary>The cars are to be added.</summary>
+    public AiDataExtrapolationManager(int vehiclesCount, int stepsCount, float timeBetweenComputations)
+    {
+        DataContainer = new AiExtrapolationDataContainer(vehiclesCount);
+        _stepsCount = stepsCount;
+        _extrapolationTimes = new List<float>(stepsCount);
+        _timeBetweenComputations = timeBetweenComputations;
+    }
+
+    public AiExtrapolationDataContainer DataContainer { get; }
+
+    public void AddExtrapolationData(Dynamics dynamics, int vehicleIndex) =>
+        DataContainer.AddExtrapolationData(dynamics, _stepsCount, vehicleIndex);
+
+    public void Reset(float timeBetweenExtrapolations) =>
+        (_timeBetweenComputations, _lastExtrapolationComputationTime) = (timeBetweenExtrapolations, float.MinValue);
 
     /// <summary>It is time for it again.</summary>
-    public bool CanComputeData(float time) => timeBetweenExtrapolations < 0f;
+    public bool CanComputeData(float time)
+    {
+        if (_timeBetweenComputations < 0f) return true;
+        if (time < _lastExtrapolationComputationTime) _lastExtrapolationComputationTime = time - _timeBetweenComputations / 2f;
+        return time - _lastExtrapolationComputationTime > _timeBetweenComputations;
+    }
 
     public void OnBeforeDataComputation() => DataContainer.ClearData();
+    public void OnDataComputed(float time) => _lastExtrapolationComputationTime = time;
 
+    /// <param name="extrapolationTimes">Ascending, no more than there is room for.</param>
     public void PrepareExtrapolationParameters(float timeStep, List<float> extrapolationTimes)
     {
+        _extrapolationTimeStep = timeStep;
+        _extrapolationTimes.Clear();
+        _extrapolationTimes.AddRange(extrapolationTimes);
+    }
+
+    public void ComputeAllExtrapolationData()
+    {
+        for (int i = 0; i < DataContainer.VehiclesCount; i++) ComputeExtrapolationData(i);
     }
 
     /// <summary>For one car, on any thread.</summary>
     public void ComputeExtrapolationData(int vehicleIndex)
     {
+        AiExtrapolationData data = DataContainer.ExtrapolationData[vehicleIndex];
+        Dynamics dynamics = data.Dynamics;
+        if (dynamics.IsDestroyed || dynamics.RacingLineAnalyzer is not { NearestItem: { } item } line) return;
+        var motion = new Motion
+        {
+            Position = dynamics.Position, Velocity = dynamics.Velocity, Acceleration = dynamics.Acceleration, Rotation = dynamics.Rotation,
+            Turning = dynamics.AngularVelocity.Y, TurningChange = dynamics.AngularAcceleration.Y,
+            Item = item, LerpCoef = line.NearestPositionLerpCoefficient,
+        };
+        float previous = 0f;
+        for (int i = 0; i < _extrapolationTimes.Count; i++)
+        {
+            float time = _extrapolationTimes[i];
+            PositionExtrapolationData place = time == 0f
+                ? new PositionExtrapolationData(0f, dynamics.LocalToWorld, motion.Item, motion.LerpCoef)
+                : ExtrapolatePosition(ref motion, time - previous, time);
+            ComputeRacingLineDistanceRange(dynamics, ref place);
+            data.SetExtrapolationData(i, in place);
+            previous = time;
+        }
     }
 
-    public void ComputeAllExtrapolationData()
+    /// <summary>How much road is free on both sides of the car then.</summary>
+    public static void ComputeRacingLineDistanceRange(Dynamics dynamics, ref PositionExtrapolationData extrapolationData)
     {
+        RacingLineItem item = extrapolationData._racingLineItem!;
+        float at = extrapolationData._racingLineLerpCoef;
+        Vector3 right = RacePathfinderHelper.GetRight(item, at);
+        Vector3 toLeft = AvoidanceSystem.GetFarthestPosition(dynamics, -right, extrapolationData._extrapolatedMatrix)
+            - RacePathfinderHelper.GetExtremeLeftPosition(item, at);
+        Vector3 toRight = AvoidanceSystem.GetFarthestPosition(dynamics, right, extrapolationData._extrapolatedMatrix)
+            - RacePathfinderHelper.GetExtremeRightPosition(item, at);
+        extrapolationData.SetRacingLineDistanceRange(toLeft.X * right.X + toLeft.Z * right.Z, -(toRight.X * right.X + toRight.Z * right.Z));
     }
 
-    public void OnDataComputed(float time)
+    private PositionExtrapolationData ExtrapolatePosition(ref Motion motion, float duration, float extrapolationTime)
     {
+        Vector3 start = motion.Position;
+        if (float.IsNaN(motion.Acceleration.Y)) motion.Acceleration.Y = 0f;
+        for (float remaining = duration; remaining > 0f; remaining -= _extrapolationTimeStep)
+        {
+            float step = MathF.Min(remaining, _extrapolationTimeStep), half = step * step / 2f;
+            float turn = (motion.Turning * step + motion.TurningChange * half) * Constants.RadToDeg;
+            Quaternion rotation = Quaternion.AngleAxis(turn, Vector3.Up);
+            motion.Rotation = rotation * motion.Rotation;
+            motion.Velocity += rotation * motion.Acceleration * step;
+            motion.Position += motion.Velocity * step + motion.Acceleration * half;
+            motion.Turning += motion.TurningChange * step;
+        }
+        motion.Rotation = motion.Rotation.Normalized;
+        RacePathfinderHelper.GetAfterPathRacingLineItemPosition(
+            motion.Item, motion.LerpCoef, (motion.Position - start).Length, out motion.Item, out motion.LerpCoef);
+        return new PositionExtrapolationData(
+            extrapolationTime, Matrix4x4.Compose(motion.Position, motion.Rotation, Vector3.One), motion.Item, motion.LerpCoef);
     }
 }

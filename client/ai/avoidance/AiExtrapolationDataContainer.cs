@@ -5,15 +5,43 @@ namespace Zorvik.Ai;
 /// <summary>Where each car will be.</summary>
 public sealed class AiExtrapolationDataContainer
 {
-    public AiExtrapolationDataContainer(List<Dynamics> dynamicsList, int stepsCount) => VehiclesCount = dynamicsList.Count;
+    private AiExtrapolationData[] _extrapolationData;
 
-    public int VehiclesCount { get; }
+    /// <summary>Places for so many cars, to be filled one by one.</summary>
+    public AiExtrapolationDataContainer(int vehiclesCount) => _extrapolationData = new AiExtrapolationData[vehiclesCount];
+
+    public AiExtrapolationData[] ExtrapolationData => _extrapolationData;
+    public int VehiclesCount => _extrapolationData.Length;
+
+    public void AddExtrapolationData(Dynamics dynamics, int stepsCount, int vehicleIndex) =>
+        _extrapolationData[vehicleIndex] = new AiExtrapolationData(dynamics, stepsCount);
 
     public void ClearData()
     {
+        foreach (AiExtrapolationData data in _extrapolationData) data.InvalidateData();
     }
 
-    public void Delete()
+    public bool GetExtrapolationData(Dynamics dynamics, out AiExtrapolationData extrapolationData)
     {
+        foreach (AiExtrapolationData data in _extrapolationData)
+        {
+            if (!ReferenceEquals(data.Dynamics, dynamics) || dynamics.IsDestroyed) continue;
+            extrapolationData = data;
+            return true;
+        }
+        extrapolationData = AiExtrapolationData.Null;
+        return false;
     }
+
+    /// <param name="extrapolationTime">In seconds from now. The nearest moment that is known answers.</param>
+    public bool GetPositionExtrapolationData(
+        Dynamics dynamics, float extrapolationTime, out PositionExtrapolationData positionExtrapolationData)
+    {
+        if (GetExtrapolationData(dynamics, out AiExtrapolationData data))
+            return data.GetPositionExtrapolationData(extrapolationTime, out positionExtrapolationData);
+        positionExtrapolationData = PositionExtrapolationData.Null;
+        return false;
+    }
+
+    public void Delete() => _extrapolationData = [];
 }

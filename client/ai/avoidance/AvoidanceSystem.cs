@@ -3,89 +3,150 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>How a driver sees the other cars.</summary>
-public sealed class AvoidanceSystem
+/// <summary>
+/// How a driver sees the other cars: a record of each, and maps of the road at the car and ahead of it. Both are renewed now and then;
+/// states ask here whom to follow, and where there is room. Metres, seconds, metres per second.
+/// </summary>
+public sealed partial class AvoidanceSystem
 {
-    private static readonly Vector2 _unknown = new(float.MaxValue, float.MaxValue);
+    /// <summary>A car just ahead that is slower than this is avoided at all costs.</summary>
+    public const float SLOW_EMERGENCY_AVOIDANCE_SPEED = 10f;
+    public const float SLOW_EMERGENCY_AVOIDANCE_DISTANCE = 2f;
+    public const float MIN_TTC = 0.001f;
+    public const float MIN_SAFETY_DISTANCE = 0.001f;
 
+    /// <summary>Maps reach beyond the road.</summary>
+    public const float MAP_BORDER_ADDITIONAL_WIDTH = 2f;
+
+    private const float Never = float.MinValue;
+
+    private readonly IStatesAiBehaviour _aiBehaviour;
+    private readonly Dynamics _dynamics;
+    private readonly DynamicsAnalyzer _dynamicsAnalyzer;
     private readonly RaceAvoidanceSettings _raceAvoidanceSettings;
+    private readonly AvoidanceMapSettings _avoidanceMapSettings;
+    private readonly AnimationCurve _ttcAvoidanceCurve;
+    private readonly TrackAvoidanceMap[] _maps;
+    private readonly List<Dynamics> _noAvoidanceDynamics = [];
 
-    // The car, in metres, with some room at its sides.
-    private readonly Bounds _vehicleBounds;
+    /// <summary>The car, with some room at its sides.</summary>
+    private readonly float _vehicleWidth, _vehicleLength;
+
+    // None before the race knows its cars.
+    private OpponentAvoidanceData[]? _opponentsAvoidanceData;
+    private Dictionary<Dynamics, OpponentAvoidanceData>? _dynamicsToOpponentData;
+
+    private float _previousRacingLineUpdateTime = Never, _previousAvoidanceInfluenceUpdateTime = Never;
+    private float _followSpeed = float.MaxValue;
+    private Vector2 _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
+    private OpponentAvoidanceData? _followedOpponent;
+
+    /// <summary>Spreads the drivers' work over the steps. Drawn anew from the car's place in the list, so that a race can be repeated.</summary>
+    private Random _randomTimeOffsetGenerator = new(0);
 
     public AvoidanceSystem(
         IStatesAiBehaviour aiBehaviour, RaceAvoidanceSettings raceAvoidanceSettings, AvoidanceMapSettings avoidanceMapSettings)
     {
+        _aiBehaviour = aiBehaviour;
+        _dynamics = aiBehaviour.Dynamics;
+        _dynamicsAnalyzer = aiBehaviour.DynamicsAnalyzer;
         _raceAvoidanceSettings = raceAvoidanceSettings;
-        _vehicleBounds = aiBehaviour.Dynamics.Collider.LocalBounds;
+        _avoidanceMapSettings = avoidanceMapSettings;
+        _ttcAvoidanceCurve = avoidanceMapSettings.AvoidanceInfluenceSettings.TtcAvoidanceCurve;
+        _maps = [.. avoidanceMapSettings.MapsDistances.Select(
+            _ => new TrackAvoidanceMap(avoidanceMapSettings.MapResolution, _dynamics.MaxVelocity))];
+        Vector3 size = _dynamics.Collider.LocalBounds.Size;
+        _vehicleWidth = size.X + 0.8f;
+        _vehicleLength = size.Z;
     }
 
-    /// <summary>Where the cars will be.</summary>
+    /// <summary>Where the cars will be. None before the race has begun.</summary>
     public AiExtrapolationDataContainer? AiExtrapolationDataContainer { get; set; }
 
-    public float VehicleWidth => _vehicleBounds.Size.X + 0.8f;
-    public float VehicleHalfWidth => VehicleWidth * 0.5f;
-    public float VehicleLength => _vehicleBounds.Size.Z;
-    public float VehicleHalfLength => VehicleLength * 0.5f;
-    public float NoseLocalDistanceFromPivot => _vehicleBounds.Center.Z + _vehicleBounds.Extents.Z;
+    /// <summary>Only with <see cref="IAiManager.DebugAI"/>.</summary>
+    public DebugAvoidanceData? DebugData { get; private set; }
 
-    /// <summary>Metres that stay free beside another car.</summary>
+    public int AvoidanceMapsCount => _maps.Length;
+    public TrackAvoidanceMap[] Maps => _maps;
+    public OpponentAvoidanceData[]? OpponentsAvoidanceData => _opponentsAvoidanceData;
+    public bool UseAvoidanceWithAssistance => true;
+
+    public float VehicleWidth => _vehicleWidth;
+    public float VehicleHalfWidth => _vehicleWidth * 0.5f;
+    public float VehicleLength => _vehicleLength;
+    public float VehicleHalfLength => _vehicleLength * 0.5f;
+    public float NoseLocalDistanceFromPivot => GetVehicleBounds().Center.Z + GetVehicleBounds().Extents.Z;
+
+    /// <summary>To keep free beside another car.</summary>
     public float LateralMinSafetyDistance => _raceAvoidanceSettings.LateralSafetyDistance;
 
     /// <summary>None when nobody is in the way.</summary>
-    public OpponentAvoidanceData? FollowedOpponent => null;
+    public OpponentAvoidanceData? FollowedOpponent => _followedOpponent;
+    public float FollowSpeed => _followSpeed;
 
-    /// <summary>In m/s.</summary>
-    public float FollowSpeed => float.MaxValue;
+    /// <summary>To the nearest car alongside: on the left, and on the right. The largest number for nobody.</summary>
+    public Vector2 LateralOpponentsDistances => _lateralOpponentsDistances;
 
-    /// <summary>Metres to the nearest car alongside: on the left, and on the right.</summary>
-    public Vector2 LateralOpponentsDistances => _unknown;
+    private RacingLineAnalyzer? RacingLineAnalyzer => _dynamicsAnalyzer.RacingLineAnalyzer;
 
-    public bool IsReady() => false;
+    /// <summary>The race has told who takes part.</summary>
+    public bool IsReady() => _opponentsAvoidanceData is not null;
 
     /// <summary>Begins anew.</summary>
     public void Start()
     {
+        ResetMaps();
+        InitAvoidanceData(reset: true);
+        _previousRacingLineUpdateTime = _previousAvoidanceInfluenceUpdateTime = Never;
+        (_followSpeed, _followedOpponent, _lateralOpponentsDistances) = (float.MaxValue, null, AiAvoidanceData.MAX_VECTOR2);
+        _randomTimeOffsetGenerator = new Random(DynamicsManager.Instance.DynamicsList.IndexOf(_dynamics));
     }
 
-    public void InitAvoidanceData(bool reset)
+    public void Restart() => Start();
+
+    public void ResetMaps()
     {
+        foreach (TrackAvoidanceMap map in _maps) map.Reset();
     }
 
     public void TryPrepareAvoidanceData() => InitAvoidanceData(reset: false);
 
-    /// <summary>Looks around, when it is time for it.</summary>
-    /// <param name="time">In seconds of the driver's clock.</param>
-    /// <param name="maxBrakingDecelerationCoef">The share of his brakes that the driver would use.</param>
-    public void TryUpdateMaps(float time, float maxBrakingDecelerationCoef)
+    /// <summary>Makes the records as soon as the race knows its cars.</summary>
+    public void InitAvoidanceData(bool reset)
     {
+        if (_opponentsAvoidanceData is null) CreateOpponentsData();
+        if (!reset || _opponentsAvoidanceData is null) return;
+        foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData) opponent.Reset();
     }
 
-    /// <summary>Looks for free road around the car. False without any.</summary>
-    /// <param name="leftDistance">Metres to keep from the left border; 0 when that side is free.</param>
-    /// <param name="lateralAvoidance">Someone is alongside.</param>
-    public bool FindPathCorridor(int mapIndex, float pathMinAvoidanceInfluence,
-        out float leftDistance, out float rightDistance, out bool lateralAvoidance)
-    {
-        (leftDistance, rightDistance, lateralAvoidance) = (0f, 0f, false);
-        return false;
-    }
-
-    public void GetLateralOpponents(int mapIndex, out Dynamics? leftLateralOpponent, out Dynamics? rightLateralOpponent) =>
-        leftLateralOpponent = rightLateralOpponent = null;
-
-    /// <param name="time">In seconds of the driver's clock.</param>
-    public bool IsExtrapolationDataRequired(float time) => false;
-
+    /// <summary>That car is no obstacle.</summary>
     public void AddDynamicsToIgnoreAvoidanceList(Dynamics dynamics)
     {
+        if (!_noAvoidanceDynamics.Contains(dynamics)) _noAvoidanceDynamics.Add(dynamics);
     }
 
-    public void RemoveDynamicsToIgnoreAvoidanceList(Dynamics dynamics)
-    {
-    }
+    public void RemoveDynamicsToIgnoreAvoidanceList(Dynamics dynamics) => _noAvoidanceDynamics.Remove(dynamics);
 
+    /// <summary>Of no use afterwards.</summary>
     public void Delete()
     {
+        foreach (TrackAvoidanceMap map in _maps) map.Delete();
+        foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData ?? []) opponent.Delete();
+        (_opponentsAvoidanceData, _dynamicsToOpponentData, _followedOpponent, AiExtrapolationDataContainer) = (null, null, null, null);
+        _noAvoidanceDynamics.Clear();
+        DebugData?.Delete();
+    }
+
+    private void CreateOpponentsData()
+    {
+        OpponentRaceData[] opponents = _dynamicsAnalyzer.OpponentRaceDataArray;
+        if (RacingLineAnalyzer is null || opponents.Length == 0 || opponents[0].Dynamics is null) return;
+        _opponentsAvoidanceData = [.. opponents.Select(opponent => new OpponentAvoidanceData(
+            opponent.Dynamics!, _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod, _raceAvoidanceSettings.ClrSamplingPeriod))];
+        _dynamicsToOpponentData = _opponentsAvoidanceData.ToDictionary(opponent => opponent.Dynamics);
+        foreach (TrackAvoidanceMap map in _maps) map.InitOpponents(opponents.Length);
+        if (!IAiManager.DebugAI) return;
+        (DebugData ??= new DebugAvoidanceData(opponents.Length)).Initialize(opponents);
+        foreach (TrackAvoidanceMap map in _maps) map.InitVehicleBounds(opponents.Length);
     }
 }

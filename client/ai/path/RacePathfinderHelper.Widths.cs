@@ -22,6 +22,18 @@ public static partial class RacePathfinderHelper
     public static Vector3 GetExtremeLeftPosition(RacingLineItem item) => item.LeftPosition - item.Right * GetLeftRoadSideWidth(item);
     public static Vector3 GetExtremeRightPosition(RacingLineItem item) => item.RightPosition + item.Right * GetRightRoadSideWidth(item);
 
+    public static Vector3 GetExtremeLeftPosition(RacingLineItem item, float lerpCoef)
+    {
+        GetSegment(item, lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share);
+        return Vector3.Lerp(GetExtremeLeftPosition(from), GetExtremeLeftPosition(to), share);
+    }
+
+    public static Vector3 GetExtremeRightPosition(RacingLineItem item, float lerpCoef)
+    {
+        GetSegment(item, lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share);
+        return Vector3.Lerp(GetExtremeRightPosition(from), GetExtremeRightPosition(to), share);
+    }
+
     public static float GetTotalLeftWidth(RacingLineItem item, float lerpCoef) => Lerp(item, lerpCoef, static at => GetTotalLeftWidth(at));
     public static float GetTotalRightWidth(RacingLineItem item, float lerpCoef) =>
         Lerp(item, lerpCoef, static at => GetTotalRightWidth(at));

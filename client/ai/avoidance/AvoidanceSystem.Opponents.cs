@@ -1,0 +1,195 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>The records of the other cars.</summary>
+public sealed partial class AvoidanceSystem
+{
+    /// <summary>The own car at one look.</summary>
+    private readonly ref struct Look
+    {
+        public required float Velocity { get; init; }
+        public required float Acceleration { get; init; }
+
+        /// <summary>Below 0: the hardest that the driver would brake.</summary>
+        public required float Braking { get; init; }
+        public required float LapLength { get; init; }
+    }
+
+    /// <summary>How one of the others stands to it.</summary>
+    private ref struct Relation
+    {
+        /// <summary>From middle to middle along the road; the gap between the two cars, and the same less the distance to keep.</summary>
+        public float Distance, NoseToTail, Gap, RawGap, SafetyDistance;
+        public bool IsInRange, IsTouching;
+    }
+
+    /// <summary>The speed at which a gap closes just when that time is over. Accelerations in m/s².</summary>
+    /// <param name="ttc">At 0 there is nothing left to keep.</param>
+    public static float ComputeFollowSpeed(float brakingDeceleration, float distance, float ttc, float defenderVelocity,
+        float defenderAcceleration, float attackerAcceleration, float attackerVelocity, bool isOpponentHavingPriority)
+    {
+        const float slowest = 0.1f;
+        float acceleration = MathF.Max(
+            brakingDeceleration + attackerAcceleration, MathF.Min(brakingDeceleration, attackerAcceleration));
+        return MathF.Max(slowest, ((defenderAcceleration - acceleration) * 0.5f * ttc * ttc + distance) / ttc + defenderVelocity);
+    }
+
+    private void UpdateOpponentsAvoidanceData(OpponentAvoidanceData[] opponents, float maxBrakingDecelerationCoef)
+    {
+        _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
+        var look = new Look
+        {
+            Velocity = _dynamics.GetLocalVectorZ(_dynamics.Velocity),
+            Acceleration = _dynamics.GetLocalVectorZ(_dynamics.Acceleration),
+            Braking = _dynamicsAnalyzer.MaxBrakingDeceleration * maxBrakingDecelerationCoef,
+            LapLength = RacingLineAnalyzer!.RacingLine is { IsClosed: true } ? RacingLineAnalyzer.RaceLapLength : 0f,
+        };
+        OpponentRaceData[] entries = _dynamicsAnalyzer.OpponentRaceDataArray;
+        for (int i = 0; i < entries.Length; i++)
+        {
+            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics)) continue;
+            // After a car has left the others have moved up.
+            OpponentAvoidanceData? opponent = opponents[i];
+            if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent)) continue;
+            Update(opponent, in entries[i], in look);
+        }
+        foreach (OpponentAvoidanceData opponent in opponents)
+            if (opponent.Dynamics.IsDestroyed) opponent.IsValid = false;
+        _aiBehaviour.AiAvoidanceData!.UpdateLateralDistance(_lateralOpponentsDistances, _aiBehaviour.DynamicsTime);
+        GetFollowedOpponentData(_dynamics.MaxVelocity, out _followSpeed, out _followedOpponent, opponentToExclude: null);
+    }
+
+    private void Update(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look)
+    {
+        opponent.IsValid = entry.IsValid || entry.LocalOffset != Vector3.Zero || opponent.LocalOverlappingCoefficient != Vector3.Zero;
+        if (!opponent.IsValid) return;
+        Relation relation = Locate(opponent, in entry, look.LapLength);
+        Classify(opponent, in entry, in look, ref relation);
+        MeasureGap(opponent, ref relation);
+        float velocity = GetExpectedVelocity(opponent.Dynamics, in look, relation.IsInRange);
+        opponent.SiTime = look.Velocity == 0f ? float.MaxValue : relation.Distance / look.Velocity;
+        EstimateTimes(opponent, in relation);
+        opponent.FollowSpeed = GetFollowSpeed(opponent, in look, in relation, velocity);
+        if (opponent.IsLateralOpponent) KeepLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
+    }
+
+    /// <summary>Near cars are measured straight, others along the racing line, by the shorter way round the lap.</summary>
+    private Relation Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
+    {
+        const float near = 10f, nearInLine = 30f, inLine = 0.8f, behindEachOther = 0.3f;
+        Vector3 offset = entry.LocalOffset, overlap = entry.LocalOverlappingCoefficient;
+        Vector3 way = opponent.Dynamics.Position - _dynamics.Position;
+        float straight = way.Length, along = Vector3.Dot(_dynamics.ForwardVector, way), distance;
+        if (straight < near || (straight < nearInLine && MathF.Abs(along / straight) > inLine))
+        {
+            distance = along;
+            opponent.IsAhead = offset.Z > 0f || (overlap.Z > 0f && MathF.Abs(offset.X) < behindEachOther);
+        }
+        else
+        {
+            distance = GetLapDistance(in entry, lapLength);
+            opponent.IsAhead = distance >= 0f;
+        }
+        opponent.RacingLineDistanceOffset = distance;
+        float nose = opponent.IsAhead ? MathF.Max(0f, distance - _vehicleLength) : MathF.Min(0f, distance + _vehicleLength);
+        opponent.NoseToTail = nose;
+        (opponent.LocalOffset, opponent.LocalOverlappingCoefficient) = (offset, overlap);
+        opponent.RelativeLongitudinalVelocity = entry.LocalRelativeVelocity.Z;
+        opponent.Distance = straight;
+        return new Relation { Distance = distance, NoseToTail = nose };
+    }
+
+    /// <summary>From middle to middle; races measure the gap.</summary>
+    private float GetLapDistance(in OpponentRaceData entry, float lapLength)
+    {
+        float gap = entry.RacingLineLapDistanceOffset;
+        float distance = gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z);
+        return lapLength > 0f ? distance - lapLength * MathF.Round(distance / lapLength) : distance;
+    }
+
+    private void Classify(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look, ref Relation relation)
+    {
+        const float alwaysInRange = 40f, range = 200f, sameWay = 0.3f, parallel = 0.8f, almostParallel = 0.95f, lateralRange = 10f;
+        const float inLine = 0.1f, almostInLine = 0.3f, secondsToLook = 1.1f, sameLaneCaution = 0.2f;
+        Vector3 offset = entry.LocalOffset, overlap = entry.LocalOverlappingCoefficient;
+        float aside = MathF.Abs(offset.X), covered = MathF.Abs(overlap.X), distance = relation.Distance;
+        float alignment = Vector3.Dot(_dynamics.ForwardVector, opponent.Dynamics.ForwardVector);
+        bool isInRange = MathF.Abs(distance) < alwaysInRange || (alignment > sameWay && MathF.Abs(distance) < range);
+        opponent.IsHavingPriority = opponent.IsAhead || overlap.Z is > 0f and < 1f;
+        bool isTouching = isInRange && opponent.IsHavingPriority && overlap.X != 0f
+            && (overlap.Z > 0f || offset.Z is >= 0f and < 0.005f || relation.NoseToTail == 0f);
+        bool isAheadInLine = isTouching || (opponent.IsAhead && aside < inLine
+            && (offset.Z > 0f || (isInRange && overlap.Z > 0.2f && aside < almostInLine)));
+        opponent.IsCollidableOnSameLane = isInRange && opponent.IsAhead && alignment > parallel && distance < secondsToLook * look.Velocity
+            && (covered < inLine || alignment < almostParallel)
+            && opponent.RacePathfinder is { } other && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
+        opponent.CanBeCollidedAhead = isAheadInLine || opponent.IsCollidableOnSameLane;
+        opponent.IsLateralOpponent =
+            MathF.Abs(GetLapDistance(in entry, look.LapLength)) < lateralRange && MathF.Abs(overlap.Z) > 0.01f && covered < inLine;
+        if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;
+        (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
+    }
+
+    /// <summary>Players get more room.</summary>
+    private void MeasureGap(OpponentAvoidanceData opponent, ref Relation relation)
+    {
+        float keep = _raceAvoidanceSettings.FollowSafetyDistance * (opponent.Dynamics.IsHero ? 2f : 1f);
+        float raw = relation.NoseToTail - keep * Maths.Sign(relation.NoseToTail);
+        relation.SafetyDistance = keep;
+        relation.RawGap = raw;
+        relation.Gap = opponent.IsHavingPriority ? MathF.Max(MIN_SAFETY_DISTANCE, raw) : MathF.Min(-MIN_SAFETY_DISTANCE, raw);
+    }
+
+    /// <summary>Who brakes now will soon be slower.</summary>
+    private float GetExpectedVelocity(Dynamics opponent, in Look look, bool isInRange)
+    {
+        const float slow = 10f, fast = 50f, longest = 0.5f;
+        Vector3 velocity = opponent.Velocity;
+        float pedal = opponent.BrakingControl.PedalPosition;
+        if (isInRange && look.Velocity > slow && pedal != 0f)
+            velocity += opponent.ForwardVector
+                * (Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal);
+        return _dynamics.GetLocalVectorZ(velocity);
+    }
+
+    private static void EstimateTimes(OpponentAvoidanceData opponent, in Relation relation)
+    {
+        float ttc = float.MaxValue, gapTime = float.MaxValue, noseTime = float.MaxValue;
+        if (relation.IsInRange && relation.NoseToTail is >= 0f and < SLOW_EMERGENCY_AVOIDANCE_DISTANCE
+            && opponent.Dynamics.LongitudinalVelocity < SLOW_EMERGENCY_AVOIDANCE_SPEED)
+        {
+            ttc = MIN_TTC;
+        }
+        else if (relation.IsInRange)
+        {
+            float side = opponent.IsHavingPriority ? 1f : -1f, aside = opponent.LocalOffsetX;
+            float rate = MathF.Max(side * (opponent.PreviousCLR + opponent.CLR) / 2f, side * opponent.CLR);
+            if (rate == 0f && MathF.Abs(relation.Gap) == MIN_SAFETY_DISTANCE && aside == 0f) gapTime = noseTime = MIN_TTC;
+            else if (rate > 0f) (gapTime, noseTime) = (relation.Gap / rate, relation.NoseToTail / rate);
+            ttc = relation.IsTouching ? MIN_TTC : opponent.IsLateralOpponent && MathF.Abs(aside) < 10f ? 0f : gapTime;
+        }
+        (opponent.TTC, opponent.TimeToOvertake, opponent.RawTimeToOvertake) = (ttc, gapTime, noseTime);
+    }
+
+    private float GetFollowSpeed(OpponentAvoidanceData opponent, in Look look, in Relation relation, float opponentVelocity)
+    {
+        float fastest = _dynamics.MaxVelocity, ttc = opponent.TTC;
+        if (!opponent.CanBeCollidedAhead || ttc >= _avoidanceMapSettings.AvoidanceInfluenceSettings.MaxTtcToAvoid
+            || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)) return fastest;
+        float speed = ComputeFollowSpeed(look.Braking, relation.Gap, ttc, opponentVelocity,
+            _dynamics.GetLocalVectorZ(opponent.Dynamics.Acceleration), look.Acceleration, look.Velocity, opponent.IsHavingPriority);
+        if (opponent.IsHavingPriority && relation.Gap != relation.RawGap)
+            speed = MathF.Min(speed, opponentVelocity * Utils.ClampedIntervalLerp(
+                relation.RawGap, 0.1f * relation.SafetyDistance, 0.7f * relation.SafetyDistance, 0.96f, 1f));
+        return MathF.Min(fastest, speed);
+    }
+
+    private void KeepLateralDistance(float aside, float overlap)
+    {
+        ref Vector2 distances = ref _lateralOpponentsDistances;
+        if (aside < 0f || (aside == 0f && overlap < 0f)) distances.X = MathF.Min(distances.X, -aside);
+        else distances.Y = MathF.Min(distances.Y, aside);
+    }
+}

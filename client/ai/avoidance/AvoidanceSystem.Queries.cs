@@ -1,0 +1,196 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>What states ask. All is answered from the last look around.</summary>
+public sealed partial class AvoidanceSystem
+{
+    public float GetMapDistance(int mapIndex) => _avoidanceMapSettings.MapsDistances[mapIndex];
+    public Bounds GetVehicleBounds() => _dynamics.Collider.LocalBounds;
+    public Matrix4x4 GetVehicleMatrix() => Matrix4x4.Compose(_dynamics.Position, _dynamics.Rotation, Vector3.One);
+
+    /// <summary>From 0 to 1.</summary>
+    public float GetRandomTimeOffset() => _randomTimeOffsetGenerator.NextSingle();
+
+    /// <summary>The own car's place in a moment, if it is known.</summary>
+    public PositionExtrapolationData GetMaxExtrapolationData()
+    {
+        PositionExtrapolationData data = PositionExtrapolationData.Null;
+        AiExtrapolationDataContainer?.GetPositionExtrapolationData(_dynamics, _avoidanceMapSettings.OpponentsExtrapolationTime, out data);
+        return data;
+    }
+
+    /// <summary>Whom to follow when one of the others doesn't count.</summary>
+    public void GetFollowedOpponentData(
+        OpponentAvoidanceData? opponentToExclude, out float followSpeed, out OpponentAvoidanceData? followedOpponent) =>
+        GetFollowedOpponentData(_dynamics.MaxVelocity, out followSpeed, out followedOpponent, opponentToExclude);
+
+    /// <summary>The car behind whose way to block. None when another one is between.</summary>
+    /// <param name="minNegativeTtcTime">Below 0, like the next one.</param>
+    public OpponentAvoidanceData? GetBlockingTarget(
+        float minNegativeTtcTime, float minNegativeDistance, float maxLateralDistance, float vehicleHalfWidth)
+    {
+        OpponentAvoidanceData? target = null;
+        float nearest = float.MinValue, offset = 0f;
+        for (int i = (_opponentsAvoidanceData?.Length ?? 0) - 1; i >= 0; i--)
+        {
+            OpponentAvoidanceData opponent = _opponentsAvoidanceData![i];
+            float nose = opponent.NoseToTail, aside = opponent.LocalOffsetX;
+            if (!opponent.IsValid || opponent.IsLateralOpponent || MathF.Abs(aside) > maxLateralDistance
+                || nose >= 0f || nose < minNegativeDistance || nose <= nearest) continue;
+            if (opponent.TTC >= minNegativeTtcTime && opponent.TTC != float.MaxValue)
+                (target, minNegativeTtcTime, minNegativeDistance, offset) = (opponent, opponent.TTC, nose, aside);
+            else if (MathF.Abs(aside) - MathF.Abs(offset) < vehicleHalfWidth) target = null;
+            nearest = nose;
+        }
+        return target;
+    }
+
+    /// <summary>The room to pass on each side, in metres; 0 for none. The narrowest of all maps counts.</summary>
+    /// <param name="leftPathBorderOffset">From there to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">To the left one.</param>
+    public bool FindClearPathForOvertaking(float vehicleWidth, float maxClearRepulsion,
+        out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
+    {
+        FindNarrowestPaths(vehicleWidth, _dynamics.Position, maxClearRepulsion, isSkippingClosedMaps: false,
+            out leftWidth, out leftPathBorderOffset, out rightWidth, out rightPathBorderOffset);
+        return leftWidth > 0f || rightWidth > 0f;
+    }
+
+    /// <summary>Maps without any room don't count.</summary>
+    public bool FindClearPathForOvertaking(float vehicleWidth, Vector3 referencePosition, float maxClearRepulsion,
+        out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset) =>
+        FindNarrowestPaths(vehicleWidth, referencePosition, maxClearRepulsion, isSkippingClosedMaps: true,
+            out leftWidth, out leftPathBorderOffset, out rightWidth, out rightPathBorderOffset);
+
+    /// <summary>The room beside a car alongside: 0 for none, -1 when that car is caught between this one and the wall.</summary>
+    public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance,
+        Vector3 referencePosition, out float leftWidth, out float rightWidth)
+    {
+        bool isFound = false;
+        leftWidth = rightWidth = 0f;
+        for (int i = 0; i < _maps.Length; i++)
+        {
+            if (!FindClearPathNoOvertaking(
+                vehicleWidth, lateralDangerDistance, wallsSafetyDistance, referencePosition, i, out float left, out float right)) continue;
+            isFound = true;
+            if (left != 0f) leftWidth = leftWidth == 0f ? left : MathF.Min(leftWidth, left);
+            if (right != 0f) rightWidth = rightWidth == 0f ? right : MathF.Min(rightWidth, right);
+        }
+        return isFound;
+    }
+
+    public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance,
+        Vector3 referencePosition, int mapIndex, out float leftWidth, out float rightWidth) =>
+        _maps[mapIndex].FindClearPathNoOvertaking(
+            vehicleWidth, lateralDangerDistance, wallsSafetyDistance, referencePosition, out leftWidth, out rightWidth);
+
+    /// <summary>Where to aim to pass on one side, below 0 on the left.</summary>
+    /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other side.</param>
+    public bool GetOvertakingPosition(Vector3 vehiclePosition, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
+        float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder) =>
+        _maps[0].GetOvertakingPosition(vehiclePosition, overtakingSide, vehicleWidth, lateralCautionDistance,
+            _maps[0].PreviousMapBoundsUpdatePosition, maxClearPathRepulsion, out overtakingPosition, out corridorWidth,
+            out corridorDistanceFromOppositeBorder);
+
+    public bool GetBlockingPosition(Vector3 vehiclePosition, Vector3 positionToBlock, float vehicleWidth, float lateralCautionDistance,
+        float wallsSafetyDistance, out Vector3 blockingPoisition) =>
+        _maps[0].GetBlockingPosition(vehiclePosition, positionToBlock, vehicleWidth, lateralCautionDistance, wallsSafetyDistance,
+            _maps[0].PreviousMapBoundsUpdatePosition, out blockingPoisition);
+
+    // Free road around a place. False when nobody is in the way.
+
+    /// <param name="leftDistance">Metres to keep from the left border; 0 when that side is free.</param>
+    /// <param name="lateralAvoidance">Someone is alongside.</param>
+    public bool FindPathCorridor(Vector3 referencePosition, float halfVehicleWidth, int mapIndex, float pathMinAvoidanceInfluence,
+        out float leftDistance, out float rightDistance, out bool lateralAvoidance) =>
+        _maps[mapIndex].FindPathCorridor(
+            referencePosition, halfVehicleWidth, pathMinAvoidanceInfluence, out leftDistance, out rightDistance, out lateralAvoidance);
+
+    public bool FindPathCorridor(float racingLineDistance, float halfVehicleWidth, int mapIndex, float pathMinAvoidanceInfluence,
+        out float leftDistance, out float rightDistance, out bool lateralAvoidance) =>
+        _maps[mapIndex].FindPathCorridor(
+            racingLineDistance, halfVehicleWidth, pathMinAvoidanceInfluence, out leftDistance, out rightDistance, out lateralAvoidance);
+
+    /// <summary>Around the own car.</summary>
+    public bool FindPathCorridor(int mapIndex, float pathMinAvoidanceInfluence,
+        out float leftDistance, out float rightDistance, out bool lateralAvoidance) =>
+        _maps[mapIndex].FindPathCorridor(pathMinAvoidanceInfluence, out leftDistance, out rightDistance, out lateralAvoidance);
+
+    /// <summary>First only by the cars alongside, then by all.</summary>
+    public bool FindPathCorridor(int mapIndex, float pathMinAvoidanceInfluence, out float lateralLeftDistance,
+        out float lateralRightDistance, out float leftDistance, out float rightDistance) =>
+        _maps[mapIndex].FindPathCorridor(
+            pathMinAvoidanceInfluence, out lateralLeftDistance, out lateralRightDistance, out leftDistance, out rightDistance);
+
+    /// <summary>The cars alongside, or none.</summary>
+    public void GetLateralOpponents(int mapIndex, out Dynamics? leftLateralOpponent, out Dynamics? rightLateralOpponent)
+    {
+        _maps[mapIndex].GetLateralOpponents(out int left, out int right);
+        leftLateralOpponent = left < 0 ? null : _opponentsAvoidanceData![left].Dynamics;
+        rightLateralOpponent = right < 0 ? null : _opponentsAvoidanceData![right].Dynamics;
+    }
+
+    public bool IsInRepulsionZone(float lateralSafetyDistance, int mapIndex) =>
+        _maps[mapIndex].IsInAvoidanceZone(lateralSafetyDistance, _dynamics.Position);
+
+    /// <summary>Nobody is alongside or just behind.</summary>
+    /// <param name="safeSiTime">Below 0.</param>
+    public bool CanGoTowardsRacingLine(float safeSiTime)
+    {
+        foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData ?? [])
+            if (opponent.SiTime < 0f && opponent.SiTime >= safeSiTime) return false;
+        return true;
+    }
+
+    /// <summary>From middle to middle along the road.</summary>
+    public bool GetDeltaRacingLineDistance(Dynamics opponentDynamics, out float deltaRacingLineDistance)
+    {
+        deltaRacingLineDistance = 0f;
+        if (!DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled || _dynamicsToOpponentData is not { } opponents
+            || !opponents.TryGetValue(opponentDynamics, out OpponentAvoidanceData? opponent)) return false;
+        deltaRacingLineDistance = opponent.RacingLineDistanceOffset;
+        return true;
+    }
+
+    /// <summary>The slowest of the nearest cars ahead.</summary>
+    private void GetFollowedOpponentData(
+        float maxVelocity, out float followSpeed, out OpponentAvoidanceData? followedOpponent, OpponentAvoidanceData? opponentToExclude)
+    {
+        const float window = 2f;
+        (followSpeed, followedOpponent) = (maxVelocity, null);
+        if (_opponentsAvoidanceData is not { } opponents) return;
+        float nearestSameLane = float.MaxValue, nearestOther = float.MaxValue;
+        foreach (OpponentAvoidanceData opponent in opponents)
+        {
+            float nose = opponent.NoseToTail;
+            if (!opponent.IsValid || !opponent.CanBeCollidedAhead || opponent.IsLateralOpponent || nose < 0f) continue;
+            if (opponent.IsCollidableOnSameLane && nose < nearestSameLane) nearestSameLane = nose;
+            else if (nose < nearestOther) nearestOther = nose;
+        }
+        foreach (OpponentAvoidanceData opponent in opponents)
+        {
+            float nose = opponent.NoseToTail;
+            if (!opponent.IsValid || opponent == opponentToExclude || !opponent.CanBeCollidedAhead || nose < 0f) continue;
+            bool isNear = (opponent.IsCollidableOnSameLane && nose < nearestSameLane + window) || nose < nearestOther + window;
+            if (isNear && opponent.FollowSpeed < followSpeed) (followSpeed, followedOpponent) = (opponent.FollowSpeed, opponent);
+        }
+    }
+
+    private bool FindNarrowestPaths(float vehicleWidth, Vector3 position, float maxClearRepulsion, bool isSkippingClosedMaps,
+        out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
+    {
+        leftWidth = rightWidth = float.MaxValue;
+        leftPathBorderOffset = rightPathBorderOffset = 0f;
+        bool isFound = false;
+        foreach (TrackAvoidanceMap map in _maps)
+        {
+            isFound = map.FindClearPathForOvertaking(
+                vehicleWidth, position, maxClearRepulsion, out float left, out float leftOffset, out float right, out float rightOffset);
+            if (!isFound && isSkippingClosedMaps) continue;
+            if (left < leftWidth) (leftWidth, leftPathBorderOffset) = (left, leftOffset);
+            if (right < rightWidth) (rightWidth, rightPathBorderOffset) = (right, rightOffset);
+        }
+        return isFound;
+    }
+}

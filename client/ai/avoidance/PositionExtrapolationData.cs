@@ -1,0 +1,40 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Ai;
+
+/// <summary>Where a car will be in a moment.</summary>
+public struct PositionExtrapolationData
+{
+    public static readonly PositionExtrapolationData Null = default;
+
+    /// <summary>Seconds from now.</summary>
+    public readonly float _extrapolationTime;
+    public readonly Matrix4x4 _extrapolatedMatrix;
+
+    // Its place on the racing line.
+    public readonly RacingLineItem? _racingLineItem;
+    public readonly float _racingLineLerpCoef;
+
+    /// <summary>Metres of road there.</summary>
+    public readonly float _racingLineTotalWidth;
+
+    /// <summary>From the left edge of the road to the car, and from the right one.</summary>
+    public Vector2 _freeRacingLineDistances;
+    public bool _isValid;
+
+    public PositionExtrapolationData(
+        float extrapolationTime, Matrix4x4 extrapolatedMatrix, RacingLineItem racingLineItem, float racingLineLerpCoef)
+    {
+        _extrapolationTime = extrapolationTime;
+        _extrapolatedMatrix = extrapolatedMatrix;
+        _racingLineItem = racingLineItem;
+        _racingLineLerpCoef = racingLineLerpCoef;
+        _racingLineTotalWidth = RacePathfinderHelper.GetTotalWidth(racingLineItem, racingLineLerpCoef);
+        _isValid = true;
+    }
+
+    public void SetRacingLineDistanceRange(float distanceFromLeftSide, float distanceFromRightSide) =>
+        _freeRacingLineDistances = new Vector2(distanceFromLeftSide, distanceFromRightSide);
+
+    public void Invalidate() => _isValid = false;
+}

@@ -1,0 +1,175 @@
+namespace Zorvik.Ai;
+
+/// <summary>
+/// Stretches of free cells beside the car, as their first and last cell; -1 stands for none. The left search takes narrower stretches than
+/// the right one.
+/// </summary>
+public sealed partial class TrackAvoidanceMap
+{
+    /// <param name="minRightIndex">The left end of the car.</param>
+    /// <param name="maxRightIndex">Its right end.</param>
+    /// <param name="minPathWidthOffset">So many cells are needed.</param>
+    /// <param name="maxClearPathRepulsion">When nobody keeps the car's own place more than that, it may stay there.</param>
+    public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
+        out int leftPathRightIndex, out int leftPathLeftIndex)
+    {
+        leftPathRightIndex = leftPathLeftIndex = -1;
+        float highest = GetHighestRepulsion(maxRightIndex);
+        int from = Math.Max(minRightIndex, _roadStartIndex), end = Math.Min(maxRightIndex, _roadEndIndex);
+        if (from >= end) return false;
+        for (int i = _roadStartIndex; i <= end && IsClear(i, highest); i++) from = i;
+        if (highest != 0f && maxClearPathRepulsion <= highest)
+            return FindLeftStretch(from, _roadStartIndex, minPathWidthOffset, highest, out leftPathRightIndex, out leftPathLeftIndex);
+        (leftPathRightIndex, leftPathLeftIndex) = (from, _roadStartIndex);
+        return true;
+    }
+
+    public bool GetClosestRightClearPath(int minLeftIndex, int maxLeftIndex, int minPathWidthOffset, float maxClearPathRepulsion,
+        out int righPathLeftIndex, out int rightPathRightIndex)
+    {
+        righPathLeftIndex = rightPathRightIndex = -1;
+        float highest = GetHighestRepulsion(maxLeftIndex);
+        int from = Math.Min(maxLeftIndex, _roadEndIndex);
+        if (Math.Max(minLeftIndex, _roadStartIndex) >= from) return false;
+        for (int i = from; i >= _roadStartIndex && IsClear(i, highest); i--) from = i;
+        if (highest != 0f && maxClearPathRepulsion <= highest)
+            return FindRightStretch(from, _roadEndIndex, minPathWidthOffset, highest, out righPathLeftIndex, out rightPathRightIndex);
+        (righPathLeftIndex, rightPathRightIndex) = (from, _roadEndIndex);
+        return true;
+    }
+
+    /// <summary>The room to pass on each side, in metres; 0 for none.</summary>
+    /// <param name="leftPathBorderOffset">From there to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">To the left one.</param>
+    public bool FindClearPathForOvertaking(float vehicleWidth, Vector3 position, float maxClearRepulsion, out float leftWidth,
+        out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
+    {
+        GetIndexRoadRange(position, vehicleWidth / 2f, out int start, out int end);
+        int cells = GetRoundedIndexOffsetFromDistance(vehicleWidth);
+        bool isLeft = GetClosestLeftClearPath(start, end, cells, maxClearRepulsion, out int leftEnd, out int leftStart);
+        bool isRight = GetClosestRightClearPath(start, end, cells, maxClearRepulsion, out int rightStart, out int rightEnd);
+        if (isLeft && isRight)
+        {
+            // The same stretch counts once.
+            if (leftStart == end && leftStart == rightStart) isLeft = false;
+            else if (rightEnd == start && leftEnd == start) isRight = false;
+        }
+        leftWidth = isLeft ? GetDistanceFromIndexOffset(leftEnd - leftStart) : 0f;
+        leftPathBorderOffset = isLeft ? GetDistanceFromIndexOffset(_roadEndIndex - leftEnd) : 0f;
+        rightWidth = isRight ? GetDistanceFromIndexOffset(rightEnd - rightStart) : 0f;
+        rightPathBorderOffset = isRight ? GetDistanceFromIndexOffset(rightStart - _roadStartIndex) : 0f;
+        return isLeft || isRight;
+    }
+
+    /// <summary>The room beside a car alongside, in metres. 0 for none, -1 when that car is caught between this one and the wall.</summary>
+    public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance, Vector3 position,
+        out float clearLeftWidth, out float clearRightWidth)
+    {
+        clearLeftWidth = clearRightWidth = 0f;
+        int center = GetRoundedIndexFromPosition(position);
+        int around = GetRoundedIndexOffsetFromDistance(vehicleWidth / 2f + lateralDangerDistance);
+        int start = Math.Max(0, center - around), end = Math.Min(_mapResolution - 1, center + around);
+        if (!HasLateralObstacle(start, end)) return false;
+        int cells = GetRoundedIndexOffsetFromDistance(vehicleWidth);
+        float safety = vehicleWidth + lateralDangerDistance + wallsSafetyDistance;
+        bool isLeft = GetLeftLateralClearPath(start, end, cells, out int leftEnd, out int leftStart);
+        if (isLeft) clearLeftWidth = GetDistanceFromIndexOffset(leftEnd - leftStart);
+        else if (IsLeftLateraltOpponentInDanger(start, safety)) clearLeftWidth = -1f;
+        bool isRight = GetRightLateralClearPath(start, end, cells, out int rightStart, out int rightEnd);
+        if (isRight) clearRightWidth = GetDistanceFromIndexOffset(rightEnd - rightStart);
+        else if (IsRightLateraltOpponentInDanger(end, safety)) clearRightWidth = -1f;
+        return isLeft || isRight;
+    }
+
+    /// <summary>Where only cars alongside are in the way.</summary>
+    public bool GetLeftLateralClearPath(
+        int minRightIndex, int maxRightIndex, int minPathWidthOffset, out int leftPathRightIndex, out int leftPathLeftIndex)
+    {
+        int from = minRightIndex;
+        while (from < maxRightIndex && !_lateralObstacleMap[from + 1]) from++;
+        return FindLeftStretch(from, 0, minPathWidthOffset, repulsion: null, out leftPathRightIndex, out leftPathLeftIndex);
+    }
+
+    public bool GetRightLateralClearPath(
+        int minLeftIndex, int maxLeftIndex, int minPathWidthOffset, out int righPathLeftIndex, out int rightPathRightIndex)
+    {
+        int from = maxLeftIndex;
+        for (int i = maxLeftIndex; i >= minLeftIndex && !_lateralObstacleMap[i]; i--) from = i;
+        return FindRightStretch(
+            from, _mapResolution - 1, minPathWidthOffset, repulsion: null, out righPathLeftIndex, out rightPathRightIndex);
+    }
+
+    /// <summary>A car beyond a cell has too little room there.</summary>
+    public bool IsLeftLateraltOpponentInDanger(int offsetFromLeft, float safetyDistance) =>
+        safetyDistance > GetDistanceFromIndexOffset(offsetFromLeft) && HasLateralObstacle(0, offsetFromLeft - 1);
+
+    public bool IsRightLateraltOpponentInDanger(int offsetFromLeft, float safetyDistance) =>
+        safetyDistance > GetDistanceFromIndexOffset(_mapResolution - 1 - offsetFromLeft)
+        && HasLateralObstacle(offsetFromLeft + 1, _mapResolution - 1);
+
+    private bool FindLeftStretch(int from, int to, int cells, float? repulsion, out int right, out int left)
+    {
+        right = left = -1;
+        for (int i = from; i >= to; i--)
+        {
+            bool isClear = IsClear(i, repulsion);
+            if (right < 0)
+            {
+                if (isClear) right = i;
+            }
+            else if (!isClear)
+            {
+                if (right - i + 1 >= cells)
+                {
+                    left = i + 1;
+                    return true;
+                }
+                right = -1;
+            }
+        }
+        if (right >= 0) left = to;
+        return right >= 0;
+    }
+
+    private bool FindRightStretch(int from, int to, int cells, float? repulsion, out int left, out int right)
+    {
+        right = left = -1;
+        for (int i = from; i <= to; i++)
+        {
+            bool isClear = IsClear(i, repulsion);
+            if (left < 0)
+            {
+                if (isClear) left = i;
+            }
+            else if (!isClear)
+            {
+                if (i - left - 1 >= cells)
+                {
+                    right = i - 1;
+                    return true;
+                }
+                left = -1;
+            }
+        }
+        if (left >= 0) right = to;
+        return left >= 0;
+    }
+
+    /// <param name="repulsion">Less is clear. Without it only cars alongside count.</param>
+    private bool IsClear(int cell, float? repulsion) =>
+        repulsion is { } tooMuch ? _repulsionMap[cell] < tooMuch : !_lateralObstacleMap[cell];
+
+    private bool HasLateralObstacle(int from, int to)
+    {
+        for (int i = from; i <= to; i++)
+            if (_lateralObstacleMap[i]) return true;
+        return false;
+    }
+
+    private float GetHighestRepulsion(int to)
+    {
+        float highest = 0f;
+        for (int i = 0; i <= to; i++) highest = MathF.Max(highest, _repulsionMap[i]);
+        return highest;
+    }
+}

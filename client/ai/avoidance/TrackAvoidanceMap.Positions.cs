@@ -1,0 +1,97 @@
+namespace Zorvik.Ai;
+
+/// <summary>Points to aim at. They go along with the car since the map was placed.</summary>
+public sealed partial class TrackAvoidanceMap
+{
+    /// <param name="overtakingSide">Below 0 on the left.</param>
+    /// <param name="previousBoundsUpdatePosition">Where the car was when the map was placed.</param>
+    /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the side of the car that is passed.</param>
+    public bool GetOvertakingPosition(Vector3 position, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
+        Vector3 previousBoundsUpdatePosition, float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
+        out float corridorDistanceFromOppositeBorder)
+    {
+        GetIndexRoadRange(position, vehicleWidth / 2f, out int start, out int end);
+        int cells = GetRoundedIndexOffsetFromDistance(vehicleWidth);
+        float need = vehicleWidth + lateralCautionDistance;
+        int toMiddle = GetRoundedIndexOffsetFromDistance(need / 2f), target = -1;
+        corridorWidth = corridorDistanceFromOppositeBorder = 0f;
+        if (overtakingSide < 0f)
+        {
+            if (GetClosestLeftClearPath(start, end, cells, maxClearPathRepulsion, out int right, out int left))
+            {
+                corridorWidth = GetDistanceFromIndexOffset(right - left);
+                corridorDistanceFromOppositeBorder = GetDistanceFromIndexOffset(_mapResolution - right - 1) - _additionalBorderWidth;
+                target = right - toMiddle;
+            }
+        }
+        else if (GetClosestRightClearPath(start, end, cells, maxClearPathRepulsion, out int left, out int right))
+        {
+            corridorWidth = GetDistanceFromIndexOffset(right - left);
+            corridorDistanceFromOppositeBorder = GetDistanceFromIndexOffset(left) - _additionalBorderWidth;
+            target = left + toMiddle;
+        }
+        if (target >= 0 && corridorWidth >= need)
+        {
+            overtakingPosition = GetPositionFromMapIndex(target, position - previousBoundsUpdatePosition);
+            return true;
+        }
+        overtakingPosition = Vector3.Zero;
+        corridorWidth = corridorDistanceFromOppositeBorder = 0f;
+        return false;
+    }
+
+    /// <summary>Where the car is in the way of another one behind it.</summary>
+    public bool GetBlockingPosition(Vector3 position, Vector3 positionToBlock, float vehicleWidth, float lateralCautionDistance,
+        float wallsSafetyDistance, Vector3 previousBoundsUpdatePosition, out Vector3 blockingPosition)
+    {
+        float side = Vector3.Dot(positionToBlock - position, _rightDirection);
+        int vehicle = GetRoundedIndexFromPosition(position), target = GetRoundedIndexFromPosition(positionToBlock), found;
+        bool isFound = side < 0f
+            ? GetClosestPositionToLeftTarget(vehicle, target, vehicleWidth / 2f, lateralCautionDistance, wallsSafetyDistance, out found)
+            : GetClosestPositionToRightTarget(vehicle, target, vehicleWidth / 2f, lateralCautionDistance, wallsSafetyDistance, out found);
+        blockingPosition = isFound ? GetPositionFromMapIndex(found, position - previousBoundsUpdatePosition) : Vector3.Zero;
+        return isFound;
+    }
+
+    /// <summary>False when a car alongside keeps it more than half a car away.</summary>
+    public bool GetClosestPositionToLeftTarget(int vehicleIndex, int targetIndex, float vehicleHalfWidth, float lateralDangerDistance,
+        float wallsSafetyDistance, out int closestFoundIndex)
+    {
+        int lowest = Math.Max(GetRoundedIndexOffsetFromDistance(vehicleHalfWidth + wallsSafetyDistance), targetIndex);
+        int reachable = targetIndex;
+        for (int i = vehicleIndex; i >= lowest; i--)
+        {
+            if (!_lateralObstacleMap[i]) continue;
+            reachable = Math.Min(vehicleIndex, i + 1 + GetRoundedIndexOffsetFromDistance(lateralDangerDistance));
+            break;
+        }
+        return IsClose(targetIndex, reachable, vehicleHalfWidth, out closestFoundIndex);
+    }
+
+    public bool GetClosestPositionToRightTarget(int vehicleIndex, int targetIndex, float vehicleHalfWidth, float lateralDangerDistance,
+        float wallsSafetyDistance, out int closestFoundIndex)
+    {
+        int highest = Math.Min(
+            targetIndex, _mapResolution - 1 - GetRoundedIndexOffsetFromDistance(vehicleHalfWidth + wallsSafetyDistance));
+        int reachable = highest;
+        for (int i = vehicleIndex; i <= highest; i++)
+        {
+            if (!_lateralObstacleMap[i]) continue;
+            reachable = Math.Max(vehicleIndex, i - 1 - GetRoundedIndexOffsetFromDistance(lateralDangerDistance));
+            break;
+        }
+        return IsClose(targetIndex, reachable, vehicleHalfWidth, out closestFoundIndex);
+    }
+
+    /// <param name="deltaPos">How far the car has gone since the map was placed.</param>
+    public Vector3 GetPositionFromMapIndex(int mapIndex, Vector3 deltaPos) =>
+        _leftPosition + _rightDirection * (GetDistanceFromIndexOffset(mapIndex) + Vector3.Dot(deltaPos, _rightDirection))
+        + _previousUpdateItemForward * Vector3.Dot(deltaPos, _previousUpdateItemForward);
+
+    private bool IsClose(int target, int reachable, float vehicleHalfWidth, out int found)
+    {
+        bool isClose = Math.Abs(target - reachable) < GetRoundedIndexOffsetFromDistance(vehicleHalfWidth);
+        found = isClose ? reachable : -1;
+        return isClose;
+    }
+}

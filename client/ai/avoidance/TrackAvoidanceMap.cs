@@ -1,0 +1,151 @@
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Ai;
+
+/// <summary>
+/// A strip across the road at one place of the racing line, cut into equal cells from left to right. Each cell says how much the line draws
+/// a driver there, how strongly other cars keep it, and whether one of them is alongside. Metres.
+/// </summary>
+public sealed partial class TrackAvoidanceMap
+{
+    private readonly int _mapResolution;
+    private float[] _attractionMap;
+    private float[] _repulsionMap;
+    private bool[] _lateralObstacleMap;
+    private TrackAvoidanceMapOpponentData[] _opponentsData = [];
+
+    private Vector3 _leftPosition, _rightPosition;
+    private Vector3 _rightDirection, _planeNormal;
+    private float _trackWidth;
+
+    /// <summary>To the racing line.</summary>
+    private float _totalLeftWidth;
+    private float _leftRoadSideWidth, _rightRoadSideWidth;
+
+    // When the map was placed last: the way of the line, and where the driver's car was.
+    private Vector3 _previousUpdateItemForward, _previousMapBoundsUpdatePosition;
+
+    // The cells of the driver's own car.
+    private int _vehicleBoundsStartIndex, _vehicleBoundsEndIndex;
+
+    /// <summary>The map reaches so far beyond the road on both sides.</summary>
+    private float _additionalBorderWidth;
+    private int _roadStartIndex, _roadEndIndex;
+
+    /// <param name="maxSpeed">Of the car.</param>
+    public TrackAvoidanceMap(int mapResolution, float maxSpeed)
+    {
+        _mapResolution = mapResolution;
+        _attractionMap = new float[mapResolution];
+        _repulsionMap = new float[mapResolution];
+        _lateralObstacleMap = new bool[mapResolution];
+    }
+
+    public int MapResolution => _mapResolution;
+    public float[] AttractionMap => _attractionMap;
+    public float[] RepulsionMap => _repulsionMap;
+    public TrackAvoidanceMapOpponentData[] OpponentsData => _opponentsData;
+
+    public Vector3 LeftPosition => _leftPosition;
+    public Vector3 RightPosition => _rightPosition;
+    public Vector3 RightDirection => _rightDirection;
+
+    /// <summary>Along the racing line.</summary>
+    public Vector3 PlaneNormal => _planeNormal;
+    public Vector3 PlaneOrigin => (_leftPosition + _rightPosition) / 2f;
+    public float TrackWidth => _trackWidth;
+    public float TotalLeftWidth => _totalLeftWidth;
+    public float LeftRoadSideWidth => _leftRoadSideWidth;
+    public float RightRoadSideWidth => _rightRoadSideWidth;
+    public float AdditionalBorderWidth => _additionalBorderWidth;
+    public Vector3 PreviousUpdateItemForward => _previousUpdateItemForward;
+    public Vector3 PreviousMapBoundsUpdatePosition => _previousMapBoundsUpdatePosition;
+    public int VehicleBoundsStartIndex => _vehicleBoundsStartIndex;
+    public int VehicleBoundsEndIndex => _vehicleBoundsEndIndex;
+
+    /// <summary>The cell of the racing line.</summary>
+    public int PreviousRacingLineCenterIndex { get; set; }
+
+    public void Reset()
+    {
+        ResetMaps();
+        _vehicleBoundsStartIndex = _vehicleBoundsEndIndex = 0;
+    }
+
+    public void ResetMaps()
+    {
+        Array.Clear(_attractionMap);
+        Array.Clear(_repulsionMap);
+        Array.Clear(_lateralObstacleMap);
+        Array.Clear(_opponentsData);
+    }
+
+    /// <summary>The map is of no use afterwards.</summary>
+    public void Delete()
+    {
+        _attractionMap = _repulsionMap = [];
+        _lateralObstacleMap = [];
+        _opponentsData = [];
+        _vehicleBounds = [];
+    }
+
+    /// <summary>Places the map across the road.</summary>
+    /// <param name="position">Where the driver's car is.</param>
+    public void ComputeBounds(RacingLineItem item, float lerpCoef, Vector3 position, float additionalBorderWidth)
+    {
+        _rightDirection = RacePathfinderHelper.GetRight(item, lerpCoef);
+        _planeNormal = _previousUpdateItemForward = RacePathfinderHelper.GetForward(item, lerpCoef);
+        _leftPosition = RacePathfinderHelper.GetExtremeLeftPosition(item, lerpCoef) - _rightDirection * additionalBorderWidth;
+        _rightPosition = RacePathfinderHelper.GetExtremeRightPosition(item, lerpCoef) + _rightDirection * additionalBorderWidth;
+        _trackWidth = RacePathfinderHelper.GetTotalWidth(item, lerpCoef) + 2f * additionalBorderWidth;
+        _totalLeftWidth = RacePathfinderHelper.GetTotalLeftWidth(item, lerpCoef) + additionalBorderWidth;
+        _leftRoadSideWidth = RacePathfinderHelper.GetLeftRoadSideWidth(item, lerpCoef);
+        _rightRoadSideWidth = RacePathfinderHelper.GetRightRoadSideWidth(item, lerpCoef);
+        _additionalBorderWidth = additionalBorderWidth;
+        _previousMapBoundsUpdatePosition = position;
+        _roadStartIndex = GetRoundedIndexOffsetFromDistance(additionalBorderWidth);
+        _roadEndIndex = _mapResolution - 1 - _roadStartIndex;
+    }
+
+    public void UpdateVehicleBounds(Vector3 left, float projectedWidth, float cautionDistance)
+    {
+        Vector3 offset = left - _leftPosition;
+        float start = Vector3.Dot(new Vector3(offset.X, 0f, offset.Z), _rightDirection);
+        _vehicleBoundsStartIndex = GetIndexFromDistanceToLeft(start - cautionDistance);
+        _vehicleBoundsEndIndex = GetIndexFromDistanceToLeft(start + projectedWidth + cautionDistance);
+    }
+
+    // Cells and metres. Places beyond the map count as its first or last cell.
+
+    /// <summary>The width of a cell.</summary>
+    public float GetDistanceRatio() => _trackWidth / _mapResolution;
+    public float GetDistanceFromIndexOffset(int indexOffset) => indexOffset * GetDistanceRatio();
+    public int GetRoundedIndexOffsetFromDistance(float distance) => Maths.RoundToInt(distance / GetDistanceRatio());
+
+    public float GetDistanceFromLeftBorder(Vector3 position)
+    {
+        Vector3 onPlane = position - _planeNormal * Vector3.Dot(position - PlaneOrigin, _planeNormal);
+        return Vector3.Dot(_rightDirection, onPlane - _leftPosition);
+    }
+
+    public int GetIndexFromDistanceToLeft(float distance) =>
+        distance < 0f ? 0 : Math.Clamp(GetRoundedIndexOffsetFromDistance(distance), 0, _mapResolution - 1);
+
+    public int GetIndexFromDistanceToRight(float distance) =>
+        distance < 0f ? 0 : Math.Clamp(GetRoundedIndexOffsetFromDistance(_trackWidth - distance), 0, _mapResolution - 1);
+
+    public float GetDecimalIndexFromDistanceToLeft(float distance) =>
+        distance < 0f ? 0f : Math.Clamp(distance / GetDistanceRatio(), 0f, _mapResolution - 1);
+
+    public int GetRoundedIndexFromPosition(Vector3 position) => GetIndexFromDistanceToLeft(GetDistanceFromLeftBorder(position));
+
+    /// <param name="width">To each side.</param>
+    public void GetIndexRoadRange(Vector3 position, float width, out int leftIndex, out int rightIndex) =>
+        GetRange(GetDistanceFromLeftBorder(position), width, out leftIndex, out rightIndex);
+
+    public void GetIndexRoadRange(float racingLineDistance, float width, out int leftIndex, out int rightIndex) =>
+        GetRange(_totalLeftWidth + racingLineDistance, width, out leftIndex, out rightIndex);
+
+    private void GetRange(float fromLeft, float width, out int leftIndex, out int rightIndex) =>
+        (leftIndex, rightIndex) = (GetIndexFromDistanceToLeft(fromLeft - width), GetIndexFromDistanceToLeft(fromLeft + width));
+}
