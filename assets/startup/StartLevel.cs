@@ -132,7 +132,7 @@ internal sealed class StartLevel : ContentPiece
         var start = holder.AddComponent<GameStartContextSelector>();
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
-        game._gameStartContextSelector = start;
+        (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
         game._rulesByMode = [new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] }];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>
             settings._serverVersion = settings._clientVersion = settings._marketingVersion = Version);
@@ -144,6 +144,9 @@ internal sealed class StartLevel : ContentPiece
         (mixers._musicAudioMixer, mixers._soundAudioMixer, mixers._uiAudioMixer) =
             (SoundMixers.Music.Mixer!, SoundMixers.Game.Mixer!, SoundMixers.Menus.Mixer!);
         MenuSounds.AddSource(mixers, SoundMixers.Menus);
+        var music = Child(holder, "Music").AddComponent<MusicManager>();
+        music._defaultMixerGroup = SoundMixers.Music;
+        MenuSounds.AddSource(music, SoundMixers.Music);
         var menus = holder.AddComponent<UISoundManager>();
         menus._mixerGroup = SoundMixers.Menus;
         menus._uiSoundActions = [.. MenuSounds.All.Select(static sound =>
