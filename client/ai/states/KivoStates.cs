@@ -16,9 +16,6 @@ public sealed class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStat
 public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, FollowNetworkTargetStateSettings stateSettings, int stateId)
     : DrivingState<FollowNetworkTargetStateSettings>(aiBehaviour, stateSettings, stateId);
 
-public sealed class KivoOvertakingState(IAiBehaviour aiBehaviour, KivoOvertakingStateSettings stateSettings, int stateId)
-    : DrivingState<KivoOvertakingStateSettings>(aiBehaviour, stateSettings, stateId);
-
 public sealed class KivoRollingStartState(IAiBehaviour aiBehaviour, KivoRollingStartStateSettings stateSettings, int stateId)
     : DrivingState<KivoRollingStartStateSettings>(aiBehaviour, stateSettings, stateId);
 
