@@ -79,7 +79,7 @@ internal static partial class SelfCheck
     private static void ChangeKeys()
     {
         Press("CONTROLS_TITLE");
-        Await("the controls", () => Scenes.FindComponent<UIControlsMenu_desktop>() is { } menu && menu.IsEnabled());
+        Await("the controls", () => Scenes.FindComponent<ControlCell>() is not null);
         RunFor(0.3);
         Press(Scenes.FindComponents<ControlCell>().Find(static cell => cell.Action == InputActionType.Accel)!.SceneObject);
         Step();

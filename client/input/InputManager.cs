@@ -59,6 +59,7 @@ public static partial class InputManager
         _devices.Clear();
         _mainDevice = null;
         _playerActionSets.Clear();
+        ForgetPresses();
         SiriRemoteHandler ??= new SiriRemoteHandler();
         IsSetup = true;
         RaiseSetup();
@@ -182,6 +183,7 @@ public static partial class InputManager
         if (Touches.HasFinger) _lastTouchTick = tick;
         UpdatePlayerActionSets(seconds);
         UpdateActiveDevices();
+        FollowPointer(tick);
         ManageInputNeeded();
         OnUpdate?.Invoke(tick, seconds);
         TellChanges();
@@ -222,7 +224,8 @@ public static partial class InputManager
         OnSetup = OnReset = OnDeviceSystemSelectionShown = null;
         OnInputDeviceNeeded = null;
         _mainInputStyleChanged = default;
-        _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = default;
+        _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = _pointingChanged = default;
+        ForgetPresses();
         (CurrentTick, CurrentMainInputStyle, _forceGamepadControls) = (0, InputStyle.Windows, true);
         InvertYAxis = MenuWasPressed = _hadDevice = _deviceNeeded = false;
         _touchActive = true;

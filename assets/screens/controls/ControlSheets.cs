@@ -12,7 +12,7 @@ internal static class ControlSheets
     public static CarControllerActionSetBindings ForDriving(ContentOutput content) =>
         content.Data<CarControllerActionSetBindings>("Driving", FillDriving);
 
-    private static void FillMenus(StandaloneActionSetBindings sheet)
+    internal static void FillMenus(StandaloneActionSetBindings sheet)
     {
         sheet._primaryLeft = [LeftStickLeft, DPadLeft, KeyboardProfile.Left];
         sheet._primaryRight = [LeftStickRight, DPadRight, KeyboardProfile.Right];

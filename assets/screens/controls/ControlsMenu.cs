@@ -16,7 +16,6 @@ internal sealed class ControlsMenu : ContentPiece
     public override void Build(ContentOutput content)
     {
         var menu = UiKit.Root<UIControlsMenu_desktop>("Controls");
-        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
         var page = new PageFrame(menu, "CONTROLS_TITLE", back: menu.Hide);
         // No car has a pedal for the clutch yet.
         InputActionType[] actions = [.. ControlBindings.Actions.Where(static action => action != InputActionType.Clutch)];
@@ -29,7 +28,7 @@ internal sealed class ControlsMenu : ContentPiece
     }
 
     /// <summary>Gives a menu the way to this one.</summary>
-    public static UIControlsMenu AddLoader(IMenu menu)
+    public static UIControlsMenu AddLoader(BaseUIHandler menu)
     {
         var loader = menu.SceneObject.AddComponent<UIControlsMenu>();
         loader._menuBundlePaths[(int)global::Platform.PC] = Path;

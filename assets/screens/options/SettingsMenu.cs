@@ -9,7 +9,6 @@ internal static class SettingsMenu
     public static UIGameParametersMenu Make()
     {
         var menu = UiKit.Root<UIGameParametersMenu>("Game parameters");
-        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
         var side = new SideFrame(menu, "PAUSE_PARAMETERS");
         // More rows than elsewhere.
         side.Column.Spacing = 16f;

@@ -14,4 +14,10 @@ public struct Listeners<T> where T : Delegate
     public void Add(T? handler) => _handlers = (T?)Delegate.Combine(Delegate.Remove(_handlers, handler), handler);
 
     public void Remove(T? handler) => _handlers = (T?)Delegate.Remove(_handlers, handler);
+
+    /// <summary>Takes over all that another event has.</summary>
+    public void Join(Listeners<T> other)
+    {
+        foreach (Delegate handler in other._handlers?.GetInvocationList() ?? []) Add((T)handler);
+    }
 }

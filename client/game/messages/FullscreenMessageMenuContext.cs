@@ -4,5 +4,5 @@ using Zorvik.UI;
 public sealed class FullscreenMessageMenuContext(UIFullscreenMessage menu)
     : MenuContext(menu, null, ContextFlags.Backable | ContextFlags.Modal)
 {
-    protected override void _OnCancel(EventData data) => (Handler as UIFullscreenMessage)?.OnCloseButtonPressed();
+    protected override void _OnCancel(EventData? data) => (Handler as UIFullscreenMessage)?.OnCloseButtonPressed();
 }

@@ -27,6 +27,9 @@ public abstract class InputControlBase
     /// <summary>The last tick in which the state changed.</summary>
     public ulong UpdateTick { get; private set; }
 
+    /// <summary>The tick in which the last press began. It tells presses apart.</summary>
+    public ulong PressTick { get; private set; }
+
     /// <summary>Kept for whoever drives with the control; it changes no value here.</summary>
     public float Sensitivity
     {
@@ -121,6 +124,7 @@ public abstract class InputControlBase
             UpdateTick = _pendingTick;
             return;
         }
+        if (_thisState.State && !_lastState.State) PressTick = _pendingTick;
         FindClicks();
         if (InputControlState.Differ(_thisState, _lastState)) UpdateTick = _pendingTick;
     }

@@ -62,7 +62,7 @@ public sealed class UIControlsMenu : Component
     private void Show()
     {
         if (_opener == null || Internal is not { } menu) return;
-        menu.ShowInPlaceOf(_opener!);
+        menu.Show(_opener);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new ControlUIMenuContext(menu, _opener!.MenuContext));
     }
 }

@@ -16,7 +16,7 @@ public sealed class UIMainMenu : BaseUIHandler
     public void ShowSettings()
     {
         if (_currentPanel == null || _settings == null) return;
-        _settings!.ShowInPlaceOf(_currentPanel!);
+        _settings!.Show(_currentPanel);
         MenuContextContainer.Instance.MenuContextManager.PushContext(
             new GameParametersUIMenuContext(_settings, _currentPanel!.MenuContext));
     }
@@ -42,7 +42,7 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     public void Hide()
     {
-        MenuContext?.Remove();
+        MenuContext?.Leave();
         SceneObject.SetActive(false);
     }
 }

@@ -8,14 +8,14 @@ public abstract class OptionPanel : Component
     [Authored] internal UIOptionMenu.OptionCategory _category = UIOptionMenu.OptionCategory.Audio;
     [Authored(Optional = true)] internal Button? _tab;
 
-    private IMenu? _parentMenu;
+    private BaseUIHandler? _parentMenu;
 
     public UIOptionMenu.OptionCategory Category { get => _category; set => _category = value; }
 
     /// <summary>Opens the panel.</summary>
     public Button? Tab { get => _tab; set => _tab = value; }
 
-    public IMenu? ParentMenu { get => _parentMenu; set => _parentMenu = value; }
+    public BaseUIHandler? ParentMenu { get => _parentMenu; set => _parentMenu = value; }
 
     protected static PreferencesProfile? PreferencesProfile => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 

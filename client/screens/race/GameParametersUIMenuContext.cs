@@ -5,14 +5,14 @@ using Zorvik.UI;
 public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
-    protected override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.DefaultMenuNoBackground);
-    protected override void _OnCancel(EventData data) => (Handler as UIGameParametersMenu)?.Hide();
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    protected override void _OnCancel(EventData? data) => (Handler as UIGameParametersMenu)?.Hide();
 }
 
 /// <summary>The controls lie over the pause menu: going back closes them.</summary>
 public sealed class ControlUIMenuContext(IControlsMenu? menu, MenuContext? ownerContext)
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
-    protected override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.DefaultMenuNoBackground);
-    protected override void _OnCancel(EventData data) => (Handler as IControlsMenu)?.Hide();
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    protected override void _OnCancel(EventData? data) => (Handler as IControlsMenu)?.Hide();
 }

@@ -3,16 +3,22 @@ using Zorvik.UI;
 /// <summary>While a race menu has the focus it follows the pauses of the game.</summary>
 public abstract class IRaceMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
 {
-    public override void OnMenuHasFocus()
+    public override void OnContextPushed()
     {
-        base.OnMenuHasFocus();
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
+        base.OnContextPushed();
+        Subscribe();
     }
 
-    public override void OnMenuLostFocus()
+    public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
+    {
+        base.OnMenuHasFocus(focusInfos);
+        Subscribe();
+    }
+
+    public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
         Unsubscribe();
-        base.OnMenuLostFocus();
+        base.OnMenuLostFocus(focusInfos);
     }
 
     public override void OnRemove()
@@ -23,6 +29,11 @@ public abstract class IRaceMenuContext(BaseUIHandler? handler, MenuContext? owne
 
     protected virtual void OnGamePaused(bool paused)
     {
+    }
+
+    private void Subscribe()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
     }
 
     private void Unsubscribe()

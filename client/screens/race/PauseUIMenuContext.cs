@@ -10,20 +10,22 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     public PauseUIMenuContext(UIPauseMenu? pauseMenu, MenuContext? ownerContext) : base(pauseMenu, ownerContext) =>
         _uiFlowManager = Scenes.FindComponent<RaceUIFlowManager>();
 
-    private static MenuContextManager Manager => MenuContextContainer.Instance.MenuContextManager;
-
-    public override void OnMenuHasFocus()
+    public override void OnContextPushed()
     {
-        base.OnMenuHasFocus();
-        UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true }) Manager.SwitchContextBranch(ignoreModal: true);
-        else if (Handler is null) CheckHandler();
+        base.OnContextPushed();
+        Begin();
     }
 
-    public override void OnMenuLostFocus()
+    public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
+    {
+        base.OnMenuHasFocus(focusInfos);
+        Begin();
+    }
+
+    public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
-        base.OnMenuLostFocus();
+        base.OnMenuLostFocus(focusInfos);
     }
 
     public override void OnRemove()
@@ -34,13 +36,26 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         base.OnRemove();
     }
 
-    protected override void _OnCancel(EventData data) => (Handler as UIPauseMenu)?.ResumeGame(useResumeLogic: true);
-    protected override void _OnMenu(EventData data) => _OnCancel(data);
+    protected override void _OnCancel(EventData? data) => (Handler as UIPauseMenu)?.ResumeGame(useResumeLogic: true);
+
+    protected override void _OnMenu(EventData? data)
+    {
+        data?.Use();
+        _OnCancel(data);
+    }
 
     protected override void OnGamePaused(bool paused)
     {
         base.OnGamePaused(paused);
-        if (!paused) Manager.SwitchContextBranch(ignoreModal: true);
+        if (!paused) MenuContextManager.SwitchContextBranch(ignoreModal: true);
+    }
+
+    private void Begin()
+    {
+        UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true })
+            MenuContextManager.SwitchContextBranch(ignoreModal: true);
+        else if (Handler is null) CheckHandler();
     }
 
     private void CheckHandler()
@@ -60,6 +75,6 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     {
         if (!started || GameManager.Instance.CurrentGameMode is not IRaceMode { MainRacer.View.RaceHud: { } hud }) return;
         if (Handler is UIPauseMenu { ResumeLogic: { } countdown })
-            Manager.PushContext(new ResumeUIMenuContext(countdown, hud.MenuContext));
+            MenuContextManager.PushContext(new ResumeUIMenuContext(countdown, hud.MenuContext));
     }
 }

@@ -19,14 +19,17 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     protected override void OnFrame()
     {
         // Over a running race no menu has the focus that could hear the key.
-        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { pause.WasPressed: true } && GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game
-            && !MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) game.PauseGame();
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { pause: { WasPressed: true } pause } || InputManager.IsPressUsed(pause)
+            || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running } game
+            || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) return;
+        InputManager.UsePress(pause);
+        game.PauseGame();
     }
 
     protected override void OnDestroy()
     {
         if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
-        _pauseContext?.Remove();
+        _pauseContext?.Leave();
         _pauseMenuUIContainer?.Delete();
         _pauseMenuUIContainer = null;
         base.OnDestroy();
@@ -43,7 +46,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
         }
         else
         {
-            _pauseContext?.Remove();
+            _pauseContext?.Leave();
             _pauseContext = null;
             _pauseMenuUIContainer.UnloadMenu(fade: false);
         }

@@ -5,9 +5,9 @@ public sealed class UIGameParametersMenu : ISubMenu
 {
     [Authored(Optional = true)] internal List<OptionPanel> _panels = [];
 
-    public override void Show()
+    public override void Show(BaseUIHandler? parentMenu)
     {
-        base.Show();
+        base.Show(parentMenu);
         foreach (OptionPanel panel in _panels)
         {
             panel.ParentMenu = this;
@@ -17,8 +17,7 @@ public sealed class UIGameParametersMenu : ISubMenu
 
     public override void Hide()
     {
-        if (IsEnabled())
-            foreach (OptionPanel panel in _panels) panel.TerminatePanel();
+        foreach (OptionPanel panel in _panels) panel.TerminatePanel();
         base.Hide();
     }
 }

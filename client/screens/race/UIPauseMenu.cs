@@ -1,9 +1,10 @@
 using Zorvik.Network;
+using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
 /// <summary>What a driver can do while the race waits.</summary>
-public sealed class UIPauseMenu : IMenu
+public sealed class UIPauseMenu : IMenu, IPauseHandler
 {
     /// <summary>Without one the race runs at once.</summary>
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
@@ -34,7 +35,7 @@ public sealed class UIPauseMenu : IMenu
     {
         if (!IsEnabled() || _gameParametersMenuTemplate == null) return;
         if (_gameParametersMenu == null) _gameParametersMenu = Clone(_gameParametersMenuTemplate!, Transform.Parent!);
-        _gameParametersMenu!.ShowInPlaceOf(this);
+        _gameParametersMenu!.Show(this);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new GameParametersUIMenuContext(_gameParametersMenu, MenuContext));
     }
 
@@ -50,6 +51,9 @@ public sealed class UIPauseMenu : IMenu
         ResumeGame(useResumeLogic: false);
         GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
     }
+
+    /// <summary>The button that has stopped the race lets it go on, whichever the player has chosen for it.</summary>
+    public void OnPause(EventData data) => OnMenu(data);
 
     public void QuitGame() => NetworkErrorHelper.QuitGame();
 

@@ -1,4 +1,5 @@
 using Transitions;
+using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
@@ -12,16 +13,13 @@ public sealed class FocusFrame : Component
     [Authored] internal Image _frame = null!;
 
     private readonly Vector3[] _corners = new Vector3[4];
-    private bool _isPointing;
 
     protected override void OnLateFrame()
     {
-        if (EventSystem.Current is not { } events || events.CurrentModule is not PointerInputModule { Input: { } input }) return;
-        if (Mouse.Delta != Vector2.Zero || Mouse.WentDown(Mouse.Left)) _isPointing = true;
-        else if (input.Move != Vector2.Zero || input.IsSubmitPressed) _isPointing = false;
+        if (EventSystem.Current is not { } events) return;
         SceneObject? selected = events.Selected;
         bool isCovered = TransitionManager.TryGetInstance is { IsInTransition: true };
-        _frame.Enabled = !_isPointing && !isCovered && selected != null && selected!.ActiveInHierarchy && selected.Transform is UiRect;
+        _frame.Enabled = !InputManager.IsPointing && !isCovered && selected != null && selected!.ActiveInHierarchy && selected.Transform is UiRect;
         if (!_frame.Enabled) return;
         ((UiRect)selected!.Transform).GetWorldCorners(_corners);
         var parent = (UiRect)_frame.UiRect.Parent!;

@@ -1,46 +1,214 @@
+using Zorvik.Inputs;
+
 namespace Zorvik.UI;
 
-/// <summary>A screen or panel that takes input: it passes what the player does on to its menu context.</summary>
-public abstract class BaseUIHandler : Component, ICancelHandler
+/// <summary>
+/// A screen, panel or widget that takes input: it passes what the player does on to its menu context, and hears from it when it has the
+/// focus. For keys and gamepads everything else is out of reach; mouse and fingers use whatever isn't covered.
+/// </summary>
+public abstract partial class BaseUIHandler : Component
 {
     [Authored(Optional = true)] internal SceneObject? _defaultSelectable;
-    [Authored] internal bool _contextLess;
-
-    private CanvasGroup? _canvasGroup;
 
     /// <summary>Shown without a context of its own, it leaves the focus where it is.</summary>
-    public bool ContextLess => _contextLess;
+    [Authored] internal bool _contextLess;
 
-    public MenuContext? MenuContext { get; set; }
-    public CanvasGroup? CanvasGroup => _canvasGroup != null ? _canvasGroup : null;
+    /// <summary>Out of reach, its controls lose their neighbours and keep their look.</summary>
+    [Authored] internal bool _disableNavigationInNonCyclic;
 
-    /// <summary>What the player can use first: the one that content chose, else the first that is ready.</summary>
-    public virtual SceneObject? GetFirstSelectable()
+    private readonly List<(Selectable Selectable, NavigationMode Mode)> _selectableStateList = [];
+    private MenuContext? _menuContext;
+    private CanvasGroup? _canvasGroup;
+    private bool _shouldBeInteractable = true;
+    private Listeners<Action<bool>> _interactableChangedEvent;
+    private Listeners<Action> _pendingDestroyEvent;
+
+    /// <summary>Told at each assignment, also when nothing changed.</summary>
+    public event Action<bool> InteractableChanged
     {
-        if (_defaultSelectable != null && _defaultSelectable!.ActiveSelf
-            && _defaultSelectable.GetComponent<Selectable>()?.IsInteractable() != false) return _defaultSelectable;
-        Selectable[] all = GetComponentsInChildren<Selectable>();
-        Selectable? ready = Array.Find(all, static control => control.IsActiveAndEnabled && control.IsInteractable());
-        return (ready ?? all.FirstOrDefault())?.SceneObject;
+        add => _interactableChangedEvent.Add(value);
+        remove => _interactableChangedEvent.Remove(value);
     }
 
-    public virtual void OnCancel(EventData data)
+    public event Action MenuPendingDestroyEvent { add => _pendingDestroyEvent.Add(value); remove => _pendingDestroyEvent.Remove(value); }
+
+    public SceneObject? DefaultSelectable => _defaultSelectable != null ? _defaultSelectable : null;
+    public bool ContextLess => _contextLess;
+    public virtual MenuContext? MenuContext { get => _menuContext; set => _menuContext = value; }
+    public CanvasGroup? CanvasGroup => _canvasGroup != null ? _canvasGroup : _canvasGroup = GetComponent<CanvasGroup>();
+
+    public virtual bool IsInteractable
     {
-        if (MenuContext is null) return;
-        data.Use();
-        MenuContext.OnCancel(data);
+        get => _disableNavigationInNonCyclic ? _shouldBeInteractable : CanvasGroup?.Interactable ?? true;
+        set
+        {
+            _shouldBeInteractable = value;
+            if (_disableNavigationInNonCyclic) SetSelectablesNavigation(value);
+            else if (CanvasGroup is { } group) group.Interactable = value;
+            _interactableChangedEvent.Alive?.Invoke(value);
+        }
+    }
+
+    // The context says when the focus comes and goes.
+
+    public void OnFocusEnter()
+    {
+        if (MenuContext is not null) _OnFocusEnter();
+    }
+
+    public void OnFocusExit()
+    {
+        if (MenuContext is not null) _OnFocusExit();
+    }
+
+    public void SetupCallbacks()
+    {
+        TearDownCallbacks();
+        InputManager.PointingChanged += OnPointingChanged;
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
+        SetupHandlerCallbacks();
+    }
+
+    public void TearDownCallbacks()
+    {
+        StopFollowingDevices();
+        TearDownHandlerCallbacks();
+    }
+
+    /// <summary>The place for a screen's own subscriptions while it has the focus.</summary>
+    public virtual void SetupHandlerCallbacks()
+    {
+    }
+
+    public virtual void TearDownHandlerCallbacks()
+    {
     }
 
     /// <summary>Whoever opened the menu is about to destroy it.</summary>
-    public virtual void OnStartDestroying()
+    public virtual void OnStartDestroying() => _pendingDestroyEvent.Alive?.Invoke();
+
+    public void DebugLog(string message) => Logger.Log(GetType().Name, message, this);
+
+    // Selection.
+
+    /// <summary>What the player can use first: the one that content chose, else the first that is ready, else the first at all.</summary>
+    public virtual SceneObject? GetFirstSelectable()
     {
+        if (DefaultSelectable is { ActiveSelf: true } chosen && chosen.GetComponent<Selectable>()?.IsInteractable() != false) return chosen;
+        return (FindSelectable(Transform, mustBeReady: true) ?? FindSelectable(Transform, mustBeReady: false))?.SceneObject;
+    }
+
+    public virtual void ForceSelectable(SceneObject? selectable)
+    {
+        if (MenuContext is not { } context) return;
+        context.LastSelectable = selectable;
+        if (IsInteractable) context.ForceSelectionState(selectable);
+    }
+
+    /// <summary>Without the focus it is selected later.</summary>
+    public virtual void SetCurrentSelectable(SceneObject? selectable)
+    {
+        if (MenuContext is not { } context) return;
+        context.LastSelectable = selectable;
+        if (IsInteractable) context.SetupSelectionState();
+    }
+
+    public virtual void RefreshSelection() => SetCurrentSelectable(GetFirstSelectable());
+
+    public void DisableInteractionWithSelectable(Selectable? selectable)
+    {
+        if (selectable == null) return;
+        bool wasSelected = ReferenceEquals(EventSystem.Current?.Selected, selectable!.SceneObject);
+        selectable.Interactable = false;
+        if (wasSelected && IsInteractable) RefreshSelection();
+    }
+
+    public void EnableInteractionWithSelectable(Selectable? selectable)
+    {
+        if (selectable != null) selectable!.Interactable = true;
+    }
+
+    protected virtual void _OnFocusEnter()
+    {
+        IsInteractable = true;
+        if (InputManager.UsesSelection) _OnGamepadConnected(InputManager.MainDevice);
+    }
+
+    protected virtual void _OnFocusExit()
+    {
+        if (InputManager.UsesSelection) IsInteractable = false;
+    }
+
+    /// <summary>The player takes up keys or a gamepad: only the screen on top can be used.</summary>
+    protected virtual void _OnGamepadConnected(InputDevice device) => IsInteractable = MenuContext?.IsLastContext() ?? true;
+
+    protected virtual void _OnGamepadDisconnected(InputDevice device) => IsInteractable = true;
+
+    protected virtual void _OnMainGamepadChanged(InputDevice? oldDevice, InputDevice? newDevice)
+    {
+        bool hadDevice = IsReal(oldDevice), hasDevice = IsReal(newDevice);
+        if (hasDevice && !hadDevice) _OnGamepadConnected(newDevice!);
+        else if (hadDevice && !hasDevice) _OnGamepadDisconnected(oldDevice!);
+
+        static bool IsReal(InputDevice? device) => device is not null && !ReferenceEquals(device, InputDevice.Null);
     }
 
     protected override void OnWake() => _canvasGroup = GetComponent<CanvasGroup>();
 
+    protected override void OnDisable() => TearDownCallbacks();
+
     protected override void OnDestroy()
     {
-        MenuContext?.Remove();
-        MenuContext = null;
+        StopFollowingDevices();
+        _defaultSelectable = null;
+        MenuContext?.OnHandlerDestroyed(this);
+        _menuContext = null;
+        _canvasGroup = null;
+        (_interactableChangedEvent, _pendingDestroyEvent) = (default, default);
+        _selectableStateList.Clear();
+    }
+
+    private void StopFollowingDevices()
+    {
+        InputManager.PointingChanged -= OnPointingChanged;
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
+    }
+
+    /// <summary>Who points needs no device that selects.</summary>
+    private void OnPointingChanged(bool isPointing)
+    {
+        InputDevice device = InputManager.MainDevice;
+        _OnMainGamepadChanged(isPointing ? device : InputDevice.Null, isPointing ? InputDevice.Null : device);
+    }
+
+    private void OnMainDeviceChanged(InputDevice old, InputDevice now)
+    {
+        if (!InputManager.IsPointing) _OnMainGamepadChanged(old, now);
+    }
+
+    private void SetSelectablesNavigation(bool enable)
+    {
+        if (DeviceHelper.IsCyclicMenuNavigation()) return;
+        foreach (Selectable selectable in GetComponentsInChildren<Selectable>(includeInactive: true))
+        {
+            int saved = _selectableStateList.FindIndex(pair => ReferenceEquals(pair.Selectable, selectable));
+            NavigationMode mode = selectable.Navigation.Mode;
+            if (enable && saved >= 0) UINavigationUtils.SetNavigationModeToSelectable(selectable, _selectableStateList[saved].Mode);
+            if (enable || saved >= 0 || mode == NavigationMode.None) continue;
+            if (selectable.GetComponent<SelectableNavigationOptions>() is not { NoNavigationInNonCyclicMode: true })
+                _selectableStateList.Add((selectable, mode));
+            UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
+        }
+        if (enable) _selectableStateList.Clear();
+    }
+
+    /// <summary>In the order of the hierarchy. It may be asked for in each frame.</summary>
+    private static Selectable? FindSelectable(Transform at, bool mustBeReady)
+    {
+        if (!at.SceneObject.ActiveSelf) return null;
+        if (at.SceneObject.GetComponent<Selectable>() is { } own && (!mustBeReady || (own.IsActiveAndEnabled && own.IsInteractable()))) return own;
+        for (int i = 0; i < at.ChildCount; i++)
+            if (FindSelectable(at.GetChild(i), mustBeReady) is { } found) return found;
+        return null;
     }
 }

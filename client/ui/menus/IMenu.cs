@@ -16,7 +16,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
     [Authored] internal float _fadeDuration = 1f;
     [Authored(Optional = true)] internal Canvas? _canvas;
 
-    private bool _enabled, _paused, _destroyAfterFadeOut;
+    private bool _enabled, _paused, _destroyAfterFadeOut, _isCanvasLookedUp;
+    private Button[]? _buttons;
     private UIFader? _fader;
     private Listeners<Action<bool>> _fadeFinishedEvent;
     private Listeners<Action> _menuShownEvent, _menuHiddenEvent;
@@ -33,15 +34,22 @@ public abstract class IMenu : BaseUIHandler, IPausable
     /// <summary>Dims the menu, beside any fade.</summary>
     public float Alpha
     {
-        get => _fader != null ? _fader!.Alpha : 1f;
+        get => Fader?.Alpha ?? 1f;
         set
         {
-            if (_fader != null) _fader!.Alpha = value;
+            if (Fader is { } fader) fader.Alpha = value;
         }
     }
 
+    private UIFader? Fader => _fader != null ? _fader : null;
+    private UIFader.FadeType OngoingFade => Fader?.OngoingFade ?? UIFader.FadeType.None;
+
     /// <summary>Shown, or on its way out.</summary>
     public bool IsEnabled() => _enabled;
+
+    public bool IsFading() => OngoingFade != UIFader.FadeType.None;
+    public bool IsFadingIn() => OngoingFade == UIFader.FadeType.FadeIn;
+    public bool IsFadingOut() => OngoingFade == UIFader.FadeType.FadeOut;
 
     public virtual void Show()
     {
@@ -51,22 +59,38 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     public virtual void Hide()
     {
-        if (_fader != null) _fader!.FadeFinished -= OnFadeFinished;
+        if (Fader is { } fader) fader.FadeFinished -= OnFadeFinished;
         EnableUI(false);
     }
 
     public virtual void FadeIn()
     {
         EnableUI(true);
-        Fade(static (fader, seconds) => fader.FadeIn(seconds));
         _destroyAfterFadeOut = false;
+        if (Fader is not { } fader) return;
+        fader.FadeFinished += OnFadeFinished;
+        fader.FadeIn(_fadeDuration);
     }
 
     /// <summary>The menu stays usable until it is gone.</summary>
     public virtual void FadeOut(bool destroyAfterFade)
     {
-        Fade(static (fader, seconds) => fader.FadeOut(seconds));
         _destroyAfterFadeOut = destroyAfterFade;
+        if (Fader is not { IsActiveAndEnabled: true } fader)
+        {
+            // Nobody would say that the fade is over.
+            if (Fader is { } idle) idle.FadeOut(_fadeDuration);
+            OnFadeFinished(UIFader.FadeType.FadeOut);
+            return;
+        }
+        fader.FadeFinished += OnFadeFinished;
+        fader.FadeOut(_fadeDuration);
+    }
+
+    public void Fade()
+    {
+        if (_enabled) FadeOut(destroyAfterFade: false);
+        else FadeIn();
     }
 
     public virtual void EnableUI(bool enable)
@@ -75,8 +99,29 @@ public abstract class IMenu : BaseUIHandler, IPausable
         _enabled = enable;
         if (SceneObject != null) SceneObject.EnableChildren(enable);
         if (!hasChanged) return;
-        if (enable) _menuShownEvent.Alive?.Invoke();
-        if (!enable) _menuHiddenEvent.Alive?.Invoke();
+        if (enable)
+        {
+            OnFocusEnter();
+            _menuShownEvent.Alive?.Invoke();
+        }
+        else
+        {
+            OnFocusExit();
+            _menuHiddenEvent.Alive?.Invoke();
+        }
+    }
+
+    public void TriggerMenuShownEvent() => _menuShownEvent.Alive?.Invoke();
+
+    public void EnableInputs() => SetInputs(true);
+    public void DisableInputs() => SetInputs(false);
+
+    /// <summary>Below the menu, else above it. One that content has chosen stays.</summary>
+    public void LookForCanvas()
+    {
+        if (_isCanvasLookedUp) return;
+        _isCanvasLookedUp = true;
+        _canvas = GetComponentInChildren<Canvas>(includeInactive: true) ?? LookForCanvasInParent();
     }
 
     public Canvas? LookForCanvasInParent() => _canvas = GetComponentInParent<Canvas>(includeInactive: true);
@@ -99,40 +144,51 @@ public abstract class IMenu : BaseUIHandler, IPausable
     {
     }
 
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _isCanvasLookedUp = _canvas != null;
+    }
+
     protected override void OnEnable()
     {
         _paused = false;
-        if (_canvas == null) _canvas = GetComponentInChildren<Canvas>(includeInactive: true) ?? LookForCanvasInParent();
+        LookForCanvas();
         if (_fader == null) _fader = GetComponent<UIFader>() ?? SceneObject.AddComponent<UIFader>();
+        _buttons ??= GetComponentsInChildren<Button>();
         if (_defaultBehaviourOnEnable == MenuEnableBehaviour.Hide) Hide();
         else if (_defaultBehaviourOnEnable == MenuEnableBehaviour.Show) Show();
-        else FadeIn();
+        else if (_defaultBehaviourOnEnable == MenuEnableBehaviour.FadeIn) FadeIn();
+        else throw new ArgumentOutOfRangeException(nameof(_defaultBehaviourOnEnable), _defaultBehaviourOnEnable, null);
         PauseManager.Instance.RegisterPausable(this);
     }
+
+    protected override void OnFirstFrame() => LookForCanvas();
 
     protected override void OnDisable()
     {
         PauseManager.Instance.UnregisterPausable(this);
         Hide();
+        base.OnDisable();
     }
 
     protected override void OnDestroy()
     {
+        (_buttons, _fader) = (null, null);
         _fadeFinishedEvent = default;
         _menuShownEvent = _menuHiddenEvent = default;
         base.OnDestroy();
     }
 
-    private void Fade(Action<UIFader, float> fade)
+    private void SetInputs(bool areEnabled)
     {
-        if (_fader == null) return;
-        _fader!.FadeFinished += OnFadeFinished;
-        fade(_fader, _fadeDuration);
+        foreach (Button button in _buttons ?? [])
+            if (button != null) button.Enabled = areEnabled;
     }
 
     private void OnFadeFinished(UIFader.FadeType fade)
     {
-        _fader!.FadeFinished -= OnFadeFinished;
+        if (Fader is { } fader) fader.FadeFinished -= OnFadeFinished;
         bool isIn = fade == UIFader.FadeType.FadeIn;
         if (!isIn) EnableUI(false);
         else if (!_enabled) EnableUI(true);

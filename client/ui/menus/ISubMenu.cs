@@ -1,25 +1,43 @@
 namespace Zorvik.UI;
 
 /// <summary>A menu that takes the place of another until it is closed.</summary>
-public abstract class ISubMenu : IMenu
+public abstract class ISubMenu : BaseUIHandler
 {
     private BaseUIHandler? _parentMenu;
+    private Listeners<Action<ISubMenu>> _subMenuShownEvent, _subMenuHidEvent;
 
-    public void ShowInPlaceOf(BaseUIHandler parentMenu)
+    public event Action<ISubMenu> SubMenuShown { add => _subMenuShownEvent.Add(value); remove => _subMenuShownEvent.Remove(value); }
+
+    public event Action<ISubMenu> SubMenuHid { add => _subMenuHidEvent.Add(value); remove => _subMenuHidEvent.Remove(value); }
+
+    public virtual void Show(BaseUIHandler? parentMenu)
     {
         _parentMenu = parentMenu;
-        parentMenu.SceneObject.EnableChildren(false);
-        Show();
+        if (parentMenu != null) parentMenu!.SceneObject.EnableChildren(false);
+        SceneObject.EnableChildren(true);
+        _subMenuShownEvent.Alive?.Invoke(this);
     }
 
     /// <summary>Brings back the menu below.</summary>
-    public override void Hide()
+    public virtual void Hide()
     {
-        bool wasShown = IsEnabled();
-        base.Hide();
-        if (!wasShown) return;
         if (_parentMenu != null) _parentMenu!.SceneObject.EnableChildren(true);
+        SceneObject.EnableChildren(false);
+        MenuContext?.Leave();
+        _subMenuHidEvent.Alive?.Invoke(this);
+    }
+
+    /// <summary>Hidden until somebody shows it.</summary>
+    protected override void OnEnable() => SceneObject.EnableChildren(false);
+
+    protected override void OnDisable()
+    {
+    }
+
+    protected override void OnDestroy()
+    {
         _parentMenu = null;
-        MenuContext?.Remove();
+        (_subMenuShownEvent, _subMenuHidEvent) = (default, default);
+        base.OnDestroy();
     }
 }

@@ -133,7 +133,7 @@ public sealed class AsyncOperationWaitingManager : Singleton<AsyncOperationWaiti
 
     private void ClearWaiterContext()
     {
-        _modalWaiterContext?.Remove();
+        _modalWaiterContext?.Leave();
         _modalWaiterContext = null;
         _modalWaiterContextRefCounter = 0;
     }

@@ -24,6 +24,8 @@ public abstract class PointerInputModule : InputModule
 
     public UiInput Input { get; set; } = DeviceUiInput.Instance;
 
+    protected IEnumerable<PointerEventData> Pointers => _pointers.Values;
+
     public PointerEventData? GetPointer(int id) => _pointers.GetValueOrDefault(id);
 
     public override bool IsPointerOver(int pointerId) => GetPointer(pointerId) is { } pointer && pointer.Entered != null;

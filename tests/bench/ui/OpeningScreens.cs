@@ -34,7 +34,8 @@ public sealed class OpeningScreens : IMeasurement
             {
                 EngineObject.DestroyNow(open);
                 open = EngineObject.Clone(template, canvas.Transform);
-                open.GetComponent<IMenu>()!.Show();
+                open.GetComponent<IMenu>()?.Show();
+                open.GetComponent<ISubMenu>()?.Show(null);
                 UiUpdate.Run();
             }
         }

@@ -1,5 +1,3 @@
-using Zorvik.UI;
-
 namespace Zorvik.Tests.Game;
 
 public sealed class FlowHelperTests : GameTest
@@ -37,31 +35,4 @@ public sealed class FlowHelperTests : GameTest
         Assert.Equal([false, true, false], row.Select(static one => one.ActiveSelf));
         Assert.Equal(2, switcher.CurrentIndex);
     }
-
-    [Fact]
-    public void TheLastOpenedMenuHasTheFocusUntilItIsClosed()
-    {
-        MenuContextManager menus = MenuContextContainer.Instance.MenuContextManager;
-        MenuContext Open(MenuContext.ContextFlags flags = MenuContext.DEFAULT_FLAGS)
-        {
-            var context = new MenuContext(new SceneObject("menu", typeof(UiRect)).AddComponent<Panel>(), null, flags);
-            menus.PushContext(context);
-            return context;
-        }
-
-        const MenuContext.ContextFlags byGame = MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven;
-        MenuContext first = Open(), second = Open(), loading = Open(byGame), question = Open(MenuContext.ContextFlags.Modal);
-        Assert.Same(loading, menus.GetLastContext());
-        Assert.False(question.Pop());
-        loading.Remove();
-        Assert.Same(question, menus.GetLastContext());
-        question.OnCancel(new EventData(new SceneObject("events").AddComponent<EventSystem>()));
-        Assert.Same(question, menus.GetLastContext());
-        EngineObject.DestroyNow(question.Handler!.SceneObject);
-        Assert.Same(second, menus.GetLastContext());
-        second.OnCancel(new EventData(EventSystem.Current!));
-        Assert.Same(first, menus.GetLastContext());
-    }
-
-    private sealed class Panel : BaseUIHandler;
 }

@@ -1,4 +1,5 @@
 using SDL;
+using Zorvik.Assets.Screens;
 using Zorvik.Inputs;
 using Zorvik.Tests.Localization;
 using Zorvik.UI;
@@ -76,7 +77,7 @@ public sealed class ControlsTests : GameTest
         Tap(Key.Return);
         Tap(Key.Escape);
         Assert.Equal("↓", throttle._label.Text);
-        Assert.True(menu.IsEnabled(), "Escape ends the question only");
+        Assert.True(menu._hint.SceneObject.ActiveInHierarchy, "Escape ends the question only");
 
         pad._button.Select();
         Tap(Key.Return);
@@ -92,16 +93,18 @@ public sealed class ControlsTests : GameTest
     private static UIControlsMenu_desktop MakeMenu(out ControlCell throttle, out ControlCell pad)
     {
         TestTexts.Load(("CONTROLS_HINT", "Choose"));
-        new SceneObject("events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
+        var module = new SceneObject("events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
+        module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
+        ControlSheets.FillMenus(module._defaultBindings);
         var root = new SceneObject("menu", typeof(UiRect), typeof(Canvas));
         root.SetActive(false);
         var menu = root.AddComponent<UIControlsMenu_desktop>();
-        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         menu._hint = Child<Label>(root).SceneObject.AddComponent<LocalizedRichText>();
         throttle = MakeCell(menu, 0);
         pad = MakeCell(menu, ControlBindings.PadPlace);
         root.SetActive(true);
-        StepFrames(1);
+        menu.Show(null);
+        StepFrames(2);
         return menu;
     }
 

@@ -9,6 +9,6 @@ internal sealed class Controls : GameScreen
     protected override void Show()
     {
         SceneObject menu = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/controls/controlsmenudesktop"), Place);
-        menu.GetComponent<UIControlsMenu_desktop>()!.Show();
+        menu.GetComponent<UIControlsMenu_desktop>()!.Show(null);
     }
 }

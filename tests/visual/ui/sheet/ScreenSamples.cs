@@ -35,7 +35,11 @@ internal static class ScreenSamples
     public static IEnumerable<(string State, Action<SceneObject> Open)> Of(string path) =>
         _openings.Where(opening => opening.Path == path).Select(static opening => (opening.State, opening.Open)).DefaultIfEmpty(("", Show));
 
-    private static void Show(SceneObject screen) => screen.GetComponent<IMenu>()?.Show();
+    private static void Show(SceneObject screen)
+    {
+        screen.GetComponent<IMenu>()?.Show();
+        screen.GetComponent<ISubMenu>()?.Show(null);
+    }
 
     private static void Load(SceneObject screen, DunvikGameModes mode, int race, SegmentType segment)
     {

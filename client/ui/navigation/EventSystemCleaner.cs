@@ -12,7 +12,7 @@ public static class EventSystemCleaner
     public static void CleanEventSystem()
     {
         if (EventSystem.Current is not { } events || events.Selected != null) return;
-        MenuContextContainer.Instance.MenuContextManager.GetLastContext()?.OnMenuHasFocus();
+        MenuContextContainer.Instance.MenuContextManager.GetLastContext()?.SetupSelectionState();
         if (events.Selected == null) events.Select(events.SceneObject);
     }
 }

@@ -1,13 +1,7 @@
 using Zorvik.Inputs;
+using static HelpBarSettings;
 
 namespace Zorvik.UI;
-
-/// <summary>What a screen may ask the help bar for.</summary>
-public enum HelpBarType
-{
-    None = 0,
-    DefaultMenuNoBackground = 505,
-}
 
 /// <summary>A line at the screen's edge that tells how to go on with keys or a gamepad.</summary>
 public sealed class UIHelpBar : Component

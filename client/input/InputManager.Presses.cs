@@ -1,0 +1,56 @@
+namespace Zorvik.Inputs;
+
+// A press belongs to whoever acts on it first: until the key is up again nobody else hears it. Presses are known by the tick in which they
+// began, so that all actions on one key mean the same press.
+public static partial class InputManager
+{
+    private static readonly ulong[] _usedPresses = new ulong[16];
+
+    private static int _lastUsedPress;
+    private static bool _isPointing;
+    private static Listeners<Action<bool>> _pointingChanged;
+
+    /// <summary>Told true when the player takes up mouse or finger, false when he goes back to keys or a gamepad.</summary>
+    public static event Action<bool> PointingChanged { add => _pointingChanged.Add(value); remove => _pointingChanged.Remove(value); }
+
+    /// <summary>The player's last move was with the mouse or a finger.</summary>
+    public static bool IsPointing => _isPointing;
+
+    /// <summary>The player selects before he presses, so only the screen on top is in his reach.</summary>
+    public static bool UsesSelection => !_isPointing && HasMainDevice();
+
+    /// <summary>The press that holds the control, or has just ended.</summary>
+    public static void UsePress(InputControlBase control) => UsePress(control.PressTick);
+
+    /// <summary>All that went down in this frame.</summary>
+    public static void UsePresses() => UsePress(CurrentTick);
+
+    public static bool IsPressUsed(InputControlBase control) => control.PressTick > 0 && Array.IndexOf(_usedPresses, control.PressTick) >= 0;
+
+    private static void UsePress(ulong tick)
+    {
+        _lastUsedPress = (_lastUsedPress + 1) % _usedPresses.Length;
+        _usedPresses[_lastUsedPress] = tick;
+    }
+
+    private static void FollowPointer(ulong tick)
+    {
+        bool isPointing = _isPointing;
+        if (Touches.Count > 0 || Mouse.Delta != Vector2.Zero || Mouse.WentDown(Mouse.Left)) isPointing = true;
+        else if (Keyboard.AnyWentDown) isPointing = false;
+        else
+        {
+            foreach (InputDevice device in _devices)
+                if (device is not KeyboardInputDevice && device.LastUseTick == tick) isPointing = false;
+        }
+        if (isPointing == _isPointing) return;
+        _isPointing = isPointing;
+        _pointingChanged.Alive?.Invoke(isPointing);
+    }
+
+    private static void ForgetPresses()
+    {
+        Array.Clear(_usedPresses);
+        _isPointing = false;
+    }
+}

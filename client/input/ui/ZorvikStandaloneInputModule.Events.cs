@@ -1,0 +1,76 @@
+using Zorvik.UI.EventSystems;
+
+namespace Zorvik.Inputs;
+
+// The game's own events. They go to the selected object, or to the nearest one above it that takes them.
+public sealed partial class ZorvikStandaloneInputModule
+{
+    private const float AxisDeadZone = 0.01f;
+
+    private bool _lastPrimaryMoveWasStop = true, _lastSecondaryMoveWasStop = true;
+
+    /// <summary>Answers whether somebody has acted on one.</summary>
+    private bool SendZorvikCustomNavigationEventsToSelectedObject()
+    {
+        StandaloneActionSet actions = ActionSet!;
+        return SendPress(actions.menu, ExecuteZorvikEvents.menuHandler)
+            || SendAxis(actions.tabMove.Value, 0f, ExecuteZorvikEvents.tabMoveHandler)
+            || SendAxis(0f, actions.zoom.Value, ExecuteZorvikEvents.zoomHandler)
+            || SendStick(actions.move, ref _lastPrimaryMoveWasStop, ExecuteZorvikEvents.primaryMoveHandler,
+                ExecuteZorvikEvents.primaryMoveStopHandler)
+            || SendStick(actions.secondaryMove, ref _lastSecondaryMoveWasStop, ExecuteZorvikEvents.secondaryMoveHandler,
+                ExecuteZorvikEvents.secondaryMoveStopHandler);
+    }
+
+    private void SendZorvikCustomActionEventsToSelectedObject()
+    {
+        StandaloneActionSet actions = ActionSet!;
+        _ = SendPress(actions.pause, ExecuteZorvikEvents.pauseHandler)
+            || SendPress(actions.rewind, ExecuteZorvikEvents.rewindHandler)
+            || SendClick(actions.interact, ExecuteZorvikEvents.interactHandler)
+            || SendClick(actions.alternativeMenu, ExecuteZorvikEvents.alternativeMenuHandler)
+            || SendClick(actions.alternativeMenu2, ExecuteZorvikEvents.alternativeMenu2Handler)
+            || SendClick(actions.alternativeMenu3, ExecuteZorvikEvents.alternativeMenu3Handler)
+            || SendClick(actions.alternativeAxisRight, ExecuteZorvikEvents.alternativeAxisRightHandler)
+            || SendClick(actions.alternativeAxisLeft, ExecuteZorvikEvents.alternativeAxisLeftHandler)
+            || SendClick(actions.debugMenu, ExecuteZorvikEvents.debugMenuHandler)
+            || (actions.changeZoom.Value > 0f && Send(GetBaseEvent(), ExecuteZorvikEvents.changeZoomHandler));
+    }
+
+    private bool SendPress<T>(PlayerAction action, EventFunction<T> function) where T : IEventHandler =>
+        action.WasPressed && SendOnce(action, function);
+
+    private bool SendClick<T>(PlayerAction action, EventFunction<T> function) where T : IEventHandler =>
+        action.WasClick && SendOnce(action, function);
+
+    private bool SendOnce<T>(PlayerAction action, EventFunction<T> function) where T : IEventHandler
+    {
+        if (InputManager.IsPressUsed(action) || !Send(GetBaseEvent(), function)) return false;
+        InputManager.UsePress(action);
+        return true;
+    }
+
+    private bool SendAxis<T>(float x, float y, EventFunction<T> function) where T : IEventHandler
+    {
+        AxisEventData data = GetAxisEvent(x, y, AxisDeadZone);
+        return data.Direction != MoveDirection.None && Send(data, function);
+    }
+
+    /// <summary>The end of a movement is told once.</summary>
+    private bool SendStick<TMove, TStop>(
+        TwoAxisInputControl stick, ref bool wasStop, EventFunction<TMove> move, EventFunction<TStop> stop)
+        where TMove : IEventHandler where TStop : IEventHandler
+    {
+        AxisEventData data = GetAxisEvent(stick.X, stick.Y, AxisDeadZone);
+        bool isStop = data.Direction == MoveDirection.None;
+        if (isStop && wasStop) return false;
+        wasStop = isStop;
+        return isStop ? Send(data, stop) : Send(data, move);
+    }
+
+    private bool Send<T>(EventData data, EventFunction<T> function) where T : IEventHandler
+    {
+        UiEvents.ExecuteUpwards(EventSystem.Selected, data, function);
+        return data.Used;
+    }
+}

@@ -1,0 +1,127 @@
+using Zorvik.UI.EventSystems;
+
+namespace Zorvik.Inputs;
+
+// Moves, submits and cancels. Each answers whether somebody has acted on it.
+public sealed partial class ZorvikStandaloneInputModule
+{
+    private const float MoveDeadZone = 0.6f;
+
+    private HoldEventData? _holdEventData;
+    private Vector2 _lastMoveVector;
+
+    /// <summary>A direction, as long as there are moves left of a swipe.</summary>
+    private Vector2 _accumulatedSwipeInertia;
+
+    /// <summary>Unscaled time of the last move.</summary>
+    private float _prevActionTime;
+    private int _consecutiveMoveCount;
+    private Listeners<Action<MoveDirection>> _failedMoveEvent;
+
+    /// <summary>There was nothing to select in that direction.</summary>
+    public event Action<MoveDirection> OnFailedMove { add => _failedMoveEvent.Add(value); remove => _failedMoveEvent.Remove(value); }
+
+    private bool SendMove(StandaloneActionSet actions)
+    {
+        bool hasInertia = _accumulatedSwipeInertia != Vector2.Zero;
+        Vector2 movement = hasInertia ? _accumulatedSwipeInertia.Normalized : actions.move.Vector;
+        if (!MayMove(actions, movement, hasInertia)) return false;
+        AxisEventData data = GetAxisEvent(movement.X, movement.Y, MoveDeadZone);
+        if (data.Direction == MoveDirection.None)
+        {
+            _consecutiveMoveCount = 0;
+            return false;
+        }
+        SceneObject? before = EventSystem.Selected;
+        MoveDirection direction = data.Direction;
+        UiEvents.Execute(before, data, UiEvents.Move);
+        bool isUsed = data.Used;
+
+        if (Vector2.Dot(movement, _lastMoveVector) <= 0f) _consecutiveMoveCount = 0;
+        _consecutiveMoveCount++;
+        (_prevActionTime, _lastMoveVector) = (Clock.UnscaledTime, movement);
+        if (hasInertia) _accumulatedSwipeInertia = _accumulatedSwipeInertia.Length > 1.5f ? _accumulatedSwipeInertia - movement : Vector2.Zero;
+        if (before != null && ReferenceEquals(before, EventSystem.Selected)
+            && before!.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None })
+            _failedMoveEvent.Alive?.Invoke(direction);
+        return isUsed;
+    }
+
+    /// <summary>A held direction moves at once, again after a while, and then quickly.</summary>
+    private bool MayMove(StandaloneActionSet actions, Vector2 movement, bool hasInertia)
+    {
+        if (Maths.Approximately(movement.X, 0f) && Maths.Approximately(movement.Y, 0f))
+        {
+            _consecutiveMoveCount = 0;
+            return false;
+        }
+        if (!hasInertia && actions.move.WasPressed) return true;
+        bool isSecond = !hasInertia && _consecutiveMoveCount == 1 && Vector2.Dot(movement, _lastMoveVector) > 0f;
+        return Clock.UnscaledTime > _prevActionTime + (isSecond ? _repeatDelay : 1f / _inputActionsPerSecond);
+    }
+
+    /// <summary>Two or three moves, by its length.</summary>
+    private void OnSwipe(Vector2 start, Vector2 movement, float duration)
+    {
+        if (_accumulatedSwipeInertia != Vector2.Zero || !MenuContextContainer.Instance.MenuContextManager.CanUseSwipeNavigation()) return;
+        var share = new Vector2(movement.X / Screen.Width, movement.Y / Screen.Height);
+        if (share.Length < _swipeInertiaLowThreshold) return;
+        _accumulatedSwipeInertia = share.Normalized * (share.Length < _swipeInertiaHighThreshold ? 2f : 3f);
+    }
+
+    /// <summary>A press means something once it is let go, where it began.</summary>
+    private bool SendSubmit(StandaloneActionSet actions)
+    {
+        PlayerAction submit = actions.submit;
+        if (!(submit.IsPressed || submit.WasReleased) || InputManager.IsPressUsed(submit)) return false;
+        HoldEventData hold = GetHoldEvent();
+        EventData data = GetBaseEvent();
+        if (submit.WasPressed)
+        {
+            (hold.holdBegin, hold.holdEnd) = (EventSystem.Selected, null);
+            UiEvents.Execute(hold.holdBegin, hold, ExecuteZorvikEvents.beginSubmitHoldHandler);
+        }
+        else
+        {
+            hold.holdEnd = EventSystem.Selected;
+            if (!ReferenceEquals(hold.holdBegin, hold.holdEnd))
+            {
+                UiEvents.Execute(hold.holdBegin, hold, ExecuteZorvikEvents.endSubmitHoldHandler);
+                submit.ClearInputState();
+                actions.submitHold.ClearInputState();
+                actions.submitLongHold.ClearInputState();
+            }
+            else if (submit.WasReleased) EndSubmit(actions, hold, data);
+            else if (actions.submitLongHold.JustCompleteHold)
+                UiEvents.Execute(hold.holdEnd, hold, ExecuteZorvikEvents.submitLongHoldReadyHandler);
+            else if (actions.submitHold.JustCompleteHold) UiEvents.Execute(hold.holdEnd, hold, ExecuteZorvikEvents.submitHoldReadyHandler);
+        }
+        return data.Used || hold.Used;
+    }
+
+    private static void EndSubmit(StandaloneActionSet actions, HoldEventData hold, EventData data)
+    {
+        SceneObject? target = hold.holdEnd;
+        UiEvents.Execute(target, hold, ExecuteZorvikEvents.endSubmitHoldHandler);
+        if (actions.submitLongHold.WasHold && UiEvents.Execute(target, hold, ExecuteZorvikEvents.submitLongHoldHandler)) return;
+        if (actions.submitHold.WasHold && UiEvents.Execute(target, hold, ExecuteZorvikEvents.submitHoldHandler)) return;
+        UiEvents.Execute(target, data, UiEvents.Submit);
+    }
+
+    private bool SendCancel(StandaloneActionSet actions)
+    {
+        if (!actions.cancel.WasClick || InputManager.IsPressUsed(actions.cancel)) return false;
+        EventData data = GetBaseEvent();
+        UiEvents.ExecuteUpwards(EventSystem.Selected, data, UiEvents.Cancel);
+        if (data.Used) InputManager.UsePress(actions.cancel);
+        return data.Used;
+    }
+
+    private HoldEventData GetHoldEvent()
+    {
+        _holdEventData ??= new HoldEventData(EventSystem);
+        _holdEventData.Reset();
+        (_holdEventData.holdDuration, _holdEventData.longHoldDuration) = (_holdDuration, _longHoldDuration);
+        return _holdEventData;
+    }
+}

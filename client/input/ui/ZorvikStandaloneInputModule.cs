@@ -1,0 +1,149 @@
+using Zorvik.UI;
+using Zorvik.UI.EventSystems;
+
+namespace Zorvik.Inputs;
+
+/// <summary>
+/// Turns what the player's devices do into events for whatever is selected, keeps something selected, and has the help bar name the buttons.
+/// Who acts on an event marks it as used; nobody else hears of that press then.
+/// </summary>
+public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
+{
+    [Authored(Optional = true)] internal StandaloneActionSetBindings? _defaultBindings;
+
+    /// <summary>The first that fits counts.</summary>
+    [Authored(Optional = true)] internal List<BindingRuleInputStyleMenuContext> _bindingsRules = [];
+
+    /// <summary>Shares of the screen: shorter swipes mean nothing, longer ones move further.</summary>
+    [Authored] internal float _swipeInertiaLowThreshold = 0.4f, _swipeInertiaHighThreshold = 0.7f;
+
+    /// <summary>How often a held direction moves, after the seconds that it takes to begin.</summary>
+    [Authored] internal float _inputActionsPerSecond = 10f, _repeatDelay = 0.5f;
+
+    /// <summary>Works without mouse and touch screen.</summary>
+    [Authored] internal bool _forceModuleActive;
+
+    /// <summary>Seconds after which a held submit means more, and still more.</summary>
+    [Authored] internal float _holdDuration = 0.4f, _longHoldDuration = 2f;
+
+    private readonly Preventer<object> _inputPreventers = new(), _helpBarPreventer = new();
+    private float _lastEventTimeInSeconds;
+
+    /// <summary>How the player walks through menus; none before there are devices.</summary>
+    public StandaloneActionSet? ActionSet { get; set; }
+
+    public StandaloneActionSetBindings? DefaultBindings => _defaultBindings;
+    public List<BindingRuleInputStyleMenuContext> BindingRules => _bindingsRules;
+    public float HoldDuration => _holdDuration;
+    public float LongHoldDuration => _longHoldDuration;
+
+    /// <summary>Real seconds since the start when the player last did something.</summary>
+    public float LastEventDate => _lastEventTimeInSeconds;
+
+    public bool CanProcess => _inputPreventers.IsEmpty();
+
+    /// <summary>Who wants the help bar hidden.</summary>
+    public Preventer<object> HelpBarPreventer => _helpBarPreventer;
+
+    public override bool IsSupported => _forceModuleActive || Input.HasMouse || Input.HasTouch;
+
+    /// <summary>The one in use, if it is the game's.</summary>
+    public static ZorvikStandaloneInputModule? Module() => EventSystem.Current?.CurrentModule as ZorvikStandaloneInputModule;
+
+    public static bool IsDeviceAnAppleTVRemote(InputDevice? device) => device is EngineInputDevice { Profile: AppleSiriRemoteProfile };
+    public static bool IsCurrentDeviceAnAppleTVRemote() => IsDeviceAnAppleTVRemote(InputManager.MainDevice);
+
+    /// <summary>A finger lies on the television's remote.</summary>
+    public static bool IsSiriRemoteTouching() => InputManager.MainDevice is SiriRemoteInputDevice remote && remote.IsTouching();
+
+    /// <summary>Of the stronger of both sticks.</summary>
+    public static MoveDirection GetHorizontalMoveDirection()
+    {
+        if (Module()?.ActionSet is not { } actions) return MoveDirection.None;
+        float x = MathF.Abs(actions.secondaryMove.X) > MathF.Abs(actions.move.X) ? actions.secondaryMove.X : actions.move.X;
+        return x > 0f ? MoveDirection.Right : x < 0f ? MoveDirection.Left : MoveDirection.None;
+    }
+
+    /// <summary>Nothing at all can be pressed until it is taken away.</summary>
+    public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
+
+    public void RemoveModulePreventer(object preventer) => _inputPreventers.Remove(preventer);
+
+    public override void ActivateModule()
+    {
+        base.ActivateModule();
+        EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
+        if (ActionSet is null) CreateActionSet(InputManager.MainDevice);
+    }
+
+    public override void Process()
+    {
+        if (!CanProcess) return;
+        EventData update = GetBaseEvent();
+        UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
+        if (!update.Used && InputManager.HasMainDevice() && ActionSet is { } actions && EventSystem.Selected is { } selected && selected != null)
+        {
+            bool isUsed = EventSystem.SendsNavigation
+                && (SendMove(actions) || SendSubmit(actions) || SendCancel(actions) || SendZorvikCustomNavigationEventsToSelectedObject());
+            if (!isUsed) SendZorvikCustomActionEventsToSelectedObject();
+        }
+        ProcessPointers();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _lastEventTimeInSeconds = Clock.RealTime;
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
+        MenuContextContainer.Instance.OnSetNewManager += OnSetNewManager;
+        OnSetNewManager();
+    }
+
+    protected override void OnFrame()
+    {
+        if (ActionSet is null) CreateActionSet(InputManager.MainDevice);
+        if (!CanProcess || !InputManager.HasMainDevice() || EventSystem.Current != EventSystem) return;
+        if (InputManager.MainDevice.LastChangeTick >= InputManager.CurrentTick) _lastEventTimeInSeconds = Clock.RealTime;
+        FollowSelection();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
+        if (MenuContextContainer.HasInstance)
+        {
+            MenuContextContainer.Instance.OnSetNewManager -= OnSetNewManager;
+            MenuContextContainer.Instance.MenuContextManager.ContextChange -= OnContextChange;
+        }
+        DestroyActionSet();
+        ForgetSelection();
+        _inputPreventers.Delete();
+        _helpBarPreventer.Delete();
+        base.OnDestroy();
+    }
+
+    private void OnSetNewManager() => MenuContextContainer.Instance.MenuContextManager.ContextChange += OnContextChange;
+
+    private void OnContextChange(MenuContext? context)
+    {
+        _accumulatedSwipeInertia = Vector2.Zero;
+        _selectableHistory.Clear();
+        if (ActionSet is { } actions) CreateActionSet(actions.Device);
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        _inputPreventers.Delete();
+        _helpBarPreventer.Delete();
+        // The mode took all who listened to its menus along.
+        OnSetNewManager();
+    }
+
+    private void OnMainDeviceChanged(InputDevice old, InputDevice now)
+    {
+        if (ReferenceEquals(now, InputDevice.Null)) DestroyActionSet();
+        else CreateActionSet(now);
+        _lastEventTimeInSeconds = Clock.RealTime;
+    }
+}

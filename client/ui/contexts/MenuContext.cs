@@ -1,0 +1,273 @@
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+/// <summary>
+/// The part that a screen plays while it is open: which inputs it takes, whether it may be left, and what is selected in it. The manager
+/// tells it when it has the focus, and it hands that on to its screen.
+/// </summary>
+public partial class MenuContext
+{
+    [Flags]
+    public enum ContextFlags
+    {
+        None = 0,
+
+        /// <summary>Lies over everything else until it is closed.</summary>
+        Modal = 1,
+
+        /// <summary>Cancel closes it.</summary>
+        Backable = 2,
+        UseMenu = 4,
+        UseInteraction = 8,
+
+        /// <summary>Opened by the game, not by the player.</summary>
+        GameDriven = 16,
+
+        /// <summary>Leads to the map instead of back.</summary>
+        BackToMap = 32,
+        UseSecondary = 64,
+        UseZoom = 128,
+        UseTab = 256,
+        UseTouchNavigation = 512,
+        UseRewind = 1024,
+        UseSwipeNavigation = 2048,
+        UsePrimary = 4096,
+        UseCursorNavigation = 8192,
+    }
+
+    public enum EContextState
+    {
+        None = 0,
+
+        /// <summary>On top ever since it was pushed.</summary>
+        ContextPushed = 1,
+
+        /// <summary>On top again.</summary>
+        MenuFocused = 2,
+        MenuUnfocused = 3,
+        Removed = 4,
+
+        /// <summary>Goes instead of getting the focus back.</summary>
+        PendingRemove = 5,
+    }
+
+    public const ContextFlags DEFAULT_FLAGS = ContextFlags.Backable | ContextFlags.UseMenu, NO_FLAGS = ContextFlags.None;
+
+    private ContextFlags _flags;
+    private MenuContext? _ownerContext;
+    private BaseUIHandler? _handler;
+    private SceneObject? _lastSelectable;
+    private EContextState _state;
+
+    /// <param name="handler">None while it is still loading.</param>
+    /// <param name="ownerContext">The context lies on top of its owner.</param>
+    public MenuContext(BaseUIHandler? handler, MenuContext? ownerContext, ContextFlags flags = DEFAULT_FLAGS)
+    {
+        SetUpHandler(handler);
+        _ownerContext = ownerContext;
+        _flags = flags | ContextFlags.UseTouchNavigation | ContextFlags.UseSwipeNavigation;
+    }
+
+    public BaseUIHandler? Handler => _handler != null ? _handler : null;
+    public MenuContext? OwnerContext { get => _ownerContext; set => _ownerContext = value; }
+
+    /// <summary>Selected again when the screen gets the focus back.</summary>
+    public SceneObject? LastSelectable { get => _lastSelectable; set => _lastSelectable = value; }
+
+    public static MenuContextManager MenuContextManager => MenuContextContainer.Instance.MenuContextManager;
+
+    public bool IsPushed => _state == EContextState.ContextPushed;
+
+    /// <summary>Has the focus again. Who never lost it since the push isn't meant.</summary>
+    public bool IsFocused => _state == EContextState.MenuFocused;
+    public bool IsRemoved => _state == EContextState.Removed;
+    public bool IsPendingRemove => _state == EContextState.PendingRemove;
+
+    private bool IsHeld => _state is not (EContextState.None or EContextState.Removed);
+
+    public bool IsLastContext() => MenuContextManager.IsLastContext(this, ignoreModal: false);
+    public bool IsFirstContext() => MenuContextManager.IsFirstContext(this);
+
+    /// <summary>The manager has dropped the context.</summary>
+    public virtual void Destroy()
+    {
+        if (Handler is { } handler && ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
+        (_handler, _lastSelectable, _ownerContext) = (null, null, null);
+        _state = EContextState.Removed;
+    }
+
+    public virtual void OnContextPushed()
+    {
+        SetupHelpBar();
+        _state = EContextState.ContextPushed;
+        TakeFocus();
+    }
+
+    /// <summary>The context has left the manager.</summary>
+    public virtual void OnRemove()
+    {
+        ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
+        _state = EContextState.Removed;
+        if (Handler is { } handler)
+        {
+            handler.TearDownCallbacks();
+            handler.OnFocusExit();
+            // It may serve another context by now.
+            if (ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
+        }
+    }
+
+    public virtual void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
+    {
+        SetupHelpBar();
+        _state = EContextState.MenuFocused;
+        TakeFocus();
+    }
+
+    public virtual void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
+    {
+        ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
+        _state = EContextState.MenuUnfocused;
+        if (Handler is { } handler)
+        {
+            handler.TearDownHandlerCallbacks();
+            SaveSelectionState();
+            handler.OnFocusExit();
+        }
+    }
+
+    public virtual void ForceSelectionState(SceneObject? selection)
+    {
+        if (EventSystem.Current is null || Handler is null) return;
+        _lastSelectable = selection;
+        Select(selection);
+    }
+
+    public virtual void SetupSelectionState()
+    {
+        if (Handler is not { } handler) return;
+        if (_lastSelectable == null || !_lastSelectable!.ActiveInHierarchy) _lastSelectable = handler.GetFirstSelectable();
+        Select(_lastSelectable);
+    }
+
+    public virtual void SaveSelectionState()
+    {
+        if (IsLastContext() && EventSystem.Current is { } events) _lastSelectable = events.Selected;
+    }
+
+    /// <summary>The screen of a context that was pushed before. It catches up with what has happened to the context since.</summary>
+    public virtual void OnHandlerLoaded(BaseUIHandler? handler)
+    {
+        if (handler == null) return;
+        SetUpHandler(handler);
+        switch (_state)
+        {
+            case EContextState.ContextPushed:
+                OnContextPushed();
+                break;
+            case EContextState.MenuFocused:
+                OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.PopNonModal, this));
+                break;
+            case EContextState.MenuUnfocused:
+                MenuContextFocusType reason =
+                    MenuContextManager.HasModalMenuContextSet ? MenuContextFocusType.ModalSet : MenuContextFocusType.PushNonModal;
+                OnMenuLostFocus(new MenuContextFocusInfos(reason, MenuContextManager.GetLastModalContext()));
+                break;
+            case EContextState.Removed:
+                OnRemove();
+                break;
+        }
+    }
+
+    /// <summary>Has the keys named that matter here.</summary>
+    public virtual void SetupHelpBar()
+    {
+    }
+
+    public virtual void OnClear()
+    {
+    }
+
+    /// <summary>Each frame, while the context is on top.</summary>
+    public virtual void LateUpdate()
+    {
+    }
+
+    public virtual void SetUpHandler(BaseUIHandler? handler)
+    {
+        _handler = handler;
+        if (handler == null) return;
+        if (handler!.MenuContext is { } old && !ReferenceEquals(old, this))
+        {
+            old.Pop();
+            old._handler = null;
+            Logger.Log(GetType().Name, $"Replaced \"{old.GetType().FullName}\" by \"{GetType().FullName}\"", handler);
+        }
+        handler.MenuContext = this;
+    }
+
+    /// <summary>
+    /// Closes the context if it is on top, or only covered by dialogs. Any other goes as soon as it would get the focus; the answer is then
+    /// false.
+    /// </summary>
+    public virtual bool Pop()
+    {
+        MenuContextManager manager = MenuContextManager;
+        if (manager.IsLastContext(this, ignoreModal: false))
+        {
+            manager.PopCurrentContext(ignoreModal: false);
+            return true;
+        }
+        if (manager.HasModalMenuContextSet && !_IsModal && manager.IsLastNonModalContext(this)) return Remove();
+        if (_state == EContextState.MenuUnfocused) _state = EContextState.PendingRemove;
+        return false;
+    }
+
+    public virtual bool Remove()
+    {
+        MenuContextManager.RemoveContext(this, searchAllHierarchy: false);
+        return true;
+    }
+
+    /// <summary>A screen that went with its scene would keep the keys for ever. A first context waits for its next screen.</summary>
+    public virtual void OnHandlerDestroyed(BaseUIHandler handler)
+    {
+        if (!IsFirstContext()) Leave();
+    }
+
+    public virtual bool ShouldShowBackButton() => !CanGoBackToMap && MenuContextManager.CanBack(this);
+    public virtual bool ShouldShowMapButton() => IsFirstContext() || CanGoBackToMap;
+
+    /// <summary>The player may leave to his device's home screen.</summary>
+    public virtual bool AllowExitToHome() => false;
+
+    /// <summary>Goes at once, wherever it lies, if it is still there.</summary>
+    internal void Leave()
+    {
+        if (IsHeld) MenuContextManager.RemoveContextInAllHierarchy(this);
+    }
+
+    private void TakeFocus()
+    {
+        if (Handler is not { } handler)
+        {
+            // What lies below must not be pressed.
+            if (EventSystem.Current is { IsSelecting: false } covered) covered.Select(null);
+            return;
+        }
+        if (EventSystem.Current is { } events) events.MovesWithin = handler.Transform;
+        handler.OnFocusEnter();
+        SetupSelectionState();
+        handler.SetupCallbacks();
+    }
+
+    private static void Select(SceneObject? selection)
+    {
+        if (EventSystem.Current is not { } events) return;
+        events.FirstSelected = selection;
+        if (!events.IsSelecting) events.Select(selection);
+    }
+}
+
+/// <summary>The screen of a running mode.</summary>
+public class GameUIMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext);

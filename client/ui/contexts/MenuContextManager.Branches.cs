@@ -1,0 +1,162 @@
+using Zorvik.UI;
+
+// Ways from one branch to another, and back.
+public partial class MenuContextManager
+{
+    /// <summary>Brings the next branch to the front. Answers false below a pop-up, and when there is none.</summary>
+    public virtual bool SwitchContextBranch(bool ignoreModal)
+    {
+        if (_modalLeaf is not null && !ignoreModal) return false;
+        if (NextContextBranch(_contextLeaf) is not { } branch || ManageDeadBranch(branch) is not { Context: { } next } node) return false;
+        _contextLeaf.Context?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.SwitchBranch, next));
+        _contextLeaf = node;
+        TellFocus(next, MenuContextFocusType.SwitchBranch);
+        _contextChangeEvent.Alive?.Invoke(next);
+        return true;
+    }
+
+    /// <summary>Opens the context, or closes all that lies over it.</summary>
+    public bool GoToContext(MenuContext context, bool ignoreModal)
+    {
+        if (FindAnywhere(context) is null)
+        {
+            PushContext(context);
+            return true;
+        }
+        if (!GoToBranchContainingContext(context, ignoreModal)) return false;
+        PopToContext(context, ignoreModal);
+        return true;
+    }
+
+    public bool GoToBranchContainingContext(MenuContext context, bool ignoreModal) =>
+        GoToBranch(() => FindInCurrentBranch(context) is not null, context.GetType(), ignoreModal);
+
+    /// <summary>Classes that derive from it count too.</summary>
+    public bool GoToBranchContainingContext(Type typeOfContext, bool ignoreModal) =>
+        GoToBranch(() => _contextLeaf.SearchContextInParents(typeOfContext) is not null, typeOfContext, ignoreModal);
+
+    public void PopToContext(MenuContext context, bool ignoreModal)
+    {
+        if (FindInCurrentBranch(context) is null) return;
+        while (!IsManagerEmpty && !IsLastContext(context, ignoreModal) && !(ignoreModal && _contextLeaf.IsRoot)) PopCurrentContext(ignoreModal);
+    }
+
+    /// <summary>Where there is none of exactly that class, all are closed.</summary>
+    public void PopToContextType(Type classType)
+    {
+        while (!IsManagerEmpty && Top?.GetType() != classType) PopCurrentContext(ignoreModal: false);
+    }
+
+    public void PopAll()
+    {
+        while (!IsManagerEmpty) PopCurrentContext(ignoreModal: false);
+    }
+
+    /// <summary>The context of the screen on which an object lies.</summary>
+    public MenuContext? FindContextOfSelectable(SceneObject? selectableObject)
+    {
+        if (selectableObject == null || selectableObject!.GetComponentInParent<BaseUIHandler>(includeInactive: true) is not { } handler)
+            Logger.LogError(GetType().Name, "Could not find the selectable or the handler of the selectable.");
+        else if (handler.MenuContext is { } context) return context;
+        else Logger.LogError(GetType().Name, "Could not find context. Handler is : " + handler.GetType().Name);
+        return null;
+    }
+
+    public MenuContext? GoToContextOfSelectable(SceneObject? selectableObject)
+    {
+        MenuContext? context = FindContextOfSelectable(selectableObject);
+        if (context is not null && !GoToContext(context, ignoreModal: true))
+            Logger.LogError(GetType().Name, "Could not go to context : " + context.GetType().Name);
+        return context;
+    }
+
+    public void SelectObject(SceneObject? objectToSelect) =>
+        GoToContextOfSelectable(objectToSelect)?.Handler?.SetCurrentSelectable(objectToSelect);
+
+    /// <summary>As if the player had pressed cancel.</summary>
+    public void Back()
+    {
+        if (Top is { IsBackable: true, Handler: { } handler }) handler.OnCancel(null);
+        else if (CanBack()) PopCurrentContext(ignoreModal: false);
+    }
+
+    public bool CanBack()
+    {
+        if (Top is { } top) return CanBack(top);
+        Logger.LogError(nameof(MenuContextManager), " : CanBack() : no last context");
+        return false;
+    }
+
+    public bool CanBack(MenuContext? context) =>
+        context is { IsBackable: true } && _nonBackableList?.Exists(entry => entry.ContextType == context.GetType()) != true;
+
+    /// <summary>Nobody goes back out of contexts of exactly that class until the preventer is taken away.</summary>
+    public void AddNonBackableContextPreventer(Type contextType, object preventer)
+    {
+        _nonBackableList ??= [];
+        if (FindPreventer(contextType, preventer) >= 0) return;
+        _nonBackableList.Add(new MenuContextBackableInfos(contextType, preventer));
+        _nonBackableListChangedEvent.Alive?.Invoke();
+    }
+
+    public void RemoveNonBackableContextPreventer(Type contextType, object preventer)
+    {
+        int place = FindPreventer(contextType, preventer);
+        if (place < 0) return;
+        _nonBackableList!.RemoveAt(place);
+        _nonBackableListChangedEvent.Alive?.Invoke();
+    }
+
+    private int FindPreventer(Type type, object preventer) =>
+        _nonBackableList?.FindIndex(entry => entry.ContextType == type && ReferenceEquals(entry.Preventer, preventer)) ?? -1;
+
+    private bool GoToBranch(Func<bool> isThere, Type type, bool ignoreModal)
+    {
+        MenuContextTreeNode start = _contextLeaf;
+        do
+        {
+            if (isThere()) return true;
+            if (!SwitchContextBranch(ignoreModal)) return false;
+        }
+        while (!ReferenceEquals(_contextLeaf, start));
+        Logger.LogWarning(GetType().Name, "Searched all branches, context not found !" + type.Name);
+        return false;
+    }
+
+    private bool RemoveLastNonModalNode()
+    {
+        if (_contextLeaf.IsRoot) return false;
+        MenuContextTreeNode leaf = _contextLeaf;
+        _contextLeaf = LookForFallbackBranchAfterRemove(leaf);
+        return leaf.Remove(removeChildren: false);
+    }
+
+    /// <summary>What is at the end of the current branch once the node is gone. After a whole branch it's the next one.</summary>
+    private MenuContextTreeNode LookForFallbackBranchAfterRemove(MenuContextTreeNode node)
+    {
+        if (_contextLeaf.IsRoot || !_contextLeaf.IsChildOf(node)) return _contextTree;
+        return node.Parent is { ChildCount: 1 } parent ? parent : NextContextBranch(node) ?? _contextTree;
+    }
+
+    /// <summary>After the last branch comes the first.</summary>
+    private MenuContextTreeNode? NextContextBranch(MenuContextTreeNode? node)
+    {
+        if (node?.Parent is null) return null;
+        for (MenuContextTreeNode at = node; at.Parent is { } parent; at = parent)
+        {
+            int next = parent.Children.IndexOf(at) + 1;
+            if (next < parent.ChildCount) return parent.Children[next].FirstLeaf;
+        }
+        return _contextLeaf.Root.FirstLeaf;
+    }
+
+    /// <summary>A branch whose end was asked to go shows what lies below that.</summary>
+    private MenuContextTreeNode? ManageDeadBranch(MenuContextTreeNode node)
+    {
+        if (node.Context is not { IsPendingRemove: true } dead) return node;
+        bool isFirstLevel = node.IsFirstLevel;
+        MenuContextTreeNode? parent = node.Parent;
+        RemoveContext(dead, searchAllHierarchy: true);
+        return isFirstLevel ? NextContextBranch(_contextLeaf) : parent;
+    }
+}

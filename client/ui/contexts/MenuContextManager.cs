@@ -1,0 +1,329 @@
+/// <summary>
+/// Knows all open screens and which of them has the focus: the last modal one, else the end of the current branch. Each context on the
+/// first level begins a branch.
+/// </summary>
+public partial class MenuContextManager
+{
+    private MenuContextTreeNode _contextTree = new(null), _contextLeaf;
+
+    /// <summary>The first modal context and the last one; none without any.</summary>
+    private MenuContextTreeNode? _modalTree, _modalLeaf;
+
+    private List<MenuContextBackableInfos>? _nonBackableList = [];
+    private Listeners<Action<MenuContext?>> _contextChangeEvent;
+    private Listeners<Action<MenuContext>> _contextPushedEvent, _contextCancelledEvent;
+    private Listeners<Action<Type?>> _contextTypeRemoveEvent;
+    private Listeners<Action> _nonBackableListChangedEvent;
+
+    public MenuContextManager() => _contextLeaf = _contextTree;
+
+    /// <summary>Told the new top, but after a removal the context that was removed.</summary>
+    public event Action<MenuContext?> ContextChange { add => _contextChangeEvent.Add(value); remove => _contextChangeEvent.Remove(value); }
+
+    public event Action<MenuContext> ContextPushed { add => _contextPushedEvent.Add(value); remove => _contextPushedEvent.Remove(value); }
+
+    public event Action<Type?> ContextTypeRemove
+    {
+        add => _contextTypeRemoveEvent.Add(value);
+        remove => _contextTypeRemoveEvent.Remove(value);
+    }
+
+    /// <summary>The player has left the context.</summary>
+    public event Action<MenuContext> ContextCancelled
+    {
+        add => _contextCancelledEvent.Add(value);
+        remove => _contextCancelledEvent.Remove(value);
+    }
+
+    public event Action NonBackableListChanged
+    {
+        add => _nonBackableListChangedEvent.Add(value);
+        remove => _nonBackableListChangedEvent.Remove(value);
+    }
+
+    private MenuContext? Top => _modalLeaf is null ? _contextLeaf.Context : _modalLeaf.Context;
+    private bool IsManagerEmpty => _contextLeaf.IsRoot && _modalTree is null;
+
+    /// <summary>Each frame, by the running mode.</summary>
+    public void Update() => Top?.LateUpdate();
+
+    public void OnSlide() => Top?.OnSlide();
+    public void OnPinchOut() => Top?.OnPinchOut();
+    public void OnTap(Vector2 position) => Top?.OnTap(position);
+
+    /// <summary>A modal context lies over everything, any other on the current branch, or on that of its owner.</summary>
+    public void PushContext(MenuContext menuContextToAdd)
+    {
+        if (menuContextToAdd._IsModal) PushModal(menuContextToAdd);
+        else PushNonModal(menuContextToAdd);
+        TellPushed(menuContextToAdd);
+    }
+
+    public void PushContextIfNotPushed(MenuContext menuContext)
+    {
+        if (GetContextByType(menuContext.GetType()) is null) PushContext(menuContext);
+    }
+
+    /// <summary>Begins a branch behind the one that begins with a context of that class.</summary>
+    public virtual void PushFirstLevelContext(MenuContext firstLevelContext, Type? targetContextType)
+    {
+        if (firstLevelContext._IsModal)
+        {
+            PushContext(firstLevelContext);
+            return;
+        }
+        MenuContext? old = Top;
+        old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.PushFirstLevelContext, firstLevelContext));
+        _contextLeaf = _contextTree.InsertChildAfter(new MenuContextTreeNode(firstLevelContext), targetContextType);
+        firstLevelContext.OnContextPushed();
+        GiveFocusBack(firstLevelContext);
+        TellPushed(firstLevelContext);
+    }
+
+    /// <summary>Closes the context on top, and those below it that were asked to go.</summary>
+    public void PopCurrentContext(bool ignoreModal)
+    {
+        while (Top is { } top)
+        {
+            bool isModal = _modalLeaf is not null && !ignoreModal;
+            MenuContextTreeNode leaf = isModal ? _modalLeaf! : _contextLeaf;
+            if (leaf.Context is not { } popped) return;
+            popped.OnRemove();
+            Type type = popped.GetType();
+            if (isModal) RemoveModal(leaf);
+            else RemoveLastNonModalNode();
+            MenuContext? next = Top;
+            if (next is { IsPendingRemove: false })
+            {
+                // A pop-up that stays on top keeps what is selected in it.
+                if (ReferenceEquals(next, top)) next.SaveSelectionState();
+                next.OnMenuHasFocus(new MenuContextFocusInfos(isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal, next));
+            }
+            _contextTypeRemoveEvent.Alive?.Invoke(type);
+            _contextChangeEvent.Alive?.Invoke(next);
+            if (next is not { IsPendingRemove: true }) return;
+            ignoreModal = false;
+        }
+    }
+
+    public void RemoveContextInAllHierarchy(MenuContext context) => RemoveContext(context, searchAllHierarchy: true);
+
+    public void RemoveContext(MenuContext context, bool searchAllHierarchy)
+    {
+        for (MenuContext? leaving = context; leaving is not null;)
+        {
+            if (ReferenceEquals(leaving, Top))
+            {
+                PopCurrentContext(ignoreModal: false);
+                return;
+            }
+            if ((searchAllHierarchy ? FindAnywhere(leaving) : FindInCurrentBranch(leaving)) is not { } node)
+            {
+                Logger.LogError(GetType().Name, "No such context to remove");
+                return;
+            }
+            leaving = Remove(node, leaving);
+        }
+    }
+
+    /// <summary>All of exactly that class, in the current branch and over it.</summary>
+    public void RemoveAllContextType(Type classType)
+    {
+        bool isAnyRemoved = false;
+        MenuContext? old = Top;
+        for (MenuContextTreeNode? at = _modalLeaf; at is not null;)
+        {
+            MenuContextTreeNode node = at;
+            at = at.Parent;
+            if (node.Context is not { } context || context.GetType() != classType) continue;
+            isAnyRemoved = true;
+            context.OnRemove();
+            RemoveModal(node);
+            _contextTypeRemoveEvent.Alive?.Invoke(classType);
+        }
+        for (MenuContextTreeNode? at = _contextLeaf; at is { IsRoot: false };)
+        {
+            MenuContextTreeNode node = at;
+            at = at.Parent;
+            if (node.Context is not { } context || context.GetType() != classType) continue;
+            isAnyRemoved = true;
+            if (node.IsLeaf) _contextLeaf = LookForFallbackBranchAfterRemove(node);
+            context.OnRemove();
+            node.Remove(removeChildren: false);
+            _contextTypeRemoveEvent.Alive?.Invoke(classType);
+        }
+        if (!isAnyRemoved) return;
+        if (Top is not { } top) Logger.LogError(nameof(MenuContextManager), $"RemoveAllContextType{classType.Name} lastContext is null !");
+        else if (!ReferenceEquals(top, old))
+        {
+            MenuContextFocusType reason = old is { _IsModal: true } ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
+            top.OnMenuHasFocus(new MenuContextFocusInfos(reason, top));
+        }
+        _contextChangeEvent.Alive?.Invoke(Top);
+        _contextTypeRemoveEvent.Alive?.Invoke(Top?.GetType());
+    }
+
+    /// <summary>Forgets all contexts and who is against going back. Nobody is told.</summary>
+    public void RemoveAll()
+    {
+        for (MenuContextTreeNode? at = _modalLeaf; at is not null;)
+        {
+            MenuContextTreeNode node = at;
+            at = at.Parent;
+            node.Context?.OnRemove();
+            node.Remove(removeChildren: false);
+        }
+        (_modalTree, _modalLeaf) = (null, null);
+        _contextTree.RemoveChildren();
+        _contextTree = _contextLeaf = new MenuContextTreeNode(null);
+        _nonBackableList = null;
+    }
+
+    public virtual void UnreferenceAll() =>
+        (_contextChangeEvent, _contextPushedEvent, _contextTypeRemoveEvent, _contextCancelledEvent) = (default, default, default, default);
+
+    public virtual void Destroy() => Reset();
+
+    /// <summary>A mode has stopped. Who listens longer than that subscribes anew.</summary>
+    public void Reset()
+    {
+        RemoveAll();
+        UnreferenceAll();
+    }
+
+    /// <summary>Takes over everything that another manager holds. Nobody is told.</summary>
+    public void IntegrateContextManager(MenuContextManager menuContextManager)
+    {
+        foreach (MenuContextTreeNode node in menuContextManager._contextTree.Children.ToArray())
+        {
+            menuContextManager._contextTree.DetachChild(node);
+            _contextTree.AddChild(node);
+        }
+        menuContextManager._contextLeaf = menuContextManager._contextTree;
+        if (_contextLeaf.IsRoot) _contextLeaf = _contextTree.FirstLeaf;
+
+        if (menuContextManager._modalTree is { } modals)
+        {
+            if (_modalLeaf is null) _modalTree = modals;
+            else _modalLeaf.AddChild(modals);
+            _modalLeaf = modals.FirstLeaf;
+            (menuContextManager._modalTree, menuContextManager._modalLeaf) = (null, null);
+        }
+        if (menuContextManager._nonBackableList is { } preventers) _nonBackableList = [.. preventers];
+        _contextChangeEvent.Join(menuContextManager._contextChangeEvent);
+        _contextPushedEvent.Join(menuContextManager._contextPushedEvent);
+        _contextTypeRemoveEvent.Join(menuContextManager._contextTypeRemoveEvent);
+    }
+
+    internal void _NotifyOnCancel(MenuContext context) => _contextCancelledEvent.Alive?.Invoke(context);
+
+    private void PushModal(MenuContext context)
+    {
+        var node = new MenuContextTreeNode(context);
+        MenuContext? old = Top;
+        old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, context));
+        if (_modalLeaf is null)
+        {
+            _modalTree = _modalLeaf = node;
+            context.OnContextPushed();
+        }
+        else if (old is { IsGameDriven: true } && !context.IsGameDriven)
+        {
+            PutBelowGameDriven(node);
+            context.OnContextPushed();
+            context.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, old));
+            old.OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, old));
+        }
+        else
+        {
+            _modalLeaf = _modalLeaf.AddChild(node);
+            context.OnContextPushed();
+        }
+    }
+
+    /// <summary>What the player opens lies below what the game has opened itself, such as a loading screen.</summary>
+    private void PutBelowGameDriven(MenuContextTreeNode node)
+    {
+        MenuContextTreeNode lowest = _modalLeaf!;
+        while (lowest.Parent is { Context.IsGameDriven: true } below) lowest = below;
+        if (lowest.Parent is { } anchor)
+        {
+            anchor.DetachChild(lowest);
+            anchor.AddChild(node);
+        }
+        else _modalTree = node;
+        node.AddChild(lowest);
+    }
+
+    private void PushNonModal(MenuContext context)
+    {
+        // Going to a pop-up would close all branches.
+        if (context.OwnerContext is { _IsModal: false } owner) GoToContext(owner, ignoreModal: true);
+        MenuContext? old = Top;
+        old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.PushNonModal, context));
+        _contextLeaf = _contextLeaf.AddChild(new MenuContextTreeNode(context));
+        context.OnContextPushed();
+        GiveFocusBack(context);
+    }
+
+    private void TellPushed(MenuContext context)
+    {
+        _contextPushedEvent.Alive?.Invoke(context);
+        _contextChangeEvent.Alive?.Invoke(context);
+    }
+
+    /// <summary>A screen that comes up below a pop-up gets the focus only for a moment: keys stay with the pop-up.</summary>
+    private void TellFocus(MenuContext context, MenuContextFocusType type)
+    {
+        if (!context._IsModal) _modalLeaf?.Context?.OnMenuLostFocus(new MenuContextFocusInfos(type, context));
+        context.OnMenuHasFocus(new MenuContextFocusInfos(type, context));
+        if (!context._IsModal) GiveFocusBack(context);
+    }
+
+    private void GiveFocusBack(MenuContext context)
+    {
+        if (_modalLeaf?.Context is not { } modal) return;
+        context.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, modal));
+        modal.OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, modal));
+    }
+
+    /// <summary>Takes out a context that isn't on top. Answers the next that has to go, if any.</summary>
+    private MenuContext? Remove(MenuContextTreeNode node, MenuContext context)
+    {
+        MenuContext? next = null;
+        bool isCurrent = ReferenceEquals(node, _contextLeaf);
+        if (isCurrent) _contextLeaf = LookForFallbackBranchAfterRemove(node);
+        context.OnRemove();
+        Type type = context.GetType();
+        if (ReferenceEquals(node.Root, _contextTree)) node.Remove(removeChildren: false);
+        else RemoveModal(node);
+        if (isCurrent && _contextLeaf.Context is { } revealed)
+        {
+            if (revealed.IsPendingRemove) next = revealed;
+            else TellFocus(revealed, MenuContextFocusType.PopNonModal);
+        }
+        _contextTypeRemoveEvent.Alive?.Invoke(type);
+        _contextChangeEvent.Alive?.Invoke(context);
+        return next;
+    }
+
+    /// <summary>The next one takes the place of the first.</summary>
+    private void RemoveModal(MenuContextTreeNode node)
+    {
+        MenuContextTreeNode? above = node.IsLeaf ? null : node.Children[0];
+        if (above is null) _modalLeaf = node.Parent;
+        if (node.IsRoot)
+        {
+            _modalTree = above;
+            if (above is not null) node.DetachChild(above);
+        }
+        node.Remove(removeChildren: false);
+    }
+}
+
+/// <summary>Somebody is against going back out of the contexts of one class.</summary>
+public sealed class MenuContextBackableInfos(Type contextType, object preventer)
+{
+    public Type ContextType { get; } = contextType;
+    public object Preventer { get; } = preventer;
+}

@@ -1,0 +1,67 @@
+using Zorvik.Localization;
+
+/// <summary>Says which buttons the help bar explains on which screens, and with which words.</summary>
+public sealed partial class HelpBarSettings : DataAsset
+{
+    public enum HelpBarPos
+    {
+        BottomRight = 0,
+        BottomLeft = 1,
+    }
+
+    [Authored] internal float _iconsSwitchPerSecond = 2f;
+
+    /// <summary>One for each type; the first counts.</summary>
+    [Authored] internal List<HelpBarDesc> _helpbars = [];
+    [Authored] internal List<HelpBarElement> _elements = [];
+    [Authored] internal bool _showOptions;
+
+    public float IconsSwitchPerSecond => _iconsSwitchPerSecond;
+
+    public HelpBarDesc? GetDescription(HelpBarType type) => _helpbars.Find(description => description.Type == type);
+    public HelpBarElement? GetElement(HelpBarElementType type) => _elements.Find(element => element.Type == type);
+
+    [Storable]
+    public sealed class HelpBarDesc
+    {
+        [Authored] internal HelpBarType _type;
+        [Authored] internal HelpBarPos _pos;
+        [Authored] internal bool _animated, _showBackground = true;
+
+        /// <summary>In the order in which they are read.</summary>
+        [Authored] internal List<HelpBarPart> _parts = [];
+
+        public HelpBarType Type => _type;
+        public HelpBarPos Pos => _pos;
+        public bool Animated => _animated;
+        public bool ShowBackground => _showBackground;
+        public List<HelpBarPart> Parts => _parts;
+    }
+
+    /// <summary>A hint, and where it is left out.</summary>
+    [Storable]
+    public sealed class HelpBarPart
+    {
+        [Authored] internal HelpBarElementType _type;
+        [Authored] internal bool _onlyTuto, _notInTuto, _onlyMfi, _onlyRemote, _onlyCyclicMenuNavigation, _notInCyclicMenuNavigation;
+
+        public HelpBarElementType Type => _type;
+        public bool OnlyTuto => _onlyTuto;
+        public bool NotInTuto => _notInTuto;
+        public bool OnlyMfi => _onlyMfi;
+        public bool OnlyRemote => _onlyRemote;
+        public bool OnlyCyclicMenuNavigation => _onlyCyclicMenuNavigation;
+        public bool NotInCyclicMenuNavigation => _notInCyclicMenuNavigation;
+    }
+
+    [Storable]
+    public sealed class HelpBarElement
+    {
+        [Authored] internal HelpBarElementType _type;
+        [Authored] internal LocalizedString _localizedText = new();
+
+        public HelpBarElementType Type => _type;
+
+        public string GetText() => _localizedText.Text;
+    }
+}
