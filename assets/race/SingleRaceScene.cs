@@ -18,6 +18,7 @@ internal sealed class SingleRaceScene : ContentPiece
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<SingleRaceMode>(SceneNames.SingleRace);
+        QualityProfiles.Apply(level);
         var mode = level.GetComponent<SingleRaceMode>()!;
         mode._settings = level.Has<RaceModeSettings>();
         mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();

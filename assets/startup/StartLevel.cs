@@ -32,7 +32,7 @@ internal sealed class StartLevel : ContentPiece
         var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
-        data.AddComponent<GraphicsQualityManager>();
+        QualityProfiles.AddManager(data, content);
         data.AddComponent<GarbageManager>();
         data.AddComponent<AnalyticsManager>();
 
