@@ -82,14 +82,17 @@ public sealed partial class AvoidanceSystem
         Vector3 offset = entry.LocalOffset, overlap = entry.LocalOverlappingCoefficient;
         Vector3 way = opponent.Dynamics.Position - _dynamics.Position;
         float straight = way.Length, along = Vector3.Dot(_dynamics.ForwardVector, way), distance;
-        if (straight < near || (straight < nearInLine && MathF.Abs(along / straight) > inLine))
+        bool isNear = straight < near || (straight < nearInLine && MathF.Abs(along / straight) > inLine);
+        float lapDistance = GetLapDistance(in entry, lapLength);
+        opponent.Measure(isNear, along - lapDistance);
+        if (isNear)
         {
             distance = along;
             opponent.IsAhead = offset.Z > 0f || (overlap.Z > 0f && MathF.Abs(offset.X) < behindEachOther);
         }
         else
         {
-            distance = GetLapDistance(in entry, lapLength);
+            distance = lapDistance;
             opponent.IsAhead = distance >= 0f;
         }
         opponent.RacingLineDistanceOffset = distance;
@@ -149,8 +152,9 @@ public sealed partial class AvoidanceSystem
         Vector3 velocity = opponent.Velocity;
         float pedal = opponent.BrakingControl.PedalPosition;
         if (isInRange && look.Velocity > slow && pedal != 0f)
-            velocity += opponent.ForwardVector
-                * (Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal);
+            // Brakes don't drive it back.
+            velocity += opponent.ForwardVector * MathF.Max(-MathF.Max(0f, opponent.LongitudinalVelocity),
+                Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal);
         return _dynamics.GetLocalVectorZ(velocity);
     }
 
@@ -180,6 +184,9 @@ public sealed partial class AvoidanceSystem
             || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)) return fastest;
         float speed = ComputeFollowSpeed(look.Braking, relation.Gap, ttc, opponentVelocity,
             _dynamics.GetLocalVectorZ(opponent.Dynamics.Acceleration), look.Acceleration, look.Velocity, opponent.IsHavingPriority);
+        // Never faster than the brakes can still undo.
+        if (opponent.IsHavingPriority && !opponent.IsLateralOpponent)
+            speed = MathF.Min(speed, opponentVelocity + MathF.Sqrt(-2f * look.Braking * relation.Gap));
         if (opponent.IsHavingPriority && relation.Gap != relation.RawGap)
             speed = MathF.Min(speed, opponentVelocity * Utils.ClampedIntervalLerp(
                 relation.RawGap, 0.1f * relation.SafetyDistance, 0.7f * relation.SafetyDistance, 0.96f, 1f));
