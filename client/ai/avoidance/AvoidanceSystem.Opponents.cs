@@ -108,9 +108,11 @@ public sealed partial class AvoidanceSystem
     private float GetLapDistance(in OpponentRaceData entry, float lapLength)
     {
         float gap = entry.RacingLineLapDistanceOffset;
-        float distance = gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z);
-        return lapLength > 0f ? distance - lapLength * MathF.Round(distance / lapLength) : distance;
+        return GetShortWay(gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z), lapLength);
     }
+
+    private static float GetShortWay(float distance, float lapLength) =>
+        lapLength > 0f ? distance - lapLength * MathF.Round(distance / lapLength) : distance;
 
     private void Classify(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look, ref Relation relation)
     {
@@ -130,7 +132,7 @@ public sealed partial class AvoidanceSystem
             && opponent.RacePathfinder is { } other && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
         opponent.CanBeCollidedAhead = isAheadInLine || opponent.IsCollidableOnSameLane;
         opponent.IsLateralOpponent =
-            MathF.Abs(GetLapDistance(in entry, look.LapLength)) < lateralRange && MathF.Abs(overlap.Z) > 0.01f && covered < inLine;
+            MathF.Abs(GetShortWay(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange && MathF.Abs(overlap.Z) > 0.01f && covered < inLine;
         if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;
         (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
     }
