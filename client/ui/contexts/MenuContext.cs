@@ -229,11 +229,8 @@ public partial class MenuContext
         return true;
     }
 
-    /// <summary>A screen that went with its scene would keep the keys for ever. A first context waits for its next screen.</summary>
-    public virtual void OnHandlerDestroyed(BaseUIHandler handler)
-    {
-        if (!IsFirstContext()) Leave();
-    }
+    /// <summary>A screen that is gone would keep the keys for ever. Whoever waits for another one stays.</summary>
+    public virtual void OnHandlerDestroyed(BaseUIHandler handler) => Leave();
 
     public virtual bool ShouldShowBackButton() => !CanGoBackToMap && MenuContextManager.CanBack(this);
     public virtual bool ShouldShowMapButton() => IsFirstContext() || CanGoBackToMap;
