@@ -25,6 +25,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         SameEverywhere("SOCIAL_ACTION_FACEBOOK", "%%facebookSocialAction%%"), SameEverywhere("SOCIAL_ACTION_PLATFORM", "%%googlePlaySocialAction%%"),
     ];
 
+    /// <summary>Three lie side by side.</summary>
+    private const float ButtonWidth = 276f;
+
     // Their numbers among the small pictures of texts.
     private static readonly (string Name, int Picture)[] _bodyIcons =
         [("Kivo_Settings", 8), ("Kivo_Info", 28), ("Kivo_Tickets", 3), ("Kivo_ResourcePoints", 0)];
@@ -88,7 +91,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         board._body = Text(dialog.Body.Says("MENUERROR_WAITINGMESSAGE"));
         board._loadingIcon = dialog.Spinner();
         board._buttons = [.. Enumerable.Range(0, MessageBoardDialogDatabase.MAX_BUTTONS)
-            .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0).Says("COMMON_CONFIRM"))];
+            .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM"))];
         board._buttonTexts = [.. board._buttons.Select(Text)];
         board._defaultButton = dialog.Answer(board.OnDefaultClicked, isMain: true).Says("COMMON_CONFIRM");
         board._closeButton = dialog.Cross(board.OnCloseClicked);

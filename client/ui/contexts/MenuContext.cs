@@ -230,7 +230,11 @@ public partial class MenuContext
     }
 
     /// <summary>A screen that is gone would keep the keys for ever. Whoever waits for another one stays.</summary>
-    public virtual void OnHandlerDestroyed(BaseUIHandler handler) => Leave();
+    public virtual void OnHandlerDestroyed(BaseUIHandler handler)
+    {
+        // Parts of a screen may share its context.
+        if (ReferenceEquals(_handler, handler)) Leave();
+    }
 
     public virtual bool ShouldShowBackButton() => !CanGoBackToMap && MenuContextManager.CanBack(this);
     public virtual bool ShouldShowMapButton() => IsFirstContext() || CanGoBackToMap;
