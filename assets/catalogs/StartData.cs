@@ -62,7 +62,12 @@ internal sealed class StartData : SharedAssets
         _defaultRoadInfo = new() { _name = "Circuit", _roadType = RoadType.Circuit },
     };
 
-    private static readonly CameraRacingSettings _racingCamera = new() { Name = nameof(CameraRacingSettings), _uniqueID = StandardCamera };
+    private static readonly CameraRacingSettings _racingCamera = new()
+    {
+        Name = nameof(CameraRacingSettings), _uniqueID = StandardCamera,
+        _nearCamera = MakeChase(distance: 5.6f, fastDistance: 4.7f, height: 1.75f, fastHeight: 1.5f, angle: 52f, fastAngle: 77f),
+        _farCamera = MakeChase(distance: 8.2f, fastDistance: 7.3f, height: 2.7f, fastHeight: 2.45f, angle: 50f, fastAngle: 72f),
+    };
 
     /// <summary>Languages are what the game asks its list of files for.</summary>
     private static readonly VersionedFilesMap _files = new()
@@ -94,6 +99,15 @@ internal sealed class StartData : SharedAssets
         languages._catalog = _texts;
         LanguageWords.AddTo(languages);
     }
+
+    /// <summary>The wider it sees, the closer it comes, so that the road rushes by and the car stays large.</summary>
+    private static CameraRacingSettings.Data MakeChase(float distance, float fastDistance, float height, float fastHeight, float angle, float fastAngle) => new()
+    {
+        _velocityForLowSpeed = 8f, _velocityForHighSpeed = 75f,
+        _distanceAtLowSpeed = distance, _distanceAtHighSpeed = fastDistance, _altitudeAtLowSpeed = height, _altitudeAtHighSpeed = fastHeight,
+        _fovAtLowSpeed = angle, _fovAtHighSpeed = fastAngle, _pitchAtLowSpeed = 5.5f, _pitchAtHighSpeed = 3f,
+        _lookAtZOffset = 3.5f,
+    };
 
     private static T Make<T>() where T : ICatalog, new() => new() { Name = typeof(T).Name };
 }

@@ -32,7 +32,7 @@ internal sealed class StartLevel : ContentPiece
         var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
-        data.AddComponent<GraphicsQualityManager>();
+        QualityProfiles.AddManager(data, content);
         data.AddComponent<GarbageManager>();
         data.AddComponent<AnalyticsManager>();
 
@@ -56,6 +56,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
 
+        AddCameras(Child(level, "Cameras"));
         AddScreens(level, content);
         AddGame(Child(level, "Game"), content);
         AddSounds(Child(level, "Sounds"));
@@ -114,6 +115,16 @@ internal sealed class StartLevel : ContentPiece
         Child(level, "Saving").AddComponent<SavegameIcon>()._icon = UiKit.Spinner(corner).Fill();
     }
 
+    private static void AddCameras(SceneObject holder)
+    {
+        SceneObject blend = Child(holder, "Blend");
+        blend.AddComponent<Camera>()._far = 3600f;
+        blend.AddComponent<SoundListener>();
+        var manager = holder.AddComponent<CameraManager>();
+        manager._interpolatorTemplate = blend.AddComponent<CameraManagerInterpolator>();
+        blend.SetActive(false);
+    }
+
     private static void AddGame(SceneObject holder, ContentOutput content)
     {
         var tutorial = holder.AddComponent<TutorialManager>();
@@ -123,6 +134,7 @@ internal sealed class StartLevel : ContentPiece
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
         game._gameStartContextSelector = start;
+        game._rulesByMode = [new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] }];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>
             settings._serverVersion = settings._clientVersion = settings._marketingVersion = Version);
     }

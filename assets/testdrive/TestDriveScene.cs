@@ -16,6 +16,7 @@ internal sealed class TestDriveScene : ContentPiece
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<TestDriveMode>(SceneNames.TestDrive);
+        QualityProfiles.Apply(level);
         SceneObject eye = level.Child("Main camera").Tagged(Camera.MainTag);
         Camera camera = eye.Has<Camera>();
         camera._far = 3600f;

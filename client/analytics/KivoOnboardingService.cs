@@ -14,3 +14,12 @@ public abstract class KivoOnboardingService
 {
     public abstract void OnboardingStep(PlayerData player, OnboardingStepTracking step);
 }
+
+/// <summary>Counts what players do in the main menu.</summary>
+public abstract class KivoMainMenuService
+{
+    /// <summary>None while nothing is counted.</summary>
+    public static KivoMainMenuService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMainMenuService>();
+
+    public abstract void AssignGoldPaint(PlayerData player);
+}

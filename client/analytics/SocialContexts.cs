@@ -11,6 +11,8 @@ public abstract class UserService
     public abstract void AcceptEULA(PlayerData player);
 
     public abstract void UserMessageOpened(PlayerData player, AnalyticsUserMessageParameters message);
+
+    public abstract void UserProgression(PlayerData player, AnalyticsRaceProgressionParameters parameters);
 }
 
 /// <summary>A message to the player, and what the player did with it.</summary>

@@ -3,6 +3,16 @@ using Zorvik.Common.Player;
 
 namespace Purchase;
 
+/// <summary>How a purchase ended for the player.</summary>
+public enum PurchaseResult
+{
+    Success = 0,
+    Fail = 1,
+
+    /// <summary>He didn't want to, or couldn't pay.</summary>
+    Cancel = 2,
+}
+
 /// <summary>Answers what things cost and what players have bought. Nothing is sold for money yet, so nobody has paid.</summary>
 public static class PurchaseHelper
 {
@@ -21,5 +31,17 @@ public static class PurchaseHelper
         }
         Logger.LogError(nameof(PurchaseHelper), "Purchase catalog is null!");
         return new Dictionary<Consumable, float>();
+    }
+
+    /// <summary>The wallet pays, or nothing happens. Only rewinds are paid with this way yet.</summary>
+    public static void SafePurchase(QuorPurchaseContext context, Action<PurchaseResult>? resultCallback = null)
+    {
+        WalletProfile? wallet = GameManager.TryGetInstance?.PlayerProfile?.WalletProfile;
+        if (context.Purchasable is not RewindUnitDescription || wallet is null)
+        {
+            Logger.LogError(nameof(PurchaseHelper), $"Nobody sells {context.Purchasable?.GetItemId()}");
+            resultCallback?.Invoke(PurchaseResult.Fail);
+        }
+        else resultCallback?.Invoke(wallet.TryTakeRewinds(context.Count) ? PurchaseResult.Success : PurchaseResult.Cancel);
     }
 }

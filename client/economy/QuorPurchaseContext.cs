@@ -1,9 +1,12 @@
 namespace Purchase;
 
 /// <summary>One thing that the player buys, with what the buyer wants to travel along.</summary>
-public class QuorPurchaseContext
+public class QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1)
 {
     private List<object>? _customData;
+
+    public IPurchasable? Purchasable => purchasable;
+    public int Count => count;
 
     /// <summary>Nothing is added for null.</summary>
     public QuorPurchaseContext AddCustomData(object? customData)

@@ -10,6 +10,16 @@ public sealed class WalletProfile : ISavable
     /// <summary>All experience points so far.</summary>
     public float XP { get; private set; }
 
+    /// <summary>How often the player may take a race back in time. No service gives any yet.</summary>
+    public float Rewinds { get; internal set; }
+
+    public bool TryTakeRewinds(int count)
+    {
+        if (Rewinds < count) return false;
+        Rewinds -= count;
+        return true;
+    }
+
     public float GetCurrency(Consumable currency)
     {
         switch (currency)
@@ -26,7 +36,7 @@ public sealed class WalletProfile : ISavable
         }
     }
 
-    public void Clear() => ResourcePoints = KivoTickets = XP = 0f;
+    public void Clear() => ResourcePoints = KivoTickets = XP = Rewinds = 0f;
 
     /// <param name="playerJSON">The whole player, in which the wallet has its place.</param>
     public bool SetFromJSON(JSONNode? playerJSON)

@@ -7,6 +7,8 @@ public static class BundlePaths
     public const string HelpBar = "GUI/Templates/Common/HelpBarMenu";
     public const string PauseMenu = "GUI/Templates/Common/Pause/PauseMenuBundle";
 
+    public const string RewindMenu = "GUI/Templates/Common/Rewind/RewindMenuBundle";
+
     /// <summary>Followed by the car's name.</summary>
     public const string CarModels = "vehicles/models/", CarData = "vehicles/data/";
 }

@@ -8,12 +8,16 @@ public sealed partial class GameManager
         [DunvikGameModes.MainMenu] = typeof(MainMenu),
         [DunvikGameModes.TimeAttack] = typeof(Zorvik.Driving.TestDriveMode),
         [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
+        [DunvikGameModes.Single] = typeof(Zorvik.Kivo.Race.SingleRaceMode),
         [DunvikGameModes.SavegameExplanatory] = typeof(SavegameExplanatory),
         [DunvikGameModes.EULA] = typeof(EULAGameMode),
     };
 
     /// <summary>Modes that don't start without settings in their scene.</summary>
-    internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = [];
+    internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = new()
+    {
+        [DunvikGameModes.Single] = typeof(RaceModeSettings),
+    };
 
     private static bool IsValid(GameModeRuntimeData entry) => entry.RuntimeGameMode is not null
         && (entry.RuntimeSettings is not null || !GameModeSettingsTypes.ContainsKey(entry.ModeType));

@@ -12,4 +12,12 @@ public static class QuorPlayerHelper
         Logger.LogError(nameof(QuorPlayerHelper), "There is no player profile");
         return 0;
     }
+
+    /// <summary>A list of its own. Nobody lends cars to players yet.</summary>
+    public static List<QuorProfile.QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IPlayerProfile? forcedOwnerProfile = null)
+    {
+        if ((forcedOwnerProfile ?? GameManager.TryGetInstance?.PlayerProfile) is { } owner) return [.. owner.Vehicles];
+        Logger.LogError(nameof(QuorPlayerHelper), "Trying to know player cars, but we have no player profile !");
+        return [];
+    }
 }

@@ -74,5 +74,16 @@ public static class Maths
         return result;
     }
 
+    /// <inheritdoc cref="SmoothDamp(float, float, ref float, float, float, float)"/>
+    public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float deltaTime)
+    {
+        (float x, float y, float z) = (velocity.X, velocity.Y, velocity.Z);
+        var result = new Vector3(SmoothDamp(current.X, target.X, ref x, smoothTime, float.PositiveInfinity, deltaTime),
+            SmoothDamp(current.Y, target.Y, ref y, smoothTime, float.PositiveInfinity, deltaTime),
+            SmoothDamp(current.Z, target.Z, ref z, smoothTime, float.PositiveInfinity, deltaTime));
+        velocity = new Vector3(x, y, z);
+        return result;
+    }
+
     private static int Saturate(double value) => double.IsNaN(value) ? 0 : value >= int.MaxValue ? int.MaxValue : value <= int.MinValue ? int.MinValue : (int)value;
 }

@@ -48,7 +48,7 @@ internal sealed partial class Scenery
             _sites.Add(new Site(stand.Distance - half, stand.Distance + half, stand.Side, Stand.DepthOf(stand.Rows) + 6f));
         }
         _land = new Land(road, _sides, _sites, design.Landscape);
-        _root = new SceneObject(design.LevelName);
+        _root = new SceneObject(design.LevelName, typeof(LevelBehaviour), typeof(Zorvik.TrackNetwork.TrackMeshColliderToMaterial));
         new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
         _ground = new Ground(road, _sides, _land, design.Landscape, _root.AddRacingLines().RacingLine!);
         _barriers = new Barriers(road, _sides, decor.IsStreet);

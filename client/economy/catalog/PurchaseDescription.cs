@@ -20,6 +20,9 @@ public sealed class PurchaseDescription : StoredRecord, IUnique
     public StoreDescription? GetStore(string id) => _storeDescriptionsDico.GetValueOrDefault(id);
     public CustomDescription? GetCustom(string customId) => _customDescriptions.Find(entry => entry.UniqueID == customId);
 
+    /// <summary>The first entry of exactly that class.</summary>
+    public T? GetCustom<T>() where T : CustomDescription => (T?)_customDescriptions.Find(static entry => entry.GetType() == typeof(T));
+
     /// <summary>The entry with this id, of whatever kind.</summary>
     public IPurchasable? GetPurchasable(string itemId)
     {

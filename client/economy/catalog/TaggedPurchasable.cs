@@ -71,5 +71,8 @@ public abstract class CustomDescription : ItemDescription
     protected CustomDescription() => _type = PurchaseType.Custom;
 }
 
+/// <summary>Lets the player take one race back in time once.</summary>
+public sealed class RewindUnitDescription : CustomDescription;
+
 /// <summary>A pack that rewards hand over.</summary>
 public sealed class SpecializedPackDescription : CustomDescription;

@@ -5,4 +5,6 @@ public sealed class CashShopManager : Singleton<CashShopManager>
 {
     /// <summary>None while there is nothing to buy.</summary>
     public BundledMenuContainer<IMenu>? CashShopMenuUIContainer { get; internal set; }
+
+    public void DisplayCashShop() => CashShopMenuUIContainer?.LoadMenu();
 }

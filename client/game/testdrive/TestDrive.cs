@@ -118,7 +118,5 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         _course = root.GetComponentInChildren<Course>()!;
         _racingLines = root.GetComponentInChildren<RacingLineComponent>()!;
         _surfaces = root.GetComponentInChildren<TrackMeshColliderToMaterial>() ?? root.AddComponent<TrackMeshColliderToMaterial>();
-        foreach (MeshCollider collider in root.GetComponentsInChildren<MeshCollider>())
-            _surfaces.TryAddMaterial(collider, collider.GetComponent<Renderer>()?.SharedMaterial);
     }
 }

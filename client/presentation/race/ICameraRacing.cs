@@ -1,12 +1,133 @@
-/// <summary>A camera that films one racer.</summary>
-public abstract class ICameraRacing : Component
+using Vehicle;
+using Zorvik.Serialization;
+
+/// <summary>A camera that films one racer. It starts anew when his car is put elsewhere, and goes back in time with it.</summary>
+public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 {
-    private Camera? _camera;
+    private const int RewindDataSize = 12;
+
+    /// <summary>In degrees: how far it rolls against a device that steers by being tilted.</summary>
+    [Authored] internal float _maxTiltCorrection = 15f;
+    [Authored] internal RaceModeCameraType _cameraType = RaceModeCameraType.Follow;
 
     protected Racer? _targetRacer;
+    protected Actor? _targetVehicleActor;
+    protected Vector3 _currentTargetVelocity;
+    protected float _currentCameraFov, _currentCameraTilt, _currentSpeedRatio;
+    protected bool _paused;
+
+    private Camera? _camera;
+    private CameraRacingSettings? _currentSettings;
+
+    /// <summary>What the camera looks after.</summary>
+    public Transform? Target { get; set; }
+    public float MaxTiltCorrection => _maxTiltCorrection;
+    public SceneObject Owner => SceneObject;
 
     /// <summary>The engine's camera on the same object.</summary>
     public Camera Camera => _camera != null ? _camera : _camera = GetComponent<Camera>()!;
+    public Actor? TargetVehicleActor => _targetVehicleActor;
 
-    public virtual void SetTargetRacer(Racer? racer) => _targetRacer = racer;
+    /// <summary>In degrees, added to the angle of view.</summary>
+    public float FovOffset { get; set; }
+
+    public CameraRacingSettings.Data Settings => _cameraType == RaceModeCameraType.FollowFar ? Current.FarCamera : Current.NearCamera;
+
+    private CameraRacingSettings Current => _currentSettings != null ? _currentSettings : _currentSettings = CameraRacingSettings.Default;
+
+    public virtual void OnGamePaused() => _paused = true;
+    public virtual void OnGameResumed() => _paused = false;
+
+    /// <param name="restart">The car was put elsewhere: there is nothing to follow smoothly.</param>
+    protected abstract void Initialize(bool restart);
+
+    public virtual void UpdateTransform()
+    {
+    }
+
+    public virtual void SetTargetRacer(Racer? racer)
+    {
+        if (ReferenceEquals(_targetRacer, racer)) return;
+        if (IsActiveAndEnabled) Listen(false);
+        (_targetRacer, _targetVehicleActor) = (racer, racer?.Actor);
+        _currentSettings = null;
+        if (_targetVehicleActor is { } car)
+        {
+            Transform.SetParent(car.Transform, keepWorldPlace: false);
+            _currentSettings = FindSettings(car, racer!.View?.ViewType == RacerViewType.Split_2);
+        }
+        if (!IsActiveAndEnabled) return;
+        Listen(true);
+        ResetCamera(false);
+    }
+
+    public void ResetCamera(bool restart)
+    {
+        if (_targetVehicleActor != null) Initialize(restart);
+    }
+
+    public virtual void DestroyRewindData()
+    {
+    }
+
+    public virtual int GetRewindDataSize() => RewindDataSize;
+
+    public virtual bool TryWriteRewindData(SerializationWriter writer)
+    {
+        if (!SceneObject.ActiveInHierarchy) UpdateTransform();
+        writer.Write(_currentCameraFov);
+        writer.Write(_currentCameraTilt);
+        writer.Write(_currentSpeedRatio);
+        return true;
+    }
+
+    public virtual bool TryReadRewindData(SerializationReader reader, float timeOffset)
+    {
+        (_currentCameraFov, _currentCameraTilt, _currentSpeedRatio) = (reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        return true;
+    }
+
+    public virtual void StartRewinding() => UpdateTransform();
+
+    public virtual void StopRewinding()
+    {
+    }
+
+    protected override void OnEnable()
+    {
+        ResetCamera(true);
+        Listen(true);
+    }
+
+    protected override void OnDisable() => Listen(false);
+    protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
+
+    protected override void OnDestroy()
+    {
+        Listen(false);
+        (_targetRacer, _targetVehicleActor) = (null, null);
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+    }
+
+    private static CameraRacingSettings? FindSettings(Actor car, bool isHalfScreen)
+    {
+        if (car.ModelDescription?.VehicleDescription.GameplayDescription is not { } gameplay || DatabaseManager.TryGetInstance is not { } database) return null;
+        return isHalfScreen && database.HasCameraRacingSettings(gameplay.DualSplitCameraSettingsUID)
+            ? database.GetCameraRacingSettingsById(gameplay.DualSplitCameraSettingsUID)
+            : database.HasCameraRacingSettings(gameplay.RacingCameraSettingsUID)
+                ? database.GetCameraRacingSettingsById(gameplay.RacingCameraSettingsUID) : null;
+    }
+
+    private void Listen(bool isListening)
+    {
+        if (_targetVehicleActor == null) return;
+        _targetVehicleActor!.RespawnEventHandler -= OnCarRespawned;
+        _targetVehicleActor.TransformSetEventHandler -= OnCarMoved;
+        if (!isListening) return;
+        _targetVehicleActor.RespawnEventHandler += OnCarRespawned;
+        _targetVehicleActor.TransformSetEventHandler += OnCarMoved;
+    }
+
+    private void OnCarRespawned(Transform place) => ResetCamera(true);
+    private void OnCarMoved() => ResetCamera(true);
 }

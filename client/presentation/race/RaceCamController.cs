@@ -1,32 +1,90 @@
 using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
-/// <summary>Hears from one player's device when he wants to see the race from elsewhere.</summary>
+/// <summary>Hears from one player's device when he wants to see the race from elsewhere, or to look back.</summary>
 public sealed class RaceCamController : Component
 {
     private readonly Preventer<object> _inputPreventer = new();
+    private RaceCamActionSet? _camActionSet;
+    private bool _isRearViewActive;
+    private Listeners<Action> _changeCamEvent, _rearViewStartEvent, _rearViewEndEvent;
 
-    public event Action? OnChangeCam;
-    public event Action? OnRearviewStartCam;
-    public event Action? OnRearviewEndCam;
+    public event Action OnChangeCam { add => _changeCamEvent.Add(value); remove => _changeCamEvent.Remove(value); }
+    public event Action OnRearviewStartCam { add => _rearViewStartEvent.Add(value); remove => _rearViewStartEvent.Remove(value); }
+    public event Action OnRearviewEndCam { add => _rearViewEndEvent.Add(value); remove => _rearViewEndEvent.Remove(value); }
 
     public int DeviceId { get; private set; } = -1;
-    public InputDevice InputDevice { get; private set; } = InputDevice.Null;
     public GearBoxType GearBoxType { get; private set; }
 
     /// <summary>Nobody holds the camera back.</summary>
     public bool IsFree => _inputPreventer.IsEmpty();
 
-    public void Initialize(int deviceId) => DeviceId = deviceId;
-    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
-    public void SetInputDevice(InputDevice device, bool changeDeviceId)
+    public bool EnableInputs
     {
-        InputDevice = device;
-        if (changeDeviceId) DeviceId = device.JoystickId;
+        set
+        {
+            if (_camActionSet is not null) _camActionSet.Enabled = value;
+            if (value || !_isRearViewActive) return;
+            _isRearViewActive = false;
+            _rearViewEndEvent.Alive?.Invoke();
+        }
     }
-    public void SetGearBoxType(GearBoxType type) => GearBoxType = type;
-    public void AddPreventerInput(object preventer) => _inputPreventer.Add(preventer);
-    public void RemovePreventerInput(object preventer) => _inputPreventer.Remove(preventer);
 
-    protected override void OnDestroy() => (OnChangeCam, OnRearviewStartCam, OnRearviewEndCam) = (null, null, null);
+    public void Initialize(int deviceId)
+    {
+        DeviceId = deviceId;
+        if (IsActiveAndEnabled) SetInputDevice(InputManager.GetActiveDeviceById(deviceId), false);
+    }
+
+    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
+    public void SetInputDevice(InputDevice? device, bool changeDeviceId)
+    {
+        if (device is null) return;
+        if (changeDeviceId) DeviceId = device.JoystickId;
+        RaceCamActionSetCreator.CreateCarActionSet(device, ref _camActionSet, GearBoxType);
+        EnableInputs = IsFree;
+    }
+
+    public void SetGearBoxType(GearBoxType type)
+    {
+        if (type == GearBoxType) return;
+        GearBoxType = type;
+        SetInputDevice(InputManager.GetActiveDeviceById(DeviceId), false);
+    }
+
+    public void AddPreventerInput(object preventer)
+    {
+        _inputPreventer.Add(preventer);
+        EnableInputs = false;
+    }
+
+    public void RemovePreventerInput(object preventer)
+    {
+        _inputPreventer.Remove(preventer);
+        if (IsFree && _camActionSet is not null) _camActionSet.Enabled = true;
+    }
+
+    protected override void OnEnable() => SetInputDevice(InputManager.GetActiveDeviceById(DeviceId), false);
+
+    protected override void OnFrame()
+    {
+        if (_camActionSet is not { Enabled: true } set) return;
+        if (set.changeCam.WasPressed) _changeCamEvent.Alive?.Invoke();
+        if (set.rearCam.WasPressed && !_isRearViewActive)
+        {
+            _isRearViewActive = true;
+            _rearViewStartEvent.Alive?.Invoke();
+        }
+        else if (set.rearCam.WasReleased && _isRearViewActive)
+        {
+            _isRearViewActive = false;
+            _rearViewEndEvent.Alive?.Invoke();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        _camActionSet?.Destroy();
+        (_changeCamEvent, _rearViewStartEvent, _rearViewEndEvent) = (default, default, default);
+    }
 }

@@ -1,4 +1,6 @@
 using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
+using Zorvik.Vehicle;
 
 /// <summary>How many share the screen.</summary>
 public enum RacerViewType
@@ -10,12 +12,12 @@ public enum RacerViewType
     UnRendered = 4,
 }
 
-/// <summary>Presents one racer on its part of the screen.</summary>
-public class RacerView(Racer? racer)
+/// <summary>Presents one racer on its part of the screen: his cameras, his display, and his guide on the road.</summary>
+public partial class RacerView(Racer? racer)
 {
     private const int NoSplit = int.MaxValue;
 
-    /// <summary>Names the layer of each part of the screen, and the tag of its cameras.</summary>
+    /// <summary>Names the layer of each part of the screen, the tag of its cameras and their frame.</summary>
     private static readonly Dictionary<int, string> LayersBySplit = new()
     {
         [0] = "Split#0",
@@ -25,22 +27,44 @@ public class RacerView(Racer? racer)
         [3] = "Split#3",
     };
 
-    private readonly Racer? _racer = racer;
-    private int _splitIndex = NoSplit;
-    private Rect _splitViewport;
-    private RaceModeCameraType _previousCameraType = RaceModeCameraType.Follow;
+    private static Listeners<Action<RacerView, RacerViewType>> _viewTypeModifiedEvent;
+    private static Listeners<Action<RaceModeCameraType>> _cameraChangedEvent;
 
+    private Racer? _racer = racer;
+    private SceneObject? _raceUISceneObject, _racerlessUISceneObject;
+    private RacingLineAnalyzer? _racingLineAnalyzer;
+    private int _splitIndex = NoSplit;
+    private string _cameraFrameTag = "";
+    private Listeners<Action<bool>> _wrongWayEvent;
+
+    static RacerView() => GameLoop.Ended += static () => (_viewTypeModifiedEvent, _cameraChangedEvent) = (default, default);
+
+    /// <summary>The racer drives the wrong way, or with false no longer.</summary>
+    public event Action<bool> WrongWay { add => _wrongWayEvent.Add(value); remove => _wrongWayEvent.Remove(value); }
+
+    /// <summary>Of any view.</summary>
+    public static event Action<RacerView, RacerViewType> ViewTypeModified
+    {
+        add => _viewTypeModifiedEvent.Add(value);
+        remove => _viewTypeModifiedEvent.Remove(value);
+    }
+
+    /// <inheritdoc cref="ViewTypeModified"/>
+    public static event Action<RaceModeCameraType> CameraChangedEvent
+    {
+        add => _cameraChangedEvent.Add(value);
+        remove => _cameraChangedEvent.Remove(value);
+    }
+
+    public Racer? Racer => _racer;
     public RacerViewType ViewType { get; private set; } = RacerViewType.UnRendered;
     public int SplitIndex => _splitIndex;
-
-    /// <summary>What the player sees.</summary>
-    public RaceModeCameraType CameraType { get; private set; } = RaceModeCameraType.Follow;
-
-    /// <summary>Follows the car.</summary>
-    public ICameraRacing? RacingCamera { get; private set; }
+    public Rect SplitViewport { get; private set; }
+    public string LayerName => LayersBySplit[_splitIndex];
+    public int SplitLayer => Layers.Find(LayerName);
 
     /// <summary>What the player reads while driving.</summary>
-    public BaseUIHandler? RaceHud { get; set; }
+    public IUIRaceHud? RaceHud { get; private set; }
 
     /// <summary>The part of the screen that a view has, in shares of it, from the bottom left.</summary>
     public static Rect ComputeSplitViewport(RacerViewType viewType, int splitIndex) => viewType switch
@@ -55,26 +79,29 @@ public class RacerView(Racer? racer)
     public void SetupView(RacerViewSettings? settings, RacerViewType viewType, int splitIndex)
     {
         (ViewType, _splitIndex) = (viewType, splitIndex);
-        _splitViewport = ComputeSplitViewport(viewType, splitIndex);
+        SplitViewport = ComputeSplitViewport(viewType, splitIndex);
+        _cameraFrameTag = viewType == RacerViewType.FullScreen ? "" : LayersBySplit[splitIndex];
+        if (_racer is null) PrepareRacerless(settings);
+        else
+        {
+            WatchTheWay();
+            PrepareCameras(settings);
+            PrepareUI(settings);
+        }
+        _viewTypeModifiedEvent.Alive?.Invoke(this, viewType);
     }
 
-    /// <summary>On to the next place from which one sees the race. Who looks back or watches a replay stays there.</summary>
-    public void ChangeCamera() => CameraType = CameraType switch
+    /// <summary>The player's own view on a full screen; parts of one begin behind the car.</summary>
+    public void OnGameModeStart()
     {
-        RaceModeCameraType.Follow => RaceModeCameraType.Cockpit,
-        RaceModeCameraType.Cockpit or RaceModeCameraType.Hood => RaceModeCameraType.Internal,
-        RaceModeCameraType.Internal or RaceModeCameraType.FollowFar => RaceModeCameraType.Bumper,
-        RaceModeCameraType.Bumper => RaceModeCameraType.Follow,
-        _ => CameraType,
-    };
+        ChooseCamera(ViewType == RacerViewType.FullScreen
+            ? GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.CameraType ?? RaceModeCameraType.Follow : RaceModeCameraType.Follow);
+        if (_racingLineAnalyzer is null) WatchTheWay();
+    }
 
-    public void ToggleRearCamera() => (CameraType, _previousCameraType) = CameraType == RaceModeCameraType.Rear
-        ? (_previousCameraType, RaceModeCameraType.Rear) : (RaceModeCameraType.Rear, CameraType);
-
-    public void ChooseCamera(RaceModeCameraType type) => CameraType = type;
-
-    public void ResetCameras(bool restart)
+    public void OnGameModeStop()
     {
+        if (_racingLineAnalyzer is not null) _racingLineAnalyzer.EventHandler -= HandleRacingLineAnalyzerEvent;
     }
 
     public void EnableRacingLine(bool isEnabled)
@@ -85,32 +112,53 @@ public class RacerView(Racer? racer)
     {
     }
 
-    /// <summary>Lets go of the cameras.</summary>
     public void Delete()
     {
-        if (RacingCamera != null) EngineObject.Destroy(RacingCamera!.SceneObject);
-        RacingCamera = null;
-    }
-
-    /// <summary>A camera of the view's own, made from a template; none without one.</summary>
-    public T? InstantiateCamera<T>(T? cameraTemplate) where T : ICameraRacing
-    {
-        if (cameraTemplate == null) return null;
-        T camera = EngineObject.Clone(cameraTemplate!, _racer!.Transform);
-        camera.SetTargetRacer(_racer);
-        SetupViewportAndMask(camera.Camera);
-        return camera;
-    }
-
-    /// <summary>Gives a camera, and all below it, this view's part of the screen and what is shown only there.</summary>
-    public void SetupViewportAndMask(Camera camera)
-    {
-        string name = LayersBySplit[_splitIndex];
-        foreach (Camera part in camera.GetComponentsInChildren<Camera>())
+        // At the game's end the frames may have gone first.
+        if (CurrentCamera is not null && CameraType != RaceModeCameraType.Count) CameraManager.Instance.PopCamera(CameraTransition.Cut, frameTag: _cameraFrameTag);
+        if (ViewType != RacerViewType.UnRendered)
         {
-            part.Rect = _splitViewport;
-            part.CullingMask |= 1 << Layers.Find(name);
-            part.Tag = name;
+            ViewType = RacerViewType.UnRendered;
+            _viewTypeModifiedEvent.Alive?.Invoke(this, ViewType);
         }
+        OnGameModeStop();
+        DestroyCameras();
+        if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject!);
+        if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject!);
+        (_racer, _racingLineAnalyzer, RaceHud, _raceUISceneObject, _racerlessUISceneObject, _wrongWayEvent) = (null, null, null, null, null, default);
+    }
+
+    private void PrepareUI(RacerViewSettings? settings)
+    {
+        if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject!);
+        (_raceUISceneObject, RaceHud) = (null, null);
+        if (settings?.RaceUITemplate is not { } template || template == null) return;
+        _raceUISceneObject = EngineObject.Clone(template, _racer!.Transform);
+        foreach (Camera camera in _raceUISceneObject.GetComponentsInChildren<Camera>()) camera.Rect = SplitViewport;
+        RaceHud = _raceUISceneObject.GetComponentInChildren<IUIRaceHud>();
+        foreach (Component part in _raceUISceneObject.GetComponentsInChildren<Component>(includeInactive: true))
+            if (part is IRacerViewUI display) display.Init(this);
+    }
+
+    private void PrepareRacerless(RacerViewSettings? settings)
+    {
+        if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject!);
+        _racerlessUISceneObject = null;
+        if (settings?.NoRacerUITemplate is not { } template || template == null) return;
+        _racerlessUISceneObject = EngineObject.Clone(template);
+        foreach (Camera camera in _racerlessUISceneObject.GetComponentsInChildren<Camera>(includeInactive: true)) camera.Rect = SplitViewport;
+    }
+
+    private void WatchTheWay()
+    {
+        OnGameModeStop();
+        _racingLineAnalyzer = _racer!.Actor is { HasDynamics: true } car ? car.Dynamics.RacingLineAnalyzer : null;
+        if (_racingLineAnalyzer is not null) _racingLineAnalyzer.EventHandler += HandleRacingLineAnalyzerEvent;
+    }
+
+    private void HandleRacingLineAnalyzerEvent(object sender, EventType eventType)
+    {
+        if (_racer?.RaceMode is not { IsRaceStarted: true } || eventType is not (EventType.StartWrongWay or EventType.StopWrongWay)) return;
+        _wrongWayEvent.Alive?.Invoke(eventType == EventType.StartWrongWay);
     }
 }

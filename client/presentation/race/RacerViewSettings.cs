@@ -2,18 +2,18 @@
 [Storable]
 public sealed class RacerViewSettings
 {
-    [Authored(Optional = true)] internal ICameraRacing? _racingCameraTemplate, _racingCameraFarTemplate;
-    [Authored(Optional = true)] internal ICameraRacing? _bumperCameraTemplate, _hoodCameraTemplate, _internalCameraTemplate;
-    [Authored(Optional = true)] internal ICameraRacing? _cockpitCameraTemplate, _rearCameraTemplate;
+    [Authored(Optional = true)] internal CameraRacing? _racingCameraTemplate, _racingCameraFarTemplate;
+    [Authored(Optional = true)] internal HotspotCameraRacing? _bumperCameraTemplate, _hoodCameraTemplate, _internalCameraTemplate;
+    [Authored(Optional = true)] internal HotspotCameraRacing? _cockpitCameraTemplate, _rearCameraTemplate;
     [Authored(Optional = true)] internal SceneObject? _raceUITemplate, _noRacerUITemplate;
 
-    public ICameraRacing? RacingCameraTemplate => _racingCameraTemplate;
-    public ICameraRacing? RacingCameraFarTemplate => _racingCameraFarTemplate;
-    public ICameraRacing? BumperCameraTemplate => _bumperCameraTemplate;
-    public ICameraRacing? HoodCameraTemplate => _hoodCameraTemplate;
-    public ICameraRacing? InternalCameraTemplate => _internalCameraTemplate;
-    public ICameraRacing? CockpitCameraTemplate => _cockpitCameraTemplate;
-    public ICameraRacing? RearCameraTemplate => _rearCameraTemplate;
+    public CameraRacing? RacingCameraTemplate => _racingCameraTemplate;
+    public CameraRacing? RacingCameraFarTemplate => _racingCameraFarTemplate;
+    public HotspotCameraRacing? BumperCameraTemplate => _bumperCameraTemplate;
+    public HotspotCameraRacing? HoodCameraTemplate => _hoodCameraTemplate;
+    public HotspotCameraRacing? InternalCameraTemplate => _internalCameraTemplate;
+    public HotspotCameraRacing? CockpitCameraTemplate => _cockpitCameraTemplate;
+    public HotspotCameraRacing? RearCameraTemplate => _rearCameraTemplate;
     public SceneObject? RaceUITemplate => _raceUITemplate;
 
     /// <summary>Fills the part of the screen that three players leave free.</summary>

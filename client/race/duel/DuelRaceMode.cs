@@ -10,6 +10,10 @@ public sealed class DuelRaceMode : IKivoRaceMode
     public override RaceSegment Mission => RaceSegment.Start;
     public override bool AllowEndAsStart() => true;
 
+    public override void OnDeckSelected(int deckIndex)
+    {
+    }
+
     public static string GetGameModeDescription(SegmentType segment) => LocalizationTools.GetText(segment switch
     {
         SegmentType.Qualifying => "COMMON_GAME_MODE_QUALIFYING",

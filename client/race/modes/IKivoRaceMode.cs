@@ -1,18 +1,82 @@
+using System.Collections;
+using Analytics;
+using RaceSettings;
+using Vehicle;
+using Zorvik.Ai;
 using Zorvik.Brenik.Race;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Ai;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Localization;
 using Zorvik.Race;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A race of the series.</summary>
-public abstract class IKivoRaceMode : IRaceMode
+/// <summary>A race of the series: named drivers, a segment that says how it begins, and a rival.</summary>
+public abstract partial class IKivoRaceMode : IRaceMode
 {
+    /// <summary>How cars come onto the grid.</summary>
+    protected enum StartingPlacement
+    {
+        Staggered = 0,
+        Stacked = 1,
+        Rolling = 2,
+        StackedRolling = 3,
+        Count = 4,
+    }
+
+    private const int NoDRS = int.MaxValue;
+
+    /// <summary>In real time: who lost a wheel sees it lie there.</summary>
+    private const float _secondsToWaitAfterCrash = 5f;
+
+    private StartingPlacement _startingPlacement;
+    private Routine? _delayedGiveUpAfterBreak;
+    private Listeners<Action> _onRacersSorted;
+
+    /// <summary>The grid is known.</summary>
+    public event Action OnRacersSorted { add => _onRacersSorted.Add(value); remove => _onRacersSorted.Remove(value); }
+
+    public KivoRace? Race { get; private set; }
+    public KivoTrack? Track { get; private set; }
+    public KivoDataCatalog? DataCatalog { get; private set; }
+
     /// <summary>The player chooses the parts to race with. None in races that start with those of the garage.</summary>
     public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
 
     /// <summary>The one who races against the player.</summary>
     public Racer? RivalRacer { get; protected internal set; }
+    public KivoRacerPilot? MainRacerPilot { get; private set; }
+    public KivoRacerPilot? RivalRacerPilot { get; private set; }
+    public IRewardsHolder? RewardsHolder { get; private set; }
+    public bool WereRacersSorted { get; private set; }
 
+    /// <summary>The first lap, by those driven before it, in which cars may lower their drag.</summary>
+    public int MinLapForDRS { get; private set; } = NoDRS;
+    public bool AllowedDRS => MinLapForDRS != NoDRS;
+    public bool IsDRSAlwaysOn => MinLapForDRS < 0 || RaceModeData?.SegmentType == SegmentType.Qualifying;
+    public bool HasCrossedStartingLine { get; set; }
+    public virtual bool RivalEnabled => RivalRacer is not null;
     public override OpponentsMode Opponents => OpponentsMode.AI;
+
+    protected StartingPlacement Placement { get => _startingPlacement; set => _startingPlacement = value; }
+
+    public static string GetGameModeDescription(GameManager.DunvikGameModes mode, SegmentType segment) => mode switch
+    {
+        GameManager.DunvikGameModes.Duel => DuelRaceMode.GetGameModeDescription(segment),
+        GameManager.DunvikGameModes.GrandPrix => segment switch
+        {
+            SegmentType.Qualifying => LocalizationTools.GetText("COMMON_GAME_MODE_QUALIFYING"),
+            SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish => LocalizationTools.GetText("COMMON_GAME_MODE_RACE"),
+            _ => "",
+        },
+        _ => $"{segment} {mode}",
+    };
+
+    /// <summary>The player chose another deck of parts, or the time for it is over.</summary>
+    public abstract void OnDeckSelected(int deckIndex);
 
     /// <summary>All but what costs something.</summary>
     public override IRacePermissions? GetPermissions()
@@ -21,5 +85,178 @@ public abstract class IKivoRaceMode : IRaceMode
         permissions.AddFlag(RaceModePermissions.All);
         permissions.RemoveFlag(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu);
         return permissions;
+    }
+
+    public override bool IsRewindAllowed() => false;
+    public virtual bool IsRivalEnabled() => RivalEnabled;
+
+    public override void BeginRace()
+    {
+        base.BeginRace();
+        if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
+    }
+
+    public override void OnRetry()
+    {
+        base.OnRetry();
+        StopGivingUp();
+        HasCrossedStartingLine = false;
+        RewardsHolder?.Clear();
+    }
+
+    public override void OnQuit()
+    {
+        base.OnQuit();
+        ReturnToMainMenu();
+    }
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        DeckSelectionOperation = new DeckSelectionAsyncOperation(0f);
+        gameModeRequiredOperations.AddOperation(DeckSelectionOperation);
+        CreateAiManager();
+        DynamicsManager vehicles = DynamicsManager.Instance;
+        vehicles.StartContextType = StartContextType;
+        base.OnGameModePreStart(gameModeRequiredOperations);
+        // The series never goes back in time.
+        vehicles.IsRewindModeEnabled = false;
+        Race = GetRace() as KivoRace;
+        DataCatalog = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>();
+        Track = Race is null ? null : DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(Race.TrackUID) as KivoTrack;
+        InitSegment(RaceModeData?.SegmentType ?? SegmentType.RaceStart);
+        GenerateRacerPilots();
+        PrepareOpponentsCreation(gameModeRequiredOperations);
+    }
+
+    protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
+    {
+        DeckSelectionOperation = null;
+        base.OnPreStartOperationsComplete(operation);
+    }
+
+    protected override void OnGameModeStart()
+    {
+        base.OnGameModeStart();
+        InitRivalRacer(RivalRacer);
+        HasCrossedStartingLine = false;
+    }
+
+    protected override void OnGameModeStop()
+    {
+        (DataCatalog, Track, Race) = (null, null, null);
+        if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
+        base.OnGameModeStop();
+        DynamicsManager vehicles = DynamicsManager.Instance;
+        if (vehicles.StartContextType == StartContextType) vehicles.StartContextType = null;
+        VehicleManager.Instance.Clear();
+        StopGivingUp();
+        ForgetPilots();
+        RewardsHolder?.Delete();
+        RewardsHolder = null;
+        (vehicles.IsTimeScaleLocked, vehicles.TimeScale) = (false, 1f);
+        RacerProgression.StartLineCrossedEvent -= OnStartLineCrossed;
+    }
+
+    protected override void CreateAiManager()
+    {
+        AiManager = new KivoAiManager();
+        AiManager.Initialize();
+    }
+
+    protected override Racer? SelectMainRacer()
+    {
+        Racer? main = base.SelectMainRacer();
+        InitMainRacer(main);
+        return main;
+    }
+
+    protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+        base.OnSequenceChanged(sequence, eventType);
+        if (eventType != Sequencer.SequenceEventType.Started) return;
+        bool isQualifying = RaceModeData?.SegmentType == SegmentType.Qualifying;
+        if (sequence is IIntroSequence && RollingStartEnabled)
+        {
+            if (MainRacer?.Actor is { } player) player.IsAutomatic = true;
+            foreach (Racer racer in Racers)
+                if (racer.Actor is { HasDynamics: true } car) car.Dynamics.PauseSimulation(false);
+            AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartBegin, null);
+            if (isQualifying) RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
+        }
+        if (sequence is not IRunSequence) return;
+        BeginRace();
+        if (isQualifying) return;
+        float start = MainRacer?.Actor is { HasDynamics: true } main ? main.Dynamics.Time : 0f;
+        foreach (Racer racer in Racers) racer.Progression?.SetRaceZeroTime(start);
+        if (RollingStartEnabled) AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
+    }
+
+    protected virtual Type? StartContextType => typeof(Zorvik.Driving.LaunchContext);
+
+    protected void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
+
+    protected virtual void SetupRival()
+    {
+    }
+
+    // How a race begins depends on its segment: cars touch each other or not, stand or roll, and may lower their drag from some lap on.
+
+    protected virtual void InitSegment(SegmentType segment)
+    {
+        switch (segment)
+        {
+            case SegmentType.Qualifying: InitQualifyingSegment(); break;
+            case SegmentType.RaceStart: InitRaceStartSegment(); break;
+            case SegmentType.Overtaking: InitOvertakingSegment(); break;
+            case SegmentType.PitStop:
+                Logger.LogWarning(GetType().Name, "Pit Stop use Overtaking setting");
+                InitOvertakingSegment();
+                break;
+            case SegmentType.RaceFinish:
+                Logger.LogWarning(GetType().Name, "Race Finish use Overtaking setting");
+                InitOvertakingSegment();
+                break;
+            default:
+                Logger.LogWarning(GetType().Name, "No segment was selected, use Race Start segment as default.");
+                InitRaceStartSegment();
+                break;
+        }
+    }
+
+    protected virtual void InitQualifyingSegment() => SetSegment(false, StartingPlacement.StackedRolling, true, false, -1);
+    protected virtual void InitRaceStartSegment() => SetSegment(true, StartingPlacement.Staggered, false, true, 2);
+    protected virtual void InitPitStopSegment() => SetSegment(true, StartingPlacement.Staggered, true, false, 0);
+    protected virtual void InitOvertakingSegment() => SetSegment(true, StartingPlacement.Rolling, true, false, 0);
+    protected virtual void InitRaceFinishSegment() => SetSegment(true, StartingPlacement.Staggered, true, false, 0);
+
+    protected virtual void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        if (eventType == EventType.BrokenWheel) _delayedGiveUpAfterBreak ??= StartRoutine(DelayedGiveUpAfterBreak());
+    }
+
+    private void SetSegment(bool haveCollisions, StartingPlacement placement, bool isRolling, bool hasMiniGame, int minLapForDRS)
+    {
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = haveCollisions;
+        (_startingPlacement, RollingStartEnabled, StartMiniGameEnabled, MinLapForDRS) = (placement, isRolling, hasMiniGame, minLapForDRS);
+    }
+
+    private IEnumerator DelayedGiveUpAfterBreak()
+    {
+        for (float time = 0f; time < _secondsToWaitAfterCrash; time += Clock.UnscaledFrameTime) yield return null;
+        if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
+        ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
+        Sequencer.PushSequence(finish);
+    }
+
+    private void StopGivingUp()
+    {
+        if (_delayedGiveUpAfterBreak is not null) StopRoutine(_delayedGiveUpAfterBreak);
+        _delayedGiveUpAfterBreak = null;
+    }
+
+    private void OnStartLineCrossed(Racer racer)
+    {
+        HasCrossedStartingLine = true;
+        if (racer.Actor is { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour }) behaviour.OnRollingStartEnd();
     }
 }

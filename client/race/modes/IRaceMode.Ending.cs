@@ -79,6 +79,8 @@ public abstract partial class IRaceMode
         base.OnGameModeStop();
         if (RaceModeUI is { } display) Destroy(display.SceneObject);
         RaceModeUI = null;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewindStarted;
+        UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         NextRace?.Delete();
         NextRace = null;
         KeepCameraChoice();

@@ -103,7 +103,7 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>The more help the player has against sliding, the less a rival's hits and jumps disturb him.</summary>
-    private static void HelpAgainst(Dynamics car, float antiSkidding)
+    protected static void HelpAgainst(Dynamics car, float antiSkidding)
     {
         car.NormalContext.ExtraGravityCoefficient = AssistanceBindings.EvaluateExtraGravityCoefficient(antiSkidding);
         car.AirContext.ExtraGravityCoefficientWhenCollidingWall =

@@ -102,6 +102,7 @@ public abstract partial class IRaceMode
             RaceModeUI = display.GetComponent<IRaceModeUI>();
             RaceModeUI?.Init(this);
         }
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewindStarted;
         AiManager?.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
     }
 

@@ -1,8 +1,53 @@
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Who drives a car in a race.</summary>
+/// <summary>Who drives a car in a race: his name, his team, his colours.</summary>
 public sealed class KivoRacerPilot
 {
+    private const int None = -1;
+
+    public KivoRacerPilot()
+    {
+    }
+
+    /// <summary>The player himself.</summary>
+    public KivoRacerPilot(KivoPlayerProfile profile, int initialRanking)
+    {
+        (InitialRanking, IsHuman, IsHero) = (initialRanking, true, true);
+        (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.Nickname, profile.ShortName);
+        (HelmetUID, CountryCode, PilotNumber) = (profile.Helmet, profile.FlagCountryCode, profile.Number);
+        (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
+        TakeTeamOfCar();
+    }
+
+    /// <summary>The one who races against the player.</summary>
+    public KivoRacerPilot(KivoPublicPlayerProfile profile, int initialRanking, bool isHuman)
+    {
+        (InitialRanking, IsHuman, IsRival) = (initialRanking, isHuman, true);
+        (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.Nickname, profile.ShortName);
+        (HelmetUID, CountryCode, PilotNumber) = (profile.HelmetUID, profile.FlagCountryCode, profile.Number);
+        TakeTeamOfCar();
+    }
+
+    /// <summary>A driver of the season.</summary>
+    public KivoRacerPilot(int raceYear, int pilotUID, int initialRanking)
+    {
+        if (Series is not { } series) return;
+        if (series.GetKivoSeasonData(raceYear) is not { } season) Fail($"No season data found for year {raceYear}");
+        else if (!season.Pilots.TryGetValue(pilotUID, out KivoPilot? pilot)) Fail($"No pilot found in season {season.Year} with UID = {pilotUID}");
+        else if (!season.Teams.TryGetValue(pilot.TeamUID, out KivoTeam? team)) Fail($"No team found in season {season.Year} with UID = {pilot.TeamUID}");
+        else
+        {
+            (InitialRanking, IsInSeason) = (initialRanking, true);
+            ModelDescriptionUID = pilot.UseSecondTeamCar ? team.SecondCarModelDescriptionUID : team.FirstCarModelDescriptionUID;
+            (Nickname, ShortName, HelmetUID, CountryCode) = (pilot.Name, pilot.ShortName, pilot.HelmetUID, pilot.CountryCode);
+            (TeamName, TeamShortName, TeamColor) = (team.Name, team.ShortName, team.MainColor);
+        }
+    }
+
     /// <summary>None until the race has placed its cars.</summary>
     public Racer? Racer { get; set; }
 
@@ -13,4 +58,52 @@ public sealed class KivoRacerPilot
     public bool IsHero { get; set; }
     public bool IsRival { get; set; }
     public bool IsHuman { get; set; }
+
+    /// <summary>False for a driver whom the season lacks: there is no car for him.</summary>
+    public bool IsInSeason { get; }
+    public int ModelDescriptionUID { get; set; }
+
+    /// <summary>-1 when nobody knows.</summary>
+    public float SafetyRating { get; set; } = None;
+    public string Nickname { get; set; } = "";
+    public string ShortName { get; set; } = "";
+    public string CountryCode { get; set; } = "";
+    public int HelmetUID { get; set; }
+    public int GamertagBannerUID { get; set; } = None;
+    public int GamertagBadgeUID { get; set; } = None;
+    public string TeamName { get; set; } = "";
+    public string TeamShortName { get; set; } = "";
+    public Color TeamColor { get; set; } = new(1f, 0f, 1f);
+    public int PilotNumber { get; set; }
+
+    private static KivoDataCatalog? Series
+    {
+        get
+        {
+            KivoDataCatalog? found = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
+            if (found is null) Fail("No KivoDataCatalog found in database manager.");
+            return found;
+        }
+    }
+
+    public void Delete() => Racer = null;
+
+    private static void Fail(string error) => Logger.LogError(nameof(KivoRacerPilot), error);
+
+    /// <summary>Cars without a team of their own go by their own name.</summary>
+    private void TakeTeamOfCar()
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is not { } cars)
+        {
+            Fail("No Catalog found in database manager.");
+            return;
+        }
+        if (Series is not { } series) return;
+        int year = KivoPlayerInfoManager.GetSeasonYear();
+        KivoTeam? team = series.GetTeamByModelDescUID(ModelDescriptionUID, year);
+        if (team is not null) TeamColor = team.MainColor;
+        bool isNamedByCar = team is null || (team.IsGenericTeam && ModelDescriptionUID != series.GetGenericCarModelDescriptionUID(year));
+        if (isNamedByCar) TeamName = TeamShortName = cars.FindDescriptionFromModelId(ModelDescriptionUID)?.Name ?? "";
+        else (TeamName, TeamShortName) = (team!.Name, team.ShortName);
+    }
 }

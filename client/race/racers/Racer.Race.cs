@@ -42,6 +42,7 @@ public sealed partial class Racer
         else if (_raceMode is { RaceModeData: not null, Opponents: OpponentsMode.AI })
             _actor.RaceMarkerCrossedEventHandler += OnRaceMarkerCrossed;
         (_brakeCount, CollisionCount, _firstCollisionTime) = (0, 0, 0f);
+        View?.OnGameModeStart();
     }
 
     public void StartRace()
@@ -79,6 +80,7 @@ public sealed partial class Racer
 
     public void OnGameModeStop()
     {
+        View?.OnGameModeStop();
         if (_actor is not null)
         {
             _actor.StopRaceMode();

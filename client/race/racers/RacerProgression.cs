@@ -48,6 +48,9 @@ public partial class RacerProgression : Component, IPausable
     public TimeSpan EffectiveTotalTime => TimeSpan.FromSeconds(EffectiveTotalTimeInSeconds);
     public float RaceZeroTime => _raceZeroTime;
 
+    /// <summary>The race begins for this racer at that time of his car's clock.</summary>
+    public void SetRaceZeroTime(float time) => _raceZeroTime = time;
+
     /// <summary>In the race's time; 0 until the racer has finished.</summary>
     public float FinishLineCrossTime { get; private set; }
 

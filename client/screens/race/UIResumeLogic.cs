@@ -34,6 +34,13 @@ public sealed class UIResumeLogic : IMenu
         Tell(started: true);
     }
 
+    /// <summary>The race goes on at once.</summary>
+    public static void SkipCountdown()
+    {
+        Tell(started: true);
+        Tell(started: false);
+    }
+
     protected override void OnFrame()
     {
         if (_remaining <= 0f) return;

@@ -11,6 +11,13 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     /// <summary>The surface of vehicles, for contacts with them.</summary>
     public TrackMaterialData? VehicleMaterialData { get; private set; }
 
+    /// <summary>All that lies below belongs to the track from the start.</summary>
+    protected override void OnWake()
+    {
+        foreach (MeshCollider collider in GetComponentsInChildren<MeshCollider>(includeInactive: true))
+            if (collider.GetComponent<Renderer>()?.SharedMaterial is { } material) TryAddMaterial(collider, material);
+    }
+
     /// <summary>Makes a collider the given surface: ground that carries wheels, or a wall.</summary>
     public void AddMeshCollider(MeshCollider meshCollider, TrackMaterialData materialData)
     {

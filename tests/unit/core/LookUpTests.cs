@@ -11,7 +11,11 @@ public sealed class LookUpTests : EngineTest
 
     private sealed class NoseCamera : ICameraRacing
     {
-        public Racer? Target => _targetRacer;
+        public Racer? Filmed => _targetRacer;
+
+        protected override void Initialize(bool restart)
+        {
+        }
     }
 
     private sealed class Owner : IJobsOwnerProfile;
@@ -60,7 +64,7 @@ public sealed class LookUpTests : EngineTest
         var view = new RacerView(racer);
         view.SetupView(null, RacerViewType.Split_4, 3);
         NoseCamera camera = view.InstantiateCamera(template)!;
-        Assert.Same(racer, camera.Target);
+        Assert.Same(racer, camera.Filmed);
         Assert.Equal(new Vector3(5f, 1f, 0f), camera.Transform.Position);
         Assert.Equal((new Rect(0.5f, 0f, 0.5f, 0.5f), "Split#3"), (camera.Camera.Rect, camera.Tag));
         Assert.Null(view.InstantiateCamera<NoseCamera>(null));

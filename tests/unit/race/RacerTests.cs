@@ -22,6 +22,10 @@ public sealed class RacerTests : GameTest
         public override global::Analytics.RaceSegment Mission => global::Analytics.RaceSegment.Start;
         public override bool AllowEndAsStart() => true;
 
+        public override void OnDeckSelected(int deckIndex)
+        {
+        }
+
         public WarmUpRace() => (StartMiniGameEnabled, StartMinigameInputTransitionDuration) = (true, 0.1f);
     }
 

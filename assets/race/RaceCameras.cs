@@ -1,0 +1,74 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Inputs;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>From where players watch a race. Each car carries the places for the views from within it.</summary>
+internal static class RaceCameras
+{
+    /// <summary>The car is simulated first, then the camera that follows it.</summary>
+    private const float FarPlane = 3600f, ShadowDistance = 95f;
+    private const int ShadowResolution = 2048;
+
+    /// <summary>Templates sleep: a camera that is awake would film before it has its car.</summary>
+    public static RacerViewSettings MakeViews(SceneObject holder)
+    {
+        SceneObject templates = holder.Child("Cameras").Off();
+        return new RacerViewSettings
+        {
+            _racingCameraTemplate = Chase(templates, "Follow", RaceModeCameraType.Follow),
+            _racingCameraFarTemplate = Chase(templates, "FollowFar", RaceModeCameraType.FollowFar),
+            _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 2f),
+            _internalCameraTemplate = Fixed(templates, "Internal", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
+            _cockpitCameraTemplate = Fixed(templates, "Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
+            _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f, turn: 180f),
+        };
+    }
+
+    public static RaceCamActionSetBindings Controls(ContentOutput content) => content.Data<RaceCamActionSetBindings>("RaceCameras", static sheet =>
+    {
+        sheet._changeCamControls = [ControlBindings.GetUsualControl(InputActionType.ChangeCam)];
+        sheet._rearViewControls = [ControlBindings.GetUsualControl(InputActionType.RearCam)];
+    });
+
+    /// <summary>An object with all that a race's picture needs.</summary>
+    public static SceneObject Eye(SceneObject parent, string name, float nearPlane)
+    {
+        SceneObject eye = parent.Child(name);
+        Camera camera = eye.Has<Camera>();
+        (camera._near, camera._far) = (nearPlane, FarPlane);
+        return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution)).With<SoundListener>();
+    }
+
+    private static CameraRacing Chase(SceneObject parent, string name, RaceModeCameraType type)
+    {
+        SceneObject eye = Eye(parent, name, 0.3f).Off();
+        var chase = eye.Has<CameraRacing>();
+        chase._cameraType = type;
+        // Pulling away and braking are felt softly, not as a jump.
+        chase._accelFeedbackTransitionTime = AnimationCurve.Linear((0f, 0.3f), (5f, 0.2f));
+        chase._pendulumDampingDuration = 0.6f;
+        eye.With<CameraShakeCollision>(SetImpacts).With<CameraShakeHighSpeed>(static shake => shake._amplitude = 0.25f);
+        return chase;
+    }
+
+    private static void SetImpacts(CameraShakeCollision shake)
+    {
+        shake._distance = AnimationCurve.Linear((0f, 0.05f), (1f, 0.5f));
+        shake._duration = AnimationCurve.Linear((0f, 0.2f), (1f, 0.6f));
+        shake._elasticity = AnimationCurve.Linear((0f, 0.4f), (1f, 0.8f));
+        shake._rotationRoll = AnimationCurve.Linear((0f, 0.5f), (1f, 5f));
+        shake._rotationDuration = AnimationCurve.Linear((0f, 0.25f), (1f, 0.7f));
+        shake._rotationElasticity = AnimationCurve.Linear((0f, 0.4f), (1f, 0.8f));
+    }
+
+    private static HotspotCameraRacing Fixed(SceneObject parent, string name, RaceModeCameraType type, string place, float fieldOfView, float pitch,
+        float turn = 0f)
+    {
+        SceneObject eye = Eye(parent, name, 0.05f).Off();
+        eye.GetComponent<Camera>()!._fieldOfView = fieldOfView;
+        var view = eye.Has<HotspotCameraRacing>();
+        (view._cameraType, view._cameraHotspotName, view._fixedFov, view._pitch, view._turn) = (type, place, true, pitch, turn);
+        return view;
+    }
+}

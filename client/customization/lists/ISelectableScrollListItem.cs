@@ -1,0 +1,48 @@
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>Something to choose in a <see cref="SelectionScrollList{T}"/>: a colour, a sticker, a livery.</summary>
+public abstract class ISelectableScrollListItem : Component
+{
+    /// <summary>Around what is chosen.</summary>
+    [Authored] internal Image _borderImage = null!;
+
+    private Listeners<Action<ISelectableScrollListItem>> _itemPressedEvent;
+
+    public event Action<ISelectableScrollListItem> ItemPressedEvent
+    {
+        add => _itemPressedEvent.Add(value);
+        remove => _itemPressedEvent.Remove(value);
+    }
+
+    public Image BorderImage => _borderImage;
+
+    /// <summary>Otherwise pressing it only tells the list.</summary>
+    public bool IsSelectable { get; set; } = true;
+
+    public abstract void OnListDisplayed();
+
+    /// <summary>Bound to the item's button.</summary>
+    public void OnClicked() => _itemPressedEvent.Alive?.Invoke(this);
+
+    public void OnItemSelected() => DisplayBorder(true);
+    public void OnItemUnselected() => DisplayBorder(false);
+
+    public virtual void DisplayBorder(bool isSelected) => _borderImage.Color = _borderImage.Color with { A = isSelected ? 1f : 0f };
+
+    public void SetParent(Transform parent)
+    {
+        Transform.SetParent(parent, keepWorldPlace: false);
+        OnItemParentChanged();
+    }
+
+    public void OnItemParentChanged() => Transform.LocalScale = Vector3.One;
+
+    public void Display() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _itemPressedEvent = default;
+    }
+}

@@ -1,0 +1,161 @@
+using System.Collections;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
+
+namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>
+/// A row of items that scrolls sideways, one of which is chosen. Items that are not needed wait to be used again, since the row is filled
+/// anew whenever the player looks at something else.
+/// </summary>
+public abstract class SelectionScrollList<T> : ISelectionScrollList where T : ISelectableScrollListItem
+{
+    [Authored] internal ScrollView _scrollRect = null!;
+    [Authored] internal UiRect _viewport = null!, _displayedItemsParent = null!, _hiddenItemsParent = null!;
+    [Authored] internal SceneObject _itemTemplate = null!;
+
+    private readonly List<T> _displayedItems = [], _hiddenItems = [];
+    private int _selectedItemIndex = -1;
+    private T? _itemToFocusOnDisplay;
+    private Routine? _focusRoutine;
+    private bool _isFirstDisplay = true;
+    private Listeners<Action<T>> _itemSelectedEvent, _unselectableItemPressedEvent;
+
+    public event Action<T> ItemSelectedEvent { add => _itemSelectedEvent.Add(value); remove => _itemSelectedEvent.Remove(value); }
+
+    public event Action<T> UnselectableItemPressedEvent
+    {
+        add => _unselectableItemPressedEvent.Add(value);
+        remove => _unselectableItemPressedEvent.Remove(value);
+    }
+
+    public IReadOnlyList<T> DisplayedItems => _displayedItems;
+    public int DisplayedItemsCount => _displayedItems.Count;
+    public T? SelectedItem => _displayedItems.ElementAtOrDefault(_selectedItemIndex);
+
+    public override void Display()
+    {
+        SceneObject.SetActive(true);
+        foreach (T item in _displayedItems) item.OnListDisplayed();
+        if (_itemToFocusOnDisplay is { } waiting) FocusOnItem(waiting);
+        _isFirstDisplay = false;
+    }
+
+    public override void Hide() => SceneObject.SetActive(false);
+
+    public T GetDisplayedItem(int index) => _displayedItems[index];
+
+    /// <summary>For the caller to fill.</summary>
+    public T AddItemToList()
+    {
+        T item = AddAvailableItemToParent(_displayedItemsParent);
+        AddItem(item);
+        item.ItemPressedEvent += OnItemPressed;
+        return item;
+    }
+
+    public void OnItemSelected(int index)
+    {
+        if (index == _selectedItemIndex) return;
+        T item = _displayedItems[index];
+        if (!item.IsSelectable)
+        {
+            _unselectableItemPressedEvent.Alive?.Invoke(item);
+            return;
+        }
+        SelectedItem?.OnItemUnselected();
+        _selectedItemIndex = index;
+        item.OnItemSelected();
+        _itemSelectedEvent.Alive?.Invoke(item);
+    }
+
+    public void FocusOnSelectedItem()
+    {
+        if (_selectedItemIndex >= 0) FocusOnItem(_selectedItemIndex);
+    }
+
+    public void FocusOnItem(int index) => FocusOnItem(_displayedItems[index]);
+
+    /// <summary>Scrolls there as soon as the list shows. What is asked for while it is about to scroll is forgotten.</summary>
+    public void FocusOnItem(T item)
+    {
+        _itemToFocusOnDisplay = item;
+        if (IsActiveAndEnabled && _focusRoutine is not { IsDone: false }) _focusRoutine = StartRoutine(Scroll(item, _isFirstDisplay));
+    }
+
+    /// <summary>Before the list is filled with other things. They come back in the order in which they were shown.</summary>
+    public void HideAllItems()
+    {
+        SelectedItem?.OnItemUnselected();
+        for (int i = _displayedItems.Count - 1; i >= 0; i--)
+        {
+            T item = _displayedItems[i];
+            Detach(item);
+            _hiddenItems.Add(item);
+            item.SetParent(_hiddenItemsParent);
+            item.Hide();
+        }
+        _displayedItems.Clear();
+        _selectedItemIndex = -1;
+    }
+
+    public void ForceRebuildLayout() => UiLayout.RebuildNow(_displayedItemsParent);
+
+    protected void AddItem(T item)
+    {
+        _displayedItems.Add(item);
+        item.Display();
+    }
+
+    protected T AddAvailableItemToParent(Transform parent)
+    {
+        if (_hiddenItems.Count > 0)
+        {
+            T item = _hiddenItems[^1];
+            _hiddenItems.RemoveAt(_hiddenItems.Count - 1);
+            item.SetParent(parent);
+            return item;
+        }
+        T made = Clone(_itemTemplate, parent).GetComponent<T>()!;
+        made.OnItemParentChanged();
+        return made;
+    }
+
+    /// <summary>For lists that show colours with a shine.</summary>
+    protected void OnShinyItemSelected(ISelectableScrollListItem item) =>
+        KivoMainMenuService.Get()?.AssignGoldPaint(IPlayerProfileGameContext.GetAnalyticsPlayerData());
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _focusRoutine?.Stop();
+        foreach (T item in _displayedItems) Detach(item);
+        foreach (T item in _displayedItems.Concat(_hiddenItems))
+            if (item != null) Destroy(item.SceneObject);
+        _displayedItems.Clear();
+        _hiddenItems.Clear();
+        (_itemToFocusOnDisplay, _itemSelectedEvent, _unselectableItemPressedEvent) = (null, default, default);
+    }
+
+    private void OnItemPressed(ISelectableScrollListItem item)
+    {
+        int index = _displayedItems.IndexOf((T)item);
+        if (index >= 0) OnItemSelected(index);
+    }
+
+    private void Detach(T item)
+    {
+        item.ItemPressedEvent -= OnItemPressed;
+        item.ItemPressedEvent -= OnShinyItemSelected;
+    }
+
+    /// <summary>Items have their places a frame later, and one more when nothing was ever laid out.</summary>
+    private IEnumerator Scroll(T item, bool isFirstDisplay)
+    {
+        yield return null;
+        if (isFirstDisplay) yield return null;
+        float position = item.Transform.LocalPosition.X - _viewport.Size.X / 2f;
+        _scrollRect.HorizontalNormalizedPosition = Math.Clamp(position / _displayedItemsParent.Size.X, 0f, 1f);
+        _itemToFocusOnDisplay = null;
+    }
+}

@@ -1,0 +1,41 @@
+/// <summary>How a camera swings from one view of a thing to another.</summary>
+public sealed class CameraInterpolationOrbitalPOIData
+{
+    /// <summary>In degrees: cameras that look at each other up to this may swing the long way round.</summary>
+    private const float OppositeMaximumDelta = 20f;
+
+    private readonly bool _inverseAxisAngle;
+
+    public CameraInterpolationOrbitalPOIData(CameraInterpolationData start, CameraInterpolationData target)
+    {
+        ClosingUp = target.POIHitInfo.Distance < (target.POIHitInfo.Point - start.Position).Length;
+        UpdateAngleAxis(start, target);
+        OrbitingFaceToFace = Vector3.Dot(target.Rotation * Vector3.Forward, start.Rotation * Vector3.Forward) < 0.5f
+            && MathF.Abs(TransitionFullAngle) > 180f - OppositeMaximumDelta;
+        if (!OrbitingFaceToFace) return;
+        bool isRight = Vector3.Dot(target.POIHitInfo.Point - start.POIHitInfo.Point, start.Rotation * Vector3.Right) > 0f;
+        _inverseAxisAngle = (Maths.Sign(TransitionAxis.Y) != Maths.Sign(TransitionFullAngle)) ^ isRight ^ ClosingUp;
+        if (_inverseAxisAngle) SwingTheOtherWay();
+    }
+
+    public bool ClosingUp { get; }
+    public bool OrbitingFaceToFace { get; }
+    public float TransitionFullAngle { get; private set; }
+    public Vector3 TransitionAxis { get; private set; }
+
+    public void Refresh(CameraInterpolationData start, CameraInterpolationData target)
+    {
+        UpdateAngleAxis(start, target);
+        if (_inverseAxisAngle) SwingTheOtherWay();
+    }
+
+    private void UpdateAngleAxis(CameraInterpolationData start, CameraInterpolationData target)
+    {
+        Quaternion swing = start.Rotation.Inverse * target.Rotation;
+        var axis = new Vector3(swing.X, swing.Y, swing.Z);
+        (TransitionAxis, TransitionFullAngle) = (axis.Normalized, Maths.DeltaAngle(0f, 2f * MathF.Atan2(axis.Length, swing.W) * Constants.RadToDeg));
+    }
+
+    private void SwingTheOtherWay() =>
+        TransitionFullAngle = -Maths.Sign(TransitionFullAngle) * (360f - MathF.Abs(TransitionFullAngle));
+}

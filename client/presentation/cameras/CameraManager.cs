@@ -1,0 +1,178 @@
+/// <summary>
+/// Knows which camera draws and which listener hears. Cameras are pushed onto named frames and popped again; the top one of each frame
+/// draws. The main frame always exists.
+/// </summary>
+public sealed partial class CameraManager : Singleton<CameraManager>
+{
+    public static readonly string MainCameraTag = Camera.MainTag;
+    public static readonly string MainFrameTag = "Main Frame";
+
+    [Authored] internal CameraManagerInterpolator _interpolatorTemplate = null!;
+
+    /// <summary>Shown while no mode runs.</summary>
+    [Authored(Optional = true)] internal Camera? _defaultCamera;
+    [Authored] internal float _dopplerScale = 1f;
+    [Authored] internal bool _useDefaultListenerWhenNoStackedCameras;
+    [Authored] internal bool _debugMode;
+
+    private readonly Dictionary<string, CameraManagerFrame> _cameraFrames = [];
+    private Listeners<Action<CameraManagerFrame, CameraInterpolationEventType>> _interpolationEvent;
+    private Listeners<Action<Camera>> _mainCameraChangedEvent;
+
+    static CameraManager() => GameLoop.Ended += static () => (MainFrameCurrentCamera, MainFrameCurrentCameraTransform) = (null, null);
+
+    public event Action<CameraManagerFrame, CameraInterpolationEventType> Interpolation
+    {
+        add => _interpolationEvent.Add(value);
+        remove => _interpolationEvent.Remove(value);
+    }
+
+    public event Action<Camera> MainCameraChanged
+    {
+        add => _mainCameraChangedEvent.Add(value);
+        remove => _mainCameraChangedEvent.Remove(value);
+    }
+
+    /// <summary>What the player sees the world with.</summary>
+    public static Camera? MainFrameCurrentCamera { get; private set; }
+    public static Transform? MainFrameCurrentCameraTransform { get; private set; }
+
+    public CameraManagerFrame? MainFrame => _cameraFrames.GetValueOrDefault(MainFrameTag);
+    public Camera? TopCamera => MainFrame?.TopCamera;
+    public Camera[]? StackedCameras => MainFrame?.StackedCameras;
+    public Camera? DefaultCamera => _defaultCamera;
+    public bool DebugMode => _debugMode;
+
+    /// <param name="durationOverride">In seconds; below 0, the blend's own.</param>
+    /// <param name="frameTag">Empty for the main frame.</param>
+    /// <returns>Whether a blend has begun.</returns>
+    public bool PushCamera(Camera? camera, CameraTransition transition, float durationOverride = -1f, string frameTag = "",
+        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear) =>
+        GetOrCreateFrame(frameTag).PushCamera(camera, transition, durationOverride, algorithm);
+
+    /// <inheritdoc cref="PushCamera"/>
+    public bool ReplaceCamera(Camera? camera, CameraTransition transition, float durationOverride = -1f, string frameTag = "",
+        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear) =>
+        GetOrCreateFrame(frameTag).ReplaceCamera(camera, transition, durationOverride, algorithm);
+
+    public void PopCamera(CameraTransition transition, float durationOverride = -1f, string frameTag = "",
+        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear)
+    {
+        if (_cameraFrames.TryGetValue(NameOf(frameTag), out CameraManagerFrame? frame)) frame.PopCamera(transition, durationOverride, algorithm);
+        else Logger.LogError(nameof(CameraManager), $"Trying to pop a camera from a frame that does not exist ({frameTag}) !");
+    }
+
+    public Camera? GetFrameCurrentCamera(string frameTag) => _cameraFrames.GetValueOrDefault(NameOf(frameTag))?.CurrentCamera;
+
+    /// <summary>The factor on the pitch of what moves: up to 1.73 when it comes closer, down to 0.58 when it leaves.</summary>
+    public float ComputeDopplerEffectScale(Vector3 emitterPosition, Vector3 emitterVelocity, Vector3 cameraPosition, Vector3 cameraVelocity)
+    {
+        Vector3 direction = (cameraPosition - emitterPosition).Normalized;
+        float speed = Vector3.Dot(cameraVelocity - emitterVelocity, direction) * _dopplerScale / Constants.SoundVelocity;
+        float part = Maths.Sign(speed) * MathF.Min(0.5f, MathF.Abs(speed));
+        return MathF.Sqrt((1f - part) / (1f + part));
+    }
+
+    protected override void OnWake()
+    {
+        if (!Enabled) Logger.LogError(nameof(CameraManager), "Singleton is disabled : this shouldn't happen !");
+        base.OnWake();
+    }
+
+    protected override void OnEnable()
+    {
+        CameraManagerFrame main = CreateFrame(MainFrameTag)!;
+        main.CurrentCameraChanged += OnMainCameraChanged;
+        main.UntagInactiveCamera = true;
+        GiveAudioToFrame(main);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+    }
+
+    protected override void OnDisable()
+    {
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
+        if (MainFrame is { } main) main.CurrentCameraChanged -= OnMainCameraChanged;
+        foreach (string tag in _cameraFrames.Keys.ToArray()) DisposeOfFrame(tag);
+        GiveAudioToFrame(null);
+        (MainFrameCurrentCamera, MainFrameCurrentCameraTransform) = (null, null);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_interpolationEvent, _mainCameraChangedEvent) = (default, default);
+        base.OnDestroy();
+    }
+
+    private static string NameOf(string frameTag) => frameTag.Length == 0 ? MainFrameTag : frameTag;
+
+    private CameraManagerFrame GetOrCreateFrame(string frameTag) =>
+        _cameraFrames.GetValueOrDefault(NameOf(frameTag)) ?? CreateFrame(NameOf(frameTag))!;
+
+    private CameraManagerFrame? CreateFrame(string tag)
+    {
+        if (_cameraFrames.ContainsKey(tag))
+        {
+            Logger.LogError(nameof(CameraManager), "CreateFrame is being called with an already existing tag !");
+            return null;
+        }
+        var frame = new CameraManagerFrame(tag, _interpolatorTemplate, untagInactiveCamera: false);
+        frame.Interpolation += OnInterpolation;
+        _cameraFrames.Add(tag, frame);
+        frame.CameraAction += OnCameraAction;
+        return frame;
+    }
+
+    private void DisposeOfFrame(string tag)
+    {
+        if (!_cameraFrames.TryGetValue(tag, out CameraManagerFrame? frame))
+        {
+            Logger.LogError(nameof(CameraManager), "DisposeOfFrame is being called with an unknow tag !");
+            return;
+        }
+        frame.CameraAction -= OnCameraAction;
+        frame.Interpolation -= OnInterpolation;
+        frame.Delete();
+        if (frame.HasAudio) GiveAudioToFrame(SelectAudioFrame());
+        _cameraFrames.Remove(tag);
+    }
+
+    private void OnCameraAction(string tag, Camera camera, FrameAction action)
+    {
+        CameraManagerFrame frame = _cameraFrames[tag];
+        if (action == FrameAction.Push)
+        {
+            if (_defaultAudioListener is { Enabled: true } || (frame == MainFrame && _audioFrame != frame)) GiveAudioToFrame(frame);
+        }
+        else if (action == FrameAction.Pop && frame.TopCamera is null)
+        {
+            if (frame != MainFrame) DisposeOfFrame(tag);
+            else
+            {
+                (MainFrameCurrentCamera, MainFrameCurrentCameraTransform) = (null, null);
+                if (frame.HasAudio) GiveAudioToFrame(SelectAudioFrame());
+            }
+        }
+    }
+
+    private void OnMainCameraChanged(Camera camera)
+    {
+        camera.Tag = MainCameraTag;
+        (MainFrameCurrentCamera, MainFrameCurrentCameraTransform) = (camera, camera.Transform);
+        _mainCameraChangedEvent.Alive?.Invoke(camera);
+    }
+
+    private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type) => _interpolationEvent.Alive?.Invoke(frame, type);
+    private void OnGameModeStarted(IGameMode mode) => ShowDefaultCamera(false);
+    private void OnGameModeStopped(IGameMode mode) => ShowDefaultCamera(true);
+
+    private void ShowDefaultCamera(bool isShown)
+    {
+        if (_defaultCamera != null) _defaultCamera!.SceneObject.SetActive(isShown);
+    }
+}

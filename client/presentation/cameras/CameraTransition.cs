@@ -1,0 +1,35 @@
+/// <summary>How a camera takes over from another one. In a blend the named cameras go on moving.</summary>
+public enum CameraTransition
+{
+    Cut = 0,
+    Interpolation_UpdateNone = 1,
+    Interpolation_UpdateLeaving = 2,
+    Interpolation_UpdateTarget = 3,
+    Interpolation_UpdateBoth = 4,
+}
+
+public enum FrameAction
+{
+    Push = 0,
+    Pop = 1,
+    Replace = 2,
+}
+
+public enum CameraInterpolationEventType
+{
+    Interpolate_PreUpdate = 0,
+    Interpolate_PostUpdate = 1,
+    Interpolate_Started = 2,
+    Interpolate_Ended = 3,
+
+    /// <summary>Another camera was asked for during a blend.</summary>
+    Interpolate_TopCameraChanged = 4,
+}
+
+public enum CameraInterpolationAlgorithm
+{
+    Linear = 0,
+
+    /// <summary>Swings around what both cameras look at.</summary>
+    Orbital_POI = 1,
+}

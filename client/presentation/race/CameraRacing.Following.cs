@@ -1,0 +1,127 @@
+using Zorvik.Vehicle;
+
+// Where the camera stands, from the car's speed, its swing and what is in the way.
+public sealed partial class CameraRacing
+{
+    /// <summary>In metres: the eye keeps away from walls, and above what it hangs over.</summary>
+    private const float WallHeight = 0.5f, WallGap = 0.4f, Nearest = 1.6f, Rise = 0.4f, GroundGap = 0.7f;
+
+    /// <summary>Seconds in which kerbs and bumps, which move the car, reach the eye.</summary>
+    private const float GroundSmoothTime = 0.07f;
+
+    private float _ground, _room = float.MaxValue;
+
+    private Vector3 CarPosition => Target!.Position with { Y = _ground };
+
+    private void Measure()
+    {
+        TakeSettings();
+        _currentTargetVelocity = Car.Velocity;
+        _currentTargetSpeed = _currentTargetVelocity.Length;
+        _dampedTargetSpeed = Damp(_dampedTargetSpeed, _currentTargetSpeed, ref _targetSpeedDampSpeed, _velocityDampingDuration);
+        CameraRacingSettings.Data settings = Settings;
+        float ratio = _currentSpeedRatio = Maths.InverseLerp(settings.VelocityForLowSpeed, settings.VelocityForHighSpeed, _dampedTargetSpeed);
+        _currentCameraDistance = Maths.Lerp(_distanceAtLowSpeed, _distanceAtHighSpeed, ratio);
+        _currentCameraAltitude = Maths.Lerp(settings.AltitudeAtLowSpeed, settings.AltitudeAtHighSpeed, ratio);
+        _currentCameraFov = Maths.Lerp(_fovAtLowSpeed, _fovAtHighSpeed, ratio);
+        _currentCameraPitch = Maths.Lerp(settings.PitchAtLowSpeed, settings.PitchAtHighSpeed, ratio);
+        _ground += (Target!.Position.Y - _ground) * (1f - MathF.Exp(-Clock.FrameTime / GroundSmoothTime));
+    }
+
+    private void SwingPendulum()
+    {
+        Vector3 back = -Target!.Forward;
+        _pendulumOrigin = CarPosition + Vector3.Up * OffsetedCameraAltitude;
+        _pendulumPosition = Maths.SmoothDamp(_pendulumPosition, _pendulumOrigin, ref _pendulumPositionDampVelocity, _pendulumDampingDuration, Clock.FrameTime);
+        float squared = (_pendulumPosition - _pendulumOrigin).SquareLength;
+        if (squared > Smallest) _pendulumDir = (_pendulumPosition - _pendulumOrigin).Normalized;
+        if (_pendulumDir == Vector3.Zero) _pendulumDir = back;
+        if (squared < 0.01f) _pendulumPosition = _pendulumOrigin + _pendulumDir * 0.1f;
+        float angle = Vector3.Angle(_pendulumDir, back);
+        if (angle > _pendulumAngle)
+        {
+            float attenuation = MathF.Pow(Maths.InverseLerp(_pendulumStartAttenuateAngle, _pendulumMaxAttenuatedAngle, _pendulumAngle), _pendulumAngleAttenuationPow);
+            float limited = MathF.Min(_pendulumAngle + (1f - attenuation) * (angle - _pendulumAngle), _pendulumMaxAttenuatedAngle);
+            if (limited != angle)
+            {
+                float length = (_pendulumPosition - _pendulumOrigin).Length;
+                _pendulumDir = Vector3.Slerp(back, _pendulumDir, limited / angle).Normalized;
+                _pendulumPosition = _pendulumOrigin + _pendulumDir * length;
+                angle = limited;
+            }
+        }
+        _pendulumAngle = angle;
+    }
+
+    private void FeelAcceleration()
+    {
+        _curSpeed = _currentTargetSpeed;
+        _curAccel = _accelChangeScanner.AccelGain + _accelChangeScanner.BrakeGain;
+        CameraRacingSettings.Data settings = Settings;
+        (float most, float pitch, float distance, float fov) = _curAccel > -Smallest
+            ? (settings.MaxAcceleration, settings.AccelerationPitchOffset, settings.AccelerationDistanceToTargetOffset, settings.AccelerationFovOffset)
+            : (settings.MaxDeceleration, settings.DecelerationPitchOffset, settings.DecelerationDistanceToTargetOffset, settings.DecelerationFovOffset);
+        float strength = most == 0f ? 0f : Maths.Clamp01(MathF.Abs(_curAccel) / MathF.Abs(most));
+        float time = _accelFeedbackTransitionTime.Evaluate(MathF.Abs(_curAccel));
+        _accelCurPitchOffset = Damp(_accelCurPitchOffset, strength * pitch, ref _accelPitchOffsetDampSpeed, time);
+        _accelCurDistToTargetOffset = Damp(_accelCurDistToTargetOffset, strength * distance, ref _accelDistToTargetOffsetDampSpeed, time);
+        _accelCurFovOffset = Damp(_accelCurFovOffset, strength * fov, ref _accelFovOffsetDampSpeed, time);
+    }
+
+    /// <summary>Slow and sliding cars drag the camera along as on a rope; others keep it right behind them.</summary>
+    private Vector3 Follow()
+    {
+        float wanted = OffsetedCameraDistance;
+        _curDragToDampRatio = Damp(_curDragToDampRatio, ComputeDampRatio(), ref _dragToDampSmoothDampSpeed, _DragToDampBlendDuration);
+        Vector3 toOrigin = _pendulumOrigin - _previousDragPosition;
+        float distance = toOrigin.Length;
+        if (distance > wanted) _previousDragPosition += toOrigin.Normalized * (distance - wanted);
+        else if (distance <= _minDistanceEvenDragged) _previousDragPosition += toOrigin.Normalized * (distance - _minDistanceEvenDragged);
+        return Vector3.Lerp(_previousDragPosition, _pendulumOrigin + _pendulumDir * wanted, _curDragToDampRatio);
+    }
+
+    private float ComputeDampRatio()
+    {
+        float velocity = Car.LongitudinalVelocity;
+        if (velocity <= _velocityUnderWhichPureDrag) return 0f;
+        if (velocity >= _velocityOverWhichPureDamp) return 1f;
+        DriftContext drift = Car.DriftContext;
+        if (drift.IsActivating || drift.IsActivated) return 0f;
+        float ratio = Maths.InverseLerp(_velocityUnderWhichPureDrag, _velocityOverWhichPureDamp, velocity);
+        return drift.IsDeactivating ? ratio * (1f - drift.ActivationCoefficient) : ratio;
+    }
+
+    private Vector3 ComputeLookAt() => CarPosition + Target!.Forward * Settings.LookAtZOffset + Vector3.Up * OffsetedCameraAltitude;
+
+    private void Place(Vector3 position, Vector3 lookAt)
+    {
+        Camera.FieldOfView = _currentCameraFov + FovOffset + _accelCurFovOffset;
+        Vector3 way = lookAt - position with { Y = MathF.Max(lookAt.Y - 0.5f, position.Y) };
+        Vector3 axis = Vector3.Cross(way, Vector3.Up);
+        axis = axis.SquareLength < Smallest ? Vector3.Right : axis.Normalized;
+        way = Quaternion.AngleAxis(_roadReaderCurPitchOffset + _accelCurPitchOffset, axis) * way;
+        Transform.Position = StayClear(lookAt - way);
+        Transform.LookAt(lookAt + Vector3.Up * _roadReaderCurTargetYOffset);
+        _currentCameraTilt = _targetRacer?.TouchController is { IsSteeredByTilt: true } ? -_maxTiltCorrection * _targetRacer.TouchController.SteeringControlPosition : 0f;
+        Transform.Rotation *= Quaternion.Euler(_currentCameraPitch, 0f, _currentCameraTilt);
+    }
+
+    /// <summary>On the car's side of walls, and never below the ground.</summary>
+    private Vector3 StayClear(Vector3 eye)
+    {
+        Vector3 car = CarPosition, way = eye - car with { Y = eye.Y };
+        float wanted = way.Length;
+        if (wanted < Nearest) return eye;
+        bool isBlocked = Physics.RayCast(car + Vector3.Up * WallHeight, way / wanted, wanted + WallGap, out RayHit wall)
+            && wall.Collider.Surface == SurfaceKind.Wall;
+        float room = isBlocked ? MathF.Max(wall.Distance - WallGap, Nearest) : wanted;
+        // It comes closer quickly, and leaves slowly.
+        _room = _room > wanted && !isBlocked ? wanted : _room + (room - _room) * (1f - MathF.Exp(-Clock.FrameTime / (room < _room ? 0.1f : 0.5f)));
+        if (_room < wanted) eye = car with { Y = eye.Y } + way * (_room / wanted) + Vector3.Up * ((wanted - _room) * Rise);
+        if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + GroundGap);
+        return eye;
+    }
+
+    private static float Damp(float current, float target, ref float velocity, float smoothTime) =>
+        smoothTime <= 0f ? target : Maths.SmoothDamp(current, target, ref velocity, smoothTime, float.PositiveInfinity, Clock.FrameTime);
+}

@@ -1,0 +1,106 @@
+using Zorvik.Inputs;
+using Zorvik.Vehicle;
+
+// Where the camera looks: up and down the road ahead, and around with the right stick.
+public sealed partial class CameraRacing
+{
+    /// <summary>No axis holds the look.</summary>
+    private const float NoAxis = -1f;
+
+    /// <summary>In degrees.</summary>
+    private const float DELTA_ANGLE_THRESHOLD_TO_UPDATE_REF_YAW = 5f;
+
+    /// <summary>Seconds.</summary>
+    private const float ROAD_READER_PITCH_OFFSET_DAMPING_DURATION = 0.5f, ROAD_READER_TARGET_Y_OFFSET_DAMPING_DURATION = 0.5f;
+
+    /// <summary>The squared length below which the stick rests.</summary>
+    [Authored] internal float _manualYawStickDeadZone = 0.2f;
+
+    /// <summary>In degrees a second: who flicks the stick faster looks straight to a side.</summary>
+    [Authored] internal float _manualYawSpeedRotationThresholdToSnap = 900f;
+    [Authored] internal float _manualYawDeltaAngleFromStraightAxis = 45f;
+
+    /// <summary>Seconds by the angle that is left.</summary>
+    [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
+
+    /// <summary>From 0, a point before the car, to 1, the car itself, by the angle of the look.</summary>
+    [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
+
+    private float _curYaw, _refYaw, _curInputYaw, _lastInputYaw, _axisAlignedTargetYaw = NoAxis, _curYawDampSpeed, _lookAtTargetPositionRatio;
+    private bool _wasPlayerIsManipulatingYaw;
+    private float _roadReaderCurPitchOffset, _roadReaderPitchOffsetDampSpeed, _roadReaderCurTargetYOffset, _roadReaderTargetYOffsetDampSpeed;
+
+    /// <summary>The nearest of 0, 90, 180 and 270 degrees; half-way the next one.</summary>
+    public static float ClampAngleTo90Degres(float angle) => MathF.Floor(Maths.Repeat(angle, 360f) / 90f + 0.5f) % 4f * 90f;
+
+    private void RestartLook()
+    {
+        (_curYaw, _refYaw, _curYawDampSpeed, _lookAtTargetPositionRatio) = (0f, 0f, 0f, 0f);
+        (_roadReaderCurPitchOffset, _roadReaderPitchOffsetDampSpeed) = (0f, 0f);
+        (_roadReaderCurTargetYOffset, _roadReaderTargetYOffsetDampSpeed) = (0f, 0f);
+    }
+
+    private void ReadRoad()
+    {
+        CameraRacingSettings.Data settings = Settings;
+        float length = 0f;
+        if (Car.RacingLineAnalyzer is not { } line || !line.TryGetData(ComputeReadingTime(settings), ref length, float.MaxValue, 0f, out _,
+            out Zorvik.TrackNetwork.RacingLineItem? item, out _) || item is null) return;
+        float slope = MathF.Asin(Maths.Clamp(item.Forward.Y, -1f, 1f)) * Constants.RadToDeg * Vector3.Dot(Target!.Forward, item.Forward);
+        (float most, float pitch, float height) = slope > -Smallest
+            ? (settings.AscendingSlopeMaxAngle, settings.AscendingSlopeMaxPitchOffset, settings.AscendingSlopeCameraTargetYOffset)
+            : (settings.DescendingSlopeMaxAngle, settings.DescendingSlopeMaxPitchOffset, settings.DescendingSlopeCameraTargetYOffset);
+        float strength = most == 0f ? 0f : Maths.Clamp01(MathF.Abs(slope) / MathF.Abs(most));
+        _roadReaderCurPitchOffset = Damp(_roadReaderCurPitchOffset, strength * pitch, ref _roadReaderPitchOffsetDampSpeed,
+            ROAD_READER_PITCH_OFFSET_DAMPING_DURATION);
+        _roadReaderCurTargetYOffset = Damp(_roadReaderCurTargetYOffset, strength * height, ref _roadReaderTargetYOffsetDampSpeed,
+            ROAD_READER_TARGET_Y_OFFSET_DAMPING_DURATION);
+    }
+
+    private float ComputeReadingTime(CameraRacingSettings.Data settings)
+    {
+        float low = settings.VelocityForLowSpeed;
+        if (low <= Smallest || _currentTargetSpeed <= Smallest) return 0f;
+        return _currentTargetSpeed >= low
+            ? Maths.Lerp(settings.RoadReadingDistanceAtLowSpeed, settings.RoadReadingDistanceAtHighSpeed, _currentSpeedRatio) / _currentTargetSpeed
+            : Maths.Lerp(0f, settings.RoadReadingDistanceAtLowSpeed / low, _currentTargetSpeed / low);
+    }
+
+    private (Vector3 Position, Vector3 LookAt) LookAround(Vector3 position, Vector3 lookAt)
+    {
+        float target = ReadStick(out bool isManipulating);
+        _curYaw = Maths.Repeat(_curYaw, 360f);
+        float aim = _curYaw + Maths.DeltaAngle(_curYaw, target);
+        _curYaw = Damp(_curYaw, aim, ref _curYawDampSpeed, _manualYawDampingDuration.Evaluate(MathF.Abs(Maths.DeltaAngle(_refYaw, target))));
+        if (MathF.Abs(Maths.DeltaAngle(_curYaw, target)) < DELTA_ANGLE_THRESHOLD_TO_UPDATE_REF_YAW) _refYaw = target;
+        _wasPlayerIsManipulatingYaw = isManipulating;
+        _lookAtTargetPositionRatio = _targetOnFrontOrHotSpot.Evaluate(MathF.Abs(Maths.DeltaAngle(0f, _curYaw)));
+        Vector3 center = CarPosition with { Y = lookAt.Y };
+        return (Quaternion.AngleAxis(_curYaw, Vector3.Up) * (position - center) + center - position,
+            (center - lookAt) * Maths.Clamp01(_lookAtTargetPositionRatio));
+    }
+
+    /// <summary>Where the player wants to look, in degrees from straight on.</summary>
+    private float ReadStick(out bool isManipulating)
+    {
+        TwoAxisInputControl stick = InputManager.MainDevice.RightStick;
+        isManipulating = stick.Value.SquareLength > _manualYawStickDeadZone;
+        _lastInputYaw = _curInputYaw;
+        if (!isManipulating)
+        {
+            _axisAlignedTargetYaw = NoAxis;
+            return 0f;
+        }
+        float target = _curInputYaw = stick.Angle;
+        float speed = MathF.Abs(Maths.DeltaAngle(_curInputYaw, _lastInputYaw)) / (Clock.FrameTime > 0f ? Clock.FrameTime : 1f);
+        if (_axisAlignedTargetYaw >= 0f)
+        {
+            float axis = _axisAlignedTargetYaw;
+            if (axis == _refYaw && MathF.Abs(Maths.DeltaAngle(target, axis)) > _manualYawDeltaAngleFromStraightAxis) _axisAlignedTargetYaw = NoAxis;
+            return axis;
+        }
+        if (speed <= _manualYawSpeedRotationThresholdToSnap && _wasPlayerIsManipulatingYaw) return target;
+        float snapped = ClampAngleTo90Degres(target);
+        return MathF.Abs(Maths.DeltaAngle(target, snapped)) < _manualYawDeltaAngleFromStraightAxis ? _axisAlignedTargetYaw = snapped : target;
+    }
+}

@@ -1,0 +1,140 @@
+using Zorvik.Vehicle;
+
+/// <summary>
+/// Films a car from behind. It swings after the car in bends, widens and comes closer with speed, looks up and down the road ahead, and
+/// lets the player look around.
+/// </summary>
+[FrameOrder(100)]
+public sealed partial class CameraRacing : ICameraRacing
+{
+    private const string PendulumOffsetsHotspotName = "H_Cam_Race";
+
+    /// <summary>Below this is nothing, in any unit.</summary>
+    private const float Smallest = float.Epsilon;
+
+    // Speeds in m/s, times in seconds, distances in metres, angles in degrees.
+    [Authored] internal float _velocityUnderWhichPureDrag = 3f, _velocityOverWhichPureDamp = 10f, _DragToDampBlendDuration = 0.5f;
+    [Authored] internal float _velocityDampingDuration = 1f, _minDistanceEvenDragged = 1f;
+    [Authored] internal float _pendulumStartAttenuateAngle = 5f, _pendulumMaxAttenuatedAngle = 20f, _pendulumAngleAttenuationPow = 2f;
+    [Authored] internal float _pendulumDampingDuration = 2f;
+    [Authored] internal AnimationCurve _accelFeedbackTransitionTime = new(new Keyframe(0f, 0f));
+    [Authored] internal AccelerationChangeScanner _accelChangeScanner = new();
+    [Authored] internal SmallScreenParams _smallScreenParams = new();
+
+    private bool _smallScreenParamsEnabled;
+    private float _curDragToDampRatio, _dragToDampSmoothDampSpeed;
+    private float _distanceAtLowSpeed = 1f, _distanceAtHighSpeed = 5f, _fovAtLowSpeed = 70f, _fovAtHighSpeed = 80f;
+    private float _currentTargetSpeed, _dampedTargetSpeed, _targetSpeedDampSpeed;
+    private float _currentCameraAltitude, _currentCameraDistance, _currentCameraPitch;
+    private Vector3 _previousDragPosition, _lookAtPosition, _pendulumOrigin, _pendulumPosition, _pendulumPositionDampVelocity, _pendulumDir;
+    private float _pendulumAngle, _pendulumAltitudeOffset, _pendulumDistanceOffset;
+    private float _curSpeed, _curAccel;
+    private float _accelCurPitchOffset, _accelPitchOffsetDampSpeed, _accelCurDistToTargetOffset, _accelDistToTargetOffsetDampSpeed;
+    private float _accelCurFovOffset, _accelFovOffsetDampSpeed;
+    private long _lastFrameUpdated = long.MinValue;
+
+    public float OffsetedCameraAltitude => _currentCameraAltitude + _pendulumAltitudeOffset;
+    public float OffsetedCameraDistance => _currentCameraDistance + _pendulumDistanceOffset + _accelCurDistToTargetOffset;
+
+    private Dynamics Car => _targetVehicleActor!.Dynamics;
+
+    /// <summary>At once, for who can't wait for the end of the frame.</summary>
+    public void ForceUpdate()
+    {
+        if (_targetVehicleActor is { HasDynamics: true } && !_paused) UpdateTransform();
+    }
+
+    public bool IsSmallScreen(out float screenSize)
+    {
+        screenSize = Zorvik.Graphics.GraphicsQualityManager.ComputeScreenPhysicalSize();
+        return screenSize > 0f && screenSize < _smallScreenParams._smallScreenLimit;
+    }
+
+    /// <summary>Once for each frame, however often it is asked for.</summary>
+    public override void UpdateTransform()
+    {
+        if (_targetVehicleActor is not { HasDynamics: true } || _lastFrameUpdated == Clock.FrameCount) return;
+        _lastFrameUpdated = Clock.FrameCount;
+        base.UpdateTransform();
+        Measure();
+        SwingPendulum();
+        FeelAcceleration();
+        Vector3 position = Follow(), lookAt = ComputeLookAt();
+        ReadRoad();
+        (Vector3 around, Vector3 aside) = LookAround(position, lookAt);
+        Place(position + around, lookAt + aside);
+        _accelChangeScanner.AddVelocityValue(_curSpeed);
+        _lookAtPosition = lookAt;
+    }
+
+    protected override void Initialize(bool restart)
+    {
+        if (_targetVehicleActor is not { HasDynamics: true } actor) return;
+        if (!_smallScreenParamsEnabled && (IsSmallScreen(out float size) || _smallScreenParams._forceSmallScreen))
+        {
+            Log.Info($"Small screen detected ({size} inches). Switching to small screen configuration.");
+            _smallScreenParamsEnabled = true;
+        }
+        TakeSettings();
+        Target = actor.Transform;
+        (_pendulumAltitudeOffset, _pendulumDistanceOffset) = (0f, 0f);
+        if (Target.FindChildRecursively(PendulumOffsetsHotspotName, false) is { } hotspot)
+        {
+            Vector3 place = Target.InverseTransformPoint(hotspot.Position);
+            (_pendulumAltitudeOffset, _pendulumDistanceOffset) = (place.Y, -place.Z);
+        }
+        // A camera that has just been filming goes on as it was.
+        if (restart || _lastFrameUpdated + 1 < Clock.FrameCount) Restart();
+    }
+
+    protected override void OnLateFrame() => ForceUpdate();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        DestroyRewindData();
+        _accelChangeScanner.Delete();
+    }
+
+    private void Restart()
+    {
+        _accelChangeScanner.Reset(Car.Velocity.Length);
+        (_curDragToDampRatio, _dragToDampSmoothDampSpeed) = (0f, 0f);
+        (_currentTargetSpeed, _dampedTargetSpeed, _targetSpeedDampSpeed) = (0f, 0f, 0f);
+        (_currentCameraAltitude, _currentCameraDistance, _currentCameraPitch) = (Settings.AltitudeAtLowSpeed, _distanceAtLowSpeed, Settings.PitchAtLowSpeed);
+        _ground = Target!.Position.Y;
+        _room = float.MaxValue;
+        Vector3 forward = Target.Forward;
+        _pendulumOrigin = _pendulumPosition = CarPosition + Vector3.Up * OffsetedCameraAltitude;
+        _previousDragPosition = _pendulumOrigin - forward * OffsetedCameraDistance;
+        _lookAtPosition = ComputeLookAt();
+        (_pendulumPositionDampVelocity, _pendulumDir, _pendulumAngle) = (Vector3.Zero, -forward, 0f);
+        (_currentTargetVelocity, _currentCameraTilt, _currentSpeedRatio, _currentCameraFov) = (Vector3.Zero, 0f, 0f, _fovAtLowSpeed);
+        (_curSpeed, _curAccel) = (0f, 0f);
+        (_accelCurPitchOffset, _accelPitchOffsetDampSpeed, _accelCurDistToTargetOffset, _accelDistToTargetOffsetDampSpeed) = (0f, 0f, 0f, 0f);
+        (_accelCurFovOffset, _accelFovOffsetDampSpeed) = (0f, 0f);
+        RestartLook();
+        Place(_previousDragPosition, _lookAtPosition);
+    }
+
+    private void TakeSettings()
+    {
+        CameraRacingSettings.Data settings = Settings;
+        SmallScreenParams? small = _smallScreenParamsEnabled ? _smallScreenParams : null;
+        _distanceAtLowSpeed = settings.DistanceAtLowSpeed + (small?._lowSpeedDistanceOffset ?? 0f);
+        _distanceAtHighSpeed = settings.DistanceAtHighSpeed + (small?._highSpeedDistanceOffset ?? 0f);
+        _fovAtLowSpeed = settings.FovAtLowSpeed + (small?._lowSpeedFOVOffset ?? 0f);
+        _fovAtHighSpeed = settings.FovAtHighSpeed + (small?._highSpeedFOVOffset ?? 0f);
+    }
+
+    [Storable]
+    public sealed class SmallScreenParams
+    {
+        [Authored] internal float _highSpeedDistanceOffset = 1f, _lowSpeedDistanceOffset = 1f;
+        [Authored] internal float _highSpeedFOVOffset = -20f, _lowSpeedFOVOffset = -20f;
+
+        /// <summary>In inches.</summary>
+        [Authored] internal float _smallScreenLimit = 5.5f;
+        [Authored] internal bool _forceSmallScreen;
+    }
+}

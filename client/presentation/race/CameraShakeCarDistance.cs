@@ -1,0 +1,27 @@
+/// <summary>Bobs a camera that films a car from beside the road, by how far away that is.</summary>
+public sealed class CameraShakeCarDistance : Component
+{
+    /// <summary>In radians a second.</summary>
+    [Authored] internal float _frequency = 24f;
+
+    // In metres.
+    [Authored] internal float _magnitudeForMinDistance, _magnitudeForMaxDistance, _minDistance, _maxDistance;
+
+    private float _timeUp;
+
+    public float Frequency { get => _frequency; set => _frequency = value; }
+    public float MinDistance { get => _minDistance; set => _minDistance = value; }
+    public float MaxDistance { get => _maxDistance; set => _maxDistance = value; }
+    public float MagnitudeForMinDistance { get => _magnitudeForMinDistance; set => _magnitudeForMinDistance = value; }
+    public float MagnitudeForMaxDistance { get => _magnitudeForMaxDistance; set => _magnitudeForMaxDistance = value; }
+
+    /// <summary>Once a frame, after the camera has taken its place.</summary>
+    public void UpdateCamera(float distance)
+    {
+        float magnitude = Maths.Lerp(_magnitudeForMinDistance, _magnitudeForMaxDistance, Maths.InverseLerp(_minDistance, _maxDistance, distance));
+        Transform.Position += Vector3.Up * (MathF.Sin(_timeUp * _frequency) * magnitude);
+        _timeUp += Clock.FrameTime;
+    }
+
+    protected override void OnFirstFrame() => _timeUp = 0f;
+}

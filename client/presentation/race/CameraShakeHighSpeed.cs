@@ -1,0 +1,50 @@
+/// <summary>Lets the view tremble when the car is very fast. It always stays around where the camera looks.</summary>
+[FrameOrder(110)]
+public sealed class CameraShakeHighSpeed : ICameraShake
+{
+    // In km/h.
+    [Authored] internal float _minSpeed = 160f, _maxSpeed = 350f;
+
+    /// <summary>In degrees, at full speed.</summary>
+    [Authored] internal float _amplitude = 5f;
+
+    // Seconds.
+    [Authored] internal float _minTimeBeforeNextTarget = 0.05f, _maxTimeBeforeNextTarget = 0.1f, _smoothTime = 0.1f;
+
+    private float _timeBeforeNextTarget, _currentTime;
+    private Vector3 _angles, _angleVelocity, _target;
+    private bool _active, _paused;
+
+    protected override void OnFrame()
+    {
+        if (_paused) return;
+        float ratio = Maths.InverseLerp(_minSpeed, _maxSpeed, GetActorSpeed());
+        if (ratio <= 0f)
+        {
+            if (_active) (_active, _currentTime, _timeBeforeNextTarget, _angles, _angleVelocity, _target) = (false, 0f, 0f, default, default, default);
+            return;
+        }
+        _active = true;
+        if (_currentTime > _timeBeforeNextTarget)
+        {
+            _timeBeforeNextTarget = SharedRandom.Range(_minTimeBeforeNextTarget, _maxTimeBeforeNextTarget);
+            _target = new Vector3(Draw(), Draw(), 0f) * (_amplitude * ratio);
+            _currentTime = 0f;
+        }
+        _angles = Maths.SmoothDamp(_angles, _target, ref _angleVelocity, _smoothTime, Clock.FrameTime);
+        _currentTime += Clock.FrameTime;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_active && !_paused) Transform.LocalRotation *= Quaternion.Euler(_angles);
+    }
+
+    protected override void OnGamePaused(bool isPaused) => _paused = isPaused;
+
+    private static float Draw()
+    {
+        float value = SharedRandom.Range(-1f, 1f);
+        return Maths.Sign(value) * Easing.EaseInOut(MathF.Abs(value), EasingType.Sine);
+    }
+}

@@ -1,0 +1,65 @@
+/// <summary>A camera that is fixed to a place on the car, such as the bumper or the driver's eyes.</summary>
+[FrameOrder(100)]
+public sealed class HotspotCameraRacing : ICameraRacing
+{
+    [Authored] internal string _cameraHotspotName = "H_Cam_";
+
+    /// <summary>The angle of view stays that of the template.</summary>
+    [Authored] internal bool _fixedFov;
+
+    /// <summary>Degrees by which it looks down.</summary>
+    [Authored] internal float _pitch;
+
+    /// <summary>Degrees from the way of its place to the right.</summary>
+    [Authored] internal float _turn;
+
+    /// <summary>The car has the place that this camera needs.</summary>
+    public bool HasHotspot { get; private set; }
+
+    public override void UpdateTransform()
+    {
+        if (!_fixedFov) Camera.FieldOfView = _currentCameraFov + FovOffset;
+        Transform.LocalRotation = Quaternion.Euler(_pitch, _turn, ComputeTilt());
+    }
+
+    public override void SetTargetRacer(Racer? racer)
+    {
+        base.SetTargetRacer(racer);
+        if (!IsActiveAndEnabled) FindHotspot();
+    }
+
+    protected override void Initialize(bool restart)
+    {
+        FindHotspot();
+        (_currentTargetVelocity, _currentCameraTilt, _currentCameraFov) = (Vector3.Zero, 0f, Settings.FovAtLowSpeed);
+        UpdateTransform();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_targetVehicleActor == null || _paused) return;
+        _currentTargetVelocity = _targetVehicleActor!.Dynamics.Velocity;
+        CameraRacingSettings.Data settings = Settings;
+        _currentSpeedRatio = Maths.InverseLerp(settings.VelocityForLowSpeed, settings.VelocityForHighSpeed, _currentTargetVelocity.Length);
+        if (!_fixedFov) _currentCameraFov = Maths.Lerp(settings.FovAtLowSpeed, settings.FovAtHighSpeed, _currentSpeedRatio);
+        UpdateTransform();
+    }
+
+    private void FindHotspot()
+    {
+        HasHotspot = false;
+        if (_targetVehicleActor == null) return;
+        Target = _targetVehicleActor!.Transform;
+        if (Target.FindChildRecursively(_cameraHotspotName, false) is not { } hotspot)
+        {
+            Log.Warning($"Hotspot for this camera was not found ! {_targetVehicleActor.SceneObject} must have a child transform named \"{_cameraHotspotName}\"");
+            return;
+        }
+        HasHotspot = true;
+        Transform.SetParent(hotspot, keepWorldPlace: false);
+        Transform.LocalPosition = Vector3.Zero;
+    }
+
+    private float ComputeTilt() => _targetRacer?.TouchController is { IsSteeredByTilt: true }
+        ? -_maxTiltCorrection * _targetRacer.TouchController.SteeringControlPosition : 0f;
+}

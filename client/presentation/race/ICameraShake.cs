@@ -1,0 +1,28 @@
+using Vehicle;
+
+/// <summary>Shakes a racing camera on the same object, after that has taken its place.</summary>
+public abstract class ICameraShake : Component
+{
+    public ICameraRacing? CameraRacing { get; private set; }
+    public Actor? PlayerActor { get; private set; }
+
+    /// <summary>In km/h, whichever way the car drives.</summary>
+    public float GetActorSpeed() =>
+        PlayerActor is { HasDynamics: true } car ? MathF.Abs(car.Dynamics.LongitudinalVelocity) * Constants.MpsToKmph : 0f;
+
+    protected override void OnEnable()
+    {
+        CameraRacing = GetComponent<ICameraRacing>();
+        if (CameraRacing is { } camera) PlayerActor = camera.TargetVehicleActor;
+        else Logger.LogWarning("CameraShake", "Could not find a CameraRacing on the game object");
+        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
+    }
+
+    protected override void OnDisable()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        Tween.KillAll(this);
+    }
+
+    protected abstract void OnGamePaused(bool isPaused);
+}

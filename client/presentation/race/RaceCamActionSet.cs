@@ -1,0 +1,54 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Inputs;
+
+/// <summary>How a player chooses from where he sees the race.</summary>
+public sealed class RaceCamActionSet : PlayerActionSet
+{
+    public readonly PlayerAction changeCam, rearCam;
+
+    public RaceCamActionSet(InputDevice? device) : base(device)
+    {
+        changeCam = CreatePlayerAction((int)InputActionType.ChangeCam, "changeCam");
+        rearCam = CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
+    }
+}
+
+/// <summary>For the cameras of a race.</summary>
+public sealed class RaceCamActionSetBindings : ActionSetBindings
+{
+    [Authored] internal InputControlType[] _changeCamControls = [];
+    [Authored] internal InputControlType[] _rearViewControls = [];
+}
+
+/// <summary>Binds the cameras of a race as the device and the gearbox need it. Each race has one.</summary>
+public sealed class RaceCamActionSetCreator : Component
+{
+    [Authored] internal RaceCamActionSetBindings? _defaultBinding;
+
+    /// <summary>The first that fits counts.</summary>
+    [Authored] internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
+
+    public RaceCamActionSetBindings? DefaultBinding { get => _defaultBinding; set => _defaultBinding = value; }
+    public List<BindingRuleInputStyleTransmission>? BindingsRules { get => _bindingsRules; set => _bindingsRules = value; }
+
+    /// <summary>A new set takes over whether the old one was switched on.</summary>
+    public static void CreateCarActionSet(InputDevice? device, ref RaceCamActionSet? currentActionSet, GearBoxType gearBoxType)
+    {
+        if (Scenes.FindComponent<RaceCamActionSetCreator>()?.FindWantedBinding(device, gearBoxType) is not { } bindings) return;
+        bool isEnabled = currentActionSet?.Enabled ?? true;
+        currentActionSet?.Destroy();
+        currentActionSet = new RaceCamActionSet(device) { Enabled = isEnabled };
+        currentActionSet.changeCam.AddDefaultBinding(bindings._changeCamControls);
+        currentActionSet.rearCam.AddDefaultBinding(bindings._rearViewControls);
+    }
+
+    public RaceCamActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)
+    {
+        if (device is null || ReferenceEquals(device, InputDevice.Null)) return null;
+        foreach (BindingRuleInputStyleTransmission rule in _bindingsRules ?? [])
+            if (rule.HasDeviceInputStyle(device.InputStyle) && rule._binding is RaceCamActionSetBindings binding && rule.HasGearBoxType(gearBoxType))
+                return binding;
+        return _defaultBinding;
+    }
+}

@@ -1,0 +1,125 @@
+using Zorvik.Kivo.Tools;
+
+// From where the player watches. All cameras of a view are there from the start; one draws.
+public partial class RacerView
+{
+    private CameraRacing? _racingCamera, _racingCameraFar;
+    private HotspotCameraRacing? _bumperCamera, _hoodCamera, _internalCamera, _cockpitCamera, _rearCamera;
+    private RaceModeCameraType _previousCameraType = RaceModeCameraType.Count;
+
+    /// <summary>What the player sees. <see cref="RaceModeCameraType.Count"/> before the race.</summary>
+    public RaceModeCameraType CameraType { get; private set; } = RaceModeCameraType.Count;
+
+    /// <summary>Follows the car.</summary>
+    public CameraRacing? RacingCamera => _racingCamera;
+    public CameraRacing? RacingCameraFar => _racingCameraFar;
+    public HotspotCameraRacing? BumperCamera => _bumperCamera;
+    public HotspotCameraRacing? HoodCamera => _hoodCamera;
+    public HotspotCameraRacing? InternalCamera => _internalCamera;
+    public HotspotCameraRacing? CockpitCamera => _cockpitCamera;
+    public HotspotCameraRacing? RearCamera => _rearCamera;
+    public Camera? CurrentCamera => CameraManager.TryGetInstance?.GetFrameCurrentCamera(_cameraFrameTag);
+
+    private IEnumerable<ICameraRacing> Cameras => new ICameraRacing?[]
+    {
+        _racingCamera, _racingCameraFar, _bumperCamera, _hoodCamera, _internalCamera, _cockpitCamera, _rearCamera,
+    }.OfType<ICameraRacing>();
+
+    public void ChooseCamera(RaceModeCameraType type)
+    {
+        if (_racer is null || type == CameraType) return;
+        // Looking back is no choice, and parts of a screen don't decide for the whole.
+        if (ViewType == RacerViewType.FullScreen && type <= RaceModeCameraType.FollowFar)
+            StoredPrefsHelper.SetInt(KivoConstants.CAMERA_VIEW_CHOICE, (int)type);
+        if (FindCamera(type) is { } camera) CameraManager.TryGetInstance?.ReplaceCamera(camera.Camera, CameraTransition.Cut, frameTag: _cameraFrameTag);
+        CameraType = type;
+        _cameraChangedEvent.Alive?.Invoke(type);
+    }
+
+    /// <summary>On to the next place from which one sees the race. Who looks back or watches a replay stays there.</summary>
+    public void ChangeCamera()
+    {
+        RaceModeCameraType next = FindNext(CameraType);
+        // Cars without a place for a camera leave that view out.
+        while (next != CameraType && FindCamera(next) is HotspotCameraRacing { HasHotspot: false }) next = FindNext(next);
+        ChooseCamera(next);
+    }
+
+    public void ToggleRearCamera()
+    {
+        if (_rearCamera is null) return;
+        if (CameraType == RaceModeCameraType.Rear)
+        {
+            ChooseCamera(_previousCameraType);
+            return;
+        }
+        _previousCameraType = CameraType;
+        ChooseCamera(RaceModeCameraType.Rear);
+    }
+
+    public void ResetCameras(bool restart)
+    {
+        foreach (ICameraRacing camera in Cameras) camera.ResetCamera(restart);
+    }
+
+    /// <summary>A camera of the view's own, made from a template; none without one.</summary>
+    public T? InstantiateCamera<T>(T? cameraTemplate) where T : ICameraRacing
+    {
+        if (cameraTemplate == null) return null;
+        T camera = EngineObject.Clone(cameraTemplate!, _racer!.Transform);
+        camera.SetTargetRacer(_racer);
+        SetupViewportAndMask(camera.Camera);
+        return camera;
+    }
+
+    /// <summary>Gives a camera, and all below it, this view's part of the screen and what is shown only there.</summary>
+    public void SetupViewportAndMask(Camera camera)
+    {
+        foreach (Camera part in camera.GetComponentsInChildren<Camera>(includeInactive: true))
+        {
+            part.Rect = SplitViewport;
+            part.CullingMask |= 1 << SplitLayer;
+            part.Tag = LayerName;
+        }
+    }
+
+    private static RaceModeCameraType FindNext(RaceModeCameraType type) => type switch
+    {
+        RaceModeCameraType.Follow => RaceModeCameraType.Cockpit,
+        RaceModeCameraType.Cockpit or RaceModeCameraType.Hood => RaceModeCameraType.Internal,
+        RaceModeCameraType.Internal or RaceModeCameraType.FollowFar => RaceModeCameraType.Bumper,
+        RaceModeCameraType.Bumper => RaceModeCameraType.Follow,
+        _ => type,
+    };
+
+    private ICameraRacing? FindCamera(RaceModeCameraType type) => type switch
+    {
+        RaceModeCameraType.Bumper => _bumperCamera,
+        RaceModeCameraType.Hood => _hoodCamera,
+        RaceModeCameraType.Internal => _internalCamera,
+        RaceModeCameraType.Cockpit => _cockpitCamera,
+        RaceModeCameraType.Rear => _rearCamera,
+        _ => _racingCamera,
+    };
+
+    private void PrepareCameras(RacerViewSettings? settings)
+    {
+        DestroyCameras();
+        if (settings is null) return;
+        _racingCamera = InstantiateCamera(settings.RacingCameraTemplate);
+        _racingCameraFar = InstantiateCamera(settings.RacingCameraFarTemplate);
+        _bumperCamera = InstantiateCamera(settings.BumperCameraTemplate);
+        _hoodCamera = InstantiateCamera(settings.HoodCameraTemplate);
+        _internalCamera = InstantiateCamera(settings.InternalCameraTemplate);
+        _cockpitCamera = InstantiateCamera(settings.CockpitCameraTemplate);
+        _rearCamera = InstantiateCamera(settings.RearCameraTemplate);
+    }
+
+    private void DestroyCameras()
+    {
+        foreach (ICameraRacing camera in Cameras)
+            if (camera != null) EngineObject.Destroy(camera.SceneObject);
+        (_racingCamera, _racingCameraFar) = (null, null);
+        (_bumperCamera, _hoodCamera, _internalCamera, _cockpitCamera, _rearCamera) = (null, null, null, null, null);
+    }
+}

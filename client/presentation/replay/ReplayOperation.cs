@@ -1,0 +1,28 @@
+using System.Collections;
+using Zorvik.TrackCommon;
+
+public delegate void ReplayLoaded();
+
+/// <summary>Switches a race over to its replay, as far as replays are allowed.</summary>
+public sealed class ReplayOperation(IRaceMode raceMode, IRaceModeSettings? settings) : IAsyncOperation
+{
+    private const float FadeTime = 0.5f;
+
+    public event ReplayLoaded? ReplayLoadedEvent;
+
+    public override IEnumerator OnExecute()
+    {
+        raceMode.GameStatus = RaceModeGameStatus.Replay;
+        if (IRaceMode.IsReplayAllowed())
+        {
+            settings?.ReplaySequencer?.SetActive(true);
+            if (CurrentTrack.IsStreaming)
+            {
+                FadeManager.TryFadeOut(Color.Black, FadeTime, null);
+                yield return raceMode.PrestartStreamingRoutine();
+                FadeManager.TryFadeIn(Color.Black, FadeTime, null);
+            }
+        }
+        ReplayLoadedEvent?.Invoke();
+    }
+}

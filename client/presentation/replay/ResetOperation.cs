@@ -1,0 +1,26 @@
+using System.Collections;
+using Vehicle;
+using Zorvik.TrackCommon;
+
+/// <summary>Puts racers, cars, ghosts and cameras back to the start. The caller fades around it.</summary>
+public sealed class ResetOperation(IRaceMode raceMode, IRaceModeSettings? raceModeSettings) : IAsyncOperation
+{
+    private readonly IRaceModeSettings? _raceModeSettings = raceModeSettings;
+
+    public event RetryLoaded? RetryLoadedEvent;
+
+    public IRaceMode RaceMode { get; } = raceMode;
+
+    public override IEnumerator OnExecute()
+    {
+        foreach (Racer racer in RaceMode.Racers) racer.Progression?.ResetValues(isRestarted: true);
+        VehicleManager vehicles = VehicleManager.Instance;
+        vehicles.TryStopGhostWriters(disposeReplayWriter: false);
+        if (IRaceMode.IsReplayAllowed() && RaceMode.GameStatus == RaceModeGameStatus.Replay) _raceModeSettings?.ReplaySequencer?.SetActive(false);
+        vehicles.TryStopReadingReplays();
+        foreach (Actor car in RaceMode.RetrieveRacingActors()) car.Restart();
+        RaceMode.ResetAllCameras(restart: true);
+        if (CurrentTrack.IsStreaming) yield return RaceMode.PrestartStreamingRoutine();
+        RetryLoadedEvent?.Invoke();
+    }
+}

@@ -1,0 +1,132 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Localization;
+using Zorvik.Kivo.Player;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+// Who races: the player, and drivers of the season in their cars.
+public abstract partial class IKivoRaceMode
+{
+    private const int MostSeeds = 1000;
+
+    private KivoRacerPilot?[] _racerPilots = [];
+
+    /// <summary>By their places on the grid, the player last. Places may be free.</summary>
+    public KivoRacerPilot?[] RacerPilots => _racerPilots;
+
+    protected virtual int GetOpponentCount() => Race?.OpponentCount ?? 0;
+
+    protected virtual void GenerateRacerPilots()
+    {
+        OpponentCount = GetOpponentCount();
+        _racerPilots = new KivoRacerPilot?[OpponentCount + 1];
+        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is null)
+        {
+            Logger.LogError(GetType().Name, "No Catalog found in database manager.");
+            return;
+        }
+        int year = KivoPlayerInfoManager.GetSeasonYear();
+        int playerCar = RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.ModelDescUniqueID ?? 0;
+        int[] drivers = DataCatalog?.GetRandomPilotsUIDsFromDate(OpponentCount, year, [playerCar], SharedRandom.Range(0, MostSeeds), null) ?? [];
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+            _racerPilots[^1] = new KivoRacerPilot(player, OpponentCount) { ModelDescriptionUID = playerCar };
+        for (int i = 0; i < Math.Min(OpponentCount, drivers.Length); i++)
+        {
+            var pilot = new KivoRacerPilot(year, drivers[i], i);
+            // Whom the season lacks has no car either.
+            if (pilot.IsInSeason) _racerPilots[i] = pilot;
+        }
+    }
+
+    protected void SetRacerPilot(int index, KivoRacerPilot? pilot) => _racerPilots[index] = pilot;
+
+    protected virtual void PrepareOpponentsCreation(QueuedAsyncOperations queue)
+    {
+        var group = new ParallelAsyncOperations();
+        if (CreateOpponentsOperation() is { } opponents) group.AddOperation(opponents);
+        queue.AddOperation(group);
+    }
+
+    protected override bool ApplyVehicleProfiles(ref List<QuorVehicleProfile> profiles, ref bool randomizeCosmetics)
+    {
+        if (Race is null)
+        {
+            Logger.LogError(GetType().Name, "Race cast failed.");
+            return false;
+        }
+        profiles = [.. _racerPilots.OfType<KivoRacerPilot>().Where(static pilot => !pilot.IsHuman)
+            .Select(static pilot => VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false)
+                ?? new QuorVehicleProfile())];
+        return true;
+    }
+
+    protected override IAsyncOperation? CreateOpponentsOperation()
+    {
+        List<QuorVehicleProfile> profiles = [];
+        bool randomizeCosmetics = false;
+        var group = new ParallelAsyncOperations();
+        if (!ApplyVehicleProfiles(ref profiles, ref randomizeCosmetics)) return group;
+        var actors = new List<Actor>();
+        float help = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.AntiSkiddingAssistance ?? 0f;
+        for (int i = 0; i < _racerPilots.Length; i++)
+        {
+            if (_racerPilots[i] is not { IsHuman: false } pilot) continue;
+            group.AddOperation(CreateAiOpponentOperation(profiles[actors.Count], out Actor actor, i, pilot, null));
+            if (actor.HasDynamics) HelpAgainst(actor.Dynamics, help);
+            actors.Add(actor);
+        }
+        VehicleManager.Instance.AIVehicleActors = actors;
+        return group;
+    }
+
+    protected virtual IAsyncOperation CreateAiOpponentOperation(QuorVehicleProfile profile, out Actor actor, int initialRankingIndex,
+        KivoRacerPilot pilot, string? countryCode)
+    {
+        string name = string.IsNullOrWhiteSpace(pilot.Nickname) ? GetNameForOpponent(initialRankingIndex) : pilot.Nickname;
+        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_aiTemplate!, profile, out Actor car, Transform, name, shortName: pilot.ShortName);
+        actor = car;
+        car.IsMotionLocked = true;
+        if (car.HasDynamics) car.Dynamics.SimulationMode = OpponentSimulation;
+        car.CountryCode = countryCode ?? (pilot.CountryCode.Length > 0 ? pilot.CountryCode
+            : DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetRandomCountryCode() ?? "");
+        operation.Done += done =>
+        {
+            if (!done.IsSuccessFull || car == null) return;
+            var racer = new Racer(this, car, pilot, ComputeViewType(car.ActorType, -1), Racer.NoDevice, Racer.NoDevice, TouchController.Config.None,
+                null, initialRankingIndex);
+            pilot.Racer = racer;
+            Racers.Add(racer);
+        };
+        return operation;
+    }
+
+    protected virtual DynamicsSimulationMode OpponentSimulation => DynamicsSimulationMode.Simplified;
+
+    protected override string GetNameForOpponent(int index) => KivoNameTools.GetRandomName();
+
+    protected virtual void InitMainRacer(Racer? racer) => Dress(racer, Array.Find(_racerPilots, static pilot => pilot is { IsHero: true }),
+        "No main racer found on racer pilots.");
+
+    protected virtual void InitRivalRacer(Racer? racer)
+    {
+        if (racer is not null)
+            Dress(racer, Array.Find(_racerPilots, static pilot => pilot is { IsRival: true }), "No rival racer found on racer pilots.");
+    }
+
+    protected void Dress(Racer? racer, KivoRacerPilot? pilot, string error)
+    {
+        if (racer is null) Logger.LogWarning(GetType().Name, "Racer is null, abort");
+        else if (pilot is null) Logger.LogError(GetType().Name, error);
+        else (pilot.Racer, racer.Pilot) = (racer, pilot);
+    }
+
+    private void ForgetPilots()
+    {
+        foreach (KivoRacerPilot? pilot in _racerPilots) pilot?.Delete();
+        (_racerPilots, MainRacerPilot, RivalRacerPilot, RivalRacer, WereRacersSorted) = ([], null, null, null, false);
+    }
+}

@@ -1,0 +1,25 @@
+using Zorvik.UI;
+
+// What the race does while the player takes it back in time.
+public abstract partial class IRaceMode
+{
+    private void OnRewindStarted(bool started, int rewindsLeft, bool rewindConsumed)
+    {
+        if (!started) return;
+        EnableUIRace(false);
+        if (_cameraRewind != null && MainRacer?.Actor is { } car) _cameraRewind!.Transform.SetParent(car.Transform, keepWorldPlace: false);
+        UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
+    }
+
+    private void OnResumeLogicStarted(bool started)
+    {
+        if (started)
+        {
+            VehicleManager.Instance.OnRewindEnding();
+            return;
+        }
+        UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        VehicleManager.Instance.OnRewindEnded();
+        EnableUIRace(true);
+    }
+}

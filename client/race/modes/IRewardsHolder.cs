@@ -1,0 +1,31 @@
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Collects what a race has earned as the services tell it: first what decides it, then the rest.</summary>
+public abstract class IRewardsHolder : IDeletable
+{
+    private Listeners<Action> _mainRewardsReceivedEvent, _allRewardsReceivedEvent;
+
+    public event Action MainRewardsReceivedEvent { add => _mainRewardsReceivedEvent.Add(value); remove => _mainRewardsReceivedEvent.Remove(value); }
+    public event Action AllRewardsReceivedEvent { add => _allRewardsReceivedEvent.Add(value); remove => _allRewardsReceivedEvent.Remove(value); }
+
+    public abstract bool IsPlayerWinner { get; }
+    public bool AreMainRewardsReceived { get; private set; }
+    public bool AreAllRewardsReceived { get; private set; }
+
+    public virtual void Delete() => (_mainRewardsReceivedEvent, _allRewardsReceivedEvent) = (default, default);
+
+    /// <summary>For another try; who listens goes on listening.</summary>
+    public virtual void Clear() => (AreMainRewardsReceived, AreAllRewardsReceived) = (false, false);
+
+    protected void OnMainRewardsReceived()
+    {
+        AreMainRewardsReceived = true;
+        _mainRewardsReceivedEvent.Alive?.Invoke();
+    }
+
+    protected void OnAllRewardsReceived()
+    {
+        AreAllRewardsReceived = true;
+        _allRewardsReceivedEvent.Alive?.Invoke();
+    }
+}

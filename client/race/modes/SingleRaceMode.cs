@@ -1,0 +1,133 @@
+using Analytics;
+using RaceData;
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Vehicle;
+using static Zorvik.Kivo.Race.PlayerStartRank;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>The player races drivers of the season, and nobody else.</summary>
+public sealed partial class SingleRaceMode : IKivoRaceMode
+{
+    private const int NoCap = int.MaxValue, MostQualifyingRivals = 3, Unset = -1;
+
+    [Authored] internal PlayerPosition _startingPosition = PlayerPosition.Last;
+    [Authored] internal int _manualStartingPosition = Unset;
+
+    private static int _maxPi = NoCap;
+
+    private readonly SingleRaceModeAiDifficultyComputer _aiDifficultyComputer = new();
+    private int _deckIndex = Unset;
+
+    /// <summary>This race, or the next one, belongs to a mission.</summary>
+    public static bool StartedFromESportMission { get; set; }
+    public override RaceModeType RaceType => RaceModeType.Single;
+    public override RaceSegment Mission => RaceSegment.Overtaking;
+
+    /// <summary>Single races stand by themselves.</summary>
+    protected override bool HasEvents => false;
+
+    private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
+
+    /// <summary>For the next race only.</summary>
+    public static void CapPi(int maxPi) => _maxPi = maxPi;
+    public static int GetCappedPI() => _maxPi;
+
+    public override bool AllowEndAsStart() => true;
+    public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
+    public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
+
+    public override void OnRetry()
+    {
+        base.OnRetry();
+        Retry();
+    }
+
+    /// <summary>All cars drive at these speeds when the race begins.</summary>
+    public void StartVehicleRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
+    {
+        foreach (Racer racer in Racers)
+            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.SetRollingStartContext(duration, startVelocityInKmph, endVelocityInKmph);
+    }
+
+    protected override int GetOpponentCount() => IsQualifying ? Math.Min(base.GetOpponentCount(), MostQualifyingRivals) : base.GetOpponentCount();
+
+    protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
+    {
+        base.OnPreStartOperationsComplete(operation);
+        SetupRival();
+    }
+
+    protected override void OnGameModePostStop()
+    {
+        base.OnGameModePostStop();
+        (_maxPi, StartedFromESportMission) = (NoCap, false);
+    }
+
+    protected override void SetupRival()
+    {
+        if (RivalRacer?.Pilot is { } former) former.IsRival = false;
+        RivalRacer = IsQualifying && OpponentCount > 1 ? ChooseQualifyingRival() : GetClosestOpponent(Racers);
+        if (RivalRacer?.Pilot is { } pilot) pilot.IsRival = true;
+        else if (OpponentCount > 0) Logger.LogError(nameof(SingleRaceMode), "Fail to assign an rival racer");
+    }
+
+    protected override Racer? GetClosestOpponent(List<Racer> racers)
+    {
+        int place = GetMainRacerStartPosition();
+        List<Racer> rivals = [.. racers.Where(static racer => racer.Type != ActorType.RacePlayer)];
+        if (rivals.Count == 0) return null;
+        // Whoever starts first is chased, all others chase the one before them.
+        return place <= 0 && place != Unset ? rivals[0] : rivals[Math.Clamp(place == Unset ? rivals.Count - 1 : place - 1, 0, rivals.Count - 1)];
+    }
+
+    /// <summary>The player takes the place that the race has for him, and his rival the one beside it.</summary>
+    protected override void SortRacers()
+    {
+        if (MainRacer is not { } player) return;
+        Racer? rival = RivalRacer;
+        List<Racer> others = [.. Racers.Where(racer => racer != player && racer != rival).OrderBy(static racer => racer.StartGridPosition)];
+        int place = FindPlace(others.Count);
+        Racer[] pair = rival is null ? [player] : place <= 0 ? [player, rival] : [rival, player];
+        others.InsertRange(place <= 0 ? 0 : place > others.Count - 1 ? others.Count : place - 1 + (rival is null ? 1 : 0), pair);
+        Racers.Clear();
+        Racers.AddRange(others);
+        TellRacersSorted();
+    }
+
+    private int GetMainRacerStartPosition()
+    {
+        if (IsQualifying || Track is null) return Unset;
+        int place = _aiDifficultyComputer.GetStartPosition(Track.UniqueID, RaceModeSettings?.LapCount ?? Race?.LapCount ?? 1,
+            RaceModeData?.SegmentType ?? SegmentType.RaceStart);
+        // A small field has no twelfth place.
+        return place < 0 ? Unset : Math.Min(place, OpponentCount);
+    }
+
+    private int FindPlace(int otherCount)
+    {
+        int place = GetMainRacerStartPosition();
+        if (place >= 0)
+        {
+            (_startingPosition, _manualStartingPosition) = (PlayerPosition.Manual, place);
+            return place;
+        }
+        return _startingPosition switch
+        {
+            PlayerPosition.First => 0,
+            PlayerPosition.Last => otherCount + 1,
+            PlayerPosition.Random => SharedRandom.Range(0, Math.Max(otherCount, 1)) + 1,
+            PlayerPosition.Manual => _manualStartingPosition == Unset ? otherCount + 1 : _manualStartingPosition,
+            _ => throw new NotImplementedException($"Nobody knows the place {_startingPosition}."),
+        };
+    }
+
+    private Racer? ChooseQualifyingRival()
+    {
+        float share = _aiDifficultyComputer.GetQualifyingRivalPiCoef(Track, RaceModeData!.RaceDifficulty, 0f);
+        IEnumerable<Racer> rivals = Racers.Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null });
+        return share <= 0f ? rivals.FirstOrDefault() : share >= 1f ? rivals.LastOrDefault()
+            : SingleRaceModeAiDifficultyComputer.GetEvolvingRacer(Racers) ?? rivals.FirstOrDefault();
+    }
+}

@@ -1,0 +1,44 @@
+using RaceData;
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Says how strong the rivals of a single race are, by track, segment and difficulty.</summary>
+public sealed class SingleRaceModeAiDifficultyComputer
+{
+    private const int UsualBehaviour = 1, UsualExhaustion = 1;
+
+    private static KivoSingleModeDifficultyDescription? Settings =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.SingleModeDifficultyDescription;
+
+    public static KivoSingleModeTrackDifficultySettings? GetTrackDifficultySettings(int trackUID) =>
+        Settings?.GetTrackDifficultySettings(trackUID, noDefault: false);
+
+    public AiSetup? SelectAiSetup(KivoTrack? track, RaceModeData? raceData)
+    {
+        if (track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings) return null;
+        Vector2 range = settings.GetAiProfileRange(raceData?.RaceDifficulty ?? GameDifficulty.Medium);
+        return new AiSetup(range.X, range.Y, 1f, 1f, 1f, UsualBehaviour, UsualExhaustion);
+    }
+
+    /// <summary>The player's place on the grid, from 0; -1 when nothing is said about it.</summary>
+    public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
+
+    /// <summary>
+    /// How a driver does in qualifying who is the player's equal: 0 for the best of them, 1 for the last.
+    /// </summary>
+    public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty, float bestLap)
+    {
+        if (track is null || bestLap <= 0f || GetTrackDifficultySettings(track.UniqueID) is not { } settings) return 0.5f;
+        Vector2 range = settings.GetQualifyingLapTimeRange(difficulty);
+        return range.Y == range.X ? 0.5f : (bestLap - range.X) / (range.Y - range.X);
+    }
+
+    /// <summary>The second rival from behind, who is made as strong as the player. None with fewer.</summary>
+    public static Racer? GetEvolvingRacer(List<Racer> racers) =>
+        Enumerable.Reverse(racers).Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null }).ElementAtOrDefault(1);
+}

@@ -1,0 +1,33 @@
+using QuorProfile;
+using RaceData;
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Odr;
+
+namespace Zorvik.Race;
+
+/// <summary>Lets the player try a car alone, from where cars are shown.</summary>
+public static class TestDriveHelper
+{
+    private static IRacesCatalog Races => DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+
+    public static void LaunchTestDrive(QuorVehicleProfile carProfile, IRace race) => Launch(race, GenerateRaceModeData(carProfile, race));
+
+    public static void LaunchTestDrive(RaceModeData data) => Launch(data.Race!, data);
+
+    public static RaceModeData GenerateRaceModeData(QuorVehicleProfile carProfile, IRace race) => new(
+        Races.FindEventFromRace(((IUnique)race).UniqueID), race, RaceModeModifier.TestDrive,
+        RaceDataPresets.Default | RaceModeDataParameters.PracticeMode, RaceModeData.NoWearDownPerBlock,
+        raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(carProfile));
+
+    /// <summary>Empty for a race whose track is unknown.</summary>
+    public static string GetSceneName(IRace race) => Races.FindTrack(race.TrackUID)?.LevelName ?? "";
+
+    private static void Launch(IRace race, RaceModeData data) =>
+        OdrProgressionManager.LoadOdrTagsFromIRaceHelper(race, GetSceneName(race), data, OnDownloadRaceElementsFinished);
+
+    private static void OnDownloadRaceElementsFinished(bool cancelDownload, IRace race, string sceneName, IGameModeData gameModeData)
+    {
+        if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.RaceDebug, gameModeData);
+    }
+}

@@ -1,0 +1,127 @@
+using System.Collections;
+using Zorvik.Network;
+using Zorvik.Races;
+
+namespace Zorvik.TarskData;
+
+/// <summary>Fetches a recorded race: who started from where, and then the way of each car, which it hands on unread.</summary>
+public sealed class RaceWayDataLoader
+{
+    private const int NoChassis = -1;
+
+    private WayDataLoadingContent[] _loadingContents = [];
+
+    /// <summary>The way of one car.</summary>
+    public struct WayDataLoadingContent()
+    {
+        public int ChassisId { get; set; } = NoChassis;
+        public WebTransfer? WayDataRequest { get; set; }
+        public bool IsDatavalid { get; set; }
+        public int StartRank { get; set; } = -1;
+
+        public void Clear() => this = new WayDataLoadingContent();
+
+        /// <summary>They can be taken once.</summary>
+        public byte[]? GetData()
+        {
+            byte[]? data = WayDataRequest?.Bytes;
+            WayDataRequest = null;
+            return data;
+        }
+    }
+
+    public WayDataStartContext? StartContext { get; private set; }
+
+    public bool HasWayData() => StartContext is not null;
+
+    /// <param name="dataPath">On the web or on this machine.</param>
+    public IEnumerator LoadWayDataStartContext(string dataPath)
+    {
+        StartContext = null;
+        WebTransfer transfer = WebTransfer.Get(dataPath, mostBytes: ReplySizes.GameData);
+        yield return transfer;
+        if (transfer.Error.Length == 0) StartContext = WayDataStartContext.GetStartContextFromData(transfer.Bytes);
+        else Logger.LogError(nameof(LoadWayDataStartContext), $"Failed to load start context data : {transfer.Error}");
+    }
+
+    /// <summary>One after the other, in the order of the grid.</summary>
+    /// <param name="dataPath">The ids of the cars follow it.</param>
+    public IEnumerator LoadVehiclesWayData(string dataPath)
+    {
+        if (StartContext is not { } context)
+        {
+            Logger.LogError("RaceWayDataLoder.LoadVehiclesWayDataEditor", "No start context found");
+            yield break;
+        }
+        WayDataLoadingContent[] contents = new WayDataLoadingContent[context.GetVehiclesWithValidDataCount()];
+        for (int i = 0; i < contents.Length; i++) contents[i].Clear();
+        _loadingContents = contents;
+        int next = 0;
+        for (int rank = 0; rank < context.VehiclesCount; rank++)
+        {
+            if (!context.TryGetVehicleStartContext(rank, out bool isDataValid, out int chassisId))
+                Logger.LogError(nameof(LoadVehiclesWayData), $" no Tarsk start context found for rank : {rank}");
+            if (!isDataValid) continue;
+            WebTransfer transfer = WebTransfer.Get($"{dataPath}{chassisId}", mostBytes: ReplySizes.GameData);
+            contents[next] = new WayDataLoadingContent { ChassisId = chassisId, IsDatavalid = true, StartRank = rank, WayDataRequest = transfer };
+            yield return transfer;
+            if (transfer.Error.Length > 0)
+            {
+                Logger.LogError(nameof(LoadVehiclesWayData), $"error loading Tarsk data for rank : {rank}");
+                contents[next].WayDataRequest = null;
+            }
+            next++;
+        }
+    }
+
+    public bool TryGetData(int racerIndex, out int chassisId, out byte[]? data, out int startRank)
+    {
+        (chassisId, data, startRank) = (NoChassis, null, 0);
+        if ((uint)racerIndex >= (uint)_loadingContents.Length) return false;
+        ref WayDataLoadingContent content = ref _loadingContents[racerIndex];
+        (chassisId, data, startRank) = (content.ChassisId, content.GetData(), content.StartRank);
+        return true;
+    }
+
+    /// <summary>-1 when nobody starts there.</summary>
+    public int GetChassisIdByRank(int startRank)
+    {
+        int index = Array.FindIndex(_loadingContents, content => content.StartRank == startRank);
+        return index < 0 ? NoChassis : _loadingContents[index].ChassisId;
+    }
+
+    /// <summary>-1 for an unknown car.</summary>
+    public int GetRankByChassisId(int chassisId)
+    {
+        int index = Array.FindIndex(_loadingContents, content => content.ChassisId == chassisId);
+        return index < 0 ? -1 : _loadingContents[index].StartRank;
+    }
+
+    /// <summary>By rank; -1 where nobody starts.</summary>
+    public int[] GetSortedChassisIds() => [.. Enumerable.Range(0, _loadingContents.Length).Select(GetChassisIdByRank)];
+
+    /// <summary>Without gaps, in the order of the grid. Places that stay free at the end are -1.</summary>
+    public int[] GetValidSortedChassisIds() => Sort(_loadingContents.Length, NoChassis);
+
+    public int[] GetValidSortedChassisIds(int chassisIdToExclude) => Sort(Math.Max(_loadingContents.Length - 1, 0), chassisIdToExclude);
+
+    /// <param name="racers">In the order in which their ways were loaded.</param>
+    public void TrySetInitialRanking(List<Racer> racers, VehiclePlacer vehiclePlacer)
+    {
+        if (!HasWayData()) return;
+        int next = 0;
+        foreach (WayDataLoadingContent content in _loadingContents)
+            if (content.IsDatavalid && next < racers.Count) vehiclePlacer.AddRacerInitialRank(racers[next++], content.StartRank);
+    }
+
+    private int[] Sort(int count, int excluded)
+    {
+        int[] sorted = new int[count];
+        Array.Fill(sorted, NoChassis);
+        int next = 0;
+        // Ways are loaded by rank, each rank once.
+        foreach (WayDataLoadingContent content in _loadingContents)
+            if (content.ChassisId != NoChassis && content.ChassisId != excluded && next < count) sorted[next++] = content.ChassisId;
+        return sorted;
+    }
+}

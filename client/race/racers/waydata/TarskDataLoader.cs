@@ -1,0 +1,23 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TarskData;
+
+/// <summary>Reads the index of a recorded race.</summary>
+public static class TarskDataLoader
+{
+    private const int VehicleSize = sizeof(int) + sizeof(bool) + sizeof(int);
+
+    /// <summary>Content that ends early has the cars up to there.</summary>
+    public static void ReadStartContext(out WayDataStartContext startContext, SerializationReader reader)
+    {
+        reader.ReadInt32();
+        reader.ReadInt32();
+        startContext = new WayDataStartContext(reader.ReadSingle(), reader.ReadBoolean());
+        for (int left = reader.ReadInt32(); left > 0 && CountBytesLeft(reader) >= VehicleSize; left--)
+            startContext.AddVehicleStartContext(reader.ReadInt32(), reader.ReadBoolean(), reader.ReadInt32());
+    }
+
+    /// <summary>The header may promise more than there is.</summary>
+    internal static long CountBytesLeft(SerializationReader reader) =>
+        reader.BytesRemaining == -1 ? reader.BytesLeft : Math.Min(reader.BytesRemaining, reader.BytesLeft);
+}

@@ -1,0 +1,51 @@
+using Zorvik.Serialization;
+
+namespace Zorvik.TarskData;
+
+/// <summary>A car of a recorded race.</summary>
+/// <param name="ChassisId">Tells the cars of the record apart.</param>
+/// <param name="IsDataValid">Its way was recorded.</param>
+/// <param name="StartRank">From 0.</param>
+public sealed record WayDataVehicleStartContext(int ChassisId, bool IsDataValid, int StartRank);
+
+/// <summary>Who started from where in a recorded race.</summary>
+/// <param name="timeOffset">As recorded.</param>
+/// <param name="isStartGrid">As recorded.</param>
+public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
+{
+    private readonly List<WayDataVehicleStartContext> _vehiclesStartContext = [];
+
+    public float TimeOffset => timeOffset;
+    public bool IsStartGrid => isStartGrid;
+    public int VehiclesCount => _vehiclesStartContext.Count;
+
+    /// <summary>None when the content is empty or damaged.</summary>
+    public static WayDataStartContext? GetStartContextFromData(byte[] startContextData)
+    {
+        try
+        {
+            using var reader = new SerializationReader(new MemoryStream(startContextData), -1);
+            if (TarskDataLoader.CountBytesLeft(reader) <= 0) return null;
+            TarskDataLoader.ReadStartContext(out WayDataStartContext startContext, reader);
+            return startContext;
+        }
+        catch (Exception error) when (error is EndOfStreamException or InvalidDataException)
+        {
+            Logger.LogError(nameof(WayDataStartContext), $"Damaged start context data : {error.Message}");
+            return null;
+        }
+    }
+
+    public void AddVehicleStartContext(int chassisId, bool isDataValid, int startRank) =>
+        _vehiclesStartContext.Add(new WayDataVehicleStartContext(chassisId, isDataValid, startRank));
+
+    /// <summary>Of several cars with one rank the last counts. The id is -1 when there is none.</summary>
+    public bool TryGetVehicleStartContext(int startRank, out bool isDataValid, out int chassisId)
+    {
+        WayDataVehicleStartContext? vehicle = _vehiclesStartContext.FindLast(vehicle => vehicle.StartRank == startRank);
+        (isDataValid, chassisId) = (vehicle is { IsDataValid: true }, vehicle?.ChassisId ?? -1);
+        return vehicle is not null;
+    }
+
+    public int GetVehiclesWithValidDataCount() => _vehiclesStartContext.Count(static vehicle => vehicle.IsDataValid);
+}

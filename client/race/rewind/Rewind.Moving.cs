@@ -1,0 +1,202 @@
+using System.Collections;
+using Zorvik.Common;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Zorvik.Race;
+
+// From the opened panel until the race runs again.
+public sealed partial class Rewind
+{
+    private const int SpeedSamples = 10;
+
+    /// <summary>Seconds in which the race comes back to its speed.</summary>
+    private const float ResumeSeconds = 0.1f;
+
+    private readonly ValueLowPassFilter _rewindCoefficientVelocityFilter = new(SpeedSamples, 1f);
+    private float _previousRewindCoefficient;
+    private bool _isCancellingRewind;
+    private Routine? _rewindRoutine;
+    private UIResumeLogic? _resumeLogic;
+
+    /// <summary>How fast, and which way, everything that moves by itself shall move: 1 unless time is taken back.</summary>
+    public float AnimationSpeed { get; private set; } = 1f;
+
+    private static VehicleManager Cars => VehicleManager.Instance;
+    private bool IsMovingFast => _rewindRoutine is { IsDone: false };
+
+    public void StartRewind()
+    {
+        if (IsActive || !CanRewind) return;
+        IsActive = true;
+        Cars.OnRewindStarted();
+        StartRoutine(Open());
+    }
+
+    /// <summary>The race goes on from the chosen moment, once that is paid.</summary>
+    public void EndRewind()
+    {
+        if (!IsUnlocked || !IsRewinding || _isCancellingRewind) return;
+        TrySpendRewind(() =>
+        {
+            _rewindConsumed = true;
+            ResumeGame(hasCountdown: true);
+        });
+    }
+
+    /// <summary>Comes back to where the race was stopped.</summary>
+    public void CancelRewind()
+    {
+        if (!IsRewinding || _isCancellingRewind) return;
+        _isCancellingRewind = true;
+        StopMovingFast();
+        StartRoutine(Cancel());
+    }
+
+    public void FastRewind()
+    {
+        if (Cars.IsRewinding && Cars.RewindCoefficient > 0f) MoveFast(-_fastRewindIncrement);
+    }
+
+    public void FastForward()
+    {
+        if (Cars.IsRewinding && Cars.RewindCoefficient < 1f) MoveFast(_fastRewindIncrement);
+    }
+
+    public void GoTo(float value)
+    {
+        if (!Cars.IsRewinding) return;
+        StopMovingFast();
+        Cars.RewindCoefficient = value;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Cars.IsRewinding)
+        {
+            if (!DisableInput) FollowKeys();
+            if (!IsMovingFast) FollowLock();
+            CountRewinds();
+            MeasureSpeed();
+        }
+        else if (AnimationSpeed != 1f)
+        {
+            _rewindCoefficientVelocityFilter.Clear(1f);
+            AnimationSpeed = 1f;
+        }
+    }
+
+    private IEnumerator Open()
+    {
+        IsUnlocked = false;
+        if (!_rewindUIContainer!.ContainedMenuEnabled) _rewindUIContainer.LoadMenu();
+        while (_rewindUIContainer is { ContainedMenu: null, ContainedMenuEnabled: true }) yield return null;
+        if (_rewindUIContainer?.ContainedMenu is null || _isRaceFinished)
+        {
+            if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: false);
+            Cars.OnRewindEnding();
+            Cars.OnRewindEnded();
+            IsActive = false;
+            yield break;
+        }
+        IsRewinding = true;
+        (_previousRewindCoefficient, _rewindConsumed) = (Cars.RewindCoefficient, false);
+        _rewindStartEndEvent.Alive?.Invoke(true, RewindsLeft, _rewindConsumed);
+    }
+
+    private static void OnRewindMenuInstantiated(UIRewind panel) =>
+        MenuContextContainer.Instance.MenuContextManager.PushContext(new RewindUIMenuContext(panel, null));
+
+    private void FollowKeys()
+    {
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { } actions) return;
+        float pressed = actions.rewindBackward.Value > 0f ? -actions.rewindBackward.Value : actions.rewindForward.Value;
+        if (pressed != 0f)
+            Cars.RewindCoefficient = Math.Clamp(Cars.RewindCoefficient + _maxRewindSpeed * pressed * Clock.FrameTime, 0f, 1f);
+    }
+
+    private void FollowLock()
+    {
+        bool isUnlocked = Cars.RewindCoefficient < UNLOCK_THRESHOLD;
+        if (isUnlocked == IsUnlocked || Cars.RewindCoefficient == UNLOCK_THRESHOLD) return;
+        IsUnlocked = isUnlocked;
+        _rewindUnlockedEvent.Alive?.Invoke(isUnlocked);
+    }
+
+    private void MeasureSpeed()
+    {
+        float coefficient = Cars.RewindCoefficient;
+        if (Clock.FrameTime > 0f) _rewindCoefficientVelocityFilter.AddValue((coefficient - _previousRewindCoefficient) / Clock.FrameTime);
+        (float min, float max) = (_rewindCoefficientVelocityFilter.MinValue, _rewindCoefficientVelocityFilter.MaxValue);
+        AnimationSpeed = MathF.Abs(min) > MathF.Abs(max) ? min : max;
+        _previousRewindCoefficient = coefficient;
+    }
+
+    private void MoveFast(float shift)
+    {
+        StopMovingFast();
+        _rewindUnlockedEvent.Alive?.Invoke(false);
+        _rewindRoutine = StartRoutine(Move());
+
+        IEnumerator Move()
+        {
+            _enableSoundEvent.Alive?.Invoke(true);
+            float start = Cars.RewindCoefficient, end = Math.Clamp(start + shift, 0f, 1f);
+            yield return Glide(start, end, (end - start) / shift * _fastRewindDuration);
+            _enableSoundEvent.Alive?.Invoke(false);
+            _rewindUnlockedEvent.Alive?.Invoke(true);
+        }
+    }
+
+    private void StopMovingFast()
+    {
+        _rewindRoutine?.Stop();
+        _rewindRoutine = null;
+    }
+
+    private IEnumerator Cancel()
+    {
+        float start = Cars.RewindCoefficient;
+        if (start <= UNLOCK_THRESHOLD) yield return Glide(start, 1f, _fastRewindDuration);
+        ResumeGame(hasCountdown: true);
+    }
+
+    private static IEnumerator Glide(float start, float end, float duration)
+    {
+        for (float elapsed = 0f; elapsed < duration;)
+        {
+            yield return null;
+            elapsed += Clock.FrameTime;
+            Cars.RewindCoefficient = start + (end - start) * Math.Clamp(elapsed / duration, 0f, 1f);
+        }
+    }
+
+    private void ResumeGame(bool hasCountdown)
+    {
+        if (!IsRewinding) return;
+        StopAllRoutines();
+        (IsRewinding, _isCancellingRewind, _rewindRoutine, DisableInput) = (false, false, null, true);
+        _enableSoundEvent.Alive?.Invoke(false);
+        _rewindStartEndEvent.Alive?.Invoke(false, RewindsLeft, _rewindConsumed);
+        if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: true);
+        if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate!, Transform.Parent);
+        UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
+        if (_resumeLogic != null && hasCountdown) _resumeLogic!.StartLogic();
+        else UIResumeLogic.SkipCountdown();
+    }
+
+    private void OnResumeLogicStarted(bool started)
+    {
+        if (started)
+        {
+            if (_resumeLogic != null && _raceMode is { IsMultiplayer: false, MainRacer.View.RaceHud: { } hud })
+                MenuContextContainer.Instance.MenuContextManager.PushContext(new ResumeUIMenuContext(_resumeLogic!, hud.MenuContext));
+            return;
+        }
+        UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
+        _resumeLogic = null;
+        GameManager.TryGetInstance?.ScaleTime(ResumeSeconds, 0f, 1f);
+        IsActive = false;
+    }
+}

@@ -1,0 +1,172 @@
+using Purchase;
+using RaceData;
+using Zorvik.Common;
+using Zorvik.UI;
+
+namespace Zorvik.Race;
+
+public delegate void RewindStartEndDelegate(bool started, int rewindsLeft, bool rewindConsumed);
+
+/// <summary>
+/// Lets the player take the race back in time, and drive on from there once he has paid for it. The cars keep what they did; this only says
+/// which moment they show: from 0, the oldest one, to 1, now.
+/// </summary>
+public sealed partial class Rewind : Singleton<Rewind>
+{
+    /// <summary>Further back than this there is something to take back.</summary>
+    public static readonly float UNLOCK_THRESHOLD = 0.99f;
+
+    [Authored] internal float _fastRewindIncrement = 0.2f;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _fastRewindDuration = 0.5f;
+
+    /// <summary>Per second, with the key held down.</summary>
+    [Authored] internal float _maxRewindSpeed = 0.4f;
+    [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
+    [Authored] internal string _rewindUIBundlePath = BundlePaths.RewindMenu;
+
+    private BundledMenuContainer<UIRewind>? _rewindUIContainer;
+    private IRaceMode? _raceMode;
+    private bool _isRaceFinished, _rewindConsumed;
+    private Listeners<RewindStartEndDelegate> _rewindStartEndEvent;
+    private Listeners<Action<int, bool>> _rewindCountChangedEvent;
+    private Listeners<Action<bool>> _rewindUnlockedEvent, _enableSoundEvent;
+    private Listeners<Action> _rewindBuyNeededEvent;
+
+    /// <summary>The panel is open, or with false the race goes on.</summary>
+    public event RewindStartEndDelegate RewindStartEndEvent
+    {
+        add => _rewindStartEndEvent.Add(value);
+        remove => _rewindStartEndEvent.Remove(value);
+    }
+
+    /// <summary>How many are left, and whether they never end.</summary>
+    public event Action<int, bool> RewindCountChangedEvent
+    {
+        add => _rewindCountChangedEvent.Add(value);
+        remove => _rewindCountChangedEvent.Remove(value);
+    }
+
+    public event Action<bool> RewindUnlockedEvent { add => _rewindUnlockedEvent.Add(value); remove => _rewindUnlockedEvent.Remove(value); }
+    public event Action RewindBuyNeededEvent { add => _rewindBuyNeededEvent.Add(value); remove => _rewindBuyNeededEvent.Remove(value); }
+    public event Action<bool> EnableSoundEvent { add => _enableSoundEvent.Add(value); remove => _enableSoundEvent.Remove(value); }
+
+    public static bool InfiniteRewinds => false;
+
+    public int RewindsLeft { get; private set; }
+    public int RewindsConsumedDuringRace { get; private set; }
+
+    /// <summary>The race may be taken up from here.</summary>
+    public bool IsUnlocked { get; private set; }
+
+    /// <summary>The player looks for the moment.</summary>
+    public bool IsRewinding { get; private set; }
+
+    /// <summary>From the first press until the race runs again.</summary>
+    public bool IsActive { get; private set; }
+    public bool CanRewind => _raceMode?.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true;
+    public bool DisableInput { get; set; } = true;
+    public BundledMenuContainer<UIRewind>? RewindUI => _rewindUIContainer;
+
+    private static WalletProfile? Wallet => GameManager.TryGetInstance?.PlayerProfile?.WalletProfile;
+
+    public void ShowShop() => CashShopManager.TryGetInstance?.DisplayCashShop();
+
+    protected override void Initialize()
+    {
+        _rewindUIContainer = new BundledMenuContainer<UIRewind>(Transform.Parent, _rewindUIBundlePath, OnRewindMenuInstantiated);
+        base.Initialize();
+    }
+
+    protected override void OnEnable()
+    {
+        BeginRace();
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.CurrentGameMode is { } running) Register(running);
+        else game.GameModeStarted += Register;
+        game.GameModeStopped += Unregister;
+    }
+
+    protected override void OnDisable()
+    {
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= Register;
+            game.GameModeStopped -= Unregister;
+        }
+        Unregister(null);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        _rewindUIContainer?.Delete();
+        _rewindUIContainer = null;
+        (_rewindStartEndEvent, _rewindCountChangedEvent, _rewindUnlockedEvent) = (default, default, default);
+        (_enableSoundEvent, _rewindBuyNeededEvent) = (default, default);
+    }
+
+    private void Register(IGameMode mode)
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= Register;
+        if (mode is not IRaceMode race) return;
+        _raceMode = race;
+        race.RaceStartedEvent += BeginRace;
+        race.RestartRaceEvent += BeginRace;
+        race.RaceFinishedEvent += OnRaceFinished;
+        race.EndMarkerCrossedEvent += OnEndMarkerCrossed;
+    }
+
+    private void Unregister(IGameMode? mode)
+    {
+        if (_raceMode is not { } race) return;
+        race.RaceStartedEvent -= BeginRace;
+        race.RestartRaceEvent -= BeginRace;
+        race.RaceFinishedEvent -= OnRaceFinished;
+        race.EndMarkerCrossedEvent -= OnEndMarkerCrossed;
+        _raceMode = null;
+    }
+
+    private void BeginRace()
+    {
+        (_isRaceFinished, _rewindConsumed, RewindsConsumedDuringRace) = (false, false, 0);
+        CountRewinds();
+    }
+
+    private void OnRaceFinished(FinishState state) => EndRace();
+    private void OnEndMarkerCrossed(IRaceMarker marker) => EndRace();
+
+    private void EndRace()
+    {
+        _isRaceFinished = true;
+        if (IsRewinding) ResumeGame(hasCountdown: false);
+    }
+
+    /// <summary>The wallet may change while the panel is open.</summary>
+    private void CountRewinds()
+    {
+        int rewinds = (int)(Wallet?.Rewinds ?? 0f);
+        if (rewinds == RewindsLeft) return;
+        RewindsLeft = rewinds;
+        _rewindCountChangedEvent.Alive?.Invoke(rewinds, InfiniteRewinds);
+    }
+
+    private void TrySpendRewind(Action spent)
+    {
+        CountRewinds();
+        if (RewindsLeft < 1 || DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<RewindUnitDescription>() is not { } unit)
+        {
+            _rewindBuyNeededEvent.Alive?.Invoke();
+            return;
+        }
+        PurchaseHelper.SafePurchase(new QuorPurchaseContext(unit), result =>
+        {
+            if (result != PurchaseResult.Success || !IsRewinding) return;
+            RewindsConsumedDuringRace++;
+            CountRewinds();
+            spent();
+        });
+    }
+}

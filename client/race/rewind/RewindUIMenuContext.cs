@@ -1,0 +1,54 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>The panel on which a race is taken back has the focus, and its keys move the race.</summary>
+public sealed class RewindUIMenuContext : MenuContext
+{
+    public RewindUIMenuContext(UIRewind rewind, MenuContext? ownerContext) : base(rewind, ownerContext)
+    {
+        CanInteract = true;
+        IsUsingMenu = false;
+    }
+
+    public UIRewind? RewindMenu => Handler as UIRewind;
+
+    public override void OnContextPushed()
+    {
+        base.OnContextPushed();
+        EnableKeys(true);
+    }
+
+    public override void OnRemove()
+    {
+        base.OnRemove();
+        EnableKeys(false);
+    }
+
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Rewind);
+
+    protected override void _OnCancel(EventData? data)
+    {
+        if (RewindMenu is not { } panel) return;
+        if (panel.ShopPopUp.ActiveInHierarchy) panel.OnBuyCancel();
+        else panel.OnCancelButtonPressed();
+    }
+
+    protected override void _OnInteract(EventData? data)
+    {
+        base._OnInteract(data);
+        if (RewindMenu is not { } panel) return;
+        if (!panel.ShopPopUp.ActiveInHierarchy)
+        {
+            panel.OnValidateButtonPressed();
+            return;
+        }
+        panel.OnBuyButton();
+        panel.OnBuyRewindButtonPressed();
+    }
+
+    private static void EnableKeys(bool areEnabled)
+    {
+        if (Race.Rewind.TryGetInstance is { } rewind) rewind.DisableInput = !areEnabled;
+    }
+}

@@ -1,0 +1,182 @@
+using System.Collections;
+using Vehicle;
+
+/// <summary>Films the grid before the race. The player may skip it; either way it ends once.</summary>
+public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, ICinematicIntroSequence
+    where TMode : IRaceMode where TSettings : IRaceModeSettings
+{
+    public enum State
+    {
+        Running = 0,
+        PreSkipped = 1,
+        Skipped = 2,
+    }
+
+    /// <summary>Seconds in which the picture goes when the film is skipped.</summary>
+    private const float SkipFade = 1f;
+
+    [Authored(Optional = true)] internal CinematicSkipButton? _skipButtonTemplate;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _buttonShowDelay = 2f;
+
+    private CinematicSkipButton? _skipButton;
+    private State _state = State.Running;
+    private bool _skipButtonEnable = true, _isFilmOver = true;
+    private Listeners<Action<CinematicSkipButton?>> _buttonCreatedEvent;
+
+    public event Action<CinematicSkipButton?> ButtonCreated { add => _buttonCreatedEvent.Add(value); remove => _buttonCreatedEvent.Remove(value); }
+
+    public override RaceModeSequence SequenceType => RaceModeSequence.CinematicIntro;
+    public CinematicSkipButton? SkipButton => _skipButton == null ? null : _skipButton;
+
+    /// <summary>None once the film is over.</summary>
+    public IntroCamera? IntroCamera { get; private set; }
+
+    public bool SkipButtonEnable
+    {
+        get => _skipButtonEnable;
+        set
+        {
+            _skipButtonEnable = value;
+            if (SkipButton is not { } button) return;
+            if (value) ShowSkipButton();
+            else button.Hide();
+        }
+    }
+
+    public virtual void Initialize(IntroCamera? introCameraTemplate, Actor? playerVehicle, bool playMusic)
+    {
+        (_state, _isFilmOver) = (State.Running, false);
+        if (introCameraTemplate != null)
+        {
+            Transform parent = introCameraTemplate!.RelativePosition == IntroCamera.CameraRelativePosition.Level || playerVehicle is null
+                ? RaceMode!.Transform : playerVehicle.Transform;
+            IntroCamera = Clone(introCameraTemplate, parent);
+            IntroCamera.SceneObject.SetActive(true);
+            CameraManager.TryGetInstance?.PushCamera(IntroCamera.GetComponentInChildren<Camera>(includeInactive: true), CameraTransition.Cut);
+            IntroCamera.OnAnimationFinished += OnAnimationFinished;
+        }
+        VehicleManager.Instance.TryLockMotion(true);
+        foreach (Racer racer in RaceMode!.Racers) Hold(racer);
+    }
+
+    public override void StartSequence()
+    {
+        base.StartSequence();
+        if (_state == State.Running) StartRoutine(CreateButtonRoutine(_buttonShowDelay));
+        VehicleManager.Instance.OnStartIntroSequence();
+        RaceMode!.IsInCinematic = true;
+        // Without a film there is nothing to wait for.
+        if (IntroCamera is null) OnAnimationFinished();
+    }
+
+    public override void StopSequence()
+    {
+        if (RaceMode is { } mode) mode.IsInCinematic = false;
+        VehicleManager.Instance.OnStopIntroSequence();
+        DestroySkipButton();
+        _state = State.Skipped;
+        base.StopSequence();
+    }
+
+    /// <summary>The film ends, and all wait for <see cref="Skip"/>.</summary>
+    public virtual void PreSkip()
+    {
+        if (_state != State.Running) return;
+        _state = State.PreSkipped;
+        FadeManager.TryCrossFade(Color.Black, SkipFade, 0f, _ => Finish(isPreSkipped: true), null);
+    }
+
+    public virtual void Skip()
+    {
+        State before = _state;
+        _state = State.Skipped;
+        if (before == State.PreSkipped) GoOn();
+        else if (before == State.Running) FadeManager.TryCrossFade(Color.Black, SkipFade, 0f, _ => Finish(isPreSkipped: false), null);
+    }
+
+    public virtual void HideSkipButton() => SkipButton?.Hide();
+    public virtual void ShowSkipButton() => SkipButton?.Show();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (_buttonCreatedEvent, IntroCamera, _skipButton) = (default, null, null);
+    }
+
+    private IEnumerator CreateButtonRoutine(float delay)
+    {
+        for (float time = 0f; time < delay; time += Clock.FrameTime) yield return null;
+        if (_state != State.Running) yield break;
+        if (_skipButtonEnable && _skipButtonTemplate != null)
+        {
+            _skipButton = Clone(_skipButtonTemplate!, Transform);
+            ShowSkipButton();
+            _skipButton.Button.Clicked.AddListener(Skip);
+        }
+        _buttonCreatedEvent.Alive?.Invoke(SkipButton);
+    }
+
+    private void DestroySkipButton()
+    {
+        if (SkipButton is not { } button) return;
+        button.Hide();
+        button.Button.Clicked.RemoveListener(Skip);
+        Destroy(button.SceneObject);
+        _skipButton = null;
+    }
+
+    private void OnAnimationFinished() => Finish(isPreSkipped: false);
+
+    private void Finish(bool isPreSkipped)
+    {
+        // Somebody skips while the last picture fades, or leaves the race meanwhile.
+        if (_isFilmOver || RaceMode is null) return;
+        _isFilmOver = true;
+        DestroySkipButton();
+        if (IntroCamera is { } film && film != null)
+        {
+            film.OnAnimationFinished -= OnAnimationFinished;
+            CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
+            Destroy(film.SceneObject);
+        }
+        IntroCamera = null;
+        foreach (Racer racer in RaceMode.Racers) Release(racer);
+        RaceMode.EnableUIRace(true);
+        if (!isPreSkipped) GoOn();
+    }
+
+    private void GoOn()
+    {
+        SelfPopSequence();
+        RaceMode!.StartFirstTimeSequence();
+    }
+
+    private void Hold(Racer racer)
+    {
+        if (racer.TouchController is { HasManualAcceleration: false }) racer.AddPreventerInputEngine(this);
+        racer.AddPreventerInputBrake(this);
+        racer.AddPreventerInputGearBox(this);
+        racer.AddPreventerInputSteering(this);
+        racer.AddPreventerInputCamera(this);
+        if (racer.View?.RaceHud is not { } display) return;
+        display.Hide();
+        display.SpecializedHud?.Hide();
+    }
+
+    private void Release(Racer racer)
+    {
+        if (racer.Actor is { } car) car.ForceInactive = false;
+        racer.RemovePreventerInputEngine(this);
+        racer.RemovePreventerInputBrake(this);
+        racer.RemovePreventerInputGearBox(this);
+        racer.RemovePreventerInputSteering(this);
+        racer.RemovePreventerInputCamera(this);
+        if (racer.View is not { } view) return;
+        view.RaceHud?.Show();
+        view.RaceHud?.SpecializedHud?.Show();
+        view.RacingCamera?.ResetCamera(false);
+        view.RacingCamera?.ForceUpdate();
+    }
+}

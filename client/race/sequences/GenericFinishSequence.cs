@@ -1,0 +1,25 @@
+using Vehicle;
+
+/// <summary>Ends the race for its mode, and takes the controls from the players.</summary>
+public class GenericFinishSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IFinishSequence
+    where TMode : IRaceMode where TSettings : IRaceModeSettings
+{
+    public override RaceModeSequence SequenceType => RaceModeSequence.Finish;
+    public virtual FinishState FinishState { get; private set; }
+
+    public virtual void Initialize(FinishState state) => FinishState = state;
+
+    public override void StartSequence()
+    {
+        RaceMode!.FinishState = FinishState;
+        RaceMode.FinishRace(FinishState);
+        foreach (Racer racer in RaceMode.RetrieveRacers(ActorType.RacePlayer)) racer.CurrentGameController?.EnableController(false);
+        RaceMode.IsFinished = true;
+        if (FinishState == FinishState.RaceComplete) PushNextSequence();
+    }
+
+    public virtual void PushNextSequence()
+    {
+        if (RaceMode!.GetSequence(RaceModeSequence.Replay) is { } replay) SelfPushSequence(replay);
+    }
+}

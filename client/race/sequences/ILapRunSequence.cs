@@ -1,0 +1,69 @@
+using RaceSettings;
+using Vehicle;
+
+/// <summary>Ends the race when the players have driven its laps. The last of several players has half a minute left.</summary>
+public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSettings>
+    where TMode : IRaceMode where TSettings : IRaceModeSettings
+{
+    public const RaceModeSequence NEXT_SEQUENCE = RaceModeSequence.Finish;
+    public const int LAST_RACER_TIME_LIMIT_IN_SECONDS = 30;
+
+    private Racer? _lastRacer;
+    private float _lastRacerTimer;
+
+    public override void StartSequence()
+    {
+        base.StartSequence();
+        (_lastRacer, _lastRacerTimer) = (null, 0f);
+    }
+
+    public override void StopSequence()
+    {
+        base.StopSequence();
+        (_lastRacer, _lastRacerTimer) = (null, 0f);
+    }
+
+    public override void LapEvent(RacerProgression.LapData data)
+    {
+        base.LapEvent(data);
+        // The laps of the settings count, as for cars, ranking and display.
+        if (RaceModeSettings is not { } settings || data.LapNumber < settings.LapCount || data.Racer.Type != ActorType.RacePlayer
+            || RaceMode!.GameStatus == RaceModeGameStatus.Replay || RaceMode.IsFinished) return;
+        List<Racer> players = RaceMode.RetrieveRacers(ActorType.RacePlayer);
+        if (players.Count > 1)
+        {
+            ShutRacerEngineDown(data.Racer, isTimeOut: false);
+            players.RemoveAll(static player => player.TouchController is not { IsEngineRunning: true });
+            if (players.Count == 1) (_lastRacer, _lastRacerTimer) = (players[0], 0f);
+            if (players.Count > 0) return;
+        }
+        StartFinishSequence();
+    }
+
+    public override void UpdateSequence()
+    {
+        if (_lastRacer is null) return;
+        _lastRacerTimer += Clock.FrameTime;
+        _lastRacer.View?.RaceHud?.UpdateLastRacerTimer(true, (int)MathF.Ceiling(LAST_RACER_TIME_LIMIT_IN_SECONDS - _lastRacerTimer));
+        if (_lastRacerTimer <= LAST_RACER_TIME_LIMIT_IN_SECONDS) return;
+        ShutRacerEngineDown(_lastRacer, isTimeOut: true);
+        StartFinishSequence();
+    }
+
+    private static void ShutRacerEngineDown(Racer racer, bool isTimeOut)
+    {
+        float brake = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.Checkpoint
+            .FreeWheelBreakValue ?? 0f;
+        racer.TouchController?.ShutEngineDown(true, brake);
+        racer.View?.RaceHud?.ActivateFinish(!isTimeOut);
+    }
+
+    private void StartFinishSequence()
+    {
+        RaceMode!.IsFinished = true;
+        RaceMode.EnableAllRacingLines(false);
+        if (RaceMode.GetSequence(NEXT_SEQUENCE) is not { } finish) return;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        SelfPushSequence(finish);
+    }
+}

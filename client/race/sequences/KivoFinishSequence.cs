@@ -1,0 +1,10 @@
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Nothing follows: the results stay.</summary>
+public class KivoFinishSequence<TMode, TSettings> : GenericFinishSequence<TMode, TSettings>
+    where TMode : IRaceMode where TSettings : IRaceModeSettings
+{
+    public override void PushNextSequence()
+    {
+    }
+}

@@ -1,0 +1,24 @@
+namespace AutoLevel;
+
+/// <summary>For tuning how the rivals' pace follows the player: tells statistics of each race what was expected and what came.</summary>
+public sealed partial class AIAutoLevelLogger : TrueSingleton<AIAutoLevelLogger>
+{
+    public static readonly string FOLDER_NAME = "DataAnalysis", FILE_BASE_NAME = "AutoLevelData-", FILE_EXT = ".csv", SEPARATOR = ";";
+
+    private string _filePath = "";
+
+    public AIAutoLevelLogger() => LoadDataFile(GenerateFileName());
+
+    /// <summary>Where lines of races would be kept.</summary>
+    public string FilePath => _filePath;
+
+    public static string GenerateFileName() => $"{FILE_BASE_NAME}{GameManager.TryGetInstance?.PlayerProfile?.ServerUID}{FILE_EXT}";
+
+    public void LoadDataFile(string fileName)
+    {
+        _filePath = FileManager.GetPersistentDataFilePath(FOLDER_NAME, fileName);
+        FileUtils.CreateDirectory(Path.GetDirectoryName(_filePath)!);
+    }
+
+    public void WriteNewEntry(Data data) => data.SendDataToAnalytics();
+}

@@ -1,0 +1,124 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Common.Player;
+using Zorvik.TrackCommon;
+
+/// <summary>Makes the cars of a race of one against one: a car for the player, and one for the rival that is as good.</summary>
+public static class DuelModeTools
+{
+    /// <summary>The car whose first model steps in for an unknown one.</summary>
+    private const int DU12Z = 1618;
+
+    public static Catalog VehicleCatalog => DatabaseManager.Instance.GetCatalog<Catalog>()!;
+
+    /// <param name="seed">The same one gives the same car.</param>
+    /// <param name="canUsePlayerCars">One that the player owns comes first.</param>
+    /// <param name="targetIP">Below 1, the car as it is sold.</param>
+    public static QuorVehicleProfile GeneratePlayerVehicleProfile(
+        IPlayerProfile playerProfile, IRace race, int modelDescUniqueId, int? seed, bool canUsePlayerCars, int targetIP)
+    {
+        if (seed is { } value) SharedRandom.Seed(value);
+        try
+        {
+            if (canUsePlayerCars)
+            {
+                List<QuorVehicleProfile> own = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true, playerProfile)
+                    .FindAll(car => car.ModelDescUniqueID == modelDescUniqueId);
+                if (own.Count > 0) return VehicleUtils.Draw(own);
+            }
+            ModelDescription model = FindModel(modelDescUniqueId);
+            QuorVehicleProfile profile = (targetIP < 1 ? null : FindNearestProfile(race, model, targetIP)) ?? CreateDefaultProfile(model);
+            VehicleUtils.RandomizePaints(ref profile, onlyOfficialPaints: true);
+            return profile;
+        }
+        finally
+        {
+            // What the game draws next has nothing to do with the seed.
+            if (seed is not null) SharedRandom.Seed((int)DateTime.Now.Ticks);
+        }
+    }
+
+    /// <param name="useSameCar">Otherwise any car of the same class.</param>
+    public static QuorVehicleProfile GenerateOpponentVehicleProfile(QuorVehicleProfile playerVehicleProfile, bool useSameCar)
+    {
+        ModelDescription model = FindModel(playerVehicleProfile.ModelDescUniqueID);
+        if (!useSameCar) model = VehicleUtils.Draw(VehicleCatalog.FindAllModelDescriptionsForGivenClass(model.GameplayDescription.Class));
+        QuorVehicleProfile profile = model.CreateDefaultProfile(randomPaint: true);
+        VehicleUtils.RandomizePaints(ref profile, onlyOfficialPaints: true);
+        SelectPartLevels(profile, playerVehicleProfile, model);
+        return profile;
+    }
+
+    /// <summary>Gives the rival parts of the levels that the player has, as far as his car has them.</summary>
+    public static void SelectPartLevels(QuorVehicleProfile opponentProfile, QuorVehicleProfile playerProfile, ModelDescription opponentDesc)
+    {
+        Description? playerDesc = VehicleCatalog.FindDescription(playerProfile.DescUniqueID);
+        List<PartDescription> parts = [];
+        foreach (QuorVehicleTypedPartProfile slot in opponentProfile.TypedPartProfiles)
+        {
+            opponentDesc.RetrieveInstallableParts(slot.TypeUniqueID, parts);
+            if (parts.Count == 0 || playerDesc?.PartDescriptionsByType.GetValueOrDefault(slot.TypeUniqueID) is not { } playerParts
+                || playerParts.Find(slot.CurrentPartUniqueID) is null
+                || playerProfile.FindCurrentPartDescriptionByType(slot.TypeUniqueID) is not { } playerPart) continue;
+            Install(slot, parts, Math.Min(parts[^1].Level, playerPart.Level));
+        }
+    }
+
+    /// <summary>All of about one level, which is drawn.</summary>
+    public static void RandomizeParts(QuorVehicleProfile vehicleProfile, ModelDescription desc)
+    {
+        float strength = SharedRandom.Value;
+        List<PartDescription> parts = [];
+        foreach (QuorVehicleTypedPartProfile slot in vehicleProfile.TypedPartProfiles)
+        {
+            desc.RetrieveInstallableParts(slot.TypeUniqueID, parts);
+            if (parts.Count == 0) continue;
+            int best = parts[^1].Level;
+            Install(slot, parts, Math.Clamp((int)MathF.Round(strength * best) + GenerateLevelModifier(), 0, best));
+        }
+    }
+
+    /// <summary>-1, 0 or 1, each as likely.</summary>
+    public static int GenerateLevelModifier() => SharedRandom.Value switch
+    {
+        < 1f / 3f => -1,
+        < 2f / 3f => 0,
+        _ => 1,
+    };
+
+    public static void Log(string log) => Engine.Log.Info(log);
+
+    private static ModelDescription FindModel(int id)
+    {
+        if (VehicleCatalog.FindModelDescription(id) is { } model) return model;
+        Logger.LogError(nameof(DuelModeTools), $"Given vehicle model desc UID ({id}) is not in the catalog");
+        return VehicleCatalog.FindModelDescription(CatalogUIDHelper.ModelsByVehicle[DU12Z][0]) ?? VehicleCatalog.Models.First();
+    }
+
+    private static QuorVehicleProfile CreateDefaultProfile(ModelDescription model)
+    {
+        QuorVehicleProfile profile = model.CreateDefaultProfile(randomPaint: true);
+        VehicleUtils.RandomizeCosmeticParts(ref profile);
+        return profile;
+    }
+
+    private static QuorVehicleProfile? FindNearestProfile(IRace race, ModelDescription model, int targetIP)
+    {
+        RoadType road = RoadInfoHelper.GetCurrentRoadTypeFromRace(((IUnique)race).UniqueID);
+        if (VehicleProfileDatabaseNavigator.GetDatabaseForRoadType(road) is not { } container) return null;
+        container.Load();
+        QuorVehicleProfile? nearest = container.Database.TryFindNearestProfile(targetIP, model.UniqueID);
+        container.Unload();
+        return nearest;
+    }
+
+    private static void Install(QuorVehicleTypedPartProfile slot, List<PartDescription> parts, int level)
+    {
+        if (parts.Find(part => part.Level == level) is { } part) slot.CurrentPartUniqueID = part.UniqueID;
+        else Logger.LogWarning(nameof(DuelModeTools), $"Could not find level {level} in the {GetTypeName(parts[0])} parts.");
+    }
+
+    private static string GetTypeName(PartDescription part) =>
+        VehicleCatalog.ContainsPartType(part.PartTypeUID) ? VehicleCatalog.FindPartType(part.PartTypeUID).Name : "";
+}

@@ -1,0 +1,103 @@
+using Zorvik.Serialization;
+
+/// <summary>Notices when a car begins to accelerate or brake harder, as impulses that fade within half a second.</summary>
+[Storable]
+public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
+{
+    // Seconds.
+    private const float VEL_SMOOTH_TIME_RANGE = 0.5f, ACCEL_DELTA_SMOOTH_TIME_RANGE = 0.3f;
+    private const float ACCEL_GAIN_SMOOTH_TIME_RANGE = 0.1f, BRAKE_GAIN_SMOOTH_TIME_RANGE = 0.1f;
+    private const float DRAIN_SPEED_ATENUAITION_FACTOR = 0.5f;
+    private const int REWIND_DATA_SIZE = 40;
+
+    /// <summary>Seconds in which the impulses fade.</summary>
+    [Authored] internal float _accelGainDrainTime = 0.5f, _brakeGainDrainTime = 0.5f;
+
+    /// <summary>Changes of the acceleration up to this don't count.</summary>
+    [Authored] internal float _deltaAccelThresholdForAccelGain = 0.5f, _deltaAccelThresholdForBrakeGain = -0.5f;
+
+    private readonly TimeRangeMean _curVel = new(VEL_SMOOTH_TIME_RANGE), _oldVel = new(VEL_SMOOTH_TIME_RANGE);
+    private readonly TimeRangeMean _smootherAccelDeltaOverTime = new(ACCEL_DELTA_SMOOTH_TIME_RANGE);
+    private readonly TimeRangeMean _smoothedAccelGain = new(ACCEL_GAIN_SMOOTH_TIME_RANGE), _smoothedBrakeGain = new(BRAKE_GAIN_SMOOTH_TIME_RANGE);
+    private float _prevAccelMean, _accelGain, _accelGainDrainSpeed, _brakeGain, _brakeGainDrainSpeed;
+
+    /// <summary>The speed gained from one half second to the next, in m/s.</summary>
+    public float Accel => _curVel.Mean - _oldVel.Mean;
+    public float AccelGain => _smoothedAccelGain.Mean;
+
+    /// <summary>0 or less.</summary>
+    public float BrakeGain => _smoothedBrakeGain.Mean;
+    public float DeltaAccelOverTime => _smootherAccelDeltaOverTime.Mean;
+
+    /// <summary>Once a frame.</summary>
+    public void AddVelocityValue(float value)
+    {
+        float seconds = Clock.FrameTime;
+        _prevAccelMean = Accel;
+        _oldVel.Add(_curVel[_curVel.Length - 1]);
+        _curVel.Add(new TimeRangeMean.ValuePerFrame(value, seconds));
+        float change = Accel - _prevAccelMean;
+        if (seconds > 0f) _smootherAccelDeltaOverTime.Add(new TimeRangeMean.ValuePerFrame(change / seconds, seconds));
+        Feed(Accel > 0f && DeltaAccelOverTime > _deltaAccelThresholdForAccelGain, change, ref _accelGain, ref _accelGainDrainSpeed, _accelGainDrainTime);
+        _smoothedAccelGain.Add(new TimeRangeMean.ValuePerFrame(_accelGain, seconds));
+        Feed(Accel < 0f && DeltaAccelOverTime < _deltaAccelThresholdForBrakeGain, change, ref _brakeGain, ref _brakeGainDrainSpeed, _brakeGainDrainTime);
+        _smoothedBrakeGain.Add(new TimeRangeMean.ValuePerFrame(_brakeGain, seconds));
+    }
+
+    public void Reset(float velocity)
+    {
+        _curVel.Reset(velocity);
+        _oldVel.Reset(velocity);
+        _smootherAccelDeltaOverTime.Reset();
+        _smoothedAccelGain.Reset();
+        _smoothedBrakeGain.Reset();
+    }
+
+    public int GetRewindDataSize() => REWIND_DATA_SIZE;
+
+    public bool TryWriteRewindData(SerializationWriter writer)
+    {
+        foreach (float value in (ReadOnlySpan<float>)[
+            _curVel.Mean, _oldVel.Mean, _smootherAccelDeltaOverTime.Mean, _prevAccelMean, _accelGain, _accelGainDrainSpeed,
+            _smoothedAccelGain.Mean, _brakeGain, _brakeGainDrainSpeed, _smoothedBrakeGain.Mean]) writer.Write(value);
+        return true;
+    }
+
+    public bool TryReadRewindData(SerializationReader reader, float timeOffset)
+    {
+        _curVel.Reset(reader.ReadSingle());
+        _oldVel.Reset(reader.ReadSingle());
+        _smootherAccelDeltaOverTime.Reset(reader.ReadSingle());
+        (_prevAccelMean, _accelGain, _accelGainDrainSpeed) = (reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        _smoothedAccelGain.Reset(reader.ReadSingle());
+        (_brakeGain, _brakeGainDrainSpeed) = (reader.ReadSingle(), reader.ReadSingle());
+        _smoothedBrakeGain.Reset(reader.ReadSingle());
+        return true;
+    }
+
+    public void StartRewinding()
+    {
+    }
+
+    public void StopRewinding()
+    {
+    }
+
+    public void DestroyRewindData()
+    {
+    }
+
+    public void Delete()
+    {
+    }
+
+    private static void Feed(bool isGrowing, float change, ref float gain, ref float drainSpeed, float drainTime)
+    {
+        if (isGrowing)
+        {
+            gain += change;
+            drainSpeed *= DRAIN_SPEED_ATENUAITION_FACTOR;
+        }
+        else gain = Maths.SmoothDamp(gain, 0f, ref drainSpeed, drainTime, float.PositiveInfinity, Clock.FrameTime);
+    }
+}
