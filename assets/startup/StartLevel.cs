@@ -70,9 +70,10 @@ internal sealed class StartLevel : ContentPiece
         // Where no scene has a camera, the last picture would stay.
         var ground = Child(level, "Ground").AddComponent<Camera>();
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
-        SceneObject events = Child(level, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        // The help bar appears above it.
+        SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        events.AddComponent<EventSystemCleaner>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
-        module._helpBar = HelpBar.Add(Screen(level, "Help", ScreenOrders.Help));
         module._defaultBindings = ControlSheets.ForMenus(content);
 
         UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
