@@ -39,24 +39,29 @@ internal static class QualityProfiles
         ("Vivante", "Vivante", [("", GraphicsQualityMode.Low)]),
     ];
 
-    public static void AddManager(SceneObject holder, ContentOutput content)
+    /// <param name="forced">Leaves the machine no choice.</param>
+    public static void AddManager(SceneObject holder, GraphicsQualityMode forced = GraphicsQualityMode.AutomaticOrDefault)
     {
+        bool wasActive = holder.ActiveSelf;
+        holder.SetActive(false);
         var manager = holder.AddComponent<GraphicsQualityManager>();
-        manager._deviceQualityMapping = content.Data<DeviceGraphicsQualityMapping>("Machines");
-        manager._androidQualityMapping = content.Data<AndroidGraphicsQualityMapping>("Graphics cards", static cards =>
+        manager._graphicsQualityMode = forced;
+        manager._deviceQualityMapping = Data<DeviceGraphicsQualityMapping>("Machines");
+        manager._androidQualityMapping = Data<AndroidGraphicsQualityMapping>("Graphics cards", static cards =>
             cards._gpuBrands = [.. _cards.Select(static card => new AndroidGPUBrand(card.Name, card.Tag)
             {
                 _gpuDeviceModelsToMode = [.. card.Models.Select(static model => new AndroidGPUModel { _tag = model.Words, _mode = model.Mode })],
             })]);
-        manager._qualityMapping = content.Data<GraphicsQualityMapping>("Resolutions");
-        foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, Profile(row, content));
+        manager._qualityMapping = Data<GraphicsQualityMapping>("Resolutions");
+        foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, Profile(row));
+        holder.SetActive(wasActive);
     }
 
     /// <summary>For levels with a 3D picture.</summary>
     public static void Apply(SceneObject level, GraphicsLevelType type = GraphicsLevelType.Track) =>
         level.AddComponent<GraphicsQualityLevel>()._levelType = type;
 
-    private static GraphicsQualityProfile Profile(Row row, ContentOutput content) => content.Data<GraphicsQualityProfile>($"Quality {row.Mode}", profile =>
+    private static GraphicsQualityProfile Profile(Row row) => Data<GraphicsQualityProfile>($"Quality {row.Mode}", profile =>
     {
         profile._graphicQualityMode = row.Mode;
         (profile._memoryRequired, profile._cpuProcessorCountRequired) = (row.Megabytes, row.Cores);
@@ -64,12 +69,19 @@ internal static class QualityProfiles
         profile._blendWeights = 4;
         // The display sets the pace, but must not hold up a level that loads.
         profile._vSyncCount = VSyncMode.NoSync;
-        profile._postEffectsProfile._defaultProfile = content.Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}", static effects =>
+        profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}", static effects =>
         {
             foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values) settings._enablePostEffects = false;
         });
         for (int type = 0; type < profile._actorProfiles.Length; type++)
-            profile._actorProfiles[type] = content.Data<ActorQualityProfile>($"Cars {row.Mode} {(ActorType)type}", static cars =>
+            profile._actorProfiles[type] = Data<ActorQualityProfile>($"Cars {row.Mode} {(ActorType)type}", static cars =>
                 (cars._graphicFx, cars._soundFx) = (true, true));
     });
+
+    private static T Data<T>(string name, Action<T>? fill = null) where T : DataAsset, new()
+    {
+        var asset = new T { Name = name };
+        fill?.Invoke(asset);
+        return asset;
+    }
 }

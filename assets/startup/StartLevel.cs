@@ -10,6 +10,7 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Rendering;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -32,7 +33,8 @@ internal sealed class StartLevel : ContentPiece
         var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
-        QualityProfiles.AddManager(data, content);
+        QualityProfiles.AddManager(data);
+        data.AddComponent<QuorGraphicsManager>();
         data.AddComponent<GarbageManager>();
         data.AddComponent<AnalyticsManager>();
 
@@ -119,6 +121,7 @@ internal sealed class StartLevel : ContentPiece
     {
         SceneObject blend = Child(holder, "Blend");
         blend.AddComponent<Camera>()._far = 3600f;
+        blend.AddComponent<ZorvikCamera>();
         blend.AddComponent<SoundListener>();
         var manager = holder.AddComponent<CameraManager>();
         manager._interpolatorTemplate = blend.AddComponent<CameraManagerInterpolator>();
