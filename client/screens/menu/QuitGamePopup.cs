@@ -8,6 +8,8 @@ public sealed class QuitGamePopup : Component
 {
     [Authored] internal SceneObject _root = null!;
 
+    public bool IsOpen => _root.ActiveSelf;
+
     public void Show()
     {
         _root.SetActive(true);
