@@ -34,7 +34,7 @@ internal static class AiSettingsRecords
         all.AssistanceSettings.Add(new AssistanceSettings(Only));
         all.PathfindingSettings.Add(BuildPath());
         all.PathfollowingSettings.Add(BuildAim());
-        all.RaceAvoidanceSettings.Add(new RaceAvoidanceSettings(Only));
+        all.RaceAvoidanceSettings.Add(BuildDistances());
         all.AvoidanceMapSettings.Add(BuildMaps());
         AiStateMachineDescription states = BuildStates(all);
         description._aiBehaviourDescriptions.Add(new AiBehaviourDescription(Only)
@@ -66,9 +66,12 @@ internal static class AiSettingsRecords
         _steeringDistanceChangeSpeed = 10f,
     };
 
+    /// <summary>Full brakes meet full brakes: who notices a tenth of a second later needs some metres.</summary>
+    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 3f, _clrSamplingPeriod = 0.1f };
+
     private static AvoidanceMapSettings BuildMaps()
     {
-        var maps = new AvoidanceMapSettings(Only);
+        var maps = new AvoidanceMapSettings(Only) { _avoidanceInfluenceUpdatePeriod = 0.05f };
         maps.AvoidanceInfluenceSettings._ttcAvoidanceCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
         return maps;
     }
@@ -108,6 +111,7 @@ internal static class AiSettingsRecords
             state._drivingSettings = all.DrivingSettings[0];
             state._lateralDistanceDecreaseSpeed = BackToTheLine;
             state._lateralFastMoveSpeed = Aside;
+            state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);
             all.AiStateMachineSettings.StateSettings.Add(state);
             machine.StateDescriptions.Add(new AiStateDescription
             {
