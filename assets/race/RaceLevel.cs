@@ -16,6 +16,7 @@ internal static class RaceLevel
     public static SceneObject Make<T>(ContentOutput content, string name) where T : IRaceMode
     {
         SceneObject level = LevelRoot.Make<T>(name);
+        QualityProfiles.Apply(level);
         var mode = level.GetComponent<T>()!;
         mode._settings = level.Has<RaceModeSettings>();
         mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();

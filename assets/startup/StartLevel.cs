@@ -10,6 +10,7 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Rendering;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -32,7 +33,8 @@ internal sealed class StartLevel : ContentPiece
         var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
-        data.AddComponent<GraphicsQualityManager>();
+        QualityProfiles.AddManager(data);
+        data.AddComponent<QuorGraphicsManager>();
         data.AddComponent<GarbageManager>();
         data.AddComponent<AnalyticsManager>();
 
@@ -68,9 +70,10 @@ internal sealed class StartLevel : ContentPiece
         // Where no scene has a camera, the last picture would stay.
         var ground = Child(level, "Ground").AddComponent<Camera>();
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
-        SceneObject events = Child(level, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        // The help bar appears above it.
+        SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        events.AddComponent<EventSystemCleaner>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
-        module._helpBar = HelpBar.Add(Screen(level, "Help", ScreenOrders.Help));
         module._defaultBindings = ControlSheets.ForMenus(content);
 
         UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
@@ -118,6 +121,7 @@ internal sealed class StartLevel : ContentPiece
     {
         SceneObject blend = Child(holder, "Blend");
         blend.AddComponent<Camera>()._far = 3600f;
+        blend.AddComponent<ZorvikCamera>();
         blend.AddComponent<SoundListener>();
         var manager = holder.AddComponent<CameraManager>();
         manager._interpolatorTemplate = blend.AddComponent<CameraManagerInterpolator>();

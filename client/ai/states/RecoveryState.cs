@@ -55,9 +55,9 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         return priority;
     }
 
-    public bool IsRecoveringFromWrongWay() => _recoveryStatus.HasFlag(RecoveryStatus.WrongWay);
-    public bool IsRecoveringFromOffRoad() => _recoveryStatus.HasFlag(RecoveryStatus.OffRoad);
-    public bool IsRecoveringFromControlLoss() => _recoveryStatus.HasFlag(RecoveryStatus.ControlLoss);
+    public bool IsRecoveringFromWrongWay() => (_recoveryStatus & RecoveryStatus.WrongWay) != 0;
+    public bool IsRecoveringFromOffRoad() => (_recoveryStatus & RecoveryStatus.OffRoad) != 0;
+    public bool IsRecoveringFromControlLoss() => (_recoveryStatus & RecoveryStatus.ControlLoss) != 0;
 
     protected bool UpdateRecoveryPath(Vector3 vehiclePosition, float time) =>
         UpdatePath(vehiclePosition, time, GetReferenceDeviationDistance());

@@ -64,6 +64,15 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         return x > 0f ? MoveDirection.Right : x < 0f ? MoveDirection.Left : MoveDirection.None;
     }
 
+    /// <summary>The player lets the back key go, and no screen has acted on that press. Who asks first has it.</summary>
+    public static bool TakeBack()
+    {
+        if (Module() is not { CanProcess: true, EventSystem.SendsNavigation: true, ActionSet.cancel: { WasReleased: true } cancel }
+            || InputManager.IsPressUsed(cancel)) return false;
+        InputManager.UsePress(cancel);
+        return true;
+    }
+
     /// <summary>Nothing at all can be pressed until it is taken away.</summary>
     public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
 
@@ -81,6 +90,8 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         if (!CanProcess) return;
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
+        // Escape ends typing as it goes down, and must not close the screen as it comes up.
+        if (update.Used) InputManager.UsePresses();
         if (!update.Used && InputManager.HasMainDevice() && ActionSet is { } actions && EventSystem.Selected is { } selected && selected != null)
         {
             bool isUsed = EventSystem.SendsNavigation
@@ -93,7 +104,11 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     protected override void OnFirstFrame()
     {
         _lastEventTimeInSeconds = Clock.RealTime;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted += OnGameModeStarted;
+            game.GameModeStopped += OnGameModeStopped;
+        }
         InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         MenuContextContainer.Instance.OnSetNewManager += OnSetNewManager;
         OnSetNewManager();
@@ -109,7 +124,11 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         if (MenuContextContainer.HasInstance)
         {
@@ -117,6 +136,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
             MenuContextContainer.Instance.MenuContextManager.ContextChange -= OnContextChange;
         }
         DestroyActionSet();
+        DestroyHelpBar();
         ForgetSelection();
         _inputPreventers.Delete();
         _helpBarPreventer.Delete();

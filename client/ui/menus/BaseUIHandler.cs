@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 /// A screen, panel or widget that takes input: it passes what the player does on to its menu context, and hears from it when it has the
 /// focus. For keys and gamepads everything else is out of reach; mouse and fingers use whatever isn't covered.
 /// </summary>
-public abstract partial class BaseUIHandler : Component
+public partial class BaseUIHandler : Component
 {
     [Authored(Optional = true)] internal SceneObject? _defaultSelectable;
 

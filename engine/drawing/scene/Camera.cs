@@ -68,6 +68,9 @@ public sealed partial class Camera : Component
     /// </summary>
     public static bool IsScreenCovered { get; set; }
 
+    /// <summary>What it draws into a buffer ends up on the screen, so that it rests below an opaque cover too.</summary>
+    public bool IsShownOnScreen { get; set; }
+
     /// <summary>The camera that is drawing right now.</summary>
     public static Camera? Current { get; internal set; }
 

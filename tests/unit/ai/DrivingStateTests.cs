@@ -1,0 +1,53 @@
+using Zorvik.Ai;
+using Zorvik.Kivo.Race.AI;
+using Zorvik.Tests.Tracks;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Ai;
+
+public sealed class DrivingStateTests : GameTest
+{
+    private readonly LineRoad _road = new(Lines.Oval(400f, 120f, width: 12f));
+    private readonly KivoAiBehaviour _driver;
+    private readonly CarDynamics _car;
+
+    public DrivingStateTests()
+    {
+        // Where the first bend begins.
+        _road.Line.Item((int)(200f / Lines.Spacing)).IsBrakingPoint = true;
+        Drivers.AddSettings();
+        _car = _road.Add(new Vector3(0f, 0f, 50f));
+        _driver = Drivers.TakeTheWheel(_car);
+        _car.IsAutomatic = true;
+    }
+
+    [Fact]
+    public void ThinkingAllocatesNothing()
+    {
+        // Also while he finds back from beside the road.
+        StepFrames(1800);
+        long bytes = 0;
+        for (int i = 0; i < 1800; i++)
+        {
+            StepFrames(1);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            _driver.UpdateAI(1f / 60f, forceUpdate: true);
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.Equal(0, bytes);
+    }
+
+    [Fact]
+    public void HeGetsUnderWayAgainWhenHisPathIsLost()
+    {
+        StepFrames(240);
+        _driver.Pathfinder!.InvalidatePath(RacePathfinder.PathInvalidityType.Teleportation);
+        StepFrames(1);
+        Assert.False(_driver.Pathfinder.IsPathInvalid);
+        _car.Restart();
+        _car.TryLockMotion(false);
+        StepFrames(240);
+        Assert.True(_car.LongitudinalVelocity > 25f);
+    }
+}
