@@ -50,4 +50,18 @@ public sealed class DrivingStateTests : GameTest
         StepFrames(240);
         Assert.True(_car.LongitudinalVelocity > 25f);
     }
+
+    // Metres to the cars on both sides, and where the wheel goes: 1 for the right.
+    [Theory]
+    [InlineData(2f, 2f, 0)]
+    [InlineData(0.1f, 2f, 1)]
+    [InlineData(2f, 0.1f, -1)]
+    [InlineData(0.1f, 0.1f, 0)]
+    public void HeTurnsTheWheelAwayFromACarAlongside(float left, float right, int side)
+    {
+        StepFrames(120);
+        _driver.AiAvoidanceData!.UpdateLateralDistance(new Vector2(left, right), _driver.DynamicsTime);
+        Assert.Equal(side != 0, ((KivoDrivingState)_driver.CurrentFsmState!).ComputeAvoidanceSteering(0.1f, out float steering));
+        Assert.Equal(side, side == 0 ? 0 : MathF.Sign(steering - 0.1f));
+    }
 }
