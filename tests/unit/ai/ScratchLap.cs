@@ -180,6 +180,7 @@ public sealed class ScratchRace : EngineTest
         using var writer = new StreamWriter("/tmp/circuits.txt") { AutoFlush = true };
         foreach (var plan in Zorvik.Assets.Series.SeriesCircuits.All)
         {
+            if (Environment.GetEnvironmentVariable("SCRATCH_TRACK") is { } only && only != plan.LevelName) continue;
             GameLoop.Stop();
             GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
             Zorvik.Tests.Ai.DriversField.ProvideSettings();
@@ -204,6 +205,12 @@ public sealed class ScratchRace : EngineTest
             for (int step = 0; step < 60 * limit; step++)
             {
                 GameLoop.Step();
+                if (Environment.GetEnvironmentVariable("SCRATCH_WATCH") is { } wt && step % 12 == 0 && step < 60 * 60)
+                {
+                    CarDynamics car = cars[int.Parse(wt)];
+                    var d = (IStatesAiBehaviour)car.AiBehaviour!;
+                    writer.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{step / 60f:f1} s={car.RacingLineAnalyzer!.MainDistance:f0} v={car.LongitudinalVelocity:f1} aside={car.RacingLineAnalyzer.LateralDeviation:f1} want={d.AiData!.RequestedVelocity:f0} follow={d.AvoidanceSystem!.FollowSpeed:f0} gas={d.EnginePedalPosition:f2} brake={d.BrakingControlPedalPosition:f2} steer={d.SteeringControlPosition:f2} {d.CurrentFsmState?.GetType().Name} locked={car.IsMotionLocked} gear={car.GearBox.Ratio} clutch={car.Clutch.Position:f1} touch={car.IsOverlappingOpponent} invalid={d.Pathfinder!.InvalidityType}"));
+                }
                 for (int i = 0; i < cars.Length; i++)
                 {
                     if (cars[i].IsOverlappingOpponent && !was[i]) touches++;
