@@ -9,7 +9,11 @@ internal sealed class NavigationSettings : ContentPiece
             new FocusableNavigationSettings { Name = FocusableNavigationSettings.NavigationSettingsUIFilename });
         // Things in the world stand far apart: what lies straight ahead comes first, however far it is.
         content.Resource(FocusableNavigationSettings.NavigationSettingsWorldFilename,
-            new FocusableNavigationSettings { Name = FocusableNavigationSettings.NavigationSettingsWorldFilename, _distanceScoreBaseUnit = 100f });
-        content.Resource(FocusableGlowSettings.GlowSettingsFilename, new FocusableGlowSettings { Name = FocusableGlowSettings.GlowSettingsFilename });
+            new FocusableNavigationSettings
+            {
+                Name = FocusableNavigationSettings.NavigationSettingsWorldFilename, _distanceScoreBaseUnit = 100f,
+            });
+        content.Resource(FocusableGlowSettings.GlowSettingsFilename,
+            new FocusableGlowSettings { Name = FocusableGlowSettings.GlowSettingsFilename });
     }
 }

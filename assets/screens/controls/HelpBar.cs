@@ -65,7 +65,11 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         bar._contextLess = true;
         bar._settings = content.Data<HelpBarSettings>("HelpBars", Describe);
         UiRect corners = UiKit.Box(bar, "Corners").Fill();
-        bar._subMenus = [AddCorner(corners, HelpBarPos.BottomRight, UiAnchor.BottomRight), AddCorner(corners, HelpBarPos.BottomLeft, UiAnchor.BottomLeft)];
+        bar._subMenus =
+        [
+            AddCorner(corners, HelpBarPos.BottomRight, UiAnchor.BottomRight),
+            AddCorner(corners, HelpBarPos.BottomLeft, UiAnchor.BottomLeft),
+        ];
         content.Bundle(BundlePaths.HelpBar, bar.SceneObject);
     }
 

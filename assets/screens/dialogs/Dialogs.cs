@@ -22,7 +22,8 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
             "Verbinde dich mit %%socialNetwork%% oder Facebook: So findest du deine Freunde und fährst gegen sie.",
             "Conéctate a %%socialNetwork%% o a Facebook para encontrar a tus amigos y correr contra ellos.",
             "Collegati a %%socialNetwork%% o a Facebook per trovare i tuoi amici e gareggiare con loro."),
-        SameEverywhere("SOCIAL_ACTION_FACEBOOK", "%%facebookSocialAction%%"), SameEverywhere("SOCIAL_ACTION_PLATFORM", "%%googlePlaySocialAction%%"),
+        SameEverywhere("SOCIAL_ACTION_FACEBOOK", "%%facebookSocialAction%%"),
+        SameEverywhere("SOCIAL_ACTION_PLATFORM", "%%googlePlaySocialAction%%"),
     ];
 
     /// <summary>Three lie side by side.</summary>
@@ -91,7 +92,8 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         board._body = Text(dialog.Body.Says("MENUERROR_WAITINGMESSAGE"));
         board._loadingIcon = dialog.Spinner();
         board._buttons = [.. Enumerable.Range(0, MessageBoardDialogDatabase.MAX_BUTTONS)
-            .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM"))];
+            .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0)
+                .Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM"))];
         board._buttonTexts = [.. board._buttons.Select(Text)];
         board._defaultButton = dialog.Answer(board.OnDefaultClicked, isMain: true).Says("COMMON_CONFIRM");
         board._closeButton = dialog.Cross(board.OnCloseClicked);

@@ -65,7 +65,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 
         var back = screen.SceneObject.AddComponent<BackButton>();
         back._quitGamePopup = popup;
-        Button button = UiKit.Button(screen, "").At(UiAnchor.TopLeft, UiStyle.Margin, -28f, 200f, 60f).Calls(back.OnClick).Says("COMMON_BACK");
+        Button button = UiKit.Button(screen, "").At(UiAnchor.TopLeft, UiStyle.Margin, -28f, 200f, 60f)
+            .Calls(back.OnClick).Says("COMMON_BACK");
         back._buttonUI = button.SceneObject;
     }
 

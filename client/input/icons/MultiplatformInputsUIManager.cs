@@ -38,7 +38,11 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         remove => _buttonMainDeviceSpriteSheetChangedEvent.Remove(value);
     }
 
-    public event Action<int> SpriteSheetLoadedEvent { add => _spriteSheetLoadedEvent.Add(value); remove => _spriteSheetLoadedEvent.Remove(value); }
+    public event Action<int> SpriteSheetLoadedEvent
+    {
+        add => _spriteSheetLoadedEvent.Add(value);
+        remove => _spriteSheetLoadedEvent.Remove(value);
+    }
 
     public ButtonsSpriteSheet? GetSpriteSheet(int index) => _spriteSheetAssets[index]?.SpriteSheet;
 
@@ -81,7 +85,8 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     private string Show(InputControlType control, InputDevice? device)
     {
         InputStyle style = device?.InputStyle ?? InputManager.CurrentMainInputStyle;
-        bool hasPicture = GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon) && control != InputControlType.Back;
+        bool hasPicture = GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon)
+            && control != InputControlType.Back;
         return hasPicture ? icon! : Mark(ControlNames.Of(control));
     }
 

@@ -4,8 +4,8 @@ using Zorvik.UI.EventSystems;
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Turns what the player's devices do into events for whatever is selected, keeps something selected, and has the help bar name the buttons.
-/// Who acts on an event marks it as used; nobody else hears of that press then.
+/// Turns what the player's devices do into events for whatever is selected, keeps something selected, and has the help bar name the
+/// buttons. Who acts on an event marks it as used; nobody else hears of that press then.
 /// </summary>
 public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
 {
@@ -92,7 +92,8 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
         // Escape ends typing as it goes down, and must not close the screen as it comes up.
         if (update.Used) InputManager.UsePresses();
-        if (!update.Used && InputManager.HasMainDevice() && ActionSet is { } actions && EventSystem.Selected is { } selected && selected != null)
+        bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
+        if (!update.Used && isHeard && ActionSet is { } actions)
         {
             bool isUsed = EventSystem.SendsNavigation
                 && (SendMove(actions) || SendSubmit(actions) || SendCancel(actions) || SendZorvikCustomNavigationEventsToSelectedObject());

@@ -8,10 +8,13 @@ public sealed class QuitGamePopup : Component
 {
     [Authored] internal SceneObject _root = null!;
 
+    public bool IsOpen => _root.ActiveSelf;
+
     public void Show()
     {
         _root.SetActive(true);
-        if (_root.GetComponent<BaseUIHandler>() is { } screen) MenuContext.MenuContextManager.PushContext(new QuitGameMenuContext(screen, this));
+        if (_root.GetComponent<BaseUIHandler>() is { } screen)
+            MenuContext.MenuContextManager.PushContext(new QuitGameMenuContext(screen, this));
     }
 
     public void Hide()
@@ -29,7 +32,8 @@ public sealed class QuitGamePopup : Component
 }
 
 /// <summary>Going back means staying in the game.</summary>
-public sealed class QuitGameMenuContext(BaseUIHandler handler, QuitGamePopup popup) : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
+public sealed class QuitGameMenuContext(BaseUIHandler handler, QuitGamePopup popup)
+    : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     protected override void _OnCancel(EventData? data) => popup.Hide();
 }

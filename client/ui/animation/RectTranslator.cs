@@ -75,7 +75,8 @@ public class RectTranslator : Component
         _isInit = true;
         _beginPosition = (Vector3)_rect.AnchoredPosition;
         // What was asked for before begins now.
-        if (_state is TranslationState.End or TranslationState.ToBegin) _rect.AnchoredPosition = (Vector2)(_beginPosition + _endRelativePosition);
+        if (_state is TranslationState.End or TranslationState.ToBegin)
+            _rect.AnchoredPosition = (Vector2)(_beginPosition + _endRelativePosition);
         if (_state == TranslationState.ToEnd) Restart(TranslationState.Begin, isForward: true);
         else if (_state == TranslationState.ToBegin) Restart(TranslationState.End, isForward: false);
         if (_autoModeAtStart == AutoMode.ForcePlayBack)
@@ -118,7 +119,8 @@ public class RectTranslator : Component
         Vector3 end = _beginPosition + _endRelativePosition;
         (_animBeginPos, _animEndPos) = isForward ? (_beginPosition, end) : (end, _beginPosition);
         _timer = isOnItsWay ? _totalTime - _timer : _totalTime;
-        if ((isForward ? _audioOnPlay : _audioOnPlayBack) is { } sound && !DeviceHelper.IsSwitch()) UISoundManager.TryGetInstance?.PlayUISound(sound);
+        if ((isForward ? _audioOnPlay : _audioOnPlayBack) is { } sound && !DeviceHelper.IsSwitch())
+            UISoundManager.TryGetInstance?.PlayUISound(sound);
         _state = isForward ? TranslationState.ToEnd : TranslationState.ToBegin;
         if (_timer <= 0f) Finish();
     }

@@ -20,7 +20,8 @@ public sealed class FocusFrame : Component
     {
         SceneObject? selected = EventSystem.Current?.Selected;
         bool isCovered = TransitionManager.TryGetInstance is { IsInTransition: true };
-        bool isShown = !InputManager.IsPointing && !isCovered && selected != null && selected!.ActiveInHierarchy && selected.Transform is UiRect;
+        bool isShown = !InputManager.IsPointing && !isCovered
+            && selected != null && selected!.ActiveInHierarchy && selected.Transform is UiRect;
         _frame.Activate(isShown);
         if (!isShown) return;
         if (!ReferenceEquals(_framed, selected) || _place == null) Choose(selected!);
@@ -34,7 +35,8 @@ public sealed class FocusFrame : Component
     private void Choose(SceneObject selected)
     {
         _framed = selected;
-        _place = selected.GetComponentInChildren<UIFocusableHighlighterOptions>(includeInactive: true)?.CustomBoundingBox ?? (UiRect)selected.Transform;
+        _place = selected.GetComponentInChildren<UIFocusableHighlighterOptions>(includeInactive: true)?.CustomBoundingBox
+            ?? (UiRect)selected.Transform;
         _frame.UpdateSprite(selected);
         _frame.Image.Slant = _place.GetComponent<Image>() is { } face ? face.Slant : 0f;
     }

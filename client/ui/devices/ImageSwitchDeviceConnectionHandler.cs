@@ -3,8 +3,9 @@ using Zorvik.Inputs;
 /// <summary>Shows other pictures with a device than without one. A picture that isn't set changes nothing.</summary>
 public sealed class ImageSwitchDeviceConnectionHandler : DeviceConnectionHandler
 {
-    [Authored(Optional = true)] internal Sprite? _noDeviceSprite, _noDeviceDisableSprite, _withDeviceSprite, _withDeviceDisableSprite,
-        _withRemoteDeviceSprite, _withRemoteDeviceDisableSprite;
+    [Authored(Optional = true)] internal Sprite? _noDeviceSprite, _noDeviceDisableSprite;
+    [Authored(Optional = true)] internal Sprite? _withDeviceSprite, _withDeviceDisableSprite;
+    [Authored(Optional = true)] internal Sprite? _withRemoteDeviceSprite, _withRemoteDeviceDisableSprite;
 
     public Sprite? NoDeviceSprite { get => _noDeviceSprite; set => _noDeviceSprite = value; }
     public Sprite? NoDeviceDisableSprite { get => _noDeviceDisableSprite; set => _noDeviceDisableSprite = value; }

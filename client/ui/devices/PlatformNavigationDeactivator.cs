@@ -6,8 +6,10 @@ namespace Zorvik.Inputs;
 /// <summary>Keeps keys and gamepads off a control on some platforms.</summary>
 public sealed class PlatformNavigationDeactivator : Component
 {
-    [Authored] internal List<Platform> _deactivateOnPlatforms =
+    [Authored]
+    internal List<Platform> _deactivateOnPlatforms =
         [Platform.PS3, Platform.PS4, Platform.Switch, Platform.XBox360, Platform.XBoxOne, Platform.PC];
+
     [Authored] internal bool _alsoMakeNonInterractable;
 
     private Selectable? _selectable;

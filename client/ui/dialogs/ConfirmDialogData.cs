@@ -1,6 +1,6 @@
 namespace MessageBoard;
 
-/// <summary>Whoever has asked for a dialog fills its texts with this, and hears which button was pressed on it. No other click counts.</summary>
+/// <summary>Whoever has asked for a dialog fills its texts with this, and hears which button was pressed on it.</summary>
 public sealed class ConfirmDialogData
 {
     private readonly List<(DialogTextPart Part, string Placeholder, string Text)> _replacements = [];

@@ -27,15 +27,20 @@ public sealed partial class ConfirmDialogManager
     // None keeps what is there; empty, with a warning, means that nobody has drawn it.
 
     public static string? GetButtonBackgroundSpritePath(ButtonBackground background) =>
-        background == ButtonBackground.Default ? null : _buttonBackgrounds.TryGetValue(background, out (string Normal, string Pressed) known)
-            ? $"{Sprites}ButtonBackgrounds/{known.Normal}" : Miss("No background sprite (normal) path found for background : ", background);
+        FindBackground(background, "normal", static known => known.Normal);
 
     public static string? GetButtonBackgroundPressedSpritePath(ButtonBackground background) =>
-        background == ButtonBackground.Default ? null : _buttonBackgrounds.TryGetValue(background, out (string Normal, string Pressed) known)
-            ? $"{Sprites}ButtonBackgrounds/{known.Pressed}" : Miss("No background sprite (pressed) path found for background : ", background);
+        FindBackground(background, "pressed", static known => known.Pressed);
 
     public static string? GetBodyIconSpritePath(BodyIcon icon) => icon == BodyIcon.None ? null
         : _bodyIcons.TryGetValue(icon, out string? name) ? $"{Sprites}BodyIcons/{name}" : Miss("No body icon path found for icon : ", icon);
+
+    private static string? FindBackground(ButtonBackground background, string state, Func<(string Normal, string Pressed), string> choose)
+    {
+        if (background == ButtonBackground.Default) return null;
+        return _buttonBackgrounds.TryGetValue(background, out (string, string) known) ? $"{Sprites}ButtonBackgrounds/{choose(known)}"
+            : Miss($"No background sprite ({state}) path found for background : ", background);
+    }
 
     private static string Miss(string message, Enum kind)
     {

@@ -5,8 +5,8 @@ using static HelpBarSettings;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Explains the buttons at a corner of the screen. Each screen asks for a type; what that type says depends on the device in use and on what
-/// can be done at the moment. Whatever happens, the content is worked out once a frame at most.
+/// Explains the buttons at a corner of the screen. Each screen asks for a type; what that type says depends on the device in use and on
+/// what can be done at the moment. Whatever happens, the content is worked out once a frame at most.
 /// </summary>
 public sealed class UIHelpBar : IMenu
 {
@@ -67,7 +67,8 @@ public sealed class UIHelpBar : IMenu
     public void RefreshHelpbar() => _mustUpdate = true;
 
     public HelpBarDesc? GetHelpBarDesc() => _settings != null ? _settings.GetDescription(_currentHelpbarType) : null;
-    public HelpBarElement? GetHelpBarElement(HelpBarElementType elementType) => _settings != null ? _settings.GetElement(elementType) : null;
+    public HelpBarElement? GetHelpBarElement(HelpBarElementType elementType) =>
+        _settings != null ? _settings.GetElement(elementType) : null;
 
     public override void EnableUI(bool enable) => base.EnableUI(enable && InputManager.HasMainDevice());
 
@@ -156,7 +157,8 @@ public sealed class UIHelpBar : IMenu
         if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return "";
         // No player is in the tutorial of the earlier game, and menus don't go round in circles.
         if (part.OnlyTuto || part.OnlyCyclicMenuNavigation) return "";
-        if ((part.OnlyMfi && _currentInputType != InputType.MFIGamepad) || (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote)) return "";
+        if (part.OnlyMfi && _currentInputType != InputType.MFIGamepad) return "";
+        if (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote) return "";
         if (!HelpBarHelpers.CanShowElement(part.Type) || GetHelpBarElement(part.Type) is not { } element) return "";
         string text = element.GetText();
         return LocalizationTools.HasCommands(text) ? LocalizationTools.ReplaceCommands(text, null) : "";

@@ -206,7 +206,7 @@ public partial class BaseUIHandler : Component
     private static Selectable? FindSelectable(Transform at, bool mustBeReady)
     {
         if (!at.SceneObject.ActiveSelf) return null;
-        if (at.SceneObject.GetComponent<Selectable>() is { } own && (!mustBeReady || (own.IsActiveAndEnabled && own.IsInteractable()))) return own;
+        if (at.SceneObject.GetComponent<Selectable>() is { } own && (!mustBeReady || UINavigationUtils.CanBeSelected(own))) return own;
         for (int i = 0; i < at.ChildCount; i++)
             if (FindSelectable(at.GetChild(i), mustBeReady) is { } found) return found;
         return null;

@@ -11,8 +11,18 @@ public sealed class EventForwarderSelectable : Selectable, ISubmitHandler, ISubm
 
     public event Action<AxisEventData> OnMoveEvent { add => _move.Add(value); remove => _move.Remove(value); }
     public event Action<EventData> OnSubmitEvent { add => _submit.Add(value); remove => _submit.Remove(value); }
-    public event Action<HoldEventData> OnSubmitHoldReadyEvent { add => _submitHoldReady.Add(value); remove => _submitHoldReady.Remove(value); }
-    public event Action<HoldEventData> OnBeginSubmitHoldEvent { add => _beginSubmitHold.Add(value); remove => _beginSubmitHold.Remove(value); }
+    public event Action<HoldEventData> OnSubmitHoldReadyEvent
+    {
+        add => _submitHoldReady.Add(value);
+        remove => _submitHoldReady.Remove(value);
+    }
+
+    public event Action<HoldEventData> OnBeginSubmitHoldEvent
+    {
+        add => _beginSubmitHold.Add(value);
+        remove => _beginSubmitHold.Remove(value);
+    }
+
     public event Action<HoldEventData> OnEndSubmitHoldEvent { add => _endSubmitHold.Add(value); remove => _endSubmitHold.Remove(value); }
     public event Action<AxisEventData> OnPrimaryMoveEvent { add => _primaryMove.Add(value); remove => _primaryMove.Remove(value); }
     public event Action<AxisEventData> OnSecondaryMoveEvent { add => _secondaryMove.Add(value); remove => _secondaryMove.Remove(value); }

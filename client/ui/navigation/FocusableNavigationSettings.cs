@@ -46,7 +46,8 @@ public sealed class FocusableNavigationSettings : DataAsset
     public float ComputeScore(Vector3 direction, Vector3 way)
     {
         if (way.SquareLength == 0f) return 0f;
-        float angle = Maths.InverseLerp(_dotProductForWorstAngleScore, _dotProductForBestAngleScore, Vector3.Dot(direction, way.Normalized));
+        float cosine = Vector3.Dot(direction, way.Normalized);
+        float angle = Maths.InverseLerp(_dotProductForWorstAngleScore, _dotProductForBestAngleScore, cosine);
         float distance = MathF.Pow(_distanceScoreBaseUnit / way.SquareLength, _distanceScorePowFactor);
         return angle == 0f || distance == 0f ? 0f : angle * _angleScoreWeight + distance * _distanceScoreWeight;
     }

@@ -29,12 +29,13 @@ public sealed class UIFocusableHighlighter : Component
         ShowOrHide();
     }
 
-    public void UpdateSprite(SceneObject? selectable) => _image.Sprite = SpriteFor(selectable) is { } special && special != null ? special : _spriteNormal;
+    public void UpdateSprite(SceneObject? selectable) =>
+        _image.Sprite = SpriteFor(selectable) is { } special && special != null ? special : _spriteNormal;
 
     private Sprite? SpriteFor(SceneObject? selectable)
     {
         if (selectable == null) return null;
-        if (selectable!.GetComponent<UIFocusableHighlighterOptions>() is { SelectionShape: SelectionShapeType.OnlyCorner }) return _spriteOnlyCorner;
+        if (selectable!.GetComponent<UIFocusableHighlighterOptions>()?.SelectionShape == SelectionShapeType.OnlyCorner) return _spriteOnlyCorner;
         return selectable.GetComponentInChildren<IMultiplatformButton>() is { IsActive: true } ? _spriteForInputIcon : null;
     }
 

@@ -82,7 +82,7 @@ internal sealed class DriversField
 
     public void End()
     {
-        _manager!.Delete();
+        _manager?.Delete();
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = false;
     }
 }

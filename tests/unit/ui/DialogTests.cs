@@ -103,7 +103,8 @@ public sealed class DialogTests : EngineTest
     }
 
     private void Ask(string name, string dialog, string price) =>
-        _dialogs.QueueDialog(dialog, Answer(name), removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)!
+        _dialogs.QueueDialog(dialog, Answer(name), removeCloseButton: false, removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true)!
             .AddReplacementString(DialogTextPart.Body, "%%price%%", price);
 
     private Action<MessageBoardButton> Answer(string name) => button => _answers.Add($"{name} {button.Result}");
