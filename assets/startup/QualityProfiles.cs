@@ -8,15 +8,15 @@ namespace Zorvik.Assets.Startup;
 /// <summary>What the game draws on which machine.</summary>
 internal static class QualityProfiles
 {
-    private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores);
+    private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, bool HasEffects);
 
     private static readonly Row[] _rows =
     [
-        new(GraphicsQualityMode.Low, Megabytes: 1000, Cores: 1),
-        new(GraphicsQualityMode.Medium, Megabytes: 2000, Cores: 2),
-        new(GraphicsQualityMode.High, Megabytes: 3500, Cores: 4),
-        new(GraphicsQualityMode.VeryHigh, Megabytes: 5000, Cores: 6),
-        new(GraphicsQualityMode.Q6, Megabytes: 7000, Cores: 8),
+        new(GraphicsQualityMode.Low, Megabytes: 1000, Cores: 1, AntialisingMode.Disable, ShaderQualityMode.Low, HasEffects: false),
+        new(GraphicsQualityMode.Medium, Megabytes: 2000, Cores: 2, AntialisingMode.TwoSamples, ShaderQualityMode.Medium, HasEffects: true),
+        new(GraphicsQualityMode.High, Megabytes: 3500, Cores: 4, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
+        new(GraphicsQualityMode.VeryHigh, Megabytes: 5000, Cores: 6, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
+        new(GraphicsQualityMode.Q6, Megabytes: 7000, Cores: 8, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
     ];
 
     /// <summary>Makes of cards by a word in their name, each with models of which the last that fits counts.</summary>
@@ -54,6 +54,7 @@ internal static class QualityProfiles
             })]);
         manager._qualityMapping = Data<GraphicsQualityMapping>("Resolutions");
         foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, Profile(row));
+        holder.AddComponent<QuorGraphicsManager>();
         holder.SetActive(wasActive);
     }
 
@@ -65,13 +66,15 @@ internal static class QualityProfiles
     {
         profile._graphicQualityMode = row.Mode;
         (profile._memoryRequired, profile._cpuProcessorCountRequired) = (row.Megabytes, row.Cores);
-        (profile._antialiasing, profile._anisotropicFiltering) = (AntialisingMode.FourSamples, AnisotropicFiltering.PerTexture);
+        (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
+        profile._shaderQuality = row.Shaders;
         profile._blendWeights = 4;
+        (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
         // The display sets the pace, but must not hold up a level that loads.
         profile._vSyncCount = VSyncMode.NoSync;
-        profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}", static effects =>
+        profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}", effects =>
         {
-            foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values) settings._enablePostEffects = false;
+            foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values) settings._enablePostEffects = row.HasEffects;
         });
         for (int type = 0; type < profile._actorProfiles.Length; type++)
             profile._actorProfiles[type] = Data<ActorQualityProfile>($"Cars {row.Mode} {(ActorType)type}", static cars =>

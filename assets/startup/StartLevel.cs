@@ -10,7 +10,6 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
-using Zorvik.Rendering;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -34,7 +33,6 @@ internal sealed class StartLevel : ContentPiece
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
         QualityProfiles.AddManager(data);
-        data.AddComponent<QuorGraphicsManager>();
         data.AddComponent<GarbageManager>();
         data.AddComponent<AnalyticsManager>();
 

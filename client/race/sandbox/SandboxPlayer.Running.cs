@@ -93,7 +93,7 @@ public sealed partial class SandboxPlayer
         SandboxRaceData data = session.BuildRaceModeData(races.FindEventFromRace(session.RaceId), race, RaceModeModifier.None, this, sequence,
             container, session, _currentSessionStep, race.CurrentRaceModeParameters & ~RaceModeDataParameters.NoRewind,
             new PlayerVehicleData(DunvikDebugManager.Instance.CreateDefaultRaceProfile()));
-        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, races.FindTrack(race.TrackUID)?.LevelName ?? "", data, Launch);
+        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, Launch);
     }
 
     private static void Launch(bool cancelDownload, IRace race, string levelName, IGameModeData data)

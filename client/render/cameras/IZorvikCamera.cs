@@ -61,6 +61,7 @@ public abstract partial class IZorvikCamera : GraphicsComponent
         {
             _cameraViewPort = value;
             if (!_enabledPostEffects || !IsActiveAndEnabled) Camera.Rect = value;
+            else UpdateBufferResolution();
         }
     }
 

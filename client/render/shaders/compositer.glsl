@@ -16,7 +16,6 @@ void main()
     _Result = texture(_MainTex, uv);
 }
 #else
-#include "light.glsl"
 void main()
 {
     vec4 color = texture(_MainTex, uv);

@@ -96,6 +96,17 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
+    public void FramesLeaveNoGarbage()
+    {
+        AddCamera(static camera => camera._postProcessEffects = [DataAsset.Create<Silent>()]);
+        AddListener().WantsPicture = true;
+        StepFrames(60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        StepFrames(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void TexturesAreCountedByFormatAndSamples()
     {
         RenderTexture plain = new(1024, 1024, 24, RenderTextureFormat.Rgba8), half = new(512, 512, 0, RenderTextureFormat.R11G11B10Float);
@@ -180,5 +191,11 @@ public sealed class ZorvikCameraTests : GameTest
     private sealed class Final : Noting
     {
         public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Final;
+    }
+
+    private sealed class Silent : PostProcessEffect
+    {
+        public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Final;
+        public override bool NeedDownScaledSource() => true;
     }
 }

@@ -23,8 +23,10 @@ public sealed class CameraBuffer : VisualScene
         }
         Add("Pane", Shapes.Box(6f, 2f, 0.05f), new Material(BuiltInShaders.Glass) { Color = Palette.Sea.WithAlpha(0.4f) }, new Vector3(0f, 1.5f, -2f));
         Camera camera = AddCamera(new Vector3(5f, 4f, -9f), new Vector3(0f, 1f, 3f));
+        camera.SceneObject.SetActive(false);
         camera.SceneObject.AddComponent<ZorvikCamera>().Presence = PostEffectPresence.Required;
         camera.SceneObject.AddComponent<Comparison>();
+        camera.SceneObject.SetActive(true);
     }
 
     private sealed class Comparison : Component
@@ -39,6 +41,7 @@ public sealed class CameraBuffer : VisualScene
         {
             if (++_frame < 3 || _pictures.Count == 4) return;
             var companion = GetComponent<ZorvikCamera>()!;
+            if (companion.Enabled != companion.ColorSource is not null) Log.Error("The camera has no buffer, or one too many");
             _pictures.Add(Screen.Capture().GetPixels32());
             companion.Enabled = _pictures.Count % 2 == 0;
             companion.CameraViewPort = _pictures.Count is 2 or 3 ? _part : IZorvikCamera.ViewportOne;
