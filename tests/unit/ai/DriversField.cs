@@ -47,11 +47,12 @@ internal sealed class DriversField
     /// <summary>The first one added stands first on the grid.</summary>
     /// <param name="way">In metres from the start line.</param>
     /// <param name="aside">To the right of the racing line.</param>
-    public CarDynamics Add(float way, float aside = 0f, bool isHero = false)
+    /// <param name="instantiate">Builds the car's parts, for those who want more than the simulation.</param>
+    public CarDynamics Add(float way, float aside = 0f, bool isHero = false, Action<CarDynamics>? instantiate = null)
     {
         RacingLineItem item = _line.Item((int)(Maths.Repeat(way / _line.Length, 1f) * _line.ItemCount));
         Vector3 forward = item.Forward, place = item.Position + item.Right * aside;
-        CarDynamics car = RoadCar.MakeUnplaced(isHero);
+        CarDynamics car = RoadCar.MakeUnplaced(isHero, instantiate);
         Checkpoint[] checkpoints = [.. Enumerable.Range(0, 3).Select(i => _line.Item(i * _line.ItemCount / 3)).Select(static at =>
             new Checkpoint(at.Position, new Plane(at.Forward, at.Position), at.Index == 0, false, false))];
         car.Analyzer.CreateRacingLineAnalyzer(_line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
