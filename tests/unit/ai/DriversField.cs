@@ -23,10 +23,7 @@ internal sealed class DriversField
     {
         _line = line;
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
-        if (Database.DatabaseManager.HasInstance) return;
-        var catalog = DataAsset.Create<AiSettingsCatalog>();
-        catalog.SetDescription(AiSettingsRecords.Build().Description!);
-        new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
+        if (!Database.DatabaseManager.HasInstance) ProvideSettings();
     }
 
     private sealed class Manager(List<CarDynamics> cars) : KivoAiManager
@@ -36,6 +33,14 @@ internal sealed class DriversField
     }
 
     public IReadOnlyList<CarDynamics> Cars => _cars;
+
+    /// <summary>Without them cars have no drivers.</summary>
+    public static void ProvideSettings()
+    {
+        var catalog = DataAsset.Create<AiSettingsCatalog>();
+        catalog.SetDescription(AiSettingsRecords.Build().Description!);
+        new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
+    }
 
     public static KivoAiBehaviour DriverOf(Dynamics car) => (KivoAiBehaviour)car.AiBehaviour!;
 

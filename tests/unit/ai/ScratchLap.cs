@@ -174,6 +174,59 @@ public sealed class ScratchRace : EngineTest
     }
 
     [Fact]
+    public void AllCircuits()
+    {
+        AssetsBuilder.Build(_folder);
+        using var writer = new StreamWriter("/tmp/circuits.txt") { AutoFlush = true };
+        foreach (var plan in Zorvik.Assets.Series.SeriesCircuits.All)
+        {
+            if (Environment.GetEnvironmentVariable("SCRATCH_TRACK") is { } only && only != plan.LevelName) continue;
+            GameLoop.Stop();
+            GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
+            Zorvik.Tests.Ai.DriversField.ProvideSettings();
+            Scenes.Load("TestDrive", additive: true);
+            var drive = Scenes.FindComponent<TestDrive>()!;
+            int count = int.Parse(Environment.GetEnvironmentVariable("SCRATCH_RIVALS") ?? "7");
+            (drive._circuit, drive._rivalCount) = (plan.LevelName, count);
+            for (int i = 0; i < 900 && drive.Car is null; i++) GameLoop.Step();
+            CarDynamics own = drive.Car!.Dynamics;
+            var ai = new KivoAiBehaviour(own);
+            own.AiBehaviour = ai;
+            own.IsAutomatic = true;
+            ai.OnRaceInitialization(null);
+            drive.Begin();
+            CarDynamics[] cars = [.. DynamicsManager.Instance.DynamicsList.Cast<CarDynamics>()];
+            int rescues = 0, touches = 0;
+            bool[] was = new bool[cars.Length];
+            float[] lapAt = new float[cars.Length], best = new float[cars.Length];
+            int[] laps = new int[cars.Length];
+            foreach (CarDynamics car in cars) car.EventHandler += (_, type) => rescues += type == EventType.BackOnTrack ? 1 : 0;
+            float limit = plan.LapRecord * 3.6f;
+            for (int step = 0; step < 60 * limit; step++)
+            {
+                GameLoop.Step();
+                if (Environment.GetEnvironmentVariable("SCRATCH_WATCH") is { } wt && step % 12 == 0 && step < 60 * 60)
+                {
+                    CarDynamics car = cars[int.Parse(wt)];
+                    var d = (IStatesAiBehaviour)car.AiBehaviour!;
+                    writer.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{step / 60f:f1} s={car.RacingLineAnalyzer!.MainDistance:f0} v={car.LongitudinalVelocity:f1} aside={car.RacingLineAnalyzer.LateralDeviation:f1} want={d.AiData!.RequestedVelocity:f0} follow={d.AvoidanceSystem!.FollowSpeed:f0} gas={d.EnginePedalPosition:f2} brake={d.BrakingControlPedalPosition:f2} steer={d.SteeringControlPosition:f2} {d.CurrentFsmState?.GetType().Name} locked={car.IsMotionLocked} gear={car.GearBox.Ratio} clutch={car.Clutch.Position:f1} touch={car.IsOverlappingOpponent} invalid={d.Pathfinder!.InvalidityType}"));
+                }
+                for (int i = 0; i < cars.Length; i++)
+                {
+                    if (cars[i].IsOverlappingOpponent && !was[i]) touches++;
+                    was[i] = cars[i].IsOverlappingOpponent;
+                    int lap = (int)(cars[i].RacingLineAnalyzer!.MainDistance / cars[i].RaceLapLength);
+                    if (lap <= laps[i]) continue;
+                    float time = step / 60f - lapAt[i];
+                    if (lap > 1 && (best[i] == 0f || time < best[i])) best[i] = time;
+                    (laps[i], lapAt[i]) = (lap, step / 60f);
+                }
+            }
+            writer.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{plan.LevelName,-14} record {plan.LapRecord:f1} best {string.Join(' ', best.Select(b => b.ToString("f1")))} touches {touches / 2} rescues {rescues} laps {string.Join(' ', cars.Select(c => (c.RacingLineAnalyzer!.MainDistance / c.RaceLapLength).ToString("f2")))}"));
+        }
+    }
+
+    [Fact]
     public void Race()
     {
         AssetsBuilder.Build(_folder);

@@ -1,14 +1,12 @@
 using Database;
-using Zorvik.Ai;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Catalogs.AiSettings;
 using Zorvik.Driving;
-using Zorvik.Kivo.Ai;
-using Zorvik.Vehicle;
+using Zorvik.Kivo.Race.AI;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The first bends of a race on the streets of Port Lanterne. Who starts behind is faster.</summary>
+/// <summary>The first bends of a race on the streets of Port Lanterne.</summary>
 public sealed class RaceAgainstOthers : VisualScene
 {
     private const int Rivals = 7;
@@ -25,46 +23,21 @@ public sealed class RaceAgainstOthers : VisualScene
         Scenes.Load("TestDrive", additive: true);
         var drive = Scenes.FindComponent<TestDrive>()!;
         (drive._circuit, drive._rivalCount) = ("PortLanterne", Rivals);
-        new SceneObject("Drivers").AddComponent<Drivers>();
+        new SceneObject("Driver").AddComponent<Passenger>();
     }
 
-    /// <summary>Gives each car its driver, the player's too.</summary>
-    private sealed class Drivers : Component
+    /// <summary>Takes the wheel from the player.</summary>
+    private sealed class Passenger : Component
     {
-        /// <summary>What the first on the grid loses each second, in thousandths of its speed.</summary>
-        private const float Handicap = 30f;
-
-        private Manager? _manager;
+        private KivoAiBehaviour? _driver;
 
         protected override void OnFrame()
         {
-            if (Scenes.FindComponent<TestDrive>() is not { Car: not null } drive) return;
+            if (_driver is not null || Scenes.FindComponent<TestDrive>() is not { Car: { } car } drive) return;
+            car.Dynamics.AiBehaviour = _driver = new KivoAiBehaviour(car.Dynamics);
+            car.Dynamics.IsAutomatic = true;
+            _driver.OnRaceInitialization(null);
             drive.Begin();
-            _manager ??= Begin();
         }
-
-        protected override void OnLateFrame() => _manager?.LateUpdate();
-        protected override void OnDestroy() => _manager?.Delete();
-
-        private static Manager Begin()
-        {
-            List<Dynamics> cars = DynamicsManager.Instance.DynamicsList;
-            for (int i = 0; i < cars.Count; i++)
-            {
-                cars[i].Inputs = null;
-                cars[i].IsAutomatic = true;
-                cars[i].ExtraDampingCoefficient = Handicap * (cars.Count - 1 - i) / cars.Count;
-            }
-            var manager = new Manager();
-            manager.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
-            manager.RaiseEvent((int)IAiManager.EventType.RaceBegin, null);
-            return manager;
-        }
-    }
-
-    private sealed class Manager : KivoAiManager
-    {
-        protected override void FetchAiBehaviours(List<IStatesAiBehaviour> aiBehaviours) =>
-            aiBehaviours.AddRange(DynamicsManager.Instance.DynamicsList.Select(GetOrAddAiBehaviour));
     }
 }
