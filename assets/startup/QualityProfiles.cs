@@ -8,6 +8,8 @@ namespace Zorvik.Assets.Startup;
 /// <summary>What the game draws on which machine.</summary>
 internal static class QualityProfiles
 {
+    private const int MostRivals = 19;
+
     private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, bool HasEffects);
 
     private static readonly Row[] _rows =
@@ -69,6 +71,7 @@ internal static class QualityProfiles
         (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
         profile._shaderQuality = row.Shaders;
         profile._blendWeights = 4;
+        profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
         // The display sets the pace, but must not hold up a level that loads.
         profile._vSyncCount = VSyncMode.NoSync;
