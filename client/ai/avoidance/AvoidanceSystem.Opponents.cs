@@ -131,8 +131,8 @@ public sealed partial class AvoidanceSystem
             && (covered < inLine || alignment < almostParallel)
             && opponent.RacePathfinder is { } other && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
         opponent.CanBeCollidedAhead = isAheadInLine || opponent.IsCollidableOnSameLane;
-        opponent.IsLateralOpponent =
-            MathF.Abs(GetShortWay(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange && MathF.Abs(overlap.Z) > 0.01f && covered < inLine;
+        opponent.IsLateralOpponent = MathF.Abs(overlap.Z) > 0.01f && covered < inLine
+            && MathF.Abs(GetShortWay(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange;
         if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;
         (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
     }

@@ -53,7 +53,8 @@ public sealed class DirectiveTests : GameTest
     [Fact]
     public void WhoIsTooFastWaitsInTheLastPartOfTheLap()
     {
-        CarDynamics car = _field.Add(Start, instantiate: static made => made.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = _field.Add(
+            Start, instantiate: static made => made.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         // As rivals of a race do.
         car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         _field.Begin();
