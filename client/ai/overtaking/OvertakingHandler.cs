@@ -80,8 +80,8 @@ public sealed partial class OvertakingHandler
     {
         cancellationReason = CancellationReason.NoOvertakingTarget;
         if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)
-            || !AvoidanceSystem.FindClearPathForOvertaking(AvoidanceSystem.VehicleWidth, maxClearAvoidance, out float left, out float leftOffset, out float right, out float rightOffset))
-            return false;
+            || !AvoidanceSystem.FindClearPathForOvertaking(AvoidanceSystem.VehicleWidth, maxClearAvoidance,
+                out float left, out float leftOffset, out float right, out float rightOffset)) return false;
         float minWidth = GetOvertakingMinWidth(lateralCautionCoef);
         cancellationReason = CancellationReason.NoCorridors;
         if (!GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth,

@@ -116,8 +116,8 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         float move = StateSettings.LateralFastMoveSpeed * lateralDeviationUpdateTime * (_isChangingLane ? hurry : 1f);
         PathFinder.UpdatePathDeviation(0f, useLateralDeviationDistance: true, GetLateralDistance(Dynamics.Position),
             GetSafePathParameters(AvoidanceSystem.VehicleHalfWidth, lateralCautionDistance), StateSettings.PathAvoidanceSettings,
-            left, right, move, StateSettings.LateralDistanceDecreaseSpeed * lateralDeviationUpdateTime, StateSettings.EmergencyLateralSpeedCoef,
-            AvoidanceSystem.LateralOpponentsDistances, lateralDeviationUpdateTime, targetNode: false);
+            left, right, move, StateSettings.LateralDistanceDecreaseSpeed * lateralDeviationUpdateTime,
+            StateSettings.EmergencyLateralSpeedCoef, AvoidanceSystem.LateralOpponentsDistances, lateralDeviationUpdateTime, targetNode: false);
     }
 
     protected bool CheckOvertakingObstacles(Vector3 overtakingPosition, int mapIndex, float minAvoidance,

@@ -67,6 +67,24 @@ public sealed class AvoidanceTests : GameTest
         Assert.True(MathF.Abs(fast.RacingLineAnalyzer!.LateralDeviation) < 1f);
     }
 
+    [Fact]
+    public void WhoCannotGetAwayIsPutBackOntoTheRoad()
+    {
+        CarDynamics car = _field.Add(100f, aside: 5f);
+        _field.Begin();
+        float held = 0f;
+        car.EventHandler += (_, type) => held = type == EventType.BackOnTrack ? float.MaxValue : held;
+        for (; held < 8f; held += 1f / 60f)
+        {
+            car.Velocity = Vector3.Zero;
+            _field.Step();
+        }
+        Assert.Equal(float.MaxValue, held);
+        Assert.True(MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation) < 1f);
+        _field.Step(4f);
+        Assert.True(car.LongitudinalVelocity > 15f);
+    }
+
     // The other car is so far ahead on the road, with so many laps between.
     [Theory]
     [InlineData(25f, 0)]
