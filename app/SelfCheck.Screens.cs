@@ -48,6 +48,16 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("the circuits again", () => Find("MENU_RACE") is not null);
         });
+        Try("Escape asks there whether to quit", () =>
+        {
+            QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
+            InputDriver.Tap(Key.Escape);
+            Await("the question", () => question.IsOpen);
+            RunFor(0.3);
+            Keep("quit");
+            InputDriver.Tap(Key.Escape);
+            Await("its end", () => !question.IsOpen);
+        });
         Try("the race that loads is shown", () =>
         {
             Press("MENU_RACE");

@@ -75,6 +75,7 @@ internal static class AiSettingsRecords
     private static AvoidanceMapSettings BuildMaps()
     {
         var maps = new AvoidanceMapSettings(Only) { _avoidanceInfluenceUpdatePeriod = 0.05f };
+        maps.AvoidanceInfluenceSettings._ttcForMinAvoidance = 3f;
         maps.AvoidanceInfluenceSettings._ttcAvoidanceCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
         return maps;
     }
@@ -87,7 +88,8 @@ internal static class AiSettingsRecords
         [
             new KivoOvertakingStateSettings(++id)
             {
-                _workName = "Overtaking", _activeStatePriority = WhilePassing, _ttcPriorityCurve = _byTimeToContact,
+                _workName = "Overtaking", _activeStatePriority = WhilePassing, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
+                _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
             },
             new KivoBlockingStateSettings(++id)
@@ -114,6 +116,7 @@ internal static class AiSettingsRecords
             state._drivingSettings = all.DrivingSettings[0];
             state._lateralDistanceDecreaseSpeed = BackToTheLine;
             state._lateralFastMoveSpeed = Aside;
+            state._pathMinAvoidanceInfluence = 10f;
             state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);
             all.AiStateMachineSettings.StateSettings.Add(state);
             machine.StateDescriptions.Add(new AiStateDescription

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Graphics;
 using Zorvik.Inputs;
 
 namespace Zorvik.Assets.Race;
@@ -37,7 +38,8 @@ internal static class RaceCameras
         SceneObject eye = parent.Child(name);
         Camera camera = eye.Has<Camera>();
         (camera._near, camera._far) = (nearPlane, FarPlane);
-        return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution)).With<SoundListener>();
+        return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution))
+            .With<ZorvikCamera>().With<SoundListener>();
     }
 
     private static CameraRacing Chase(SceneObject parent, string name, RaceModeCameraType type)

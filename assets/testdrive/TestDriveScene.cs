@@ -2,6 +2,7 @@ using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;
+using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
@@ -20,7 +21,7 @@ internal sealed class TestDriveScene : ContentPiece
         SceneObject eye = level.Child("Main camera").Tagged(Camera.MainTag);
         Camera camera = eye.Has<Camera>();
         camera._far = 3600f;
-        eye.With<SunShadows>(shadows => (shadows._distance, shadows._resolution) = (95f, 2048)).With<SoundListener>();
+        eye.With<SunShadows>(shadows => (shadows._distance, shadows._resolution) = (95f, 2048)).With<ZorvikCamera>().With<SoundListener>();
 
         SceneObject driving = level.Child("Driving");
         var drive = driving.Has<TestDrive>();

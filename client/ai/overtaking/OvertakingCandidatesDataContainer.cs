@@ -22,7 +22,8 @@ public sealed class OvertakingCandidatesDataContainer
         _currentOvertakingCandidatesData.Clear();
     }
 
-    public OvertakingCandidateData GetCurrentOvertakingCandidateData(int candidateIndex) => _currentOvertakingCandidatesData[candidateIndex];
+    public OvertakingCandidateData GetCurrentOvertakingCandidateData(int candidateIndex) =>
+        _currentOvertakingCandidatesData[candidateIndex];
 
     public OvertakingCandidateData AddCandidateFromOpponentIndex(int opponentIndex)
     {

@@ -79,13 +79,13 @@ public sealed partial class OvertakingHandler
         float maxClearAvoidance, float lateralCautionCoef, float timeToCheckAhead, out CancellationReason cancellationReason)
     {
         cancellationReason = CancellationReason.NoOvertakingTarget;
-        if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent) || !AvoidanceSystem.FindClearPathForOvertaking(
-            AvoidanceSystem.VehicleWidth, maxClearAvoidance, out float left, out float leftOffset, out float right, out float rightOffset))
-            return false;
+        if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)
+            || !AvoidanceSystem.FindClearPathForOvertaking(AvoidanceSystem.VehicleWidth, maxClearAvoidance,
+                out float left, out float leftOffset, out float right, out float rightOffset)) return false;
         float minWidth = GetOvertakingMinWidth(lateralCautionCoef);
         cancellationReason = CancellationReason.NoCorridors;
-        if (!GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth, GetMinOvertakingDistance(target, timeToCheckAhead),
-            out OvertakingCorridorResults corridors)) return false;
+        if (!GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth,
+            GetMinOvertakingDistance(target, timeToCheckAhead), out OvertakingCorridorResults corridors)) return false;
         cancellationReason = CancellationReason.NoOvertakingSide;
         if (!UpdateOvertakingSide(opponent, corridors._smallestLeftWidth, corridors._smallestRightWidth, minWidth)) return false;
         cancellationReason = CancellationReason.None;

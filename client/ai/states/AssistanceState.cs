@@ -16,7 +16,8 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
     public override void Init()
     {
         base.Init();
-        BrakingPointData = new AiStateBrakingPointData(StateSettings.BrakingPointVelocityCoef, StateSettings.BrakingPointsCurvatureRadiusCoef);
+        BrakingPointData = new AiStateBrakingPointData(
+            StateSettings.BrakingPointVelocityCoef, StateSettings.BrakingPointsCurvatureRadiusCoef);
     }
 
     public override void OnStart()

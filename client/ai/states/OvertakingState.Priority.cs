@@ -96,7 +96,7 @@ public abstract partial class OvertakingState<T>
                 candidate.UpdateStraightLineOvertakingData(estimate);
                 priority = GetOngoingPriority(opponent);
             }
-            if (priority == 0f || !IsPossibleBeforeBend(candidate, room))
+            if (priority == 0f || (!IsExempt(opponent) && !IsPossibleBeforeBend(candidate, room)))
             {
                 container.RemoveCandidate(i);
                 continue;

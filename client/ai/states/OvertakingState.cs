@@ -115,9 +115,9 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         _isChangingLane = !isLateralAvoidance;
         float move = StateSettings.LateralFastMoveSpeed * lateralDeviationUpdateTime * (_isChangingLane ? hurry : 1f);
         PathFinder.UpdatePathDeviation(0f, useLateralDeviationDistance: true, GetLateralDistance(Dynamics.Position),
-            GetSafePathParameters(AvoidanceSystem.VehicleHalfWidth, lateralCautionDistance), StateSettings.PathAvoidanceSettings, left, right,
-            move, StateSettings.LateralDistanceDecreaseSpeed * lateralDeviationUpdateTime, StateSettings.EmergencyLateralSpeedCoef,
-            AvoidanceSystem.LateralOpponentsDistances, lateralDeviationUpdateTime, targetNode: false);
+            GetSafePathParameters(AvoidanceSystem.VehicleHalfWidth, lateralCautionDistance), StateSettings.PathAvoidanceSettings,
+            left, right, move, StateSettings.LateralDistanceDecreaseSpeed * lateralDeviationUpdateTime,
+            StateSettings.EmergencyLateralSpeedCoef, AvoidanceSystem.LateralOpponentsDistances, lateralDeviationUpdateTime, targetNode: false);
     }
 
     protected bool CheckOvertakingObstacles(Vector3 overtakingPosition, int mapIndex, float minAvoidance,

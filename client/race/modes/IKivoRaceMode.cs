@@ -78,14 +78,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>The player chose another deck of parts, or the time for it is over.</summary>
     public abstract void OnDeckSelected(int deckIndex);
 
-    /// <summary>All but what costs something.</summary>
-    public override IRacePermissions? GetPermissions()
-    {
-        var permissions = new RacePermissions();
-        permissions.AddFlag(RaceModePermissions.All);
-        permissions.RemoveFlag(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu);
-        return permissions;
-    }
+    public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
 
     public override bool IsRewindAllowed() => false;
     public virtual bool IsRivalEnabled() => RivalEnabled;

@@ -37,9 +37,9 @@ public sealed class SingleRaceTests : ShippedGameTest
             GameLoop.Step();
         }
         Assert.True(drive.IsFinished);
-        // The player may let go: the car finds its way, and nothing counts any more.
+        // The player may let go: the car finds its way, past others too, and nothing counts any more.
         for (int i = 0; i < 60 * 12; i++) GameLoop.Step();
-        Assert.True(driver.Aside < 4f && drive.Car.Dynamics.LongitudinalVelocity > 10f);
+        Assert.True(driver.Aside < 8f && drive.Car.Dynamics.LongitudinalVelocity > 10f);
         Assert.Equal(drive.Laps!.LastTime, drive.Laps.Time);
         var result = Scenes.FindComponent<RaceResult>()!;
         Assert.True(result._screen.ActiveSelf);

@@ -37,4 +37,15 @@ public sealed class ResolutionTests : GameTest
         GraphicsQualityManager.ResolutionChangeHandle -= listener;
         manager.SetActive(false);
     }
+
+    [Fact]
+    public void DevelopersChangeItByHand()
+    {
+        Screen.SetSize(1000, 500);
+        var modifier = new SceneObject("Developers").AddComponent<ResolutionModifier>();
+        Scenes.FindComponents<Button>()[0].OnSubmit(new EventData(null));
+        Assert.Equal((1100, 550), (Screen.Width, Screen.Height));
+        modifier.Enabled = false;
+        Assert.Empty(Scenes.FindComponents<Button>());
+    }
 }

@@ -67,13 +67,14 @@ public partial class IGraphicsQualityProfile : DataAsset
     /// <summary>As the engine counts samples: none is 0.</summary>
     public int AntialiasingForQualitySettings => _antialiasing == AntialisingMode.Disable ? 0 : (int)_antialiasing;
 
-    /// <summary>Sets the keywords by which shaders know how much they may do.</summary>
+    /// <summary>Tells shaders and the engine's light how much they may do.</summary>
     public static void ApplyShaderQuality(ShaderQualityMode quality)
     {
         if (quality is < ShaderQualityMode.Low or > ShaderQualityMode.High) return;
         Shader.GlobalKeywords["QUALITY_HIGH"] = quality == ShaderQualityMode.High;
         Shader.GlobalKeywords["QUALITY_MEDIUM"] = quality == ShaderQualityMode.Medium;
         Shader.GlobalKeywords["QUALITY_LOW"] = quality == ShaderQualityMode.Low;
+        QualitySettings.Tier = (int)quality + 1;
     }
 
     public virtual void Apply()
