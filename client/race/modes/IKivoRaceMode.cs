@@ -7,6 +7,7 @@ using Zorvik.Brenik.Race;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 using Zorvik.Race;
@@ -89,9 +90,20 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
+    /// <summary>The car goes on by itself while its driver reads how it went.</summary>
+    public override void FinishRace(FinishState state)
+    {
+        base.FinishRace(state);
+        if (state != FinishState.RaceComplete || MainRacer is not { Actor: { } player }) return;
+        player.IsAutomatic = true;
+        if (Track is { } track && MainRacer.Progression is { } way)
+            KivoPlayerStats.Improve(track.UniqueID, (int)MathF.Round(way.BestLapTime * 1000f), way.TopSpeed);
+    }
+
     public override void OnRetry()
     {
         base.OnRetry();
+        if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
         StopGivingUp();
         HasCrossedStartingLine = false;
         RewardsHolder?.Clear();
@@ -184,7 +196,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (RollingStartEnabled) AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
     }
 
-    protected virtual Type? StartContextType => typeof(Zorvik.Driving.LaunchContext);
+    protected virtual Type? StartContextType => typeof(KivoStartContext);
 
     protected void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
 

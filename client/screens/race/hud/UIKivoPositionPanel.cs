@@ -77,7 +77,8 @@ public abstract class UIKivoPositionPanel : Component
         else item.UpdateItem(rank, color, tag, (reference - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS, hasPenalty);
     }
 
-    private static string TagOf(KivoRacerPilot pilot) => pilot.ShortName.Length > 0 ? pilot.ShortName : TagOf(pilot.Nickname);
+    /// <summary>Three letters at most.</summary>
+    internal static string TagOf(KivoRacerPilot pilot) => pilot.ShortName.Length > 0 ? pilot.ShortName : TagOf(pilot.Nickname);
     private static string TagOf(string name) => name.Length > TagLength ? name[..TagLength] : name;
 
     private void FormatClock(TimeSpan time) => _noAlloc.FormatTimeCounterDot(_fullChronoStr, time, 0, 3, 6);

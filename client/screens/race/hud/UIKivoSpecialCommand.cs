@@ -21,6 +21,9 @@ public sealed class UIKivoSpecialCommand : Component
 
     private TouchController? _controller;
     private Dynamics? _dynamics;
+    private Actor? _actor;
+    private TrackDRSDetectionMarker? _drsDetectionMarker;
+    private int _nextZone;
     private float _drsActivationTime = Closed, _drsDistance;
     private bool _isDRSLoading, _wasPressed;
     private Listeners<Action> _clutchEnabled, _disengageClutch, _engageClutch, _drsReady, _engageDRS, _disengageDRS, _drsAvailable;
@@ -39,8 +42,12 @@ public sealed class UIKivoSpecialCommand : Component
     /// <summary>Nobody holds the clutch: the engine drives the wheels.</summary>
     public bool IsClutchEngaged { get; private set; } = true;
 
-    /// <summary>Metres to the next zone; none while no zone is near.</summary>
-    public Func<float>? FindDistanceToZone { get; set; }
+    /// <summary>The one just passed: the gauge fills on the way to its zones, one after the other.</summary>
+    public TrackDRSDetectionMarker? DrsDetectionMarker
+    {
+        get => _drsDetectionMarker == null ? null : _drsDetectionMarker;
+        set => (_drsDetectionMarker, _nextZone) = (value, 0);
+    }
 
     public void Show() => SceneObject.SetActive(true);
     public void Hide() => SceneObject.SetActive(false);
@@ -88,7 +95,8 @@ public sealed class UIKivoSpecialCommand : Component
         _drsReady.Alive?.Invoke();
         HideAvailableDRS();
         Set(_drsUsingGo, false);
-        (_drsDistance, _isDRSLoading) = (FarAway, true);
+        (_actor, _drsDistance, _isDRSLoading) = (actor, FarAway, true);
+        _nextZone++;
         Set(_drsWaitingGo, true);
     }
 
@@ -114,7 +122,7 @@ public sealed class UIKivoSpecialCommand : Component
     {
         if (!IsDRSEngaged) return false;
         _disengageDRS.Alive?.Invoke();
-        if (_audioDisengageDRS is not null) Zorvik.UI.UISoundManager.TryGetInstance?.PlayClip(_audioDisengageDRS);
+        if (_audioDisengageDRS is not null) Zorvik.UI.UISoundManager.TryGetInstance?.PlayUISound(_audioDisengageDRS);
         (IsDRSEngaged, _drsActivationTime) = (false, Closed);
         return true;
     }
@@ -131,7 +139,8 @@ public sealed class UIKivoSpecialCommand : Component
     public void Reset()
     {
         _controller = FindController();
-        ShowClutchState(isHeld: false, isHinted: false);
+        Set(_clutchIdleState, true);
+        Set(_clutchPressedState, false);
         IsClutchEngaged = true;
         HideDRS();
         _dynamics = VehicleManager.Instance.PlayerVehicles.FirstOrDefault()?.Dynamics;
@@ -144,10 +153,10 @@ public sealed class UIKivoSpecialCommand : Component
         if (GameManager.TryGetInstance?.IsPaused() != false) return;
         if (IsDRSEngaged)
         {
-            bool brakes = _dynamics is { BrakingControlPedalPosition: > 0f };
+            bool brakes = _dynamics is CarDynamics { BrakingControl.PedalPosition: > 0f };
             if (brakes && Clock.RealTime - _drsActivationTime > _drsLockDuration) HideDRS();
         }
-        else if (_isDRSLoading && FindDistanceToZone is not null) FillGauge();
+        else if (_isDRSLoading) FillGauge();
         ReadController();
     }
 
@@ -160,7 +169,9 @@ public sealed class UIKivoSpecialCommand : Component
 
     private void FillGauge()
     {
-        _drsDistance = MathF.Min(_drsDistance, FindDistanceToZone!());
+        if (_actor is not { } car || DrsDetectionMarker?.LinkedTrackDRSZones is not { } zones || _nextZone >= zones.Length) return;
+        if (zones[_nextZone].activationMarker is not { } begin) return;
+        _drsDistance = MathF.Min(_drsDistance, Vector3.Distance(begin.Transform.Position, car.Transform.Position));
         if (_drsWaitingGoFill is not null) _drsWaitingGoFill.FillAmount = Maths.Clamp01((_drsStartFillDistance - _drsDistance) / _drsStartFillDistance);
     }
 

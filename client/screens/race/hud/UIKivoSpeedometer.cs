@@ -37,7 +37,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         VehicleDynamics = racerView.Racer?.Actor is { HasDynamics: true, Dynamics: CarDynamics car } ? car : null;
         if (VehicleDynamics?.Engine is { } engine)
         {
-            (_maxRpm, _redLineRpm) = (engine.MaxRpm, engine.RedLineRpm);
+            (_maxRpm, _redLineRpm) = (engine.MaxRpm, engine.RedLineInRpm);
             _minRPMToShow = 2f * _redLineRpm - _maxRpm;
         }
         if (_leds.Count != NBLEDS) Logger.LogWarning("[UI Kivo]", $"Can't find {NBLEDS} leds");
@@ -62,8 +62,8 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         NoAllocStringHelper.EmptyString(_rpmStrValue);
         NoAllocStringHelper.FormatNumber(_rpmStrValue, (int)car.Engine.Rpm);
         _rpmValueText?.SetText(_rpmStrValue);
-        if (_throttleImage is not null) _throttleImage.FillAmount = car.EnginePedalPosition;
-        if (_brakeImage is not null) _brakeImage.FillAmount = car.BrakingControlPedalPosition;
+        if (_throttleImage is not null) _throttleImage.FillAmount = car.Engine.PedalPosition;
+        if (_brakeImage is not null) _brakeImage.FillAmount = car.BrakingControl.PedalPosition;
     }
 
     private void ShowRevs(float rpm, float idleRpm)
@@ -93,7 +93,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
 
     private void ShowGear(CarDynamics car)
     {
-        GearBoxRatio gear = car.GearBox.Ratio;
+        GearBoxRatio gear = car.GearBox.RatioId;
         if (gear == _lastGear) return;
         _lastGear = gear;
         if (gear is GearBoxRatio.Reverse or GearBoxRatio.Neutral) _gearText?.SetText((gear == GearBoxRatio.Reverse ? "R" : "N").AsSpan());
@@ -109,11 +109,11 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
 
     private void ShowSpeed()
     {
-        SpeedUnit unit = GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnit ?? SpeedUnit.KMH;
+        SpeedUnit unit = GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
         if (unit != _speedUnitType)
         {
             _speedUnitType = unit;
-            if (_speedUnitText is not null) _speedUnitText.Text = FormattingTools.GetSpeedUnitName(unit);
+            if (_speedUnitText is not null) _speedUnitText.Text = LocalizationTools.GetSpeedUnit(unit);
         }
         NoAllocStringHelper.FormatDigits(Math.Min(GetSpeed(), FastestShown), _speedStrValue);
         _speedValueText?.SetText(_speedStrValue);
