@@ -119,6 +119,27 @@ public sealed class SafetyRatingTests : EngineTest
         Assert.Equal(1f, cart.Engine.MaxPedalPosition);
     }
 
+    [Theory]
+    [InlineData("drives", 5f)]
+    [InlineData("is a rival", 0f)]
+    [InlineData("is put onto the grid", 0f)]
+    public void ThePlayerPaysForDrivingWhereNobodyMay(string who, float penalty)
+    {
+        var place = new SceneObject("cut").AddComponent<CornerCutTrigger>();
+        place.Size = Vector3.One * 6f;
+        Cart cart = Make(out SafetyRating rating, isHero: who != "is a rival");
+        cart.SceneObject.AddComponent<BoxCollider>();
+        cart.HasCollision = true;
+        StepFrames(3);
+        Assert.Single(place.Inside);
+        if (who == "is put onto the grid") cart.TryLockMotion(true);
+        StepFrames(2);
+        place.Transform.Position = Vector3.Forward * 30f;
+        StepFrames(3);
+        Assert.Empty(place.Inside);
+        Assert.Equal(penalty, rating.TotalRacePenalty);
+    }
+
     [Fact]
     public void TheWrongWayCostsMoreTheLongerItGets()
     {
