@@ -87,6 +87,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public override void BeginRace()
     {
         base.BeginRace();
+        WatchPlayer(true);
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
@@ -122,6 +123,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         CreateAiManager();
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.StartContextType = StartContextType;
+        vehicles.BehaviourAnalyzerType = typeof(SafetyRating);
         base.OnGameModePreStart(gameModeRequiredOperations);
         // The series never goes back in time.
         vehicles.IsRewindModeEnabled = false;
@@ -149,10 +151,12 @@ public abstract partial class IKivoRaceMode : IRaceMode
     protected override void OnGameModeStop()
     {
         (DataCatalog, Track, Race) = (null, null, null);
+        WatchPlayer(false);
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
         DynamicsManager vehicles = DynamicsManager.Instance;
         if (vehicles.StartContextType == StartContextType) vehicles.StartContextType = null;
+        vehicles.BehaviourAnalyzerType = null;
         VehicleManager.Instance.Clear();
         StopGivingUp();
         ForgetPilots();
