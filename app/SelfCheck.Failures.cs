@@ -1,4 +1,5 @@
 using Transitions;
+using Zorvik.Graphics;
 using Zorvik.UI;
 using static GameManager;
 
@@ -30,11 +31,13 @@ internal static partial class SelfCheck
         ChangeServers("[]");
         Fail("a machine that is too weak is told which ones are good enough", () =>
         {
-            Start("data", memoryMegabytes: 1000);
+            Start("data");
+            Await("the quality manager", () => GraphicsQualityManager.HasInstance);
+            GraphicsQualityManager.Instance.SetGraphicsMode(GraphicsQualityMode.Obsolete);
             KeepDialog("weak-machine");
             PressForPage("COMMON_INFORMATIONS", "https://www.kivo.invalid/devices");
             PressForPage("COMMON_CONTACT", "mailto:support@kivo.invalid?subject=Obsolete");
-        }, "[KivoInitializerGameContext] Obsolete hardware");
+        }, "[KivoInitializerGameContext] Obsolete hardware", "[GraphicsQualityManager]");
         Fail("damaged game data are noticed", () =>
         {
             // Who has played before has a copy to go on with.

@@ -48,20 +48,30 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("the circuits again", () => Find("MENU_RACE") is not null);
         });
+        Try("Escape asks there whether to quit", () =>
+        {
+            QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
+            InputDriver.Tap(Key.Escape);
+            Await("the question", () => question.IsOpen);
+            RunFor(0.3);
+            Keep("quit");
+            InputDriver.Tap(Key.Escape);
+            Await("its end", () => !question.IsOpen);
+        });
         Try("the race that loads is shown", () =>
         {
             Press("MENU_RACE");
             Await("the race's picture", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null
                 && Scenes.FindObject("Cover") is null);
             Keep("race-loading");
-            AwaitMode(DunvikGameModes.TimeAttack);
+            AwaitMode(DunvikGameModes.Single);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);
         });
         Try("it is held on the chosen circuit", () =>
         {
             if (Scenes.FindObject("PortLanterne") is null) throw new InvalidOperationException("This is another circuit");
         });
-        Drive();
+        Race();
         Try("a message covers the screen until it is closed", () =>
         {
             bool isClosed = false;

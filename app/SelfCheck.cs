@@ -125,12 +125,12 @@ internal static partial class SelfCheck
     }
 
     /// <summary>Launches the game anew.</summary>
-    private static void Start(string data, ServicePlace services = ServicePlace.InTheGame, int? memoryMegabytes = null)
+    private static void Start(string data, ServicePlace services = ServicePlace.InTheGame)
     {
         End();
         Game.Start(new GameOptions
         {
-            HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(_folder, data), MemoryMegabytes = memoryMegabytes,
+            HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(_folder, data),
         }, services);
     }
 

@@ -18,8 +18,8 @@ internal static class AiSettingsRecords
     /// <summary>Keeps a driver at a pass that he has begun.</summary>
     private const int WhilePassing = 10;
 
-    // Metres per second, to the side: back to the racing line, and round others.
-    private const float BackToTheLine = 1.2f, Aside = 3f;
+    // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others.
+    private const float BackToTheLine = 7f, Aside = 3f;
 
     // Curves by a time or a speed that may be unknown, which reads as the largest number: they end at 0 on both sides.
     private static readonly AnimationCurve _byTimeToContact = AnimationCurve.Linear((-0.5f, 0f), (0f, 1f), (2f, 0.9f), (6f, 0f));
@@ -34,7 +34,7 @@ internal static class AiSettingsRecords
         all.AssistanceSettings.Add(new AssistanceSettings(Only));
         all.PathfindingSettings.Add(BuildPath());
         all.PathfollowingSettings.Add(BuildAim());
-        all.RaceAvoidanceSettings.Add(new RaceAvoidanceSettings(Only));
+        all.RaceAvoidanceSettings.Add(BuildDistances());
         all.AvoidanceMapSettings.Add(BuildMaps());
         AiStateMachineDescription states = BuildStates(all);
         description._aiBehaviourDescriptions.Add(new AiBehaviourDescription(Only)
@@ -53,22 +53,29 @@ internal static class AiSettingsRecords
     {
         _workName = "Racing",
         _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
+        _brakingPointsDistanceMultiplier = 1.3f,
+        _brakingPointsCurvatureRadiusCoef = 0.55f,
         _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
     };
 
     /// <summary>It reaches 100 m ahead, with room for the closer nodes of tight bends.</summary>
-    private static PathfindingSettings BuildPath() => new(Only) { _pathMaxSize = 32, _pathDistance = 120f };
+    private static PathfindingSettings BuildPath() => new(Only) { _pathMaxSize = 48, _pathDistance = 120f, _maxDistanceBetweenNodes = 5f };
 
     private static PathfollowingSettings BuildAim() => new(Only)
     {
         _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
-        _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.8f), (90f, 1.2f)),
-        _steeringDistanceChangeSpeed = 10f,
+        _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
+        _steeringDistanceChangeSpeed = 30f,
+        _pidDerivative = 0.15f,
     };
+
+    /// <summary>Full brakes meet full brakes: who notices a tenth of a second later needs some metres.</summary>
+    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 3f, _clrSamplingPeriod = 0.1f };
 
     private static AvoidanceMapSettings BuildMaps()
     {
-        var maps = new AvoidanceMapSettings(Only);
+        var maps = new AvoidanceMapSettings(Only) { _avoidanceInfluenceUpdatePeriod = 0.05f };
+        maps.AvoidanceInfluenceSettings._ttcForMinAvoidance = 3f;
         maps.AvoidanceInfluenceSettings._ttcAvoidanceCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
         return maps;
     }
@@ -81,7 +88,8 @@ internal static class AiSettingsRecords
         [
             new KivoOvertakingStateSettings(++id)
             {
-                _workName = "Overtaking", _activeStatePriority = WhilePassing, _ttcPriorityCurve = _byTimeToContact,
+                _workName = "Overtaking", _activeStatePriority = WhilePassing, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
+                _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
             },
             new KivoBlockingStateSettings(++id)
@@ -108,6 +116,8 @@ internal static class AiSettingsRecords
             state._drivingSettings = all.DrivingSettings[0];
             state._lateralDistanceDecreaseSpeed = BackToTheLine;
             state._lateralFastMoveSpeed = Aside;
+            state._pathMinAvoidanceInfluence = 10f;
+            state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);
             all.AiStateMachineSettings.StateSettings.Add(state);
             machine.StateDescriptions.Add(new AiStateDescription
             {

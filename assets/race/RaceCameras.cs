@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Graphics;
 using Zorvik.Inputs;
 
 namespace Zorvik.Assets.Race;
@@ -21,6 +22,7 @@ internal static class RaceCameras
             _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 2f),
             _internalCameraTemplate = Fixed(templates, "Internal", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = Fixed(templates, "Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
+            _raceUITemplate = RaceDisplay.Make(templates),
             _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f, turn: 180f),
         };
     }
@@ -37,7 +39,8 @@ internal static class RaceCameras
         SceneObject eye = parent.Child(name);
         Camera camera = eye.Has<Camera>();
         (camera._near, camera._far) = (nearPlane, FarPlane);
-        return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution)).With<SoundListener>();
+        return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution))
+            .With<ZorvikCamera>().With<SoundListener>();
     }
 
     private static CameraRacing Chase(SceneObject parent, string name, RaceModeCameraType type)

@@ -1,39 +1,21 @@
-using Vehicle;
-using Zorvik.Assets.Cars;
 using Zorvik.Assets.Screens;
-using Zorvik.Assets.Sounds;
-using Zorvik.Assets.Startup;
-using Zorvik.Assets.Ui;
-using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.SingleInternals;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>What a single race brings to its circuit: the mode, its steps, cameras and screens.</summary>
+/// <summary>A single race, from the film of the grid to the results.</summary>
 internal sealed class SingleRaceScene : ContentPiece
 {
-    private const int MenuOrder = 5;
-
     public override void Build(ContentOutput content)
     {
-        SceneObject level = LevelRoot.Make<SingleRaceMode>(SceneNames.SingleRace);
-        var mode = level.GetComponent<SingleRaceMode>()!;
-        mode._settings = level.Has<RaceModeSettings>();
-        mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();
-        mode._aiTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Rival).GetComponent<Actor>();
-        mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
-        mode._musicStartLine = content.From<GameMusic, SoundClip>(GameMusic.StartLine);
-        mode._leaderboardMusics = [content.From<GameMusic, SoundClip>(GameMusic.Result)];
-        mode._viewSettings = RaceCameras.MakeViews(level);
-        level.With<Sequencer>().With<SingleCinematicIntroSequence>().With<SingleFirstTimeSequence>().With<SingleIntroSequence>()
-            .With<SingleRunSequence>().With<SingleFinishSequence>().With<SingleReplaySequence>().With<SingleResetSequence>();
-
-        SceneObject controls = level.Child("Controls");
-        controls.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
-        controls.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
-        UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
+        SceneObject level = RaceLevel.Make<SingleRaceMode>(content, SceneNames.SingleRace).With<SingleCinematicIntroSequence>()
+            .With<SingleFirstTimeSequence>().With<SingleIntroSequence>().With<SingleRunSequence>().With<SingleFinishSequence>()
+            .With<SingleReplaySequence>().With<SingleResetSequence>();
+        SceneObject end = level.Child("End");
+        var shown = end.Has<SingleRaceEnd>();
+        shown._result = DriveScreens.Result(end, shown.RaceAgain);
         content.Scene(SceneNames.SingleRace, level);
     }
 }

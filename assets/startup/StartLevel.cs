@@ -32,7 +32,7 @@ internal sealed class StartLevel : ContentPiece
         var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
-        data.AddComponent<GraphicsQualityManager>();
+        QualityProfiles.AddManager(data);
         data.AddComponent<GarbageManager>();
         data.AddComponent<AnalyticsManager>();
 
@@ -68,9 +68,10 @@ internal sealed class StartLevel : ContentPiece
         // Where no scene has a camera, the last picture would stay.
         var ground = Child(level, "Ground").AddComponent<Camera>();
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
-        SceneObject events = Child(level, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        // The help bar appears above it.
+        SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        events.AddComponent<EventSystemCleaner>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
-        module._helpBar = HelpBar.Add(Screen(level, "Help", ScreenOrders.Help));
         module._defaultBindings = ControlSheets.ForMenus(content);
 
         UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
@@ -118,6 +119,7 @@ internal sealed class StartLevel : ContentPiece
     {
         SceneObject blend = Child(holder, "Blend");
         blend.AddComponent<Camera>()._far = 3600f;
+        blend.AddComponent<ZorvikCamera>();
         blend.AddComponent<SoundListener>();
         var manager = holder.AddComponent<CameraManager>();
         manager._interpolatorTemplate = blend.AddComponent<CameraManagerInterpolator>();
@@ -133,7 +135,12 @@ internal sealed class StartLevel : ContentPiece
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
-        game._rulesByMode = [new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] }];
+        game._rulesByMode =
+        [
+            new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
+            new GameModeRule { _mode = DunvikGameModes.RaceDebug, _attachedScenes = [SceneNames.CarTrial] },
+            new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
+        ];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>
             settings._serverVersion = settings._clientVersion = settings._marketingVersion = Version);
     }

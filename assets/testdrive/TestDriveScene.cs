@@ -3,6 +3,7 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;
+using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
@@ -18,10 +19,11 @@ internal sealed class TestDriveScene : ContentPiece
     {
         SceneObject level = LevelRoot.Make<TestDriveMode>(SceneNames.TestDrive);
         level.GetComponent<TestDriveMode>()!._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
+        QualityProfiles.Apply(level);
         SceneObject eye = level.Child("Main camera").Tagged(Camera.MainTag);
         Camera camera = eye.Has<Camera>();
         camera._far = 3600f;
-        eye.With<SunShadows>(shadows => (shadows._distance, shadows._resolution) = (95f, 2048)).With<SoundListener>();
+        eye.With<SunShadows>(shadows => (shadows._distance, shadows._resolution) = (95f, 2048)).With<ZorvikCamera>().With<SoundListener>();
 
         SceneObject driving = level.Child("Driving");
         var drive = driving.Has<TestDrive>();
@@ -32,7 +34,7 @@ internal sealed class TestDriveScene : ContentPiece
         drive._camera = eye.Has<DriveCamera>();
         drive._hud = DriveScreens.Hud(driving);
         drive._choice = DriveScreens.Choice(driving, drive, camera);
-        drive._result = DriveScreens.Result(driving, drive);
+        drive._result = DriveScreens.Result(driving, drive.Restart);
         UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
         content.Scene(SceneNames.TestDrive, level);
     }

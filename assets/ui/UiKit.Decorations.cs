@@ -24,7 +24,9 @@ public static partial class UiKit
     public static Canvas FocusFrame(int order)
     {
         Canvas screen = Screen("Focus", order);
-        Image frame = Shape(screen, UiShapes.Outline, UiStyle.Gold, "Frame");
+        Image face = Shape(screen, UiShapes.Outline, UiStyle.Gold, "Frame");
+        var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
+        (frame._image, frame._spriteNormal) = (face, UiShapes.Outline);
         screen.SceneObject.AddComponent<FocusFrame>()._frame = frame;
         return screen;
     }

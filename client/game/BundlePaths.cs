@@ -4,6 +4,7 @@ public static class BundlePaths
     public const string MessageBoard = "GUI/Prefabs/Common/MessageBoard/MessageBoardMenuBundle";
     public const string FullscreenMessages = "GUI/Prefabs/FullscreenMessages/FullscreenMessagesMenuBundle";
     public const string Transitions = "GUI/Prefabs/Common/Transitions/TransitionMenuBundle";
+    public const string HelpBar = "GUI/Templates/Common/HelpBarMenu";
     public const string PauseMenu = "GUI/Templates/Common/Pause/PauseMenuBundle";
 
     public const string RewindMenu = "GUI/Templates/Common/Rewind/RewindMenuBundle";

@@ -25,7 +25,8 @@ public static partial class InputManager
     /// <summary>All that went down in this frame.</summary>
     public static void UsePresses() => UsePress(CurrentTick);
 
-    public static bool IsPressUsed(InputControlBase control) => control.PressTick > 0 && Array.IndexOf(_usedPresses, control.PressTick) >= 0;
+    public static bool IsPressUsed(InputControlBase control) =>
+        control.PressTick > 0 && Array.IndexOf(_usedPresses, control.PressTick) >= 0;
 
     private static void UsePress(ulong tick)
     {

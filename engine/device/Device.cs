@@ -31,9 +31,11 @@ public static class Device
     /// <summary>The two letters of the system's country; empty when it has none set.</summary>
     public static string Region { get; internal set; } = RegionOf(CultureInfo.InstalledUICulture);
 
-    public static int ProcessorCount => Environment.ProcessorCount;
-    public static int MemoryMegabytes =>
-        GameLoop.Options.MemoryMegabytes ?? (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
+    public static int ProcessorCount { get; internal set; } = Environment.ProcessorCount;
+
+    /// <summary>How fast the processor may run; 0 when the system doesn't tell.</summary>
+    public static int ProcessorMegahertz { get; internal set; } = FindProcessorSpeed();
+    public static int MemoryMegabytes { get; internal set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
 
     /// <summary>Room left where the game writes; 0 when the system doesn't tell.</summary>
     public static int FreeDiskMegabytes
@@ -148,6 +150,23 @@ public static class Device
         {
             Log.Warning($"Device can't keep its id: {error.Message}");
             return Guid.NewGuid().ToString("N");
+        }
+    }
+
+    private static int FindProcessorSpeed()
+    {
+        const string fastest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq", now = "cpu MHz";
+        try
+        {
+            if (OperatingSystem.IsWindows())
+                return Microsoft.Win32.Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", 0) as int? ?? 0;
+            if (File.Exists(fastest) && int.TryParse(File.ReadAllText(fastest), out int kilohertz)) return kilohertz / 1000;
+            string? line = File.Exists("/proc/cpuinfo") ? File.ReadLines("/proc/cpuinfo").FirstOrDefault(static line => line.StartsWith(now)) : null;
+            return line is not null && float.TryParse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture, out float speed) ? (int)speed : 0;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Security.SecurityException)
+        {
+            return 0;
         }
     }
 

@@ -86,7 +86,7 @@ internal static class DrawingStage
         for (int i = 0; i < all.Count; i++)
         {
             Camera camera = all[i];
-            if (Camera.IsScreenCovered && camera.Target.IsScreen) continue;
+            if (Camera.IsScreenCovered && (camera.IsShownOnScreen || camera.Target.IsScreen)) continue;
             int place = _cameras.Count;
             while (place > 0 && _cameras[place - 1].Depth > camera.Depth) place--;
             _cameras.Insert(place, camera);

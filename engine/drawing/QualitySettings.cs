@@ -30,6 +30,9 @@ public static class QualitySettings
     /// <summary>Top mip maps that are left out. Pictures here are small enough to keep.</summary>
     public static int TextureLimit { get; set; }
 
+    /// <summary>What light may cost: 1 leaves out the sun's shadows, 2 draws them coarsely, 3 as they are meant.</summary>
+    public static int Tier { get; set; } = 3;
+
     /// <summary>Display refreshes to wait for between pictures; 0 leaves the pace to the target frame rate.</summary>
     public static int VSyncCount { get; set; }
 
@@ -46,6 +49,7 @@ public static class QualitySettings
         AnisotropicFiltering = AnisotropicFiltering.PerTexture;
         BlendWeights = 4;
         LodBias = 1f;
+        Tier = 3;
         MaximumLodLevel = TextureLimit = VSyncCount = 0;
     }
 }

@@ -15,9 +15,6 @@ public sealed record GameOptions
     /// <summary>Logs what the graphics driver complains about, at some cost in speed.</summary>
     public bool ReportDrawingFaults { get; init; }
 
-    /// <summary>Plays a machine with this much memory.</summary>
-    public int? MemoryMegabytes { get; init; }
-
     /// <summary>Where the game may write. None means the user's own data folder.</summary>
     public string? DataFolder { get; init; }
 

@@ -33,7 +33,7 @@ public sealed class ContactReport
 
     public ReadOnlySpan<ContactPoint> Points => _points.AsSpan(0, _count);
 
-    internal RigidBody Listener { get; }
+    internal RigidBody Listener { get; set; }
     internal int Step { get; private set; } = int.MinValue;
     internal bool IsStart { get; private set; }
 
@@ -44,6 +44,13 @@ public sealed class ContactReport
         Collider = other;
         Body = other.Body;
         _count = 0;
+    }
+
+    /// <summary>Lets go of everything, to be used for another pair.</summary>
+    internal void Clear()
+    {
+        Array.Clear(_points);
+        (_count, Step, Body, Collider, Listener) = (0, int.MinValue, null, null!, null!);
     }
 
     internal void Add(in ContactPoint point)

@@ -6,6 +6,7 @@ public static partial class Physics
     private const int StepsToKeep = 600;
 
     private static readonly Dictionary<(int Listener, int Other), ContactReport> _reports = [];
+    private static readonly Stack<ContactReport> _freeReports = new();
     private static readonly List<ContactReport> _told = [];
     private static int _step;
 
@@ -19,7 +20,12 @@ public static partial class Physics
     private static void Note(RigidBody listener, Collider own, Collider other, Vector3 position, Vector3 normal, float distance)
     {
         (int, int) pair = (listener.InstanceId, other.Body is null ? other.InstanceId : other.Body.InstanceId);
-        if (!_reports.TryGetValue(pair, out ContactReport? report)) _reports[pair] = report = new ContactReport(listener);
+        if (!_reports.TryGetValue(pair, out ContactReport? report))
+        {
+            if (_freeReports.TryPop(out report)) report.Listener = listener;
+            else report = new ContactReport(listener);
+            _reports[pair] = report;
+        }
         if (report.Step != _step)
         {
             report.Begin(other, _step);
@@ -53,6 +59,11 @@ public static partial class Physics
         _told.Clear();
         if (_step % StepsToKeep != 0) return;
         foreach (((int, int) pair, ContactReport report) in _reports)
-            if (report.Step < _step - StepsToKeep) _reports.Remove(pair);
+        {
+            if (report.Step >= _step - StepsToKeep) continue;
+            _reports.Remove(pair);
+            report.Clear();
+            _freeReports.Push(report);
+        }
     }
 }

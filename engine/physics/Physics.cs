@@ -59,6 +59,7 @@ public static partial class Physics
         World.Step(seconds, multiThread: false);
         for (int i = 0; i < _bodies.Count; i++) _bodies[i].AfterStep();
         TellContacts();
+        WatchVolumes();
     }
 
     /// <summary>Shows every body at this frame's moment, which lies some seconds after the last step.</summary>
@@ -74,6 +75,7 @@ public static partial class Physics
         _ground = null;
         _bodies.Clear();
         _standing.Clear();
+        _volumes.Clear();
         _scene = Standings.None;
         _isSceneStale = false;
         _reports.Clear();

@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using Zorvik.Assets;
+using Zorvik.Assets.Startup;
+using Zorvik.Graphics;
 
 namespace Zorvik.Visual;
 
@@ -12,15 +14,19 @@ internal static class SceneRunner
         ./look NAME                   opens one; Escape closes it
         ./look NAME --shot FILE.png   saves a picture of it, also on a virtual screen
         ./look --check [NAME...]      runs each for a second and fails on a logged error
+        ... --quality MODE            draws as on another machine: Low, Medium, High, VeryHigh or Q6
         """;
 
     private const double LongestLoading = 20.0;
 
     private static readonly List<string> _errors = [];
 
+    private static GraphicsQualityMode _quality = GraphicsQualityMode.VeryHigh;
+
     public static int Run(string[] args)
     {
         List<VisualScene> scenes = Find();
+        if (args is [.. var others, "--quality", var mode] && Enum.TryParse(mode, ignoreCase: true, out _quality)) args = others;
         if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene =>
             chosen.Contains(scene.Name)));
         if (args.Length == 0 || args[0].StartsWith('-')) return List(scenes);
@@ -117,6 +123,7 @@ internal static class SceneRunner
             HasWindow = true, Title = scene.Name, Width = width, Height = height, FullScreen = false, ReportDrawingFaults = true,
         });
         StaticConstructorAttribute.Initialize();
+        QualityProfiles.AddManager(new SceneObject("Quality"), _quality);
         scene.Build();
     }
 

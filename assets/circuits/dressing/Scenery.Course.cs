@@ -37,6 +37,7 @@ internal sealed partial class Scenery
             SceneObject node = grid.Child($"Place_{place}");
             node.Transform.SetPositionAndRotation(position, rotation);
         }
+        AddCornerCuts();
         _root.With<StartingLocationsComponent>(places =>
             places._startTransforms = [.. Enumerable.Range(0, StartArea.GridPlaces).Select(grid.Transform.GetChild)]);
     }

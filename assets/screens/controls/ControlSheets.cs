@@ -23,7 +23,7 @@ internal static class ControlSheets
         sheet._secondaryUp = [RightStickUp];
         sheet._secondaryDown = [RightStickDown];
         sheet._submit = sheet._resume = [Action1, KeyboardProfile.Submit];
-        sheet._cancel = [Action2, KeyboardProfile.Cancel];
+        sheet._cancel = [Action2, Back, KeyboardProfile.Cancel];
         sheet._pause = sheet._menu = [Start];
         sheet._tabPrevious = [LeftBumper, KeyboardProfile.Previous];
         sheet._tabNext = [RightBumper, KeyboardProfile.Next];
@@ -31,7 +31,7 @@ internal static class ControlSheets
         sheet._zoomIn = [RightTrigger];
         sheet._alternativeMenu = [Action4];
         sheet._alternativeMenu2 = [Action3];
-        sheet._alternativeMenu3 = [Back];
+        sheet._alternativeMenu3 = [LeftStickButton];
     }
 
     private static void FillDriving(CarControllerActionSetBindings sheet)

@@ -1,29 +1,108 @@
+using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Localization;
 using Zorvik.UI;
+using static HelpBarSettings;
+using static HelpBarSettings.HelpBarElementType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A small line in the lower right corner, below the buttons of menus.</summary>
-internal static class HelpBar
+/// <summary>A small line in a lower corner, below the buttons of menus, and what it says on which screens.</summary>
+internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
-    private const float Height = 32f;
+    private const string Choose = "%%applyCommand%%", Back = "%%backCancelCommand%%", First = "%%alternativeMenuCommand%%",
+        Second = "%%alternativeMenu2Command%%", Third = "%%alternativeMenu3Command%%";
+    private const float Height = 32f, Bottom = 10f;
 
-    public static UIHelpBar Add(Canvas screen)
+    private static readonly (HelpBarElementType Type, string Command, string[] Words)[] _elements =
+    [
+        (Validate, Choose, ["Choose", "Choisir", "Wählen", "Elegir", "Scegli"]),
+        (BackCancel, Back, ["Back", "Retour", "Zurück", "Volver", "Indietro"]),
+        (DefaultValues, First, ["Usual settings", "Réglages par défaut", "Standardwerte", "Valores iniciales", "Valori iniziali"]),
+        (CancelRewind, Back, ["Leave it", "Annuler", "Abbrechen", "Cancelar", "Annulla"]),
+        (ValidateRewind, Choose, ["Drive on from here", "Repartir d'ici", "Ab hier weiterfahren", "Seguir desde aquí", "Riparti da qui"]),
+        (GetAllRewards, First, ["Collect all", "Tout récupérer", "Alles abholen", "Recoger todo", "Ritira tutto"]),
+        (StartMultiplayerRace, First, ["Start the race", "Lancer la course", "Rennen starten", "Empezar la carrera", "Avvia la gara"]),
+        (NextCar, Second, ["Next car", "Voiture suivante", "Nächstes Auto", "Siguiente coche", "Auto successiva"]),
+        (Leaderboard, First, ["Standings", "Classement", "Rangliste", "Clasificación", "Classifica"]),
+        (SeasonCalendar, First, ["Season", "Saison", "Saison", "Temporada", "Stagione"]),
+        (EventCalendar, First, ["Events", "Épreuves", "Events", "Eventos", "Eventi"]),
+        (PlayerInfo, Second, ["Driver", "Pilote", "Fahrer", "Piloto", "Pilota"]),
+        (PreviousSeason, First, ["Last season", "Saison passée", "Letzte Saison", "Temporada anterior", "Stagione scorsa"]),
+        (ShowRewards, Third, ["Rewards", "Récompenses", "Belohnungen", "Recompensas", "Premi"]),
+        (HideRewards, Third, ["Hide rewards", "Masquer", "Ausblenden", "Ocultar", "Nascondi"]),
+    ];
+
+    private static readonly (HelpBarType Type, HelpBarElementType[] Parts)[] _bars =
+    [
+        (HelpBarType.DefaultMenu, [Validate, BackCancel]),
+        (HelpBarType.DefaultMenuNoBackground, [Validate, BackCancel]),
+        (HelpBarType.Assistances, [DefaultValues, Validate, BackCancel]),
+        (HelpBarType.Rewind, [ValidateRewind, CancelRewind]),
+        (HelpBarType.Mission, [GetAllRewards, Validate, BackCancel]),
+        (HelpBarType.MainMenuLocalMultiplayer, [StartMultiplayerRace, Validate, BackCancel]),
+        (HelpBarType.MainMenuChooseCarCategory, [Validate, BackCancel]),
+        (HelpBarType.MainMenuChooseVehicle, [NextCar, Validate, BackCancel]),
+        (HelpBarType.MainMenuChooseArcadeRace, [Validate, BackCancel]),
+        (HelpBarType.MainMenuChooseArcadeRaceSettings, [DefaultValues, Validate, BackCancel]),
+        (HelpBarType.MainMenuChampionshipPodium, [Validate]),
+        (HelpBarType.LeagueMyLeaguePanel, [Leaderboard, SeasonCalendar, PlayerInfo, Validate, BackCancel]),
+        (HelpBarType.LeagueTopPlayersPanel, [PreviousSeason, PlayerInfo, Validate, BackCancel]),
+        (HelpBarType.LeagueEventPanel, [Leaderboard, EventCalendar, ShowRewards, HideRewards, Validate, BackCancel]),
+        (HelpBarType.LeagueAllLeaguesPanel, [Validate, BackCancel]),
+    ];
+
+    public static GameText[] Texts => [.. _elements.Select(static element =>
     {
-        var bar = screen.SceneObject.AddComponent<UIHelpBar>();
-        HorizontalLayout row = UiKit.Row(screen, 36f, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -UiStyle.Margin, 10f, 900f, Height);
-        bar._root = row.SceneObject;
-        bar._items = [.. new[] { "HELP_CHOOSE", "HELP_BACK" }.Select(text => AddItem(row, text))];
-        row.SceneObject.SetActive(false);
-        return bar;
+        string[] words = [.. element.Words.Select(word => $"{element.Command}  {word}")];
+        return new GameText(TextOf(element.Type), words[0], words[1], words[2], words[3], words[4]);
+    })];
+
+    public override void Build(ContentOutput content)
+    {
+        var bar = UiKit.Root<UIHelpBar>("Help");
+        bar._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        bar._contextLess = true;
+        bar._settings = content.Data<HelpBarSettings>("HelpBars", Describe);
+        UiRect corners = UiKit.Box(bar, "Corners").Fill();
+        bar._subMenus =
+        [
+            AddCorner(corners, HelpBarPos.BottomRight, UiAnchor.BottomRight),
+            AddCorner(corners, HelpBarPos.BottomLeft, UiAnchor.BottomLeft),
+        ];
+        content.Bundle(BundlePaths.HelpBar, bar.SceneObject);
     }
 
-    private static LocalizedRichText AddItem(HorizontalLayout row, string text)
+    private static string TextOf(HelpBarElementType element) => $"HELP_{element.ToString().ToUpperInvariant()}";
+
+    private static void Describe(HelpBarSettings settings)
     {
-        Label item = UiKit.Text(row, UiStyle.Small, "").Says(text);
-        item.SizesItself = false;
-        LocalizedRichText words = item.Localized();
-        words._textReplacerList = [item.SceneObject.AddComponent<TextReplacer>()];
-        return words;
+        settings._elements = [.. _elements.Select(static element =>
+            new HelpBarElement { _type = element.Type, _localizedText = new LocalizedString(TextOf(element.Type)) })];
+        settings._helpbars = [.. _bars.Select(static bar => new HelpBarDesc
+        {
+            _type = bar.Type, _showBackground = false, _parts = [.. bar.Parts.Select(static part => new HelpBarPart { _type = part })],
+        })];
+    }
+
+    private static UIHelpBarSubMenu AddCorner(UiRect corners, HelpBarPos place, UiAnchor anchor)
+    {
+        float side = place == HelpBarPos.BottomLeft ? 1f : -1f;
+        HorizontalLayout row = UiKit.Row(corners, 36f, place == HelpBarPos.BottomLeft ? UiAnchor.MiddleLeft : UiAnchor.MiddleRight)
+            .At(anchor, side * UiStyle.Margin, Bottom, 1300f, Height);
+        var subMenu = row.SceneObject.AddComponent<UIHelpBarSubMenu>();
+        (subMenu._helpBarPos, subMenu._textContainer) = (place, row.UiRect);
+        subMenu._slide = row.SceneObject.AddComponent<RectTranslatorAdvanced>();
+        (subMenu._slide._rect, subMenu._slide._totalTime) = (row.UiRect, UiStyle.FadeSeconds);
+        subMenu._slide._endRelativePosition = new Vector3(0f, -(Bottom + Height + 10f), 0f);
+        subMenu._slide._playCurve = subMenu._slide._playBackCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+
+        Label words = UiKit.Text(row, UiStyle.Small, "");
+        words.SizesItself = false;
+        subMenu._itemTemplate = words.SceneObject.AddComponent<UIHelpBarItem>();
+        subMenu._itemTemplate._text = words;
+        words.SceneObject.SetActive(false);
+        row.SceneObject.SetActive(false);
+        return subMenu;
     }
 }

@@ -1,4 +1,5 @@
 using MessageBoard;
+using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -7,8 +8,31 @@ using static MessageBoard.DialogButtonResult;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>The board on which the game speaks to the player, and all that it says there.</summary>
-internal sealed class Dialogs : ContentPiece
+internal sealed class Dialogs : ContentPiece, IScreenTexts
 {
+    public static GameText[] Texts =>
+    [
+        new("RETURN_TITLE_SCREEN", "Go back to the main menu? What you are doing here ends.",
+            "Retourner au menu principal ? Ce que vous faites ici prendra fin.",
+            "Zurück ins Hauptmenü? Was du hier gerade machst, endet damit.",
+            "¿Volver al menú principal? Lo que estás haciendo aquí terminará.",
+            "Tornare al menu principale? Ciò che stai facendo qui finirà."),
+        new("SOCIAL_HEADERDISCLAIMER", "Connect with %%socialNetwork%% or Facebook to find your friends here and race against them.",
+            "Connectez-vous à %%socialNetwork%% ou à Facebook pour retrouver vos amis et courir contre eux.",
+            "Verbinde dich mit %%socialNetwork%% oder Facebook: So findest du deine Freunde und fährst gegen sie.",
+            "Conéctate a %%socialNetwork%% o a Facebook para encontrar a tus amigos y correr contra ellos.",
+            "Collegati a %%socialNetwork%% o a Facebook per trovare i tuoi amici e gareggiare con loro."),
+        SameEverywhere("SOCIAL_ACTION_FACEBOOK", "%%facebookSocialAction%%"),
+        SameEverywhere("SOCIAL_ACTION_PLATFORM", "%%googlePlaySocialAction%%"),
+    ];
+
+    /// <summary>Three lie side by side.</summary>
+    private const float ButtonWidth = 276f;
+
+    // Their numbers among the small pictures of texts.
+    private static readonly (string Name, int Picture)[] _bodyIcons =
+        [("Kivo_Settings", 8), ("Kivo_Info", 28), ("Kivo_Tickets", 3), ("Kivo_ResourcePoints", 0)];
+
     private static readonly (DialogButtonResult, string)
         _quit = (Confirm, "COMMON_QUIT"), _retry = (Confirm, "COMMON_RETRY"), _reconnect = (Confirm, "COMMON_RECONNECT");
 
@@ -38,6 +62,9 @@ internal sealed class Dialogs : ContentPiece
         Make("SWITCH_LEAGUE_CONNECTION", "SWITCH_LEAGUE_CONNECTION", _retry),
         Make("SWITCH_LEAGUE_ACCOUNT_CONNECTION", "SWITCH_LEAGUE_ACCOUNT_CONNECTION", _retry),
 
+        Make("RETURN_TITLE_SCREEN", "RETURN_TITLE_SCREEN", [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_MAIN_MENU")], "PAUSE_MAIN_MENU"),
+        Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",
+            [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Other, "SOCIAL_ACTION_PLATFORM"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),
         Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),
         Wait("NETWORKERROR_WAITINGINTERNET"), Wait("NETWORKERROR_RECONNECTING"), Wait("NETWORKERROR_WAITINGMESSAGE"),
         Make("OPTION_AUDIO_DEFAULT", "OPTION_AUDIO_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "PAUSE_PARAMETERS"),
@@ -48,18 +75,26 @@ internal sealed class Dialogs : ContentPiece
     /// <summary>For the manager in the start level.</summary>
     public static MessageBoardDialogDatabase MakeDatabase() => new() { Name = "Dialogs", _messageBoardDialogs = [.. _dialogs] };
 
-    public override void Build(ContentOutput content) =>
+    public override void Build(ContentOutput content)
+    {
         content.Bundle(BundlePaths.MessageBoard, Board());
+        Sprite[] icons = TextPictures.MakeLarge("Dialog icons", [.. _bodyIcons.Select(static icon => icon.Picture)]);
+        for (int i = 0; i < icons.Length; i++) content.Resource($"Kivo/Sprites/MessageBoard/BodyIcons/{_bodyIcons[i].Name}", icons[i]);
+    }
+
+    private static GameText SameEverywhere(string name, string text) => new(name, text, text, text, text, text);
 
     private static SceneObject Board()
     {
         var board = UiKit.Root<UIMessageBoard>("Message board");
         var dialog = new DialogFrame(board);
+        board._bodyIcon = dialog.Icon(null);
         board._title = Text(dialog.Title.Says("ERROR_TITLE"));
         board._body = Text(dialog.Body.Says("MENUERROR_WAITINGMESSAGE"));
         board._loadingIcon = dialog.Spinner();
         board._buttons = [.. Enumerable.Range(0, MessageBoardDialogDatabase.MAX_BUTTONS)
-            .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0).Says("COMMON_CONFIRM"))];
+            .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0)
+                .Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM"))];
         board._buttonTexts = [.. board._buttons.Select(Text)];
         board._defaultButton = dialog.Answer(board.OnDefaultClicked, isMain: true).Says("COMMON_CONFIRM");
         board._closeButton = dialog.Cross(board.OnCloseClicked);
@@ -81,14 +116,20 @@ internal sealed class Dialogs : ContentPiece
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make(name, body, buttons, "NETWORKERROR_TITLE");
 
-    private static MessageBoardDialog Make(string name, string body, (DialogButtonResult Result, string Text)[] buttons, string title)
+    private static MessageBoardDialog Make(
+        string name, string body, (DialogButtonResult Result, string Text)[] buttons, string title, BodyIcon icon = BodyIcon.None)
     {
         var dialog = new MessageBoardDialog
         {
-            _dialogUID = name, _localizedTitle = new LocalizedString(title), _localizedBody = new LocalizedString(body),
+            _dialogUID = name, _bodyIcon = icon, _localizedTitle = new LocalizedString(title), _localizedBody = new LocalizedString(body),
         };
         foreach ((DialogButtonResult result, string text) in buttons)
-            dialog._buttons.Add(new MessageBoardButton { _result = result, _localizedText = new LocalizedString(text) });
+        {
+            dialog._buttons.Add(new MessageBoardButton
+            {
+                _result = result, _buttonIcon = ButtonBackground.Default, _localizedText = new LocalizedString(text),
+            });
+        }
         return dialog;
     }
 }

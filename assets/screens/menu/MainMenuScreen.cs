@@ -1,14 +1,19 @@
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
+using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
 /// <summary>Where the player chooses the next race.</summary>
-internal sealed class MainMenuScreen : ContentPiece
+internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 {
+    public static GameText[] Texts =>
+        [new("QUIT_TITLE", "Leave the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?")];
+
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<MainMenu>(SceneNames.MainMenu);
@@ -24,7 +29,6 @@ internal sealed class MainMenuScreen : ContentPiece
         UiRect box = UiKit.Box(screen, "Single race").Fill();
         var panel = box.SceneObject.AddComponent<SinglePlayerMenuPanel>();
         menu._initialPanel = panel;
-        (panel._raceContext._startScene, panel._raceContext._startMode) = (SceneNames.TestDrive, GameManager.DunvikGameModes.TimeAttack);
         panel._preview = preview;
         panel._trackData = TrackPanel.Add(box, out _);
         UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -104f, 900f, 56f)
@@ -37,14 +41,39 @@ internal sealed class MainMenuScreen : ContentPiece
         panel._race = race;
         AddArrow(row, panel.ShowPrevious, turned: 180f);
         AddArrow(row, panel.ShowNext, turned: 0f);
+        HorizontalLayout cars = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, 64f + UiStyle.ButtonHeight + UiStyle.SmallGap, 1100f, UiStyle.ButtonHeight);
+        panel._carName = UiKit.Text(UiKit.Panel(cars, UiStyle.Panel, UiStyle.Slant, name: "Car").Sized(420f, UiStyle.ButtonHeight), UiStyle.Action, "",
+            alignment: UiAnchor.MiddleCenter).Fill(20f, right: 20f);
+        AddArrow(cars, panel.ShowPreviousCar, turned: 180f);
+        AddArrow(cars, panel.ShowNextCar, turned: 0f);
         panel._defaultSelectable = race.SceneObject;
         UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("COMMON_QUIT")
             .Clicked.Bind(panel.Quit);
         UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin - 316f, 64f, 300f, UiStyle.ButtonHeight).Says("PAUSE_PARAMETERS")
             .Clicked.Bind(menu.ShowSettings);
+        AddWayBack(screen);
         menu._settings = SettingsMenu.Make();
         menu._settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         content.Scene(SceneNames.MainMenu, level);
+    }
+
+    /// <summary>Panels bring the button; without one the back key asks whether to quit.</summary>
+    private static void AddWayBack(Canvas screen)
+    {
+        var popup = screen.SceneObject.AddComponent<QuitGamePopup>();
+        var question = UiKit.Root<BaseUIHandler>("Quit");
+        question.Transform.SetParent(screen.Transform, keepWorldPlace: false);
+        popup._root = question.SceneObject;
+        var dialog = new DialogFrame(question);
+        dialog.Title.Says("QUIT_TITLE");
+        dialog.Answer(popup.OnConfirm).Says("COMMON_QUIT");
+        dialog.Answer(popup.OnCancel, isMain: true).Says("COMMON_CANCEL");
+
+        var back = screen.SceneObject.AddComponent<BackButton>();
+        back._quitGamePopup = popup;
+        Button button = UiKit.Button(screen, "").At(UiAnchor.TopLeft, UiStyle.Margin, -28f, 200f, 60f)
+            .Calls(back.OnClick).Says("COMMON_BACK");
+        back._buttonUI = button.SceneObject;
     }
 
     private static void AddArrow(Component row, Action pressed, float turned)

@@ -57,6 +57,22 @@ internal sealed partial class TextPictures : SharedAssets
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [(SpriteSheet.ResourcePath, _sheet ??= Make())];
 
+    /// <summary>Some of them for larger places than a text.</summary>
+    public static Sprite[] MakeLarge(string name, params ReadOnlySpan<int> numbers)
+    {
+        const int size = 192;
+        var atlas = new SpriteAtlas(name, 1024);
+        foreach (int number in numbers)
+        {
+            atlas.Add($"{name} {number}", size, size, canvas =>
+            {
+                canvas.Scale(size / 96f);
+                _pictures[number](canvas);
+            });
+        }
+        return atlas.Build();
+    }
+
     private static SpriteSheet Make()
     {
         var atlas = new SpriteAtlas("Text pictures", 1024);

@@ -82,14 +82,17 @@ public sealed partial class AvoidanceSystem
         Vector3 offset = entry.LocalOffset, overlap = entry.LocalOverlappingCoefficient;
         Vector3 way = opponent.Dynamics.Position - _dynamics.Position;
         float straight = way.Length, along = Vector3.Dot(_dynamics.ForwardVector, way), distance;
-        if (straight < near || (straight < nearInLine && MathF.Abs(along / straight) > inLine))
+        bool isNear = straight < near || (straight < nearInLine && MathF.Abs(along / straight) > inLine);
+        float lapDistance = GetLapDistance(in entry, lapLength);
+        opponent.Measure(isNear, along - lapDistance);
+        if (isNear)
         {
             distance = along;
             opponent.IsAhead = offset.Z > 0f || (overlap.Z > 0f && MathF.Abs(offset.X) < behindEachOther);
         }
         else
         {
-            distance = GetLapDistance(in entry, lapLength);
+            distance = lapDistance;
             opponent.IsAhead = distance >= 0f;
         }
         opponent.RacingLineDistanceOffset = distance;
@@ -105,9 +108,11 @@ public sealed partial class AvoidanceSystem
     private float GetLapDistance(in OpponentRaceData entry, float lapLength)
     {
         float gap = entry.RacingLineLapDistanceOffset;
-        float distance = gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z);
-        return lapLength > 0f ? distance - lapLength * MathF.Round(distance / lapLength) : distance;
+        return GetShortWay(gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z), lapLength);
     }
+
+    private static float GetShortWay(float distance, float lapLength) =>
+        lapLength > 0f ? distance - lapLength * MathF.Round(distance / lapLength) : distance;
 
     private void Classify(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look, ref Relation relation)
     {
@@ -126,8 +131,8 @@ public sealed partial class AvoidanceSystem
             && (covered < inLine || alignment < almostParallel)
             && opponent.RacePathfinder is { } other && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
         opponent.CanBeCollidedAhead = isAheadInLine || opponent.IsCollidableOnSameLane;
-        opponent.IsLateralOpponent =
-            MathF.Abs(GetLapDistance(in entry, look.LapLength)) < lateralRange && MathF.Abs(overlap.Z) > 0.01f && covered < inLine;
+        opponent.IsLateralOpponent = MathF.Abs(overlap.Z) > 0.01f && covered < inLine
+            && MathF.Abs(GetShortWay(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange;
         if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;
         (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
     }
@@ -149,8 +154,9 @@ public sealed partial class AvoidanceSystem
         Vector3 velocity = opponent.Velocity;
         float pedal = opponent.BrakingControl.PedalPosition;
         if (isInRange && look.Velocity > slow && pedal != 0f)
-            velocity += opponent.ForwardVector
-                * (Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal);
+            // Brakes don't drive it back.
+            velocity += opponent.ForwardVector * MathF.Max(-MathF.Max(0f, opponent.LongitudinalVelocity),
+                Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal);
         return _dynamics.GetLocalVectorZ(velocity);
     }
 
@@ -180,6 +186,9 @@ public sealed partial class AvoidanceSystem
             || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)) return fastest;
         float speed = ComputeFollowSpeed(look.Braking, relation.Gap, ttc, opponentVelocity,
             _dynamics.GetLocalVectorZ(opponent.Dynamics.Acceleration), look.Acceleration, look.Velocity, opponent.IsHavingPriority);
+        // Never faster than the brakes can still undo.
+        if (opponent.IsHavingPriority && !opponent.IsLateralOpponent)
+            speed = MathF.Min(speed, opponentVelocity + MathF.Sqrt(-2f * look.Braking * relation.Gap));
         if (opponent.IsHavingPriority && relation.Gap != relation.RawGap)
             speed = MathF.Min(speed, opponentVelocity * Utils.ClampedIntervalLerp(
                 relation.RawGap, 0.1f * relation.SafetyDistance, 0.7f * relation.SafetyDistance, 0.96f, 1f));

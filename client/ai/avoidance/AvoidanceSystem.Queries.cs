@@ -88,7 +88,8 @@ public sealed partial class AvoidanceSystem
     /// <summary>Where to aim to pass on one side, below 0 on the left.</summary>
     /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other side.</param>
     public bool GetOvertakingPosition(Vector3 vehiclePosition, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
-        float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder) =>
+        float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
+        out float corridorDistanceFromOppositeBorder) =>
         _maps[0].GetOvertakingPosition(vehiclePosition, overtakingSide, vehicleWidth, lateralCautionDistance,
             _maps[0].PreviousMapBoundsUpdatePosition, maxClearPathRepulsion, out overtakingPosition, out corridorWidth,
             out corridorDistanceFromOppositeBorder);

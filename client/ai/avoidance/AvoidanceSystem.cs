@@ -41,7 +41,7 @@ public sealed partial class AvoidanceSystem
     private Vector2 _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
     private OpponentAvoidanceData? _followedOpponent;
 
-    /// <summary>Spreads the drivers' work over the steps. Drawn anew from the car's place in the list, so that a race can be repeated.</summary>
+    /// <summary>Spreads the drivers' work over the steps. Seeded by the car's place in the list, so that races can be repeated.</summary>
     private Random _randomTimeOffsetGenerator = new(0);
 
     public AvoidanceSystem(

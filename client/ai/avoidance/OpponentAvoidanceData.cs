@@ -14,7 +14,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>So many looks make the time for which the closing speed is measured.</summary>
     private readonly int _clrIndexOffset;
     private readonly float _realClrSamplingPeriod;
-    private bool _hasDistance;
+    private bool _hasDistance, _isMeasuredStraight;
     private float _noseToTail = float.MaxValue;
     private float _ttc = float.MaxValue;
 
@@ -103,6 +103,15 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         RelativeLongitudinalVelocity = CLR = PreviousCLR = 0f;
         _currentDistanceIndex = 0;
         _hasDistance = false;
+    }
+
+    /// <summary>Before a distance is set: how it is measured. That the two ways differ is no speed.</summary>
+    /// <param name="difference">How much longer the straight way is than the one along the road.</param>
+    public void Measure(bool isStraight, float difference)
+    {
+        if (isStraight == _isMeasuredStraight) return;
+        _isMeasuredStraight = isStraight;
+        for (int i = 0; i < _clrDistances.Length; i++) _clrDistances[i] += isStraight ? difference : -difference;
     }
 
     /// <summary>What the gap will lose in the next second, if the closing speed goes on changing as it does.</summary>

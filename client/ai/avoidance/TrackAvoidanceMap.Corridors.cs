@@ -55,11 +55,13 @@ public sealed partial class TrackAvoidanceMap
 
     public bool FindLateralPathCorridor(
         int referenceLeftIndex, int referenceRightIndex, out float distanceFromLeftBorder, out float distanceFromRightBorder) =>
-        FindCorridor(referenceLeftIndex, referenceRightIndex, float.PositiveInfinity, out distanceFromLeftBorder, out distanceFromRightBorder);
+        FindCorridor(
+            referenceLeftIndex, referenceRightIndex, float.PositiveInfinity, out distanceFromLeftBorder, out distanceFromRightBorder);
 
     public bool FindForwardPathCorridor(int referenceLeftIndex, int referenceRightIndex, float minObstacleAvoidance,
         out float distanceFromLeftBorder, out float distanceFromRightBorder) =>
-        FindCorridor(referenceLeftIndex, referenceRightIndex, minObstacleAvoidance, out distanceFromLeftBorder, out distanceFromRightBorder);
+        FindCorridor(
+            referenceLeftIndex, referenceRightIndex, minObstacleAvoidance, out distanceFromLeftBorder, out distanceFromRightBorder);
 
     private bool FindCorridor(int left, int right, float tolerated, out float distanceFromLeftBorder, out float distanceFromRightBorder)
     {

@@ -5,7 +5,7 @@ public sealed partial class TrackAvoidanceMap
 {
     /// <param name="overtakingSide">Below 0 on the left.</param>
     /// <param name="previousBoundsUpdatePosition">Where the car was when the map was placed.</param>
-    /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the side of the car that is passed.</param>
+    /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other car's side.</param>
     public bool GetOvertakingPosition(Vector3 position, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         Vector3 previousBoundsUpdatePosition, float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
         out float corridorDistanceFromOppositeBorder)

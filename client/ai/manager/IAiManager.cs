@@ -48,6 +48,7 @@ public abstract partial class IAiManager : IDeletable
     {
         if (UseLoopsManager) FinishFrame();
         else ExtrapolateAll();
+        RescueStranded();
     }
 
     /// <summary>Makes someone the driver of a car. Only those that the race's own cars get are driven by the loop.</summary>
@@ -60,6 +61,7 @@ public abstract partial class IAiManager : IDeletable
         CompleteLoop();
         foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.Destroy();
         _aiBehaviours.Clear();
+        _lastDrivingTimes.Clear();
         _aiDirector.Delete();
         DataExtrapolationManager?.DataContainer.Delete();
         DataExtrapolationManager = null;

@@ -1,13 +1,18 @@
 using Zorvik.Ai;
+using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Ai;
 
 /// <summary>The director of the series' races.</summary>
 public sealed class KivoAiDirector : IAiDirector
 {
-    /// <summary>All but the player are to finish a lap in about that time.</summary>
-    /// <param name="timeObjective">In seconds.</param>
-    public void AddFinishWithTimeDirectives(Race.IKivoRaceMode raceMode, float timeObjective)
+    /// <summary>All but the player are to finish their first lap in about that time.</summary>
+    /// <param name="timeObjective">In seconds. Without one, at 0, everybody drives as he can.</param>
+    public void AddFinishWithTimeDirectives(IKivoRaceMode raceMode, float timeObjective)
     {
+        if (timeObjective <= 0f) return;
+        foreach (Racer racer in raceMode.Racers)
+            if (racer.Actor is { HasDynamics: true, Dynamics.IsHero: false })
+                AddDirective(new KivoFinishLapWithTimeDirective(racer, timeObjective, lapsCount: 1));
     }
 }

@@ -52,25 +52,24 @@ public sealed partial class RacePath
     {
         RacingLineItem startItem = curveData.CurveStartItem!, apexItem = curveData.ApexItem!, endItem = curveData.CurveEndItem!;
         RacingLineItem afterStart = startItem.NextItem ?? startItem;
-        Vector3 start = startItem.Position, apex = apexItem.Position, end = endItem.Position, tangent = afterStart.Position - start;
-        if (brakingPoint.BrakingPointPathNodeIndex >= 0)
-        {
-            float aside = _nodes[brakingPoint.BrakingPointPathNodeIndex]._signedDistanceToRacingLine;
-            bool hasStart = TryGetFirstNodeFromRacingLineItem(startItem, out int startNode, 0);
-            bool hasApex = TryGetFirstNodeFromRacingLineItem(apexItem, out int apexNode, startNode);
-            start = Beside(startItem, hasStart ? AsideOf(Math.Max(startNode, Crossed)) : aside);
-            apex = Beside(apexItem, hasApex ? AsideOf(apexNode) : ClampToRoad(apexItem, aside));
-            end = Beside(endItem, TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode)
-                ? AsideOf(endNode) : ClampToRoad(endItem, apexNode >= 1 ? AsideOf(apexNode) : aside));
+        float onLine = GetCurvatureRadius(
+            startItem.Position, apexItem.Position, endItem.Position, afterStart.Position - startItem.Position);
+        if (brakingPoint.BrakingPointPathNodeIndex < 0) return onLine;
 
-            bool hasAfterStart = TryGetFirstNodeFromRacingLineItem(afterStart, out int afterNode, startNode);
-            tangent = Beside(afterStart, hasAfterStart ? AsideOf(Math.Max(afterNode, Crossed)) : aside) - start;
-            if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode) tangent = _nodes[afterNode + 1]._position - start;
-        }
-        tangent = tangent.Normalized;
-        float toApex = RacePathfinderHelper.GetCurvatureRadius(start, apex, tangent);
-        float toEnd = RacePathfinderHelper.GetCurvatureRadius(start, end, tangent), ratio = MathF.Abs(toApex) / MathF.Abs(toEnd);
-        return ratio < 1f ? toApex : Maths.Lerp(toApex, toEnd, Utils.ClampedIntervalLerp(ratio, 1f, 10f, 0.75f, 1f));
+        float aside = AsideOf(brakingPoint.BrakingPointPathNodeIndex);
+        bool hasStart = TryGetFirstNodeFromRacingLineItem(startItem, out int startNode, 0);
+        bool hasApex = TryGetFirstNodeFromRacingLineItem(apexItem, out int apexNode, startNode);
+        Vector3 start = Beside(startItem, hasStart ? AsideOf(Math.Max(startNode, Crossed)) : aside);
+        Vector3 apex = Beside(apexItem, hasApex ? AsideOf(apexNode) : ClampToRoad(apexItem, aside));
+        Vector3 end = Beside(endItem, TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode)
+            ? AsideOf(endNode) : ClampToRoad(endItem, apexNode >= 1 ? AsideOf(apexNode) : aside));
+
+        bool hasAfterStart = TryGetFirstNodeFromRacingLineItem(afterStart, out int afterNode, startNode);
+        Vector3 tangent = Beside(afterStart, hasAfterStart ? AsideOf(Math.Max(afterNode, Crossed)) : aside) - start;
+        if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode) tangent = _nodes[afterNode + 1]._position - start;
+        float onPath = GetCurvatureRadius(start, apex, end, tangent);
+        // From the inside the way to the end of a bend looks almost straight, but the car has to turn as far as all others.
+        return MathF.Abs(onPath) < MathF.Abs(onLine) ? onPath : onLine;
     }
 
     /// <summary>Of the way that follows a bend.</summary>
@@ -116,6 +115,14 @@ public sealed partial class RacePath
         }
         Tighten(RacePathfinderHelper.GetCurvatureRadius(start, end, tangent),
             ref minPositiveCurvatureRadius, ref maxNegativeCurvatureRadius);
+    }
+
+    private static float GetCurvatureRadius(Vector3 start, Vector3 apex, Vector3 end, Vector3 tangent)
+    {
+        tangent = tangent.Normalized;
+        float toApex = RacePathfinderHelper.GetCurvatureRadius(start, apex, tangent);
+        float toEnd = RacePathfinderHelper.GetCurvatureRadius(start, end, tangent), ratio = MathF.Abs(toApex) / MathF.Abs(toEnd);
+        return ratio < 1f ? toApex : Maths.Lerp(toApex, toEnd, Utils.ClampedIntervalLerp(ratio, 1f, 10f, 0.75f, 1f));
     }
 
     private static void Tighten(float radius, ref float minPositive, ref float maxNegative)

@@ -109,7 +109,7 @@ public sealed partial class RacePath
         float side = curveSide = GetCurveSide(start, CurveSideSight, 0f);
         RacingLineItem? narrowest = null, item = start;
         curveEnd = start;
-        float passed = start.PositionOffsetFromPreviousItemMagnitude, found = passed, apexDistance = float.MaxValue;
+        float passed = start.PositionOffsetFromPreviousItemMagnitude, found = passed, apexDistance = passed;
         float leastWidth = InnerWidth(start);
         int oppositeItems = 0;
         while (item is not null && passed <= maxDistance)
@@ -138,7 +138,8 @@ public sealed partial class RacePath
         }
         apex = narrowest ?? start;
         if (start == apex) start = GetItemBefore(apex, minDistanceBetweenStartAndApex);
-        if (apex == curveEnd) curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
+        // The search may have ended just behind the apex. So short a piece of a bend would look straight.
+        if (found - apexDistance < minDistanceBetweenApexAndEnd) curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
         if (start == curveEnd) curveEnd = apex.NextItem ?? apex;
 
         float InnerWidth(RacingLineItem at) =>

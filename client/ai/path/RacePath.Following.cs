@@ -74,7 +74,7 @@ public sealed partial class RacePath
         float distanceAhead, RacingLineAnalyzer analyzer, RacePathTarget target, float invalidationDistance, bool isFar)
     {
         float lapLength = analyzer.RaceLapLength;
-        if (invalidationDistance > 0f && !IsPathValid(analyzer.MainDistance % lapLength, invalidationDistance, lapLength))
+        if (invalidationDistance > 0f && !IsPathValid(analyzer.NearestItem!.Distance, invalidationDistance, lapLength))
             return RacePathfinder.PathInvalidityType.Teleportation;
         bool isOnPath = TryFindSegment(_crossedDistance + distanceAhead, out int from, out float share, out float minAbsCurvatureRadius);
         int to = isOnPath ? from + 1 : from;

@@ -14,7 +14,7 @@ public sealed partial class RacePathfinder
     private const float MAX_CURVATURE_RADIUS = 10000f;
     private const float MAX_DELTA_LATERAL_DISTANCE = 3f;
 
-    /// <param name="distanceToLeftBorder">Where the corridor beside the other cars begins, from the border of the road; 0 for a free side.</param>
+    /// <param name="distanceToLeftBorder">From the border of the road to where the corridor begins; 0 for a free side.</param>
     /// <param name="lateralAvoidanceMaxDistance">The most that a node moves, in metres, as long as nobody comes closer.</param>
     /// <param name="lateralMaxDecreaseDistance">The same on the way back to the racing line.</param>
     /// <param name="lateralOpponentsDistances">Metres to the nearest car on the left and on the right.</param>
@@ -26,7 +26,8 @@ public sealed partial class RacePathfinder
     {
         float halfWidth = safePathParameters.vehicleHalfWith, walls = safePathParameters.wallsSafetyDistance;
         float caution = safePathParameters.lateralCautionDistance;
-        GetObstacleSideData(distanceToLeftBorder, distanceToRightBorder, lateralOpponentsDistances, out float side, out float opponentDistance);
+        GetObstacleSideData(
+            distanceToLeftBorder, distanceToRightBorder, lateralOpponentsDistances, out float side, out float opponentDistance);
         float leastHurry = GetEmergencyAvoidanceSpeedCoef(opponentDistance, caution, emergencyAvoidanceSpeedCoef);
         float sideSpeed = side == 0f ? 1f
             : side > 0f ? safePathParameters.rightAvoidanceSpeedCoef : safePathParameters.leftAvoidanceSpeedCoef;
@@ -175,8 +176,8 @@ public sealed partial class RacePathfinder
         {
             float coef = Utils.ClampedIntervalLerp(opponent, avoiding.X, avoiding.Y,
                 settings.AvoidingEmergencyCoefRange.X, settings.AvoidingEmergencyCoefRange.Y);
-            float bonus = Utils.ClampedIntervalLerp(
-                opponent, settings.EmergencyBonusMinDistance, caution, settings.EmergencyBonusCoefRange.X, settings.EmergencyBonusCoefRange.Y);
+            float bonus = Utils.ClampedIntervalLerp(opponent, settings.EmergencyBonusMinDistance, caution,
+                settings.EmergencyBonusCoefRange.X, settings.EmergencyBonusCoefRange.Y);
             mostMove = MathF.Max(bonus * mostMove, coef * MathF.Min(previousOpponent - opponent, MAX_DELTA_LATERAL_DISTANCE) / time);
         }
     }

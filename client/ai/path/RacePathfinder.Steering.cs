@@ -71,7 +71,8 @@ public sealed partial class RacePathfinder
         float toApex = curve.ApexDistance - _racePath.CrossedDistance, aside = _racePath.CrossedNodeSignedDistance;
         if (steeringAnticipationDistance <= toApex) return steeringAnticipationDistance;
         float room = curve.CurveSide > 0f
-            ? RacePathfinderHelper.GetTotalRightWidth(curve.ApexItem!) - aside : aside + RacePathfinderHelper.GetTotalLeftWidth(curve.ApexItem!);
+            ? RacePathfinderHelper.GetTotalRightWidth(curve.ApexItem!) - aside
+            : aside + RacePathfinderHelper.GetTotalLeftWidth(curve.ApexItem!);
         if (room >= close) return steeringAnticipationDistance;
         float share = Utils.ClampedIntervalLerp(room, -close, close, leastShare, 1f);
         return MathF.Max(MathF.Min(steeringAnticipationDistance, share * additionalDistance + close), share * toApex);

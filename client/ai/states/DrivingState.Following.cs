@@ -47,10 +47,11 @@ public abstract partial class DrivingState<T>
         AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
     }
 
+    /// <summary>Behind a slower car its speed counts, unless the path asks for less.</summary>
     protected void ComputeDefaultVelocityCommands()
     {
         bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;
-        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = isFollowing
+        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = isFollowing && AiData.FollowSpeed < AiData.PathAnticipatedVelocity
             ? (AiData.FollowSpeed, AiData.FollowVelocityChangeEmergencyCoef)
             : (AiData.PathAnticipatedVelocity, AiData.PathVelocityChangeEmergencyCoef);
         AiData.IsSlowingDownToAvoidOpponent = isFollowing;

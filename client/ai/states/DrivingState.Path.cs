@@ -136,7 +136,9 @@ public abstract partial class DrivingState<T>
     protected float GetLateralDistance(Vector3 position) => RacePathfinderHelper.GetLateralDeviationDistance(
         RacingLineAnalyzer.NearestItem!, RacingLineAnalyzer.NearestPositionLerpCoefficient, position);
 
-    private void ReturnTowards(float racingLineDistance, Vector3 vehiclePosition, float span) =>
+    /// <param name="racingLineDistance">Metres to the right of the racing line.</param>
+    /// <param name="span">The time for which the path moves, in seconds.</param>
+    protected void ReturnTowards(float racingLineDistance, Vector3 vehiclePosition, float span) =>
         UpdateDeviationNoObstacles(racingLineDistance, useLateralDeviationDistance: true, GetLateralDistance(vehiclePosition),
             StateSettings.LateralDistanceDecreaseSpeed, span, AvoidanceSystem.VehicleHalfWidth, AvoidanceSystem.LateralOpponentsDistances,
             checkStraightCurve: true);

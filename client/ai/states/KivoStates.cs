@@ -7,20 +7,8 @@ namespace Zorvik.Kivo.Race.AI;
 
 // The states of the series' drivers.
 
-public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
-    : DrivingState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId);
-
 public sealed class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettings stateSettings, int stateId)
     : DrivingState<KivoBlockingStateSettings>(aiBehaviour, stateSettings, stateId);
 
 public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, FollowNetworkTargetStateSettings stateSettings, int stateId)
     : DrivingState<FollowNetworkTargetStateSettings>(aiBehaviour, stateSettings, stateId);
-
-public sealed class KivoOvertakingState(IAiBehaviour aiBehaviour, KivoOvertakingStateSettings stateSettings, int stateId)
-    : DrivingState<KivoOvertakingStateSettings>(aiBehaviour, stateSettings, stateId);
-
-public sealed class KivoRollingStartState(IAiBehaviour aiBehaviour, KivoRollingStartStateSettings stateSettings, int stateId)
-    : DrivingState<KivoRollingStartStateSettings>(aiBehaviour, stateSettings, stateId);
-
-public sealed class KivoStandingStartState(IAiBehaviour aiBehaviour, KivoStandingStartStateSettings stateSettings, int stateId)
-    : DrivingState<KivoStandingStartStateSettings>(aiBehaviour, stateSettings, stateId);

@@ -55,9 +55,9 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         return priority;
     }
 
-    public bool IsRecoveringFromWrongWay() => _recoveryStatus.HasFlag(RecoveryStatus.WrongWay);
-    public bool IsRecoveringFromOffRoad() => _recoveryStatus.HasFlag(RecoveryStatus.OffRoad);
-    public bool IsRecoveringFromControlLoss() => _recoveryStatus.HasFlag(RecoveryStatus.ControlLoss);
+    public bool IsRecoveringFromWrongWay() => (_recoveryStatus & RecoveryStatus.WrongWay) != 0;
+    public bool IsRecoveringFromOffRoad() => (_recoveryStatus & RecoveryStatus.OffRoad) != 0;
+    public bool IsRecoveringFromControlLoss() => (_recoveryStatus & RecoveryStatus.ControlLoss) != 0;
 
     protected bool UpdateRecoveryPath(Vector3 vehiclePosition, float time) =>
         UpdatePath(vehiclePosition, time, GetReferenceDeviationDistance());
@@ -140,7 +140,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         float radius = StraightAhead;
         if (AiData.LongitudinalVelocity < MathF.Max(StateSettings.MinHalfTurnVelocity, 1.1f * GetTurningVelocity()))
         {
-            if (!HasHalfTurnStarted()) StartHalfTurn();
+            if (!HasHalfTurnStarted() || IsFacingBack()) StartHalfTurn();
             radius = _wrongWaySteeringSide * WRONG_WAY_CURVATURE_RADIUS;
         }
         if (!RacingLineAnalyzer.IsOnWrongWay && HasHalfTurnStarted()
@@ -149,6 +149,9 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     }
 
     private float GetTurningVelocity() => GetCurveVelocity(WRONG_WAY_CURVATURE_RADIUS, useSteeringControlAngle: false);
+
+    /// <summary>Whoever slides along a wall instead of turning has to try the other side.</summary>
+    private bool IsFacingBack() => Vector3.Dot(Dynamics.ForwardVector, RacingLineAnalyzer.NearestItem!.Forward) < -0.95f;
 
     /// <summary>The sides are those of the racing line, which the car looks at from ahead.</summary>
     private void StartHalfTurn() => _wrongWaySteeringSide = -PathFinder.GetSteeringSideWithMoreSpace();

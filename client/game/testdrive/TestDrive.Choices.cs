@@ -21,6 +21,7 @@ public sealed partial class TestDrive
         _ghost = new LapGhost(_car.Dynamics, Build(_chosen, ranking: 1, isHero: false).Dynamics, _laps, NameGhost());
         // Between rivals one looks for cars, not for memories.
         if (_rivals.Count > 0) _ghost.Toggle();
+        PrepareRivals();
         _controls.Car = _car.Dynamics;
         _car.Dynamics.Inputs = _controls;
         _car.Dynamics.EventHandler += OnCarEvent;

@@ -8,13 +8,15 @@ namespace Zorvik.Driving;
 // A race that was chosen in a menu has a circuit and rivals. Everyone waits until the player drives off.
 public sealed partial class TestDrive
 {
-    /// <summary>The share of the possible speed that the first and the last on the grid dare.</summary>
-    private const float MostCourage = 0.97f, LeastCourage = 0.9f;
+    /// <summary>In thousandths of its speed: what the slowest rival loses each second.</summary>
+    private const float MostDamping = 25f;
 
     /// <summary>In m/s: faster, and the player has started.</summary>
     private const float StartVelocity = 0.5f;
 
-    private readonly List<(DrivenCar Car, LineDriver Driver)> _rivals = [];
+    private readonly List<DrivenCar> _rivals = [];
+    private RivalDrivers? _rivalDrivers;
+    private bool _areRivalsWaiting;
     private IRace? _race;
 
     /// <summary>How many cars start before the player.</summary>
@@ -33,35 +35,37 @@ public sealed partial class TestDrive
         {
             DrivenCar car = Build(i % _cars.Length, ranking: i + 1, isHero: false);
             TeamColors.PutOn(car.SceneObject, team: i);
-            var driver = new LineDriver(car.Dynamics)
-            {
-                IsWaiting = true, Courage = count > 1 ? Maths.Lerp(MostCourage, LeastCourage, i / (count - 1f)) : MostCourage,
-            };
-            car.Dynamics.Inputs = driver;
+            car.Dynamics.IsAutomatic = true;
+            // Neighbours on the grid differ, so that there is something to pass.
+            car.Dynamics.ExtraDampingCoefficient = MostDamping * (i * 3 % count) / count;
             car.SceneObject.AddComponent<CarSounds>();
             car.SceneObject.AddComponent<RescueLook>();
-            _rivals.Add((car, driver));
+            _rivals.Add(car);
             yield return null;
         }
     }
 
-    private void DriveRivals()
+    private void PrepareRivals()
     {
         if (_rivals.Count == 0) return;
-        bool isStarted = _laps!.Lap > 0 || _car!.Dynamics.LongitudinalVelocity > StartVelocity;
-        foreach ((_, LineDriver driver) in _rivals)
+        (_rivalDrivers ??= new RivalDrivers(_rivals)).OnPlaced();
+        _areRivalsWaiting = true;
+    }
+
+    private void DriveRivals()
+    {
+        if (_rivalDrivers is null) return;
+        if (_areRivalsWaiting && (_laps!.Lap > 0 || _car!.Dynamics.LongitudinalVelocity > StartVelocity))
         {
-            driver.IsWaiting &= !isStarted;
-            driver.Think();
+            _areRivalsWaiting = false;
+            _rivalDrivers.OnStarted();
         }
+        _rivalDrivers.LateUpdate();
     }
 
     private void RestartRivals()
     {
-        foreach ((DrivenCar car, LineDriver driver) in _rivals)
-        {
-            car.Restart();
-            driver.IsWaiting = true;
-        }
+        foreach (DrivenCar car in _rivals) car.Restart();
+        PrepareRivals();
     }
 }

@@ -79,6 +79,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     protected override void OnDestroy()
     {
         _ghost?.Save();
+        _rivalDrivers?.Delete();
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
         if (_state == State.Driving) KeepRecords(lapTime: 0f);
         foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();

@@ -11,7 +11,8 @@ public sealed partial class ZorvikStandaloneInputModule
         string context = currentContext?.GetType().Name ?? "";
         foreach (BindingRuleInputStyleMenuContext rule in _bindingsRules)
         {
-            if ((rule.ContextTypeName.Length == 0 || rule.ContextTypeName == context) && rule.HasDeviceInputStyle(currentDeviceProfile.Platform))
+            if ((rule.ContextTypeName.Length == 0 || rule.ContextTypeName == context)
+                && rule.HasDeviceInputStyle(currentDeviceProfile.Platform))
                 return rule.Binding as StandaloneActionSetBindings;
         }
         return _defaultBindings;
@@ -22,8 +23,8 @@ public sealed partial class ZorvikStandaloneInputModule
         if (device is null || ReferenceEquals(device, InputDevice.Null)) return;
         InputDeviceProfile? profile = (device as EngineInputDevice)?.Profile;
         StandaloneActionSetBindings? bindings = GetBinding(MenuContextContainer.Instance.MenuContextManager.GetLastContext(), profile);
-        if (bindings is null || (ActionSet is { } present && ReferenceEquals(bindings, _currentBindings) && ReferenceEquals(present.Device, device)))
-            return;
+        if (bindings is null) return;
+        if (ActionSet is { } present && ReferenceEquals(bindings, _currentBindings) && ReferenceEquals(present.Device, device)) return;
         Logger.Log(GetType().Name, $"StandaloneActionSetBindings found : {bindings.Name} for profile : {profile?.Name}");
         DestroyActionSet();
         ActionSet = StandaloneActionSet.CreateActionSet(bindings, _holdDuration, _longHoldDuration, InputManager.MainDevice);

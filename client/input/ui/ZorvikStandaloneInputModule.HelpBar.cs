@@ -3,21 +3,37 @@ using static HelpBarSettings;
 
 namespace Zorvik.Inputs;
 
-// The help bar names the buttons. Each screen asks for the type that suits it when it gets the focus.
+// The help bar explains the buttons. Each screen asks for the type that suits it when it gets the focus.
 public sealed partial class ZorvikStandaloneInputModule
 {
-    [Authored(Optional = true)] internal UIHelpBar? _helpBar;
+    private BundledMenuContainer<UIHelpBar>? _helpbarMenuUIContainer;
 
+    /// <summary>The last type that anybody asked for. A bar that comes later shows it.</summary>
     public HelpBarType LastHelpbarType { get; set; }
 
-    public UIHelpBar? HelpBar => _helpBar != null ? _helpBar : null;
+    public UIHelpBar? HelpBar => _helpbarMenuUIContainer?.ContainedMenu;
 
-    /// <summary>Answers whether there is a bar that shows it. One that comes later shows the last type.</summary>
+    /// <summary>Answers whether there is a bar that shows it.</summary>
     public static bool SetHelpBarType(HelpBarType type)
     {
         if (Module() is not { } module) return false;
         module.LastHelpbarType = type;
         module.HelpBar?.SetHelpBarType(type);
         return module.HelpBar is not null;
+    }
+
+    /// <summary>From the first mode on there is something to explain.</summary>
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (_helpbarMenuUIContainer is not null || !InputManager.HasMainDevice()) return;
+        _helpbarMenuUIContainer = new BundledMenuContainer<UIHelpBar>(
+            Transform.Parent, BundlePaths.HelpBar, bar => bar.SetHelpBarType(LastHelpbarType));
+        _helpbarMenuUIContainer.LoadMenu();
+    }
+
+    private void DestroyHelpBar()
+    {
+        _helpbarMenuUIContainer?.Delete();
+        _helpbarMenuUIContainer = null;
     }
 }

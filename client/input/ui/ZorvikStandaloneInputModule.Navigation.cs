@@ -40,7 +40,11 @@ public sealed partial class ZorvikStandaloneInputModule
         if (Vector2.Dot(movement, _lastMoveVector) <= 0f) _consecutiveMoveCount = 0;
         _consecutiveMoveCount++;
         (_prevActionTime, _lastMoveVector) = (Clock.UnscaledTime, movement);
-        if (hasInertia) _accumulatedSwipeInertia = _accumulatedSwipeInertia.Length > 1.5f ? _accumulatedSwipeInertia - movement : Vector2.Zero;
+        if (hasInertia)
+        {
+            bool isLast = _accumulatedSwipeInertia.Length < 1.5f;
+            _accumulatedSwipeInertia = isLast ? Vector2.Zero : _accumulatedSwipeInertia - movement;
+        }
         if (before != null && ReferenceEquals(before, EventSystem.Selected)
             && before!.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None })
             _failedMoveEvent.Alive?.Invoke(direction);

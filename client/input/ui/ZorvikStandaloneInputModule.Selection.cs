@@ -8,7 +8,11 @@ public sealed partial class ZorvikStandaloneInputModule
     private Selectable? _currentSelectable;
     private Listeners<Action<SceneObject?>> _selectChangeEvent;
 
-    public event Action<SceneObject?> SelectChangeEvent { add => _selectChangeEvent.Add(value); remove => _selectChangeEvent.Remove(value); }
+    public event Action<SceneObject?> SelectChangeEvent
+    {
+        add => _selectChangeEvent.Add(value);
+        remove => _selectChangeEvent.Remove(value);
+    }
 
     private void FollowSelection()
     {

@@ -4,8 +4,8 @@ using Zorvik.UI.EventSystems;
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Turns what the player's devices do into events for whatever is selected, keeps something selected, and has the help bar name the buttons.
-/// Who acts on an event marks it as used; nobody else hears of that press then.
+/// Turns what the player's devices do into events for whatever is selected, keeps something selected, and has the help bar name the
+/// buttons. Who acts on an event marks it as used; nobody else hears of that press then.
 /// </summary>
 public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
 {
@@ -64,6 +64,15 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         return x > 0f ? MoveDirection.Right : x < 0f ? MoveDirection.Left : MoveDirection.None;
     }
 
+    /// <summary>The player lets the back key go, and no screen has acted on that press. Who asks first has it.</summary>
+    public static bool TakeBack()
+    {
+        if (Module() is not { CanProcess: true, EventSystem.SendsNavigation: true, ActionSet.cancel: { WasReleased: true } cancel }
+            || InputManager.IsPressUsed(cancel)) return false;
+        InputManager.UsePress(cancel);
+        return true;
+    }
+
     /// <summary>Nothing at all can be pressed until it is taken away.</summary>
     public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
 
@@ -81,7 +90,10 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         if (!CanProcess) return;
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
-        if (!update.Used && InputManager.HasMainDevice() && ActionSet is { } actions && EventSystem.Selected is { } selected && selected != null)
+        // Escape ends typing as it goes down, and must not close the screen as it comes up.
+        if (update.Used) InputManager.UsePresses();
+        bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
+        if (!update.Used && isHeard && ActionSet is { } actions)
         {
             bool isUsed = EventSystem.SendsNavigation
                 && (SendMove(actions) || SendSubmit(actions) || SendCancel(actions) || SendZorvikCustomNavigationEventsToSelectedObject());
@@ -93,7 +105,11 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     protected override void OnFirstFrame()
     {
         _lastEventTimeInSeconds = Clock.RealTime;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted += OnGameModeStarted;
+            game.GameModeStopped += OnGameModeStopped;
+        }
         InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         MenuContextContainer.Instance.OnSetNewManager += OnSetNewManager;
         OnSetNewManager();
@@ -109,7 +125,11 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         if (MenuContextContainer.HasInstance)
         {
@@ -117,6 +137,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
             MenuContextContainer.Instance.MenuContextManager.ContextChange -= OnContextChange;
         }
         DestroyActionSet();
+        DestroyHelpBar();
         ForgetSelection();
         _inputPreventers.Delete();
         _helpBarPreventer.Delete();

@@ -7,6 +7,13 @@ public sealed class RacePermissions : IRacePermissions
 {
     private RaceModePermissions _permissions;
 
+    /// <summary>All but what costs something.</summary>
+    public static RacePermissions AllForFree() => new()
+    {
+        _permissions = RaceModePermissions.All
+            & ~(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu),
+    };
+
     public RaceModePermissions Internal => _permissions;
 
     /// <summary>One of several is enough.</summary>

@@ -1,3 +1,4 @@
+using Zorvik.Graphics;
 using Zorvik.Kivo.Tools;
 
 // From where the player watches. All cameras of a view are there from the start; one draws.
@@ -77,7 +78,8 @@ public partial class RacerView
     {
         foreach (Camera part in camera.GetComponentsInChildren<Camera>(includeInactive: true))
         {
-            part.Rect = SplitViewport;
+            if (part.GetComponent<IZorvikCamera>() is { } companion) companion.CameraViewPort = SplitViewport;
+            else part.Rect = SplitViewport;
             part.CullingMask |= 1 << SplitLayer;
             part.Tag = LayerName;
         }

@@ -7,6 +7,7 @@ using Zorvik.Brenik.Race;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 using Zorvik.Race;
@@ -78,14 +79,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>The player chose another deck of parts, or the time for it is over.</summary>
     public abstract void OnDeckSelected(int deckIndex);
 
-    /// <summary>All but what costs something.</summary>
-    public override IRacePermissions? GetPermissions()
-    {
-        var permissions = new RacePermissions();
-        permissions.AddFlag(RaceModePermissions.All);
-        permissions.RemoveFlag(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu);
-        return permissions;
-    }
+    public override IRacePermissions? GetPermissions() => RacePermissions.AllForFree();
 
     public override bool IsRewindAllowed() => false;
     public virtual bool IsRivalEnabled() => RivalEnabled;
@@ -93,12 +87,24 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public override void BeginRace()
     {
         base.BeginRace();
+        WatchPlayer(true);
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
+    }
+
+    /// <summary>The car goes on by itself while its driver reads how it went.</summary>
+    public override void FinishRace(FinishState state)
+    {
+        base.FinishRace(state);
+        if (state != FinishState.RaceComplete || MainRacer is not { Actor: { } player }) return;
+        player.IsAutomatic = true;
+        if (Track is { } track && MainRacer.Progression is { } way)
+            KivoPlayerStats.Improve(track.UniqueID, (int)MathF.Round(way.BestLapTime * 1000f), way.TopSpeed);
     }
 
     public override void OnRetry()
     {
         base.OnRetry();
+        if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
         StopGivingUp();
         HasCrossedStartingLine = false;
         RewardsHolder?.Clear();
@@ -117,6 +123,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         CreateAiManager();
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.StartContextType = StartContextType;
+        vehicles.BehaviourAnalyzerType = typeof(SafetyRating);
         base.OnGameModePreStart(gameModeRequiredOperations);
         // The series never goes back in time.
         vehicles.IsRewindModeEnabled = false;
@@ -144,10 +151,12 @@ public abstract partial class IKivoRaceMode : IRaceMode
     protected override void OnGameModeStop()
     {
         (DataCatalog, Track, Race) = (null, null, null);
+        WatchPlayer(false);
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
         DynamicsManager vehicles = DynamicsManager.Instance;
         if (vehicles.StartContextType == StartContextType) vehicles.StartContextType = null;
+        vehicles.BehaviourAnalyzerType = null;
         VehicleManager.Instance.Clear();
         StopGivingUp();
         ForgetPilots();
@@ -191,7 +200,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (RollingStartEnabled) AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
     }
 
-    protected virtual Type? StartContextType => typeof(Zorvik.Driving.LaunchContext);
+    protected virtual Type? StartContextType => typeof(KivoStartContext);
 
     protected void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
 

@@ -5,6 +5,7 @@ using Zorvik.AI;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
 using Zorvik.Localization;
+using Zorvik.Rendering;
 using Zorvik.Vehicle;
 
 // Rivals: which cars they drive, how they are made, and how well they drive.
@@ -17,6 +18,7 @@ public abstract partial class IRaceMode
     {
         List<QuorVehicleProfile> profiles = [];
         bool randomizeCosmetics = true;
+        if (QuorGraphicsQualityHelper.CurrentProfile is { } quality) OpponentCount = Math.Min(OpponentCount, quality.MaxGhostCount);
         if (IsLocalMultiplayer && RaceModeData?.RaceSettingsOverride is { AiDifficulty: null }) OpponentCount = 0;
         var group = new ParallelAsyncOperations();
         if (!ApplyVehicleProfiles(ref profiles, ref randomizeCosmetics)) return group;

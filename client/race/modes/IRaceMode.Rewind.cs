@@ -7,7 +7,11 @@ public abstract partial class IRaceMode
     {
         if (!started) return;
         EnableUIRace(false);
-        if (_cameraRewind != null && MainRacer?.Actor is { } car) _cameraRewind!.Transform.SetParent(car.Transform, keepWorldPlace: false);
+        if (_cameraRewind != null && MainRacer?.Actor is { } car)
+        {
+            _cameraRewind!.Transform.SetParent(car.Transform, keepWorldPlace: false);
+            CameraManager.TryGetInstance?.PushCamera(_cameraRewind, CameraTransition.Cut);
+        }
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
     }
 
@@ -19,6 +23,8 @@ public abstract partial class IRaceMode
             return;
         }
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        if (_cameraRewind != null)
+            CameraManager.TryGetInstance?.PopCamera(CameraTransition.Interpolation_UpdateBoth, _rewindTransitionDuration);
         VehicleManager.Instance.OnRewindEnded();
         EnableUIRace(true);
     }

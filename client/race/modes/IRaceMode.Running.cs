@@ -172,6 +172,7 @@ public abstract partial class IRaceMode
     protected override void OnFrame()
     {
         if (CurrentState != State.Active) return;
+        MenuContextContainer.Instance.MenuContextManager.Update();
         DynamicsManager vehicles = DynamicsManager.Instance;
         if (GameManager.TryGetInstance?.IsPaused() != true)
         {

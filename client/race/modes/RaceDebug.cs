@@ -14,15 +14,30 @@ public sealed class RaceDebug : IRaceMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         QuorVehicleProfile?[] profiles = RetrievePlayersVehicleProfiles();
+        var actors = new Vehicle.Actor[profiles.Length];
         for (int i = 0; i < profiles.Length; i++)
-            gameModeRequiredOperations.AddOperation(CreatePlayerVehicleActorOperation(profiles[i], i, profiles.Length > 1, null, out _));
+            gameModeRequiredOperations.AddOperation(CreatePlayerVehicleActorOperation(profiles[i], i, profiles.Length > 1, null, out actors[i]));
+        VehicleManager.Instance.SetPlayerVehicles(actors);
     }
 
     protected override void OnGameModeStart()
     {
         base.OnGameModeStart();
         EnableUIRace(true);
-        VehicleManager.Instance.TryLockMotion(false);
         foreach (Racer racer in Racers) racer.View?.ChooseCamera(RaceModeCameraType.Follow);
+    }
+
+    protected override void PlaceVehiclesOnGrid(int seed)
+    {
+        VehiclePlacedEvent += Begin;
+        StartVehiclePlacement(RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine()));
+    }
+
+    /// <summary>Nobody counts down.</summary>
+    private void Begin()
+    {
+        VehicleManager.Instance.OnStartIntroSequence();
+        VehicleManager.Instance.OnStopIntroSequence();
+        BeginRace();
     }
 }

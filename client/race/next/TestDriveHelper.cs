@@ -3,6 +3,7 @@ using RaceData;
 using Zorvik.Catalogs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Odr;
+using Zorvik.Rendering;
 
 namespace Zorvik.Race;
 
@@ -21,7 +22,8 @@ public static class TestDriveHelper
         raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(carProfile));
 
     /// <summary>Empty for a race whose track is unknown.</summary>
-    public static string GetSceneName(IRace race) => Races.FindTrack(race.TrackUID)?.LevelName ?? "";
+    public static string GetSceneName(IRace race) =>
+        Races.FindTrack(race.TrackUID) is { } track ? GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName) : "";
 
     private static void Launch(IRace race, RaceModeData data) =>
         OdrProgressionManager.LoadOdrTagsFromIRaceHelper(race, GetSceneName(race), data, OnDownloadRaceElementsFinished);

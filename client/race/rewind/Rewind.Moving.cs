@@ -1,6 +1,8 @@
 using System.Collections;
 using Zorvik.Common;
+using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Rendering;
 using Zorvik.UI;
 
 namespace Zorvik.Race;
@@ -20,7 +22,15 @@ public sealed partial class Rewind
     private UIResumeLogic? _resumeLogic;
 
     /// <summary>How fast, and which way, everything that moves by itself shall move: 1 unless time is taken back.</summary>
-    public float AnimationSpeed { get; private set; } = 1f;
+    public float AnimationSpeed
+    {
+        get;
+        private set
+        {
+            field = value;
+            if (GraphicsManager.TryGetInstance is QuorGraphicsManager graphics) graphics.AnimationSpeedCoefficient = value;
+        }
+    } = 1f;
 
     private static VehicleManager Cars => VehicleManager.Instance;
     private bool IsMovingFast => _rewindRoutine is { IsDone: false };

@@ -61,7 +61,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     public bool IsUnlocked { get; private set; }
 
     /// <summary>The player looks for the moment.</summary>
-    public bool IsRewinding { get; private set; }
+    public bool IsRewinding { get; internal set; }
 
     /// <summary>From the first press until the race runs again.</summary>
     public bool IsActive { get; private set; }

@@ -1,14 +1,45 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Races that developers put together for trying things out.</summary>
-public abstract class ISandboxSessionsContainer : DataAsset;
-
-[Storable]
-public class SandboxSession
+/// <summary>
+/// Races that developers have driven by themselves, one after the other, to measure cars and drivers. Each slot holds a data asset that has a
+/// say at one moment of these races; an asset that doesn't know the moment counts as none.
+/// </summary>
+public abstract class ISandboxSessionsContainer : DataAsset
 {
-    [Authored] internal bool _enabled = true;
+    [Authored(Optional = true)] internal DataAsset? _gameModePreStartListener, _gameModeSequenceChangedListener, _gameModeRetryListener;
+    [Authored(Optional = true)] internal DataAsset? _gameModeQuitListener, _opponentsCountComputer, _vehiclesPlacer, _mainRacerSelector;
+    [Authored(Optional = true)] internal DataAsset? _aiManagerCreator, _aiSetupComputer;
 
-    public bool Enabled => _enabled;
+    /// <summary>None ends each session after its first race, like an empty list.</summary>
+    [Authored] internal DataAsset[] _sessionEndConditions = [];
+    [Authored] internal DataAsset[] _raceEndConditions = [], _newStepSessionsListeners = [], _sessionStartListeners = [];
+    [Authored] internal DataAsset[] _sessionEndListeners = [], _raceEndListeners = [];
+
+    public ISandboxModePreStartListener? GameModePreStartListener => _gameModePreStartListener as ISandboxModePreStartListener;
+    public ISandboxModeSequenceChangedListener? GameModeSequenceChangedListener =>
+        _gameModeSequenceChangedListener as ISandboxModeSequenceChangedListener;
+    public ISandboxModeRetryListener? GameModeRetryListener => _gameModeRetryListener as ISandboxModeRetryListener;
+    public ISandboxModeQuitListener? GameModeQuitListener => _gameModeQuitListener as ISandboxModeQuitListener;
+    public ISandboxOpponentsCountComputer? OpponentsCountComputer => _opponentsCountComputer as ISandboxOpponentsCountComputer;
+    public ISandboxVehiclesPlacer? VehiclesPlacer => _vehiclesPlacer as ISandboxVehiclesPlacer;
+    public ISandboxMainRacerSelectedListener? MainRacerSelector => _mainRacerSelector as ISandboxMainRacerSelectedListener;
+    public ISandboxAiManagerCreator? AiManagerCreator => _aiManagerCreator as ISandboxAiManagerCreator;
+    public ISandboxAiSetupComputer? AiSetupComputer => _aiSetupComputer as ISandboxAiSetupComputer;
+
+    public IEnumerable<ISandboxRaceFinishCondition> RaceEndConditions => _raceEndConditions.OfType<ISandboxRaceFinishCondition>();
+    public IEnumerable<ISandboxSessionEndCondition> SessionEndConditions => _sessionEndConditions.OfType<ISandboxSessionEndCondition>();
+    public IEnumerable<ISandboxNewSessionStepListener> NewStepSessionsListeners =>
+        _newStepSessionsListeners.OfType<ISandboxNewSessionStepListener>();
+    public IEnumerable<ISandboxSessionStartListener> SessionStartListeners => _sessionStartListeners.OfType<ISandboxSessionStartListener>();
+    public IEnumerable<ISandboxSessionEndListener> SessionEndListeners => _sessionEndListeners.OfType<ISandboxSessionEndListener>();
+    public IEnumerable<ISandboxRaceEndListener> RaceEndListeners => _raceEndListeners.OfType<ISandboxRaceEndListener>();
+
+    public abstract int SessionsCount { get; }
+
+    public abstract bool TryGetSession(int sessionIndex, out SandboxSession? session);
+
+    /// <summary>The first that is enabled, from an index on; -1 when there is none.</summary>
+    public abstract bool TryGetNextEnabledSession(int fromSessionIndex, out SandboxSession? session, out int sessionIndex);
 }
 
 /// <typeparam name="T">What a game adds to each of them.</typeparam>
@@ -17,19 +48,20 @@ public abstract class BaseSandboxSessionsContainer<T> : ISandboxSessionsContaine
     [Authored] internal T[] _sessions = [];
 
     public T[] Sessions => _sessions;
-    public int SessionsCount => _sessions.Length;
+    public override int SessionsCount => _sessions.Length;
 
-    public bool TryGetSession(int sessionIndex, out T? session)
+    public override bool TryGetSession(int sessionIndex, out SandboxSession? session)
     {
-        session = (uint)sessionIndex < (uint)_sessions.Length ? _sessions[sessionIndex] : null;
+        session = _sessions.ElementAtOrDefault(sessionIndex);
         return session is not null;
     }
 
-    /// <summary>The first that is enabled, from an index on; -1 when there is none.</summary>
-    public bool TryGetNextEnabledSession(int fromSessionIndex, out T? session, out int sessionIndex)
+    public override bool TryGetNextEnabledSession(int fromSessionIndex, out SandboxSession? session, out int sessionIndex)
     {
         sessionIndex = fromSessionIndex < _sessions.Length
             ? Array.FindIndex(_sessions, Math.Max(0, fromSessionIndex), static candidate => candidate.Enabled) : -1;
         return TryGetSession(sessionIndex, out session);
     }
 }
+
+public sealed class SandboxSessionsContainer : BaseSandboxSessionsContainer<SandboxSession>;

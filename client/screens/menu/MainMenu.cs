@@ -80,6 +80,8 @@ public sealed class MainMenu : IGameMode
         if (_mainMenu != null) _mainMenu!.ShowInitialPanel();
     }
 
+    protected override void OnFrame() => MenuContextContainer.Instance.MenuContextManager.Update();
+
     protected override void OnGameModeStop()
     {
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);

@@ -28,6 +28,11 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         base.OnMenuLostFocus(focusInfos);
     }
 
+    /// <summary>The menu comes back with the next pause.</summary>
+    public override void OnHandlerDestroyed(BaseUIHandler handler)
+    {
+    }
+
     public override void OnRemove()
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;

@@ -31,10 +31,7 @@ public sealed partial class DunvikTrackProxy
         }
     }
 
-    public bool IgnoreMeshTangents => false;
-    public bool WooshEnabled => false;
     public SoundGroup? WooshMixer => GameManager.TryGetInstance?.WooshMixer;
-    public RuntimeLightmapSettings? RuntimeLightmapSettings => null;
 
     public DataAsset? ConvertToTrackNetworkEnvironment(DataAsset environment) => null;
 
@@ -94,13 +91,6 @@ public sealed partial class DunvikTrackProxy
         }
         return false;
     }
-
-    public void GetBlockVisibilityCount(out int front, out int back) => (front, back) = (12, 8);
-    public bool GetTrackBlockMaxCost(ref int value) => false;
-    public int GetLightmapSize() => 0;
-    public bool GetBillboardSortResolutionInMeter(ref float value) => false;
-    public bool GetBillboardSortThreshold(ref float value) => false;
-    public bool GetBillboardVisibilityCullingInDirectMode(ref bool value) => false;
 
     public bool SetRuntimeLightmapSkyColor(Material? createLightmapMaterial) => false;
 

@@ -229,10 +229,11 @@ public partial class MenuContext
         return true;
     }
 
-    /// <summary>A screen that went with its scene would keep the keys for ever. A first context waits for its next screen.</summary>
+    /// <summary>A screen that is gone would keep the keys for ever. Whoever waits for another one stays.</summary>
     public virtual void OnHandlerDestroyed(BaseUIHandler handler)
     {
-        if (!IsFirstContext()) Leave();
+        // Parts of a screen may share its context.
+        if (ReferenceEquals(_handler, handler)) Leave();
     }
 
     public virtual bool ShouldShowBackButton() => !CanGoBackToMap && MenuContextManager.CanBack(this);

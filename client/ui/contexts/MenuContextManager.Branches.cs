@@ -38,7 +38,8 @@ public partial class MenuContextManager
     public void PopToContext(MenuContext context, bool ignoreModal)
     {
         if (FindInCurrentBranch(context) is null) return;
-        while (!IsManagerEmpty && !IsLastContext(context, ignoreModal) && !(ignoreModal && _contextLeaf.IsRoot)) PopCurrentContext(ignoreModal);
+        while (!IsManagerEmpty && !IsLastContext(context, ignoreModal) && !(ignoreModal && _contextLeaf.IsRoot))
+            PopCurrentContext(ignoreModal);
     }
 
     /// <summary>Where there is none of exactly that class, all are closed.</summary>

@@ -17,7 +17,8 @@ public partial class MenuContextManager
     }
 
     public Type? GetLastContextType(IReadOnlyCollection<Type>? ignoreList = null) => GetLastContext(ignoreList)?.GetType();
-    public bool IsLastContextOfType(Type classType, IReadOnlyCollection<Type>? ignoreList = null) => GetLastContextType(ignoreList) == classType;
+    public bool IsLastContextOfType(Type classType, IReadOnlyCollection<Type>? ignoreList = null) =>
+        GetLastContextType(ignoreList) == classType;
     public MenuContext? GetLastNonModalContext() => _contextLeaf.Context;
     public MenuContext? GetLastModalContext() => _modalLeaf?.Context;
     public bool IsLastContext(MenuContext context, bool ignoreModal) => ReferenceEquals(ignoreModal ? _contextLeaf.Context : Top, context);
@@ -29,7 +30,8 @@ public partial class MenuContextManager
         FindAnywhere(context) is { } node && (_modalLeaf is null ? node.IsLeaf : ReferenceEquals(node, _modalLeaf));
 
     /// <summary>The oldest of that class; one in the branch before one among the pop-ups.</summary>
-    public MenuContext? GetContextByType(Type classType) => CurrentNodes().LastOrDefault(node => node.Context!.GetType() == classType)?.Context;
+    public MenuContext? GetContextByType(Type classType) =>
+        CurrentNodes().LastOrDefault(node => node.Context!.GetType() == classType)?.Context;
 
     public MenuContext? FindContext(Type contextType) =>
         (_contextTree.SearchContextPostOrder(contextType) ?? _modalTree?.SearchContextPostOrder(contextType))?.Context;

@@ -97,7 +97,8 @@ public partial class MenuContextManager
             {
                 // A pop-up that stays on top keeps what is selected in it.
                 if (ReferenceEquals(next, top)) next.SaveSelectionState();
-                next.OnMenuHasFocus(new MenuContextFocusInfos(isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal, next));
+                MenuContextFocusType reason = isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
+                next.OnMenuHasFocus(new MenuContextFocusInfos(reason, next));
             }
             _contextTypeRemoveEvent.Alive?.Invoke(type);
             _contextChangeEvent.Alive?.Invoke(next);

@@ -1,21 +1,27 @@
 namespace MessageBoard;
 
-/// <summary>A dialog that was asked for: it waits, is shown, and hears which button was pressed.</summary>
+/// <summary>Whoever has asked for a dialog fills its texts with this, and hears which button was pressed on it.</summary>
 public sealed class ConfirmDialogData
 {
     private readonly List<(DialogTextPart Part, string Placeholder, string Text)> _replacements = [];
     private Action<MessageBoardButton>? _callback;
+    private Listeners<Action<MessageBoardDialog, MessageBoardButton>> _buttonPressedEvent;
 
     internal ConfirmDialogData(MessageBoardDialog dialog, Action<MessageBoardButton>? callback) => (Dialog, _callback) = (dialog, callback);
 
+    /// <summary>Raised after the caller was told.</summary>
+    public event Action<MessageBoardDialog, MessageBoardButton> ButtonPressedEvent
+    {
+        add => _buttonPressedEvent.Add(value);
+        remove => _buttonPressedEvent.Remove(value);
+    }
+
     public MessageBoardDialog Dialog { get; }
-    public bool RemoveCloseButton { get; init; }
-    public bool RemoveDefaultButton { get; init; }
-    public bool ShouldCloseMessageBoardAfterClick { get; init; } = true;
 
     internal IReadOnlyList<(DialogTextPart Part, string Placeholder, string Text)> Replacements => _replacements;
+    internal BodyIcon? BodyIconOverride { get; private set; }
 
-    /// <summary>Raised when a placeholder got its text.</summary>
+    /// <summary>Raised when a placeholder got its text, or the icon changed.</summary>
     internal event Action? Changed;
 
     /// <summary>Puts a text in the place of a placeholder such as "%%deviceModel%%".</summary>
@@ -25,8 +31,26 @@ public sealed class ConfirmDialogData
         Changed?.Invoke();
     }
 
+    public void AddReplacementString(DialogTextPart[] textParts, string[] reserved, string[] replacements)
+    {
+        if (textParts.Length != reserved.Length || reserved.Length != replacements.Length)
+        {
+            Log.Error("Array size inconsistency between textParts, reserved strings and replacement strings. We need to abort.");
+            return;
+        }
+        for (int i = 0; i < textParts.Length; i++) _replacements.Add((textParts[i], reserved[i], replacements[i]));
+        Changed?.Invoke();
+    }
+
+    public void ChangeBodyIcon(BodyIcon bodyIcon)
+    {
+        BodyIconOverride = bodyIcon;
+        Changed?.Invoke();
+    }
+
     internal void Press(MessageBoardButton button)
     {
         _callback.Alive?.Invoke(button);
+        _buttonPressedEvent.Alive?.Invoke(Dialog, button);
     }
 }

@@ -3,33 +3,64 @@ using Zorvik.UI;
 namespace MessageBoard;
 
 /// <summary>Asks and tells the player, one dialog after the other, on a board that is there only while it is needed.</summary>
-public sealed class ConfirmDialogManager : Singleton<ConfirmDialogManager>
+public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManager>
 {
     [Authored] internal MessageBoardDialogDatabase _dialogDatabase = null!;
     [Authored] internal string _messageBoardMenuUIBundlePath = BundlePaths.MessageBoard;
 
+    private static Listeners<Action<MessageBoardDialogContainer?>> _topDialogChanged;
+
     // The first one is on the board.
-    private readonly List<ConfirmDialogData> _queuedDialogs = [];
-    private BundledMenuContainer<UIMessageBoard>? _board;
+    private readonly List<MessageBoardDialogContainer> _queuedDialogs = [];
+    private readonly List<string> _exceptions = [];
+    private BundledMenuContainer<UIMessageBoard>? _messageBoardMenuUIContainer;
+    private Listeners<Action<string>> _deniedDialogEvent;
+    private Listeners<Action<MessageBoardDialog, MessageBoardButton>> _buttonPressedEvent;
+
+    static ConfirmDialogManager() => GameLoop.Ended += static () => _topDialogChanged = default;
+
+    /// <summary>Told the dialog that is asked from now on, or none.</summary>
+    public static event Action<MessageBoardDialogContainer?> TopDialogChanged
+    {
+        add => _topDialogChanged.Add(value);
+        remove => _topDialogChanged.Remove(value);
+    }
+
+    /// <summary>Somebody asked for a dialog that isn't allowed now.</summary>
+    public event Action<string> DeniedDialogEvent { add => _deniedDialogEvent.Add(value); remove => _deniedDialogEvent.Remove(value); }
+
+    /// <summary>Told every click on a dialog that content has defined.</summary>
+    public event Action<MessageBoardDialog, MessageBoardButton> ButtonPressedEvent
+    {
+        add => _buttonPressedEvent.Add(value);
+        remove => _buttonPressedEvent.Remove(value);
+    }
 
     public MessageBoardDialogDatabase DialogDatabase => _dialogDatabase;
+    public BundledMenuContainer<UIMessageBoard>? MessageBoardMenuUIContainer => _messageBoardMenuUIContainer;
+    public string MessageBoardMenuUIBundlePath => _messageBoardMenuUIBundlePath;
 
     public bool HaveCurrentMessage => _queuedDialogs.Count > 0;
-    public MessageBoardDialog? TopMessage => _queuedDialogs.Count > 0 ? _queuedDialogs[0].Dialog : null;
+    public MessageBoardDialog? TopMessage => TopMessageContainer?.Dialog;
+    public MessageBoardDialogContainer? TopMessageContainer => _queuedDialogs.Count > 0 ? _queuedDialogs[0] : null;
 
-    /// <summary>None, with a warning, for a dialog that content doesn't know.</summary>
+    /// <summary>None, with a warning, for a dialog that content doesn't know, and for one that isn't allowed now.</summary>
     public ConfirmDialogData? QueueDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
         bool shouldCloseMessageBoardAfterClick)
     {
         if (Make(dialogUID, callback, removeCloseButton, removeDefaultButton, shouldCloseMessageBoardAfterClick) is not { } made)
             return null;
-        _queuedDialogs.Add(made);
-        if (_queuedDialogs.Count == 1) ShowTop();
-        return made;
+        if (_exceptions.Contains(dialogUID))
+        {
+            _deniedDialogEvent.Alive?.Invoke(dialogUID);
+            return null;
+        }
+        Enqueue(made);
+        return made.Data;
     }
 
-    /// <summary>Puts a dialog in the place of the one that is shown.</summary>
+    /// <summary>Puts a dialog in the place of the one that is shown. Who asked the former hears nothing any more.</summary>
     public ConfirmDialogData? UpdateTopDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
         bool shouldCloseMessageBoardAfterClick, bool allowNewDialogQueuing)
@@ -44,8 +75,26 @@ public sealed class ConfirmDialogManager : Singleton<ConfirmDialogManager>
         if (Make(dialogUID, callback, removeCloseButton, removeDefaultButton, shouldCloseMessageBoardAfterClick) is not { } made)
             return null;
         _queuedDialogs[0] = made;
-        ShowTop();
-        return made;
+        TellTop();
+        return made.Data;
+    }
+
+    /// <summary>For errors that content has no dialog for.</summary>
+    public ConfirmDialogData ShowUnlocalizedDialog(
+        UnlocalizedDialogContainer dialog, bool removeCloseButton, bool removeDefaultButton, bool shouldCloseMessageBoardAfterClick)
+    {
+        var definition = new MessageBoardDialog { BodyIcon = dialog.BodyIcon };
+        foreach ((_, DialogButtonResult result, ButtonBackground background) in dialog.Buttons)
+            definition.Buttons.Add(new MessageBoardButton(result, background));
+        var made = new MessageBoardDialogContainer(new ConfirmDialogData(definition, dialog.Callback))
+        {
+            RemoveCloseButton = removeCloseButton,
+            RemoveDefaultButton = removeDefaultButton,
+            ShouldCloseMessageBoardAfterClick = shouldCloseMessageBoardAfterClick,
+            Plain = dialog,
+        };
+        Enqueue(made);
+        return made.Data;
     }
 
     public void DiscardTopDialog()
@@ -64,66 +113,90 @@ public sealed class ConfirmDialogManager : Singleton<ConfirmDialogManager>
         while (_queuedDialogs.Count > 0) DiscardTopDialog();
     }
 
+    // Dialogs that nobody may ask for.
+
+    public void AddException(string dialogUID)
+    {
+        if (!_exceptions.Contains(dialogUID)) _exceptions.Add(dialogUID);
+    }
+
+    public void RemoveException(string dialogUID) => _exceptions.Remove(dialogUID);
+    public void ClearAllExceptions() => _exceptions.Clear();
+
+    /// <summary>The board tells which button was pressed on which dialog.</summary>
+    internal void OnButtonPressed(MessageBoardDialogContainer dialog, MessageBoardButton button)
+    {
+        dialog.Data.Press(button);
+        // The answer may have closed it already.
+        int place = _queuedDialogs.IndexOf(dialog);
+        if (dialog.ShouldCloseMessageBoardAfterClick && place >= 0) RemoveAt(place);
+    }
+
     protected override void OnWake()
     {
         ReportIfDisabled();
         base.OnWake();
     }
 
-    protected override void Initialize() =>
-        _board = new BundledMenuContainer<UIMessageBoard>(Transform.Parent, _messageBoardMenuUIBundlePath, OnBoardLoaded);
+    protected override void Initialize() => _messageBoardMenuUIContainer =
+        new BundledMenuContainer<UIMessageBoard>(Transform.Parent, _messageBoardMenuUIBundlePath, OnBoardLoaded);
 
     protected override void OnDestroy()
     {
-        _queuedDialogs.Clear();
-        _board?.Delete();
         base.OnDestroy();
+        _queuedDialogs.Clear();
+        _messageBoardMenuUIContainer?.Delete();
+        _messageBoardMenuUIContainer = null;
+        _buttonPressedEvent = default;
     }
 
-    private ConfirmDialogData? Make(
+    private MessageBoardDialogContainer? Make(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton, bool closesAfterClick)
     {
-        if (_dialogDatabase.GetDialog(dialogUID) is { } dialog)
+        if (_dialogDatabase.GetDialog(dialogUID) is not { } dialog)
         {
-            return new ConfirmDialogData(dialog, callback)
-            {
-                RemoveCloseButton = removeCloseButton,
-                RemoveDefaultButton = removeDefaultButton,
-                ShouldCloseMessageBoardAfterClick = closesAfterClick,
-            };
+            Logger.LogWarning(nameof(ConfirmDialogManager), "Trying to create a Confirm Dialog with a wrong dialogUID : " + dialogUID);
+            return null;
         }
-        Logger.LogWarning(nameof(ConfirmDialogManager), "Trying to create a Confirm Dialog with a wrong dialogUID : " + dialogUID);
-        return null;
+        var data = new ConfirmDialogData(dialog, callback);
+        data.ButtonPressedEvent += (pressedOn, button) => _buttonPressedEvent.Alive?.Invoke(pressedOn, button);
+        return new MessageBoardDialogContainer(data)
+        {
+            RemoveCloseButton = removeCloseButton,
+            RemoveDefaultButton = removeDefaultButton,
+            ShouldCloseMessageBoardAfterClick = closesAfterClick,
+        };
+    }
+
+    private void Enqueue(MessageBoardDialogContainer dialog)
+    {
+        _queuedDialogs.Add(dialog);
+        if (_queuedDialogs.Count == 1) TellTop();
     }
 
     private void RemoveAt(int place)
     {
         _queuedDialogs.RemoveAt(place);
-        if (_queuedDialogs.Count == 0) _board!.UnloadMenu(fade: true);
-        else if (place == 0) ShowTop();
+        TellTop();
+        if (_queuedDialogs.Count > 0) return;
+        _messageBoardMenuUIContainer!.ContainedMenu?.MenuContext?.Leave();
+        _messageBoardMenuUIContainer.UnloadMenu(fade: true);
     }
 
-    private void ShowTop()
+    private void TellTop()
     {
-        if (!_board!.ContainedMenuEnabled) _board.LoadMenu();
-        if (_board is { ContainedMenuEnabled: true, ContainedMenu: { } board }) board.Display(_queuedDialogs[0]);
+        if (HaveCurrentMessage && !_messageBoardMenuUIContainer!.ContainedMenuEnabled) _messageBoardMenuUIContainer.LoadMenu();
+        _topDialogChanged.Alive?.Invoke(TopMessageContainer);
     }
 
+    /// <summary>It has just come, or was on its way out when somebody asked again.</summary>
     private void OnBoardLoaded(UIMessageBoard board)
     {
-        board.ButtonPressed = OnButtonPressed;
         if (board.MenuContext is null)
         {
             MenuContextContainer.Instance.MenuContextManager.PushContext(
                 new MenuContext(board, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
         }
-        if (_queuedDialogs.Count > 0) board.Display(_queuedDialogs[0]);
-    }
-
-    private void OnButtonPressed(ConfirmDialogData dialog, MessageBoardButton button)
-    {
-        dialog.Press(button);
-        int place = _queuedDialogs.IndexOf(dialog);
-        if (dialog.ShouldCloseMessageBoardAfterClick && place >= 0) RemoveAt(place);
+        board.OnTopDialogChanged(TopMessageContainer);
     }
 }

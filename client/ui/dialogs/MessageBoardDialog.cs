@@ -17,14 +17,84 @@ public enum DialogButtonResult
     Other = 2,
 }
 
+/// <summary>How a button of the board looks.</summary>
+public enum ButtonBackground
+{
+    Default = 0,
+    None_Confirm = 1,
+    None_Cancel = 2,
+    CashShop = 3,
+    Next = 4,
+    Share = 5,
+    FacebookConnect = 6,
+    GameCenterConnect = 7,
+    GooglePlayConnect = 8,
+}
+
+/// <summary>Where a button is shown.</summary>
+[Flags]
+public enum PlatformVisibility
+{
+    Android = 1,
+    iOS = 2,
+    tvOS = 4,
+    Standalone = 8,
+    Everything = 16,
+}
+
+/// <summary>The picture beside what a dialog says.</summary>
+public enum BodyIcon
+{
+    None = 0,
+    Alert = 1,
+    Cancel = 2,
+    Destroy = 3,
+    Dollar = 4,
+    FastTracking = 5,
+    SocialEngineerCooldown = 6,
+    SocialEngineerWorking = 7,
+    Gold = 8,
+    Info = 9,
+    NewCar = 10,
+    Padlock = 11,
+    Premium = 12,
+    Question = 13,
+    Rewind = 14,
+    Success = 15,
+    Ticket = 16,
+    League = 17,
+    Facebook = 18,
+    FacebookIn = 19,
+    FacebookOut = 20,
+    GameCenter = 21,
+    GameCenterIn = 22,
+    GameCenterOut = 23,
+    GooglePlay = 24,
+    GooglePlayIn = 25,
+    GooglePlayOut = 26,
+    KivoTickets = 27,
+    KivoResourcePoints = 28,
+}
+
 [Storable]
 public sealed class MessageBoardButton
 {
+    [Authored] internal ButtonBackground _buttonIcon = ButtonBackground.None_Confirm;
     [Authored] internal DialogButtonResult _result = DialogButtonResult.Cancel;
     [Authored] internal LocalizedString _localizedText = new();
+    [Authored] internal PlatformVisibility _visibility = PlatformVisibility.Everything;
 
+    public MessageBoardButton()
+    {
+    }
+
+    public MessageBoardButton(DialogButtonResult result) => _result = result;
+    public MessageBoardButton(DialogButtonResult result, ButtonBackground buttonIcon) : this(result) => _buttonIcon = buttonIcon;
+
+    public ButtonBackground ButtonIcon { get => _buttonIcon; set => _buttonIcon = value; }
     public DialogButtonResult Result { get => _result; set => _result = value; }
     public LocalizedString LocalizedText => _localizedText;
+    public PlatformVisibility Visibility { get => _visibility; set => _visibility = value; }
 }
 
 /// <summary>A question or a message, as content defines it.</summary>
@@ -32,12 +102,14 @@ public sealed class MessageBoardButton
 public sealed class MessageBoardDialog
 {
     [Authored] internal string _dialogUID = "";
+    [Authored] internal BodyIcon _bodyIcon;
     [Authored] internal bool _useLoadingIcon;
     [Authored] internal LocalizedString _localizedTitle = new();
     [Authored] internal LocalizedString _localizedBody = new();
     [Authored(Optional = true)] internal List<MessageBoardButton> _buttons = [];
 
     public string DialogUID => _dialogUID;
+    public BodyIcon BodyIcon { get => _bodyIcon; set => _bodyIcon = value; }
 
     /// <summary>Something goes on while the dialog is shown.</summary>
     public bool UseLoadingIcon => _useLoadingIcon;

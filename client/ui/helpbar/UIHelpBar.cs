@@ -1,32 +1,166 @@
 using Zorvik.Inputs;
+using Zorvik.Localization;
 using static HelpBarSettings;
 
 namespace Zorvik.UI;
 
-/// <summary>A line at the screen's edge that tells how to go on with keys or a gamepad.</summary>
-public sealed class UIHelpBar : Component
+/// <summary>
+/// Explains the buttons at a corner of the screen. Each screen asks for a type; what that type says depends on the device in use and on
+/// what can be done at the moment. Whatever happens, the content is worked out once a frame at most.
+/// </summary>
+public sealed class UIHelpBar : IMenu
 {
-    [Authored] internal SceneObject _root = null!;
-    [Authored] internal LocalizedRichText[] _items = [];
+    public enum InputType
+    {
+        AppleTVRemote = 0,
+        MFIGamepad = 1,
+        None = 2,
+    }
 
-    public HelpBarType CurrentHelpbarType { get; private set; }
+    [Authored] internal HelpBarSettings _settings = null!;
+
+    /// <summary>One for each corner.</summary>
+    [Authored] internal List<UIHelpBarSubMenu> _subMenus = [];
+
+    private readonly List<string> _currentTextList = [], _newTextList = [];
+    private HelpBarType _currentHelpbarType, _forceHelpbarType;
+    private InputType _currentInputType = InputType.AppleTVRemote, _forceHelpbarInputType = InputType.None;
+    private UIHelpBarSubMenu? _currentSubMenu;
+    private bool _mustUpdate = true;
+
+    public HelpBarType CurrentHelpbarType => _currentHelpbarType;
+    public InputType CurrentInputType => _currentInputType;
+
+    /// <summary>Shown whatever screens ask for.</summary>
+    public HelpBarType ForceHelpbarType
+    {
+        get => _forceHelpbarType;
+        set
+        {
+            _forceHelpbarType = value;
+            if (value != HelpBarType.None || _currentHelpbarType != HelpBarType.None) _currentHelpbarType = value;
+            RefreshHelpbar();
+        }
+    }
+
+    public InputType ForceHelpbarInputType
+    {
+        get => _forceHelpbarInputType;
+        set
+        {
+            _forceHelpbarInputType = _currentInputType = value;
+            RefreshHelpbar();
+        }
+    }
 
     public void SetHelpBarType(HelpBarType type)
     {
-        CurrentHelpbarType = type;
-        _root.SetActive(type != HelpBarType.None);
+        bool isForced = _forceHelpbarType != HelpBarType.None;
+        if (!isForced && type == _currentHelpbarType) return;
+        _currentHelpbarType = isForced ? _forceHelpbarType : type;
+        RefreshHelpbar();
     }
 
-    protected override void OnEnable()
+    public void SetHelpBarInputType(InputType type) =>
+        _currentInputType = _forceHelpbarInputType == InputType.None ? type : _forceHelpbarInputType;
+
+    public void RefreshHelpbar() => _mustUpdate = true;
+
+    public HelpBarDesc? GetHelpBarDesc() => _settings != null ? _settings.GetDescription(_currentHelpbarType) : null;
+    public HelpBarElement? GetHelpBarElement(HelpBarElementType elementType) =>
+        _settings != null ? _settings.GetElement(elementType) : null;
+
+    public override void EnableUI(bool enable) => base.EnableUI(enable && InputManager.HasMainDevice());
+
+    protected override void OnFirstFrame()
     {
-        SetHelpBarType(CurrentHelpbarType);
-        InputManager.MainInputStyleChangedEvent += NameControls;
+        foreach (UIHelpBarSubMenu subMenu in _subMenus) subMenu.Hidden += OnSubMenuHidden;
+        InputManager.OnDeviceAvailabilityChanged += EnableUI;
+        InputManager.MainInputStyleChangedEvent += OnInputStyleChanged;
+        InputManager.OnTouchIsActive += OnSomethingChanged;
+        if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnSomethingChanged;
     }
 
-    protected override void OnDisable() => InputManager.MainInputStyleChangedEvent -= NameControls;
-
-    private void NameControls(InputStyle old, InputStyle now)
+    protected override void OnFrame()
     {
-        foreach (LocalizedRichText item in _items) item.SetUniqueId(item.Identifier);
+        InputType type = ZorvikStandaloneInputModule.IsCurrentDeviceAnAppleTVRemote() ? InputType.AppleTVRemote : InputType.MFIGamepad;
+        if (type != _currentInputType && _forceHelpbarInputType == InputType.None)
+        {
+            SetHelpBarInputType(type);
+            RefreshHelpbar();
+        }
+        if (!_mustUpdate) return;
+        _mustUpdate = false;
+        Rebuild();
+    }
+
+    protected override void OnDestroy()
+    {
+        InputManager.OnDeviceAvailabilityChanged -= EnableUI;
+        InputManager.MainInputStyleChangedEvent -= OnInputStyleChanged;
+        InputManager.OnTouchIsActive -= OnSomethingChanged;
+        if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed -= OnSomethingChanged;
+        _currentSubMenu = null;
+        base.OnDestroy();
+    }
+
+    private static bool IsHiddenOrInactive(UIHelpBarSubMenu? subMenu) =>
+        subMenu == null || !subMenu!.SceneObject.ActiveInHierarchy || subMenu.IsHidden();
+
+    private void OnInputStyleChanged(InputStyle old, InputStyle now) => RefreshHelpbar();
+    private void OnSomethingChanged(bool value) => RefreshHelpbar();
+
+    private void Rebuild()
+    {
+        HelpBarDesc? description = GetHelpBarDesc();
+        UIHelpBarSubMenu? subMenu = null;
+        if (description is not null)
+        {
+            subMenu = _subMenus.Find(known => known.HelpBarPos == description.Pos);
+            if (subMenu is null) return;
+        }
+        _newTextList.Clear();
+        foreach (HelpBarPart part in description?.Parts ?? [])
+            if (GetText(part) is { Length: > 0 } text) _newTextList.Add(text);
+        if (description is not null && ReferenceEquals(subMenu, _currentSubMenu) && _newTextList.SequenceEqual(_currentTextList)) return;
+
+        _currentSubMenu = subMenu;
+        _currentTextList.Clear();
+        _currentTextList.AddRange(_newTextList);
+        if (_subMenus.TrueForAll(IsHiddenOrInactive)) ApplyAndShow();
+        else foreach (UIHelpBarSubMenu shown in _subMenus) shown.Hide();
+    }
+
+    private void OnSubMenuHidden()
+    {
+        foreach (UIHelpBarSubMenu subMenu in _subMenus)
+            if (subMenu.IsHidden()) subMenu.SceneObject.SetActive(false);
+        if (_subMenus.TrueForAll(IsHiddenOrInactive)) ApplyAndShow();
+    }
+
+    private void ApplyAndShow()
+    {
+        HelpBarDesc? description = GetHelpBarDesc();
+        bool isEmpty = description is null || _currentSubMenu == null || _currentTextList.Count == 0;
+        foreach (UIHelpBarSubMenu subMenu in _subMenus)
+            if (isEmpty || !ReferenceEquals(subMenu, _currentSubMenu)) subMenu.Clear();
+        if (isEmpty) return;
+        _currentSubMenu!.SetNewTextList(_currentTextList);
+        _currentSubMenu.SceneObject.SetActive(true);
+        _currentSubMenu.Show();
+        _currentSubMenu.EnableBackground(description!.ShowBackground);
+    }
+
+    /// <summary>Empty where the hint makes no sense.</summary>
+    private string GetText(HelpBarPart part)
+    {
+        if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return "";
+        // No player is in the tutorial of the earlier game, and menus don't go round in circles.
+        if (part.OnlyTuto || part.OnlyCyclicMenuNavigation) return "";
+        if (part.OnlyMfi && _currentInputType != InputType.MFIGamepad) return "";
+        if (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote) return "";
+        if (!HelpBarHelpers.CanShowElement(part.Type) || GetHelpBarElement(part.Type) is not { } element) return "";
+        string text = element.GetText();
+        return LocalizationTools.HasCommands(text) ? LocalizationTools.ReplaceCommands(text, null) : "";
     }
 }

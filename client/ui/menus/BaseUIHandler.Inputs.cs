@@ -3,7 +3,7 @@ using Zorvik.UI.EventSystems;
 namespace Zorvik.UI;
 
 // Events that reach the selected object or anything above it. Out of reach a handler takes no presses, but sticks go on.
-public abstract partial class BaseUIHandler : ICancelHandler, IMenuHandler, IInteractHandler, IRewindHandler, IPrimaryMoveHandler,
+public partial class BaseUIHandler : ICancelHandler, IMenuHandler, IInteractHandler, IRewindHandler, IPrimaryMoveHandler,
     ISecondaryMoveHandler, IZoomHandler, ITabMoveHandler, IEscapeHandler, IAlternativeMenuHandler, IAlternativeMenu2Handler,
     IAlternativeMenu3Handler, IAlternativeAxisRightHandler, IAlternativeAxisLeftHandler, IDebugMenuHandler, IPrimaryMoveStopHandler,
     ISecondaryMoveStopHandler

@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 /// A screen, panel or widget that takes input: it passes what the player does on to its menu context, and hears from it when it has the
 /// focus. For keys and gamepads everything else is out of reach; mouse and fingers use whatever isn't covered.
 /// </summary>
-public abstract partial class BaseUIHandler : Component
+public partial class BaseUIHandler : Component
 {
     [Authored(Optional = true)] internal SceneObject? _defaultSelectable;
 
@@ -206,7 +206,7 @@ public abstract partial class BaseUIHandler : Component
     private static Selectable? FindSelectable(Transform at, bool mustBeReady)
     {
         if (!at.SceneObject.ActiveSelf) return null;
-        if (at.SceneObject.GetComponent<Selectable>() is { } own && (!mustBeReady || (own.IsActiveAndEnabled && own.IsInteractable()))) return own;
+        if (at.SceneObject.GetComponent<Selectable>() is { } own && (!mustBeReady || UINavigationUtils.CanBeSelected(own))) return own;
         for (int i = 0; i < at.ChildCount; i++)
             if (FindSelectable(at.GetChild(i), mustBeReady) is { } found) return found;
         return null;

@@ -164,7 +164,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         if (ContainedMenu is { } menu)
         {
             menu.Hide();
-            menu.MenuContext?.Leave();
+            if (menu.MenuContext is { } context && ReferenceEquals(context.Handler, menu)) context.Leave();
             menu.OnStartDestroying();
             menu.MenuShownEvent -= OnMenuShown;
             menu.MenuHiddenEvent -= OnMenuHidden;

@@ -1,5 +1,7 @@
+using System.Collections;
+
 /// <summary>Brings input back to its senses after the screen below it has changed.</summary>
-public static class EventSystemCleaner
+public sealed class EventSystemCleaner : Component
 {
     public static void CleanCurrentInputModule()
     {
@@ -8,11 +10,22 @@ public static class EventSystemCleaner
         module.ActivateModule();
     }
 
-    /// <summary>With nothing selected, keys and gamepads would reach nobody. A screen that stays open keeps them.</summary>
+    /// <summary>What is selected may be gone. A screen that stays open keeps the keys.</summary>
     public static void CleanEventSystem()
     {
-        if (EventSystem.Current is not { } events || events.Selected != null) return;
-        MenuContextContainer.Instance.MenuContextManager.GetLastContext()?.SetupSelectionState();
+        if (EventSystem.Current is not { IsSelecting: false, Selected: { } selected } events || selected != null) return;
+        MenuContext.MenuContextManager.GetLastContext()?.SetupSelectionState();
         if (events.Selected == null) events.Select(events.SceneObject);
+    }
+
+    protected override void OnWake() => StartRoutine(CleanEachSecond());
+
+    private static IEnumerator CleanEachSecond()
+    {
+        while (true)
+        {
+            CleanEventSystem();
+            yield return new WaitSeconds(1f);
+        }
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class NetworkClientPlayer
     private const float SteeringShare = 0.3f;
 
     private const int NoMotionError = 2, NoExtrapolationError = 3;
-    private const sbyte Nobody = -1;
+    internal const sbyte Nobody = -1;
 
     private MotionDamper? _motionDamper;
     private float _motionExtrapolationDeactivationTime;

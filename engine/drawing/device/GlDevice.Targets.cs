@@ -39,7 +39,7 @@ internal sealed unsafe partial class GlDevice
 
     private void PrepareScreen()
     {
-        var wanted = new RenderTextureDescription(Screen.Width, Screen.Height, RenderTextureFormat.Rgba8, 24) { Samples = Math.Max(1, QualitySettings.AntiAliasing) };
+        var wanted = new RenderTextureDescription(Screen.Width, Screen.Height, RenderTextureFormat.Rgba8, 24) { Samples = Camera.DrawsWorldOnScreen ? Math.Max(1, QualitySettings.AntiAliasing) : 1 };
         if (_screen is null) _screen = new RenderTexture(wanted) { Name = "Screen" };
         else _screen.Description = wanted;
     }

@@ -22,15 +22,16 @@ public sealed class SunShadows : Component, ICameraHooks
     public void BeforeRender(Camera camera)
     {
         Light? sun = Light.Sun;
-        if (sun == null)
+        int resolution = QualitySettings.Tier >= 3 ? _resolution : _resolution / 2;
+        if (sun == null || QualitySettings.Tier < 2)
         {
             Shader.Globals.SetVector(_params, default);
             return;
         }
-        Prepare();
+        Prepare(resolution);
         (Vector3 center, float radius) = SphereAround(camera);
         Quaternion turn = sun!.Transform.Rotation;
-        float texel = radius * 2f / _resolution;
+        float texel = radius * 2f / resolution;
 
         // Moving in whole texels keeps the edges from crawling.
         Vector3 place = turn.Inverse * center;
@@ -46,7 +47,7 @@ public sealed class SunShadows : Component, ICameraHooks
         // A texel nearer to the sun, or surfaces would shade themselves in stripes.
         Matrix4x4 lift = Matrix4x4.Translate(new Vector3(0f, 0f, -texel / _eye.FarPlane));
         Shader.Globals.SetMatrix(_matrix, lift * _toTexture * _eye.Projection * _eye.WorldToCamera);
-        Shader.Globals.SetVector(_params, new Vector4(1f / _resolution, _distance * 0.75f, _distance, texel * 1.5f));
+        Shader.Globals.SetVector(_params, new Vector4(1f / resolution, _distance * 0.75f, _distance, texel * 1.5f));
     }
 
     protected override void OnDisable() => Shader.Globals.SetVector(_params, default);
@@ -57,12 +58,12 @@ public sealed class SunShadows : Component, ICameraHooks
         if (_eye != null) DestroyNow(_eye!.SceneObject);
     }
 
-    private void Prepare()
+    private void Prepare(int resolution)
     {
-        if (_depths == null || _depths!.Width != _resolution)
+        if (_depths == null || _depths!.Width != resolution)
         {
             DestroyNow(_depths);
-            _depths = new RenderTexture(_resolution, _resolution, 24, RenderTextureFormat.ShadowMap) { Name = "Sun shadows" };
+            _depths = new RenderTexture(resolution, resolution, 24, RenderTextureFormat.ShadowMap) { Name = "Sun shadows" };
         }
         if (_eye == null)
         {

@@ -68,7 +68,7 @@ public sealed partial class Camera
 
     public void RemoveCommandList(CameraPoint point, CommandList list)
     {
-        int index = _lists.FindIndex(entry => entry.Point == point && ReferenceEquals(entry.List, list));
+        int index = _lists.IndexOf((point, list));
         if (index >= 0) _lists.RemoveAt(index);
     }
 

@@ -32,6 +32,8 @@ public sealed partial class Camera : Component
     public const string MainTag = "MainCamera";
     public const int EverythingMask = -1;
 
+    private const int DefaultLayerMask = 1;
+
     private static readonly List<Camera> _all = [];
 
     [Authored] internal float _depth;
@@ -67,6 +69,20 @@ public sealed partial class Camera : Component
     /// Set while something opaque lies over the whole screen, such as a loading screen: cameras that would draw below it rest.
     /// </summary>
     public static bool IsScreenCovered { get; set; }
+
+    /// <summary>What it draws into a buffer ends up on the screen, so that it rests below an opaque cover too.</summary>
+    public bool IsShownOnScreen { get; set; }
+
+    /// <summary>Whether 3D edges meet the screen directly. Panels and letters smooth their own.</summary>
+    internal static bool DrawsWorldOnScreen
+    {
+        get
+        {
+            foreach (Camera camera in _all)
+                if ((camera._cullingMask & DefaultLayerMask) != 0 && camera.Target.IsScreen) return true;
+            return false;
+        }
+    }
 
     /// <summary>The camera that is drawing right now.</summary>
     public static Camera? Current { get; internal set; }

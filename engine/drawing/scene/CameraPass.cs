@@ -46,11 +46,9 @@ internal sealed class CameraPass
     {
         _camera = camera;
         camera.SceneObject.GetComponents(_hooks);
-        for (int i = 0; i < _hooks.Count; i++)
-            if (IsLive(_hooks[i])) _hooks[i].BeforeCull(camera);
+        Call(static (hook, camera) => hook.BeforeCull(camera));
         Cull();
-        for (int i = 0; i < _hooks.Count; i++)
-            if (IsLive(_hooks[i])) _hooks[i].BeforeRender(camera);
+        Call(static (hook, camera) => hook.BeforeRender(camera));
         for (int i = 0; i < _seenCount; i++) TellDrawn(_seen[i]);
 
         for (int i = 0; i < _seenCount; i++) Collect(_seen[i]);
@@ -79,11 +77,25 @@ internal sealed class CameraPass
         camera.EndLists();
 
         if (depths is not null) RenderTexture.ReleaseTemporary(depths);
-        for (int i = 0; i < _hooks.Count; i++)
-            if (IsLive(_hooks[i])) _hooks[i].AfterRender(camera);
+        Call(static (hook, camera) => hook.AfterRender(camera));
     }
 
-    private static bool IsLive(object hook) => ((Component)hook).IsActiveAndEnabled;
+    /// <summary>One that fails costs neither the others nor the picture.</summary>
+    private void Call(Action<ICameraHooks, Camera> hook)
+    {
+        for (int i = 0; i < _hooks.Count; i++)
+        {
+            if (_hooks[i] is not Component { IsActiveAndEnabled: true } component) continue;
+            try
+            {
+                hook(_hooks[i], _camera);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, component);
+            }
+        }
+    }
 
     private void Cull()
     {

@@ -32,3 +32,10 @@ vec3 ToWorldNormal(vec3 normal)
 
 vec3 ToLinear(vec3 color) { return color * color; }
 vec3 FromLinear(vec3 color) { return sqrt(max(color, vec3(0.0))); }
+
+// Bright light bends towards white instead of being cut off there.
+vec3 Soften(vec3 color)
+{
+    vec3 over = max(color - 0.75, vec3(0.0));
+    return min(color, vec3(0.75)) + 0.25 * over / (over + 0.25);
+}

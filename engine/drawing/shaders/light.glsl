@@ -68,13 +68,6 @@ vec3 Fog(vec3 color, vec3 place)
     return mix(ToLinear(zorvik_FogColor.rgb), color, clamp(clear, 0.0, 1.0));
 }
 
-// Bright light bends towards white instead of being cut off there.
-vec3 Soften(vec3 color)
-{
-    vec3 over = max(color - 0.75, vec3(0.0));
-    return min(color, vec3(0.75)) + 0.25 * over / (over + 0.25);
-}
-
 // Without a compositer behind it, a surface converts its colour back itself.
 vec4 Output(vec3 color, float alpha)
 {

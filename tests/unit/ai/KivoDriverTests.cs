@@ -1,6 +1,4 @@
 using Zorvik.Ai;
-using Zorvik.Assets.Catalogs;
-using Zorvik.Catalogs.AiSettings;
 using Zorvik.Kivo.Race.AI;
 using Zorvik.Tests.Vehicle;
 using Zorvik.Vehicle;
@@ -14,18 +12,8 @@ public sealed class KivoDriverTests : GameTest
 
     private KivoAiBehaviour MakeDriver(bool isHero = false, bool hasSettings = true)
     {
-        var database = new SceneObject("database").AddComponent<Database.DatabaseManager>();
-        if (hasSettings)
-        {
-            var catalog = DataAsset.Create<AiSettingsCatalog>();
-            catalog.SetDescription(AiSettingsRecords.Build().Description!);
-            database.Catalogs.Add(catalog);
-        }
-        CarDynamics car = _road.Add(Vector3.Zero, isHero: isHero);
-        var driver = new KivoAiBehaviour(car);
-        car.AiBehaviour = driver;
-        driver.OnRaceInitialization(null);
-        return driver;
+        Drivers.AddSettings(hasSettings);
+        return Drivers.TakeTheWheel(_road.Add(Vector3.Zero, isHero: isHero));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Zorvik.Assets;
 using Zorvik.Driving;
+using Zorvik.Tests.Ai;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
@@ -17,7 +18,8 @@ public sealed class RivalTests : EngineTest
         AssetsBuilder.Build(_folder);
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
-        Scenes.Load("TestDrive");
+        DriversField.ProvideSettings();
+        Scenes.Load("TestDrive", additive: true);
         var drive = Scenes.FindComponent<TestDrive>()!;
         (drive._circuit, drive._rivalCount) = (level, 7);
         for (int i = 0; i < 600 && drive.Car is null; i++) GameLoop.Step();

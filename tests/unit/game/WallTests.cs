@@ -1,5 +1,6 @@
 using Zorvik.Assets;
 using Zorvik.Driving;
+using Zorvik.Tests.Ai;
 using Zorvik.Tests.Vehicle;
 using Zorvik.Vehicle;
 
@@ -17,7 +18,8 @@ public sealed class WallTests : EngineTest
         AssetsBuilder.Build(_folder);
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
-        Scenes.Load("TestDrive");
+        DriversField.ProvideSettings();
+        Scenes.Load("TestDrive", additive: true);
         var drive = Scenes.FindComponent<TestDrive>()!;
         (drive._circuit, drive._rivalCount) = ("PortLanterne", 7);
         for (int i = 0; i < 900 && drive.Car is null; i++) GameLoop.Step();

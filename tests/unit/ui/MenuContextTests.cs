@@ -13,8 +13,8 @@ public sealed class MenuContextTests : GameTest
     private readonly List<string> _told = [];
 
     /// <summary>
-    /// A capital opens a screen: M over all others, W (a wait) too but by the game, F begins a branch, any other lies on the branch. A small
-    /// letter closes it ("x-" asks it to go), "/" goes to the next branch. What is expected is the order from the first level to the top.
+    /// A capital opens a screen: M over all others, W (a wait) too but by the game, F begins a branch, any other lies on the branch. A
+    /// small letter closes it ("x-" asks it to go), "/" goes to the next branch. What is expected is the order from the first level to the top.
     /// </summary>
     [Theory]
     [InlineData("A B C", "A B C", "C")]

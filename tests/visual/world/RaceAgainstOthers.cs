@@ -1,4 +1,8 @@
+using Database;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Catalogs.AiSettings;
 using Zorvik.Driving;
+using Zorvik.Kivo.Race.AI;
 
 namespace Zorvik.Visual.World;
 
@@ -7,12 +11,15 @@ public sealed class RaceAgainstOthers : VisualScene
 {
     private const int Rivals = 7;
 
-    public override string Shows => "a race between the walls of a harbour town: eight cars that drive by themselves";
+    public override string Shows => "a race between the walls of a harbour town: drivers that pass, follow and make room";
     public override bool NeedsContent => true;
     public override float PictureTime => 14f;
 
     public override void Build()
     {
+        var catalog = DataAsset.Create<AiSettingsCatalog>();
+        catalog.SetDescription(AiSettingsRecords.Build().Description!);
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
         Scenes.Load("TestDrive", additive: true);
         var drive = Scenes.FindComponent<TestDrive>()!;
         (drive._circuit, drive._rivalCount) = ("PortLanterne", Rivals);
@@ -22,14 +29,15 @@ public sealed class RaceAgainstOthers : VisualScene
     /// <summary>Takes the wheel from the player.</summary>
     private sealed class Passenger : Component
     {
-        private LineDriver? _driver;
+        private KivoAiBehaviour? _driver;
 
         protected override void OnFrame()
         {
-            if (Scenes.FindComponent<TestDrive>() is not { Car: { } car } drive) return;
+            if (_driver is not null || Scenes.FindComponent<TestDrive>() is not { Car: { } car } drive) return;
+            car.Dynamics.AiBehaviour = _driver = new KivoAiBehaviour(car.Dynamics);
+            car.Dynamics.IsAutomatic = true;
+            _driver.OnRaceInitialization(null);
             drive.Begin();
-            car.Dynamics.Inputs = _driver ??= new LineDriver(car.Dynamics) { Courage = 0.92f };
-            _driver.Think();
         }
     }
 }

@@ -85,6 +85,36 @@ public sealed class VehicleCatalogTests : GameTest
     }
 
     [Fact]
+    public void ARivalHasPartsAsGoodAsThePlayers()
+    {
+        QuorVehicleProfile player = _catalog.FindModelDescription(Comet + 1)!.CreateDefaultProfile(randomPaint: false);
+        player.TypedPartProfiles[0].CurrentPartUniqueID = 102;
+        player.TypedPartProfiles[1].CurrentPartUniqueID = 201;
+        foreach (bool useSameCar in new[] { true, false })
+        {
+            QuorVehicleProfile rival = DuelModeTools.GenerateOpponentVehicleProfile(player, useSameCar);
+            Assert.Equal((Comet, 102, 201), (rival.DescUniqueID, rival.TypedPartProfiles[0].CurrentPartUniqueID,
+                rival.TypedPartProfiles[1].CurrentPartUniqueID));
+        }
+        Forgive();
+    }
+
+    [Fact]
+    public void ASeedMakesTheSameCar()
+    {
+        var race = new Kivo.Catalogs.KivoRace(1);
+        var owner = new Kivo.Player.KivoPlayerProfile();
+        QuorVehicleProfile[] cars = [.. Enumerable.Range(0, 8).Select(i => DuelModeTools.GeneratePlayerVehicleProfile(owner, race, Meteor + 1,
+            i / 4, canUsePlayerCars: true, targetIP: 0))];
+        Assert.Single(cars.Take(4).Select(static car => (car.PaintBodyPrimaryUniqueID, car.TypedPartProfiles[1].CurrentPartUniqueID)).Distinct());
+        Assert.Single(cars.Skip(4).Select(static car => (car.PaintBodyPrimaryUniqueID, car.TypedPartProfiles[1].CurrentPartUniqueID)).Distinct());
+        owner.Vehicles.Add(new QuorVehicleProfile { ModelDescUniqueID = Meteor + 1 });
+        Assert.Same(owner.Vehicles[0],
+            DuelModeTools.GeneratePlayerVehicleProfile(owner, race, Meteor + 1, seed: null, canUsePlayerCars: true, targetIP: 0));
+        Forgive();
+    }
+
+    [Fact]
     public void RivalsComeFromTheDatabase()
     {
         var made = new VehicleProfileDatabase();

@@ -24,6 +24,7 @@ internal static class ScreenSamples
             Load(screen, DunvikGameModes.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying)),
         ("gui/prefabs/common/messageboard/messageboardmenubundle", "question", static screen => Ask(screen, "NETWORKERROR_OBSOLETEHARDWARE")),
         ("gui/prefabs/common/messageboard/messageboardmenubundle", "waiting", static screen => Ask(screen, "NETWORKERROR_RECONNECTING")),
+        ("gui/prefabs/common/messageboard/messageboardmenubundle", "icon", static screen => Ask(screen, "SOCIAL_HEADERDISCLAIMER")),
         ("gui/templates/common/pause/pausemenubundle", "", Show),
         ("gui/templates/common/pause/pausemenubundle", "settings", static screen =>
         {
@@ -52,7 +53,10 @@ internal static class ScreenSamples
     private static void Ask(SceneObject screen, string dialog)
     {
         Show(screen);
-        screen.GetComponent<UIMessageBoard>()!.Display(new ConfirmDialogData(
-            Dialogs.MakeDatabase()._messageBoardDialogs.First(known => known._dialogUID == dialog), null));
+        var data = new ConfirmDialogData(Dialogs.MakeDatabase()._messageBoardDialogs.First(known => known._dialogUID == dialog), null);
+        data.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", TextIcon.GOOGLE_PLAY);
+        data.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", $"{TextIcon.FACEBOOK} +5");
+        data.AddReplacementString(DialogTextPart.Buttons, "%%googlePlaySocialAction%%", $"{TextIcon.GOOGLE_PLAY} +5");
+        screen.GetComponent<UIMessageBoard>()!.OnTopDialogChanged(new ConfirmDialogManager.MessageBoardDialogContainer(data));
     }
 }

@@ -1,0 +1,30 @@
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Where nobody may drive: the ground within tight corners, beyond the kerb and a car's width.</summary>
+internal sealed partial class Scenery
+{
+    // All in metres.
+    private const float AllowedBeyondEdge = 3.3f, LeastCutWidth = 1.5f, LongestCut = 14f, CutHeight = 6f;
+
+    /// <summary>Turning less than this, in degrees, is worth no cut.</summary>
+    private const float LeastCutAngle = 40f;
+
+    private void AddCornerCuts()
+    {
+        SceneObject cuts = _root.Child("CornerCuts");
+        foreach (Corner corner in _sides.Corners)
+        {
+            int apex = (corner.Start + corner.End) / 2;
+            float width = _sides.Barrier(apex, corner.Side) - AllowedBeyondEdge;
+            if (!corner.IsSlow || corner.Angle < LeastCutAngle || width < LeastCutWidth) continue;
+            Vector3 forward = _road[apex].Forward;
+            SceneObject cut = cuts.Child($"Corner_{_road.Wrap(apex)}");
+            cut.Transform.SetPositionAndRotation(_sides.Ground(apex, corner.Side, AllowedBeyondEdge + width * 0.5f),
+                Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)));
+            float length = MathF.Min((corner.End - corner.Start) * _road.Step * 0.5f, LongestCut);
+            cut.With<CornerCutTrigger>(trigger => trigger._size = new Vector3(width, CutHeight, length));
+        }
+    }
+}

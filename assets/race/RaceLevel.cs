@@ -1,0 +1,38 @@
+using Vehicle;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>What every race brings to its circuit: the mode, its cars and cameras, controls and screens. The mode's steps are its own.</summary>
+internal static class RaceLevel
+{
+    private const int MenuOrder = 5;
+
+    public static SceneObject Make<T>(ContentOutput content, string name) where T : IRaceMode
+    {
+        SceneObject level = LevelRoot.Make<T>(name);
+        QualityProfiles.Apply(level);
+        var mode = level.GetComponent<T>()!;
+        mode._settings = level.Has<RaceModeSettings>();
+        mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();
+        mode._aiTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Rival).GetComponent<Actor>();
+        mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
+        mode._musicStartLine = content.From<GameMusic, SoundClip>(GameMusic.StartLine);
+        mode._leaderboardMusics = [content.From<GameMusic, SoundClip>(GameMusic.Result)];
+        mode._viewSettings = RaceCameras.MakeViews(level);
+        level.With<Sequencer>();
+
+        SceneObject controls = level.Child("Controls");
+        controls.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
+        controls.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
+        RaceLabels.AddTo(level);
+        UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
+        return level;
+    }
+}

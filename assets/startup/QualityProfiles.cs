@@ -1,0 +1,93 @@
+using Vehicle;
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+using static Zorvik.Graphics.IGraphicsQualityProfile;
+
+namespace Zorvik.Assets.Startup;
+
+/// <summary>What the game draws on which machine.</summary>
+internal static class QualityProfiles
+{
+    private const int MostRivals = 19;
+
+    private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, bool HasEffects);
+
+    private static readonly Row[] _rows =
+    [
+        new(GraphicsQualityMode.Low, Megabytes: 1000, Cores: 1, AntialisingMode.Disable, ShaderQualityMode.Low, HasEffects: false),
+        new(GraphicsQualityMode.Medium, Megabytes: 2000, Cores: 2, AntialisingMode.TwoSamples, ShaderQualityMode.Medium, HasEffects: true),
+        new(GraphicsQualityMode.High, Megabytes: 3500, Cores: 4, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
+        new(GraphicsQualityMode.VeryHigh, Megabytes: 5000, Cores: 6, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
+        new(GraphicsQualityMode.Q6, Megabytes: 7000, Cores: 8, AntialisingMode.FourSamples, ShaderQualityMode.High, HasEffects: true),
+    ];
+
+    /// <summary>Makes of cards by a word in their name, each with models of which the last that fits counts.</summary>
+    private static readonly (string Name, string Tag, (string Words, GraphicsQualityMode Mode)[] Models)[] _cards =
+    [
+        ("No card", "llvmpipe", [("", GraphicsQualityMode.Low)]),
+        ("No card", "softpipe", [("", GraphicsQualityMode.Low)]),
+        ("No card", "SwiftShader", [("", GraphicsQualityMode.Low)]),
+        ("No card", "Basic Render", [("", GraphicsQualityMode.Low)]),
+        ("Nvidia", "NVIDIA", [("", GraphicsQualityMode.VeryHigh), ("RTX", GraphicsQualityMode.Q6)]),
+        // The free driver's names for the same cards.
+        ("Nvidia", "NV1", [("", GraphicsQualityMode.High)]),
+        ("AMD", "Radeon", [("", GraphicsQualityMode.High), ("RX", GraphicsQualityMode.VeryHigh)]),
+        ("AMD", "AMD", [("", GraphicsQualityMode.High)]),
+        ("Intel", "Intel", [("", GraphicsQualityMode.Medium), ("Iris", GraphicsQualityMode.High), ("Arc", GraphicsQualityMode.VeryHigh)]),
+        ("Apple", "Apple", [("", GraphicsQualityMode.VeryHigh)]),
+        ("Adreno", "Adreno", [("", GraphicsQualityMode.Medium)]),
+        ("ARM", "Mali", [("", GraphicsQualityMode.Low)]),
+        ("ImgTec", "PowerVR", [("", GraphicsQualityMode.Low)]),
+        ("Vivante", "Vivante", [("", GraphicsQualityMode.Low)]),
+    ];
+
+    /// <param name="forced">Leaves the machine no choice.</param>
+    public static void AddManager(SceneObject holder, GraphicsQualityMode forced = GraphicsQualityMode.AutomaticOrDefault)
+    {
+        bool wasActive = holder.ActiveSelf;
+        holder.SetActive(false);
+        var manager = holder.AddComponent<GraphicsQualityManager>();
+        manager._graphicsQualityMode = forced;
+        manager._deviceQualityMapping = Data<DeviceGraphicsQualityMapping>("Machines");
+        manager._androidQualityMapping = Data<AndroidGraphicsQualityMapping>("Graphics cards", static cards =>
+            cards._gpuBrands = [.. _cards.Select(static card => new AndroidGPUBrand(card.Name, card.Tag)
+            {
+                _gpuDeviceModelsToMode = [.. card.Models.Select(static model => new AndroidGPUModel { _tag = model.Words, _mode = model.Mode })],
+            })]);
+        manager._qualityMapping = Data<GraphicsQualityMapping>("Resolutions");
+        foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, Profile(row));
+        holder.AddComponent<QuorGraphicsManager>();
+        holder.SetActive(wasActive);
+    }
+
+    /// <summary>For levels with a 3D picture.</summary>
+    public static void Apply(SceneObject level, GraphicsLevelType type = GraphicsLevelType.Track) =>
+        level.AddComponent<GraphicsQualityLevel>()._levelType = type;
+
+    private static GraphicsQualityProfile Profile(Row row) => Data<GraphicsQualityProfile>($"Quality {row.Mode}", profile =>
+    {
+        profile._graphicQualityMode = row.Mode;
+        (profile._memoryRequired, profile._cpuProcessorCountRequired) = (row.Megabytes, row.Cores);
+        (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
+        profile._shaderQuality = row.Shaders;
+        profile._blendWeights = 4;
+        profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
+        (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
+        // The display sets the pace, but must not hold up a level that loads.
+        profile._vSyncCount = VSyncMode.NoSync;
+        profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}", effects =>
+        {
+            foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values) settings._enablePostEffects = row.HasEffects;
+        });
+        for (int type = 0; type < profile._actorProfiles.Length; type++)
+            profile._actorProfiles[type] = Data<ActorQualityProfile>($"Cars {row.Mode} {(ActorType)type}", static cars =>
+                (cars._graphicFx, cars._soundFx) = (true, true));
+    });
+
+    private static T Data<T>(string name, Action<T>? fill = null) where T : DataAsset, new()
+    {
+        var asset = new T { Name = name };
+        fill?.Invoke(asset);
+        return asset;
+    }
+}

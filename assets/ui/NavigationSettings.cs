@@ -1,0 +1,19 @@
+namespace Zorvik.Assets.Ui;
+
+/// <summary>How keys and gamepads find the next thing in a direction, on screens and in the world.</summary>
+internal sealed class NavigationSettings : ContentPiece
+{
+    public override void Build(ContentOutput content)
+    {
+        content.Resource(FocusableNavigationSettings.NavigationSettingsUIFilename,
+            new FocusableNavigationSettings { Name = FocusableNavigationSettings.NavigationSettingsUIFilename });
+        // Things in the world stand far apart: what lies straight ahead comes first, however far it is.
+        content.Resource(FocusableNavigationSettings.NavigationSettingsWorldFilename,
+            new FocusableNavigationSettings
+            {
+                Name = FocusableNavigationSettings.NavigationSettingsWorldFilename, _distanceScoreBaseUnit = 100f,
+            });
+        content.Resource(FocusableGlowSettings.GlowSettingsFilename,
+            new FocusableGlowSettings { Name = FocusableGlowSettings.GlowSettingsFilename });
+    }
+}

@@ -1,0 +1,31 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Cars don't drive back. Who stands with his nose against something has to be put back onto the road.</summary>
+public abstract partial class IAiManager
+{
+    /// <summary>In m/s, and in seconds.</summary>
+    private const float StandingVelocity = 1f, StandingTime = 5f;
+
+    /// <summary>When each driver was last seen on his way, by the engine's clock.</summary>
+    private readonly Dictionary<IStatesAiBehaviour, float> _lastDrivingTimes = [];
+
+    private void RescueStranded()
+    {
+        if (DynamicsManager.Instance.IsBackOnTrackDisabled) return;
+        float now = Clock.GameTime;
+        foreach (IStatesAiBehaviour behaviour in _aiBehaviours)
+        {
+            Dynamics car = behaviour.Dynamics;
+            bool isStanding = behaviour.IsControlledByAi && !car.IsDestroyed && !car.IsMotionLocked && !car.HasBrokenPart
+                && MathF.Abs(car.LongitudinalVelocity) < StandingVelocity;
+            if (isStanding && _lastDrivingTimes.TryGetValue(behaviour, out float last))
+            {
+                if (now - last < StandingTime) continue;
+                car.BackOnTrackContext.TryActivateAtOnce();
+            }
+            _lastDrivingTimes[behaviour] = now;
+        }
+    }
+}

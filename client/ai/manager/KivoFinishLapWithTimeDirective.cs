@@ -1,0 +1,90 @@
+using Zorvik.Kivo.Race;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Hurries or holds a car back towards the end of a lap, so that it takes a given time.</summary>
+/// <param name="raceTime">In seconds.</param>
+/// <param name="lapsCount">The lap that is meant, from 1.</param>
+public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, int lapsCount) : IAiDirective
+{
+    /// <summary>The share of the lap that everybody drives as he can.</summary>
+    private const float LastLapPercentToAdjustSpeed = 0.7f;
+
+    /// <summary>In metres: so close to the line nobody is held back.</summary>
+    private const float MinRemainingDistanceToSlowDown = 20f;
+
+    /// <summary>In m/s: asked of those who are late already.</summary>
+    private const float FastestNeededSpeed = 200f;
+
+    // What a lack of speed, in m/s, does to the acceleration; then what too much of it does to acceleration and damping.
+    private static readonly Vector2 _lateDeltaSpeedRange = new(0f, 25f), _lateExtraAccelerationRange = new(0f, 1.7f);
+    private static readonly Vector2 _earlyDeltaSpeedRange = new(-20f, 0f), _earlyExtraAccelerationRange = new(-2f, 0f);
+    private static readonly Vector2 _earlyExtraDampingRange = new(150f, 0f);
+
+    private readonly Dynamics _dynamics = racer.Actor!.Dynamics;
+    private readonly IStatesAiBehaviour? _aiBehaviour = racer.Actor.Dynamics.AiBehaviour as IStatesAiBehaviour;
+
+    public override void OnRaceBegin() => ApplyDefaults();
+    public override void OnRetry() => ApplyDefaults();
+
+    public override void FixedUpdate(float deltaTime)
+    {
+        if (_dynamics.IsDestroyed || _dynamics.RacingLineAnalyzer is not { } line) return;
+        if (line.RaceLapIndex + 1 != lapsCount)
+        {
+            ApplyDefaults();
+            return;
+        }
+        float lap = line.RaceLapLength, driven = line.MainDistance - line.RaceLapIndex * lap, remaining = lap - driven;
+        if (driven / lap <= LastLapPercentToAdjustSpeed) return;
+        if (remaining < 0f) ApplyDefaults();
+        else AdjustSpeed(remaining, lap);
+    }
+
+    public override void OnRaceInitialization(object? data)
+    {
+    }
+
+    public override void OnRaceStopped(object? data)
+    {
+    }
+
+    public override void OnRollingStartBegin()
+    {
+    }
+
+    public override void OnRollingStartEnd()
+    {
+    }
+
+    public override void Update(float deltaTime)
+    {
+    }
+
+    public override void Delete()
+    {
+    }
+
+    private void AdjustSpeed(float remaining, float lap)
+    {
+        const float nearLine = 200f, leastWeight = 0.3f;
+        float elapsed = _dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime - racer.Progression!.RaceZeroTime;
+        float timeLeft = raceTime - elapsed, needed = timeLeft > 0f ? remaining / timeLeft : FastestNeededSpeed;
+        float difference = (needed - _dynamics.LongitudinalVelocity) * Utils.ClampedIntervalLerp(
+            remaining, nearLine, (1f - LastLapPercentToAdjustSpeed) * lap, 1f, leastWeight);
+        if (difference < 0f && remaining >= MinRemainingDistanceToSlowDown)
+            Apply(Map(difference, _earlyDeltaSpeedRange, _earlyExtraAccelerationRange),
+                Map(difference, _earlyDeltaSpeedRange, _earlyExtraDampingRange));
+        else Apply(Map(difference, _lateDeltaSpeedRange, _lateExtraAccelerationRange), extraDamping: 0f);
+
+        static float Map(float value, Vector2 from, Vector2 to) => Utils.ClampedIntervalLerp(value, from.X, from.Y, to.X, to.Y);
+    }
+
+    private void ApplyDefaults() => Apply(extraAcceleration: 0f, extraDamping: 0f);
+
+    private void Apply(float extraAcceleration, float extraDamping) =>
+        (_dynamics.ExtraAccelerationCoefficient, _dynamics.ExtraDampingCoefficient) = (
+            extraAcceleration + (_aiBehaviour?.DefaultExtraAcceleration ?? 0f),
+            extraDamping + (_aiBehaviour?.DefaultExtraDampingCoefficient ?? 0f));
+}

@@ -1,0 +1,13 @@
+namespace Zorvik.Ai;
+
+/// <summary>Whether there is room beside a car for as long as passing it takes: the least width on each side, in metres.</summary>
+public readonly record struct OvertakingCorridorResults(
+    bool _hasFoundResult, float _smallestRightWidth, bool _canGoRight, float _smallestLeftWidth, bool _canGoLeft)
+{
+    public static readonly OvertakingCorridorResults Null = default;
+
+    public OvertakingCorridorResults(bool hasFoundResult, bool canGoRight, bool canGoLeft)
+        : this(hasFoundResult, 0f, canGoRight, 0f, canGoLeft)
+    {
+    }
+}

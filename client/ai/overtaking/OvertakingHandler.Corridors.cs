@@ -1,0 +1,120 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Whether the road beside a car stays wide enough until it is passed.</summary>
+public sealed partial class OvertakingHandler
+{
+    private const int CandidatesCapacity = 32;
+
+    // One for each car that may be passed, in their order.
+    private readonly List<float> _corridorsDistancesToCheck = new(CandidatesCapacity);
+    private readonly List<OvertakingCorridorResults> _corridorsResults = new(CandidatesCapacity);
+
+    public List<OvertakingCorridorResults> CorridorsResults => _corridorsResults;
+
+    private float WallsSafetyDistance => _aiBehaviour.Pathfinder!.WallsSafetyDistance;
+
+    /// <summary>Measures the passes of all candidates.</summary>
+    public bool ComputeDistancesToCheck(float timeToCheckAhead)
+    {
+        if (_overtakingCandidatesDataContainer is not { } container) return false;
+        _corridorsDistancesToCheck.Clear();
+        _corridorsResults.Clear();
+        for (int i = 0; i < container.CurrentOvertakingCandidatesCount; i++)
+            _corridorsDistancesToCheck.Add(GetMinOvertakingDistance(container.GetCurrentOvertakingCandidateData(i), timeToCheckAhead));
+        return true;
+    }
+
+    /// <summary>For one distance. False when neither side is wide enough now.</summary>
+    /// <param name="rightPathBorderOffset">The road that the right path can't use; likewise on the left.</param>
+    public bool GetAvailableOvertakingCorridors(float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset,
+        float minWidth, float distanceToCheck, out OvertakingCorridorResults overtakingCorridorResults)
+    {
+        overtakingCorridorResults = OvertakingCorridorResults.Null;
+        if (rightWidth < minWidth && leftWidth < minWidth) return false;
+        float road = GetNarrowestRoad(distanceToCheck) - WallsSafetyDistance;
+        float right = rightWidth > 0f ? road - rightPathBorderOffset : 0f, left = leftWidth > 0f ? road - leftPathBorderOffset : 0f;
+        overtakingCorridorResults = new OvertakingCorridorResults(
+            true, right, rightWidth > 0f && minWidth <= right, left, leftWidth > 0f && minWidth <= left);
+        return true;
+    }
+
+    /// <summary>For all candidates at once, into <see cref="CorridorsResults"/>.</summary>
+    public bool GetAvailableOvertakingCorridors(
+        float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset, float minWidth)
+    {
+        if (rightWidth < minWidth && leftWidth < minWidth) return false;
+        _corridorsResults.Clear();
+        float farthest = 0f;
+        foreach (float distance in _corridorsDistancesToCheck)
+        {
+            _corridorsResults.Add(OvertakingCorridorResults.Null);
+            farthest = MathF.Max(farthest, distance);
+        }
+        WalkAhead(new Side(rightWidth, rightPathBorderOffset, minWidth), new Side(leftWidth, leftPathBorderOffset, minWidth), farthest);
+        return true;
+    }
+
+    /// <summary>For the corridor in which the driver passes.</summary>
+    public bool IsOvertakingCorridorSafe(float corridorDistanceFromOppositeBorder, float straightLineOvertakingDistance,
+        float timeToCheckAhead, float lateralCautionCoef)
+    {
+        const float range = 30f, longest = 10f, step = 0.2f;
+        if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)) return false;
+        StraightLineOvertakingData estimate = StraightLineOvertakingData.INVALID;
+        if (opponent.NoseToTail >= -straightLineOvertakingDistance && opponent.NoseToTail < range)
+            TryGetStraightLineOvertakingExtrapolatedData(_dynamics, opponent.Dynamics, opponent.NoseToTail, straightLineOvertakingDistance,
+                out estimate, longest, step);
+        target.UpdateStraightLineOvertakingData(estimate);
+        return DoesPathRemainWideEnough(corridorDistanceFromOppositeBorder, GetOvertakingMinWidth(lateralCautionCoef) / 2f,
+            WallsSafetyDistance, GetMinOvertakingDistance(target, timeToCheckAhead));
+    }
+
+    public bool DoesPathRemainWideEnough(
+        float corridorDistanceFromOppositeBorder, float minWidth, float wallDistance, float distanceToCheck) =>
+        minWidth <= GetNarrowestRoad(distanceToCheck) - corridorDistanceFromOppositeBorder - wallDistance;
+
+    /// <summary>Looks at the road piece by piece, for as long as a side is open.</summary>
+    private void WalkAhead(Side right, Side left, float farthest)
+    {
+        const float piece = 10f;
+        RacingLineItem item = _aiBehaviour.RacingLineAnalyzer!.NearestMainItem!;
+        float at = _aiBehaviour.RacingLineAnalyzer.NearestPositionLerpCoefficient;
+        for (float covered = piece; (right.IsOpen || left.IsOpen) && covered - piece < farthest; covered += piece)
+        {
+            item = RacePathfinderHelper.GetPathNodeMinTotalWidths(item, at, piece, out float road, out at);
+            road -= WallsSafetyDistance;
+            right.Narrow(road);
+            left.Narrow(road);
+            for (int i = 0; i < _corridorsResults.Count; i++)
+                if (!_corridorsResults[i]._hasFoundResult && _corridorsDistancesToCheck[i] <= covered)
+                    _corridorsResults[i] = new OvertakingCorridorResults(true, right.Smallest, right.IsOpen, left.Smallest, left.IsOpen);
+        }
+    }
+
+    private float GetNarrowestRoad(float distance)
+    {
+        RacingLineAnalyzer line = _aiBehaviour.RacingLineAnalyzer!;
+        RacePathfinderHelper.GetPathNodeMinTotalWidths(
+            line.NearestMainItem!, line.NearestPositionLerpCoefficient, distance, out float width, out _);
+        return width;
+    }
+
+    /// <summary>The way past on one side.</summary>
+    private struct Side(float width, float borderOffset, float minWidth)
+    {
+        public float Smallest { get; private set; } = float.MaxValue;
+        public bool IsOpen { get; private set; } = minWidth <= width;
+
+        /// <summary>Once closed it stays so.</summary>
+        public void Narrow(float road)
+        {
+            if (!IsOpen) return;
+            // Another car may end it before the edge of the road.
+            Smallest = MathF.Min(Smallest, MathF.Min(road - borderOffset, width));
+            IsOpen = minWidth <= Smallest;
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>How far a pass takes.</summary>
+public sealed partial class OvertakingHandler
+{
+    /// <summary>With both cars at full throttle on a straight.</summary>
+    /// <param name="startDistanceOffset">From the own nose to the other car's tail.</param>
+    /// <param name="minDistanceOffset">So far ahead the pass is over.</param>
+    /// <param name="maxRequiredTime">Longer passes don't count.</param>
+    public static bool TryGetStraightLineOvertakingExtrapolatedData(Dynamics overtaker, Dynamics defender, float startDistanceOffset,
+        float minDistanceOffset, out StraightLineOvertakingData straightLineOvertakingData, float maxRequiredTime, float timeStep)
+    {
+        float velocity = overtaker.LongitudinalVelocity, otherVelocity = defender.LongitudinalVelocity;
+        float gap = startDistanceOffset, remaining = maxRequiredTime, distance = 0f;
+        while (gap > -minDistanceOffset)
+        {
+            if (remaining <= 0f)
+            {
+                straightLineOvertakingData = StraightLineOvertakingData.INVALID;
+                return false;
+            }
+            float step = MathF.Min(timeStep, remaining);
+            gap += (otherVelocity - velocity) * step;
+            distance += velocity * step;
+            remaining -= step;
+            if (overtaker.TryGetEngineLongitudinalAcceleration(velocity, out float acceleration)
+                && defender.TryGetEngineLongitudinalAcceleration(otherVelocity, out float otherAcceleration))
+                (velocity, otherVelocity) = (velocity + step * acceleration, otherVelocity + step * otherAcceleration);
+            else if (gap > -minDistanceOffset) remaining = 0f;
+        }
+        straightLineOvertakingData = new StraightLineOvertakingData(maxRequiredTime - remaining, distance);
+        return true;
+    }
+
+    /// <summary>What the other car covers while it is passed.</summary>
+    /// <param name="timeToCheckAhead">Counts while the pass can't be foreseen.</param>
+    public static float GetMinOvertakingDistance(
+        OvertakingCandidateData target, float vehicleLength, float opponentLength, float timeToCheckAhead)
+    {
+        const float spare = 2f;
+        OpponentAvoidanceData opponent = target.OpponentAvoidanceData!;
+        float rate = MathF.Max(opponent.CLR, opponent.PreviousCLR), velocity = opponent.Dynamics.LongitudinalVelocity;
+        float otherwise = target.HasEstimate
+            ? target.StraightLineOvertakingData._requiredDistance : vehicleLength + opponentLength + velocity * timeToCheckAhead;
+        if (rate <= 0f) return otherwise;
+        float overlap = opponent.LocalOverlappingCoefficient.Z, nose = opponent.NoseToTail;
+        float gap = overlap > 0f || nose > 0f ? (1f - overlap) * opponentLength + nose + vehicleLength : -overlap * vehicleLength;
+        return MathF.Min(velocity * gap / rate + spare, otherwise);
+    }
+
+    private float GetMinOvertakingDistance(OvertakingCandidateData target, float timeToCheckAhead) => GetMinOvertakingDistance(
+        target, AvoidanceSystem.VehicleLength, target.OpponentAvoidanceData!.Dynamics.Collider.LocalBounds.Size.Z, timeToCheckAhead);
+}

@@ -1,0 +1,138 @@
+using System.Diagnostics.CodeAnalysis;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>
+/// What a driver keeps in mind while he passes: whom, on which side, and whether the road stays wide enough. Metres and seconds; sides are
+/// -1 for the left and 1 for the right.
+/// </summary>
+public sealed partial class OvertakingHandler
+{
+    private readonly IStatesAiBehaviour _aiBehaviour;
+    private readonly Dynamics _dynamics;
+
+    /// <summary>None before the driver sees the other cars.</summary>
+    private OvertakingCandidatesDataContainer? _overtakingCandidatesDataContainer;
+    private OvertakingCandidateData? _previousOvertakingOpponent, _currentOvertakingTarget;
+    private bool _hasOvertakingTargetChanged;
+
+    /// <summary>0 for none.</summary>
+    private float _preferredOvertakingSide;
+
+    public OvertakingHandler(IStatesAiBehaviour aiBehaviour)
+    {
+        _aiBehaviour = aiBehaviour;
+        _dynamics = aiBehaviour.Dynamics;
+        Reset();
+    }
+
+    public OvertakingCandidatesDataContainer? OvertakingCandidatesDataContainer => _overtakingCandidatesDataContainer;
+    public OvertakingCandidateData? PreviousOvertakingOpponent => _previousOvertakingOpponent;
+    public OvertakingCandidateData? CurrentOvertakingTarget => _currentOvertakingTarget;
+    public bool HasOvertakingTargetChanged => _hasOvertakingTargetChanged;
+
+    private AvoidanceSystem AvoidanceSystem => _aiBehaviour.AvoidanceSystem!;
+
+    public void Reset()
+    {
+        if (_overtakingCandidatesDataContainer is { } container) container.Reset();
+        else if (_aiBehaviour.AvoidanceSystem?.OpponentsAvoidanceData is { } opponents)
+            _overtakingCandidatesDataContainer = new OvertakingCandidatesDataContainer(opponents);
+        _previousOvertakingOpponent = _currentOvertakingTarget = null;
+        _preferredOvertakingSide = 0f;
+    }
+
+    /// <summary>Of no use afterwards.</summary>
+    public void Delete()
+    {
+        _overtakingCandidatesDataContainer?.Delete();
+        _overtakingCandidatesDataContainer = null;
+        _previousOvertakingOpponent = _currentOvertakingTarget = null;
+    }
+
+    public void OnOvertakingCancelled() => _overtakingCandidatesDataContainer?.Reset();
+
+    public bool IsOvertakingTarget(Dynamics opponent) => _overtakingCandidatesDataContainer?.IsOvertakingTarget(opponent) ?? false;
+
+    /// <summary>What a pass needs beside the other car.</summary>
+    public float GetOvertakingMinWidth(float lateralCautionCoef) =>
+        AvoidanceSystem.VehicleWidth + AvoidanceSystem.LateralMinSafetyDistance * lateralCautionCoef;
+
+    /// <param name="isOvertakingStarting">The way past that car has just been looked for.</param>
+    public bool TryChangeOvertakingTarget(OvertakingCandidateData? newOvertakingTarget, bool isOvertakingStarting)
+    {
+        if (newOvertakingTarget == _currentOvertakingTarget) return false;
+        if (!isOvertakingStarting) _hasOvertakingTargetChanged = true;
+        (_previousOvertakingOpponent, _currentOvertakingTarget) = (_currentOvertakingTarget, newOvertakingTarget);
+        return true;
+    }
+
+    public bool OnOvertakingTargetChanged(
+        float maxClearAvoidance, float lateralCautionCoef, float timeToCheckAhead, out CancellationReason cancellationReason)
+    {
+        _hasOvertakingTargetChanged = false;
+        return CheckIfOvertakingPathRemainsWideEnough(maxClearAvoidance, lateralCautionCoef, timeToCheckAhead, out cancellationReason);
+    }
+
+    public bool CheckIfOvertakingPathRemainsWideEnough(
+        float maxClearAvoidance, float lateralCautionCoef, float timeToCheckAhead, out CancellationReason cancellationReason)
+    {
+        cancellationReason = CancellationReason.NoOvertakingTarget;
+        if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)
+            || !AvoidanceSystem.FindClearPathForOvertaking(AvoidanceSystem.VehicleWidth, maxClearAvoidance,
+                out float left, out float leftOffset, out float right, out float rightOffset)) return false;
+        float minWidth = GetOvertakingMinWidth(lateralCautionCoef);
+        cancellationReason = CancellationReason.NoCorridors;
+        if (!GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth,
+            GetMinOvertakingDistance(target, timeToCheckAhead), out OvertakingCorridorResults corridors)) return false;
+        cancellationReason = CancellationReason.NoOvertakingSide;
+        if (!UpdateOvertakingSide(opponent, corridors._smallestLeftWidth, corridors._smallestRightWidth, minWidth)) return false;
+        cancellationReason = CancellationReason.None;
+        return true;
+    }
+
+    /// <summary>Chooses the side away from the other car, or the only one that is wide enough.</summary>
+    public bool UpdateOvertakingSide(OpponentAvoidanceData opponentAvoidanceData, float candidateSmallestLeftWidth,
+        float candidateSmallestRightWidth, float minWidth)
+    {
+        const float ahead = 0.2f;
+        bool isLeft = candidateSmallestLeftWidth >= minWidth, isRight = candidateSmallestRightWidth >= minWidth;
+        if (!isLeft && !isRight) return false;
+        if (isLeft != isRight)
+        {
+            _preferredOvertakingSide = isLeft ? -1f : 1f;
+        }
+        else if (opponentAvoidanceData.LocalOffsetX != 0f)
+        {
+            _preferredOvertakingSide = -opponentAvoidanceData.OpponentSide;
+        }
+        else
+        {
+            float drift = ahead * _dynamics.GetLocalVectorX(opponentAvoidanceData.Dynamics.Velocity);
+            _preferredOvertakingSide = drift + candidateSmallestLeftWidth > candidateSmallestRightWidth - drift ? -1f : 1f;
+        }
+        return true;
+    }
+
+    /// <summary>False without one, or when that car has left the race.</summary>
+    private bool TryGetTarget(
+        [NotNullWhen(true)] out OvertakingCandidateData? target, [NotNullWhen(true)] out OpponentAvoidanceData? opponent)
+    {
+        target = _currentOvertakingTarget;
+        opponent = target?.OpponentAvoidanceData;
+        return opponent is { Dynamics.IsDestroyed: false };
+    }
+
+    /// <summary>Where to aim.</summary>
+    /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other car's side.</param>
+    public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
+        out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder) =>
+        TryFindOvertakingPosition(vehiclePosition, maxClearRepulsion, lateralCautionDistance, out overtakingPosition, out corridorWidth,
+            out corridorDistanceFromOppositeBorder, _preferredOvertakingSide);
+
+    public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
+        out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder, float overtakingSide) =>
+        AvoidanceSystem.GetOvertakingPosition(vehiclePosition, overtakingSide, AvoidanceSystem.VehicleWidth, lateralCautionDistance,
+            maxClearRepulsion, out overtakingPosition, out corridorWidth, out corridorDistanceFromOppositeBorder);
+}

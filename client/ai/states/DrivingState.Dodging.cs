@@ -1,0 +1,33 @@
+namespace Zorvik.Ai;
+
+/// <summary>A last turn of the wheel away from a car that comes too close.</summary>
+public abstract partial class DrivingState<T>
+{
+    /// <summary>False, and 0, when there is no need or no room for it.</summary>
+    /// <param name="avoidanceSteering">In place of the steering.</param>
+    public bool ComputeAvoidanceSteering(float steering, out float avoidanceSteering)
+    {
+        const float most = 0.3f;
+        Vector2 distances = AiAvoidanceData.CurrentLateralDistances, times = AiAvoidanceData.TimeToLateralCollision;
+        float angleInDeg = GetDodge(distances.X, times.X, side: 1f) - GetDodge(distances.Y, times.Y, side: -1f);
+        float offset = angleInDeg == 0f ? 0f : Maths.Clamp(angleInDeg / Dynamics.SteeringControl.MaxAngleInDeg, -most, most);
+        AiAvoidanceData.AvoidanceSteeringOffset = offset;
+        AiAvoidanceData.AvoidanceSteeering = Maths.Clamp(steering + offset, -1f, 1f);
+        avoidanceSteering = offset == 0f ? 0f : AiAvoidanceData.AvoidanceSteeering;
+        return offset != 0f;
+    }
+
+    /// <summary>In degrees.</summary>
+    /// <param name="distance">To the other car, in metres.</param>
+    /// <param name="time">Until both touch, in seconds.</param>
+    /// <param name="side">Where to: 1 for the right.</param>
+    private float GetDodge(float distance, float time, float side)
+    {
+        const float soon = 0.5f;
+        float caution = AvoidanceSystem.LateralMinSafetyDistance;
+        if (distance >= caution || PathFinder.GetDistanceToInnerRoadSide(PathFinder.PathTarget.VehicleTargetToVehicleDistance, side)
+            < PathFinder.WallsSafetyDistance + AvoidanceSystem.VehicleHalfWidth) return 0f;
+        return time < soon ? Utils.ClampedIntervalLerp(time, 0f, soon, 12f, 0f)
+            : Utils.ClampedIntervalLerp(distance, 0f, caution / 2f, 3f, 0.01f);
+    }
+}

@@ -1,0 +1,47 @@
+using Zorvik.Ai;
+using Zorvik.Ai.Settings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.OnBoardingSettings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race.AI;
+
+/// <summary>Driving along with a person, in the series' cars. The races of new players make it easier.</summary>
+public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
+    : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
+{
+    /// <summary>None in all other races.</summary>
+    private KivoOnBoardingVehicleSettings? _tutorialSettings;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        _tutorialSettings = FindTutorialSettings();
+    }
+
+    /// <summary>The path began at the person's car; who takes over begins anew.</summary>
+    public override void OnExitState() => PathFinder.InvalidatePath(RacePathfinder.PathInvalidityType.Teleportation);
+
+    public override void OnFixedUpdate(float deltaTime)
+    {
+        float time = AiBehaviour.DynamicsTime;
+        AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
+        if (!UpdateAssistancePath(Dynamics.Position, time)) return;
+        FollowAssistancePath(time, deltaTime);
+        ComputeAssistanceFollowingData(time);
+        ComputeAssistanceVelocityCommands();
+        if (StateSettings.DisableSteeringAssistWhenOvertaking) CheckSteeringAssistanceStatus(time);
+        UpdateDefaultAiControls(deltaTime, reduceSteeringWhenBraking: false, adjustEnginePedalPosition: false);
+        if (_tutorialSettings is not { } help) return;
+        (Dynamics.ExtraDampingCoefficient, Dynamics.ExtraAccelerationCoefficient) = (help.ExtraDamping, help.ExtraAcceleration);
+    }
+
+    public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) =>
+        AiBehaviour.IsControlledByAi ? 0f : StateSettings.ActiveStatePriority;
+
+    private static KivoOnBoardingVehicleSettings? FindTutorialSettings() =>
+        GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { RaceModeData.Race: IUnique race }
+            ? DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoOnBoardingSettings
+                .FindOnBoardingRace(race.UniqueID)?.VehicleSettings
+            : null;
+}

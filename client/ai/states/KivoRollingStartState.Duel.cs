@@ -1,0 +1,145 @@
+using RaceSettings;
+using Vehicle;
+using Zorvik.Ai;
+using Zorvik.Race;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race.AI;
+
+/// <summary>The formation of a duel. Leads are above 0 for a car that is ahead of its place in it.</summary>
+public sealed partial class KivoRollingStartState
+{
+    /// <summary>The other car of the duel, in one of its two.</summary>
+    private KivoAiBehaviour? _partner;
+
+    // Of the duel that is on.
+    private KivoAiBehaviour? _duelMainRacerAi, _duelRivalAi;
+    private SegmentType _segmentType = SegmentType.Count;
+    private bool _isRivalHuman;
+
+    /// <summary>In metres: above 0 when this car starts ahead of its partner. Not a number before both know their places.</summary>
+    private float _distanceGapToKeep = float.NaN;
+
+    private bool IsInFormation => _partner is not null && _segmentType == SegmentType.Overtaking;
+
+    private bool IsBehindDuel => _segmentType == SegmentType.Overtaking && _partner is null
+        && _duelMainRacerAi is not null && _duelRivalAi is not null;
+
+    /// <summary>Who starts behind rolls on the right.</summary>
+    private bool IsLocatedOnTheRight =>
+        _partner!.RacingLineAnalyzer!.InitialRaceRanking < RacingLineAnalyzer.InitialRaceRanking;
+
+    public override void Delete()
+    {
+        base.Delete();
+        _partner = _duelMainRacerAi = _duelRivalAi = null;
+    }
+
+    private void FindRollingStartPartner()
+    {
+        (_partner, _duelMainRacerAi, _duelRivalAi, _segmentType) = (null, null, null, SegmentType.Count);
+        _distanceGapToKeep = float.NaN;
+        if (RaceMode is not DuelRaceMode { RivalRacer: { } rival, MainRacer: { } player } duel) return;
+        _duelMainRacerAi = GetBehaviour(player);
+        _duelRivalAi = GetBehaviour(rival);
+        _segmentType = duel.RaceModeData?.SegmentType ?? SegmentType.Count;
+        _isRivalHuman = rival.Type != ActorType.RaceAI;
+        _partner = AiBehaviour == _duelMainRacerAi ? _duelRivalAi : AiBehaviour == _duelRivalAi ? _duelMainRacerAi : null;
+
+        static KivoAiBehaviour? GetBehaviour(Racer racer) =>
+            racer.Actor is { HasDynamics: true } actor ? actor.Dynamics.AiBehaviour as KivoAiBehaviour : null;
+    }
+
+    /// <summary>Along one side of the road.</summary>
+    private bool UpdateFixedLateralDeviationPath(Vector3 vehiclePosition, float time)
+    {
+        if (PathFinder.IsPathInvalid)
+        {
+            bool goesOn = PathFinder.InvalidityType == RacePathfinder.PathInvalidityType.EndReached;
+            if (!PathFinder.RequestContinuousPath(vehiclePosition, goesOn, isFirstPath: false)) return false;
+            KeepToOneSide(time);
+            UpdateBrakingPointsVelocity(time);
+            return true;
+        }
+        if (IsFaked) return true;
+        if (PathFinder.CanUpdateLateralDeviation(time)) KeepToOneSide(time);
+        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        return true;
+    }
+
+    private void KeepToOneSide(float time) => PathFinder.UpdatePathFixedLateralDeviation(StateSettings.PathMinDistanceFromBorder,
+        IsLocatedOnTheRight, AvoidanceSystem.VehicleHalfWidth,
+        AvoidanceSystem.LateralMinSafetyDistance + StateSettings.AdditionalLateralCautionDistance, PathFinder.WallsSafetyDistance,
+        PathFinder.OnPathDeviationUpdated(time) * StateSettings.LateralDistanceDecreaseSpeed);
+
+    /// <summary>Keeps the car in its place beside its partner.</summary>
+    private float GetSyncedRollingStartVelocity(KivoAiBehaviour partner, float ownVelocity)
+    {
+        if (float.IsNaN(_distanceGapToKeep)) TryUpdateDistanceGapToKeep();
+        if (AiBehaviour.DynamicsTime <= 0f || float.IsNaN(_distanceGapToKeep)) return ownVelocity * StateSettings.RollingStartVelocityCoef;
+        float lead = GetLead(partner.Dynamics);
+        float anticipated = partner.GetAnticipatedVelocity(), velocity = partner.Dynamics.LongitudinalVelocity;
+        if (_isMainRacer && _isRivalHuman)
+        {
+            float share = Utils.ClampedIntervalLerp(lead, 0f, 10f, 1f, 0.9f);
+            anticipated = share * MathF.Max(anticipated, ownVelocity);
+            velocity = share * MathF.Max(velocity, AiData.LongitudinalVelocity);
+        }
+        float lower = MathF.Min(anticipated, ownVelocity), most = partner.Dynamics.MaxVelocity, far = StateSettings.FarOpponentDistance;
+        if (lead <= 0f) return lead < StateSettings.LateVehicleDistance ? ownVelocity : lower;
+        if (lead > far)
+            return MathF.Max(StateSettings.MinWaitingVelocity,
+                GetSlowDown(lead, far, StateSettings.MaxSlowdownDistance, StateSettings.FarOpponentSlowDownRange)
+                    * (anticipated == most ? velocity : MathF.Min(anticipated, velocity)));
+        return GetSlowDown(lead, 0f, far, StateSettings.CloseOpponentSlowDownRange) * (lower == most ? velocity + 1f : lower);
+    }
+
+    /// <summary>In metres, in a moment.</summary>
+    private float GetLead(Dynamics partner)
+    {
+        if (!AvoidanceSystem.GetDeltaRacingLineDistance(partner, out float ahead))
+            ahead = (partner.RacingLineAnalyzer!.MainDistance - RacingLineAnalyzer.MainDistance) % RacingLineAnalyzer.RaceLapLength;
+        float time = StateSettings.DeltaDistanceExtrapolationTime;
+        return -ahead - _distanceGapToKeep + (Dynamics.LongitudinalVelocity - partner.LongitudinalVelocity) * time
+            + (Dynamics.GetLocalVectorZ(Dynamics.Acceleration) - partner.GetLocalVectorZ(partner.Acceleration)) * time * time * 0.5f;
+    }
+
+    /// <summary>The shorter the countdown, the less.</summary>
+    private static float GetSlowDown(float lead, float from, float to, Vector2 range)
+    {
+        const int usualCountDown = 3;
+        int seconds = RaceMode?.Sequencer is { CurrentSequence: IIntroSequence intro } ? intro.CountDown : usualCountDown;
+        return Maths.Lerp(1f, Utils.ClampedIntervalLerp(lead, from, to, range.X, range.Y),
+            Utils.ClampedIntervalLerp(seconds, 0.5f, usualCountDown, 0f, 1f));
+    }
+
+    private void TryUpdateDistanceGapToKeep()
+    {
+        if (_segmentType == SegmentType.Qualifying)
+        {
+            _distanceGapToKeep = 0f;
+            return;
+        }
+        int own = RacingLineAnalyzer.InitialRaceRanking, other = _partner!.RacingLineAnalyzer!.InitialRaceRanking;
+        if (own <= 0 || other <= 0) return;
+        float gap = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings.RollingStart
+            .ForcedDistanceBetweenPlayerAndRival ?? 0f;
+        _distanceGapToKeep = own < other ? gap : -gap;
+    }
+
+    /// <summary>Never faster than the two.</summary>
+    private float GetDuelAiVelocity(float ownVelocity)
+    {
+        KivoAiBehaviour player = _duelMainRacerAi!;
+        float velocity;
+        if (!_isRivalHuman) velocity = MathF.Min(player.Dynamics.LongitudinalVelocity, _duelRivalAi!.Dynamics.LongitudinalVelocity);
+        else if (MustUseSynchonizedData() && AiBehaviour.AiNetworkSynchronizationData is { HasReceivedMessage: true } data)
+            velocity = data.LastMessageData._longitudinalVelocity;
+        else velocity = player.Dynamics.LongitudinalVelocity
+            + player.Dynamics.GetLocalVectorZ(player.Dynamics.Acceleration) * StateSettings.AiVelocityExtrapolationTime;
+        return MathF.Min(velocity, SlowDown(ownVelocity));
+    }
+
+    private bool IsDuelRolling() =>
+        _duelMainRacerAi!.IsInRollingStartState() && (_isRivalHuman || _duelRivalAi!.IsInRollingStartState());
+}

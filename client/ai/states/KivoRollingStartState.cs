@@ -1,0 +1,61 @@
+using Zorvik.Ai;
+using Zorvik.Kivo.Catalogs.AiSettings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race.AI;
+
+/// <summary>Rolling to the line, in the series' races. In a duel the two rivals roll side by side, and the others wait for them.</summary>
+public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, KivoRollingStartStateSettings stateSettings, int stateId)
+    : RollingStartState<KivoRollingStartStateSettings>(aiBehaviour, stateSettings, stateId)
+{
+    /// <summary>The player's car.</summary>
+    private bool _isMainRacer;
+
+    /// <summary>The cars stand in their places by now, and the race knows who races whom.</summary>
+    public override void OnEnterState()
+    {
+        base.OnEnterState();
+        FindRollingStartPartner();
+    }
+
+    public override void OnFixedUpdate(float deltaTime)
+    {
+        float time = AiBehaviour.DynamicsTime;
+        AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
+        bool hasPath = IsInFormation ? UpdateFixedLateralDeviationPath(Dynamics.Position, time) : UpdatePath(Dynamics.Position, time);
+        if (!hasPath) return;
+        FollowRollingStartPath(time, deltaTime, extraBrakingDistanceCoef: 1f);
+        ComputeDefaultFollowingData(time);
+        ComputeRollingStartVelocityCommands();
+        UpdateDefaultAiControls(deltaTime, reduceSteeringWhenBraking: true, adjustEnginePedalPosition: true);
+    }
+
+    protected override float GetRollingStartVelocity(float baseAnticipatedVelocity) =>
+        _partner is not null ? GetSyncedRollingStartVelocity(_partner, baseAnticipatedVelocity)
+            : IsBehindDuel ? GetDuelAiVelocity(baseAnticipatedVelocity) : SlowDown(baseAnticipatedVelocity);
+
+    protected override bool CanEndRollingStart() =>
+        IsBehindDuel ? !IsDuelRolling() : (!_isMainRacer && _partner is null) || base.CanEndRollingStart();
+
+    protected override bool IsLocalPlayer(bool onStart)
+    {
+        if (onStart) _isMainRacer = RaceMode?.MainRacer?.Actor is { HasDynamics: true } actor && ReferenceEquals(actor.Dynamics, Dynamics);
+        return _isMainRacer;
+    }
+
+    /// <summary>The player drives again.</summary>
+    protected override void OnLocalPlayerRollingStartEnd()
+    {
+        base.OnLocalPlayerRollingStartEnd();
+        // Drivers think on workers.
+        MainThread.Post(static () =>
+        {
+            if (RaceMode?.MainRacer?.Actor is { HasDynamics: true, Dynamics.IsRaceFinished: false } actor) actor.IsAutomatic = false;
+        });
+    }
+
+    private static IKivoRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
+
+    private float SlowDown(float velocity) =>
+        velocity < StateSettings.MinRollingStartVelocity ? velocity : velocity * StateSettings.RollingStartVelocityCoef;
+}

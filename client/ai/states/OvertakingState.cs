@@ -1,0 +1,229 @@
+using Zorvik.Ai.Settings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Ai;
+
+/// <summary>Passes slower cars.</summary>
+public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
+    : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : OvertakingStateSettings
+{
+    private const float Never = float.MinValue;
+
+    /// <summary>In seconds: so long a way may look too narrow.</summary>
+    private const float Patience = 0.2f;
+
+    private OvertakingHandler? _overtakingHandler;
+
+    // In seconds of the driver's clock.
+    private float _previousPriorityUpdateTime = Never;
+    private float _overtakingCancelStartTime = Never;
+
+    /// <summary>Nobody is alongside yet.</summary>
+    private bool _isChangingLane;
+
+    public OvertakingHandler OvertakingHandler => _overtakingHandler!;
+
+    /// <summary>Why the driver gave up last.</summary>
+    public CancellationReason LastCancellation { get; private set; }
+
+    /// <summary>When the driver passed last, in seconds of his clock.</summary>
+    public float PreviousOvertakingEndTime { get; set; } = Never;
+
+    public override void Init()
+    {
+        base.Init();
+        ResetOvertakingData();
+    }
+
+    public override void OnStart() => ResetOvertakingData();
+
+    public override void OnEnterState()
+    {
+        base.OnEnterState();
+        _previousPriorityUpdateTime = 0f;
+    }
+
+    public override void OnExitState()
+    {
+        OvertakingHandler.Reset();
+        _lastComputedPriorityCoef = 0f;
+        PreviousOvertakingEndTime = AiBehaviour.DynamicsTime;
+    }
+
+    public override void Delete()
+    {
+        base.Delete();
+        _overtakingHandler?.Delete();
+        _overtakingHandler = null;
+    }
+
+    public virtual void ResetOvertakingData()
+    {
+        PreviousOvertakingEndTime = _previousPriorityUpdateTime = _overtakingCancelStartTime = Never;
+        _lastComputedPriorityCoef = 0f;
+        if (_overtakingHandler is null) _overtakingHandler = new OvertakingHandler(AiBehaviour);
+        else _overtakingHandler.Reset();
+    }
+
+    public bool IsOvertakingTarget(Dynamics opponent) => OvertakingHandler.IsOvertakingTarget(opponent);
+
+    /// <summary>Metres that stay free beside the other car.</summary>
+    protected float GetOvertakingLateralCautionDistance() =>
+        AvoidanceSystem.LateralMinSafetyDistance * StateSettings.OvertakingLateralCautionCoef;
+
+    /// <summary>Aims past the other car, or gives up. False while there is no path.</summary>
+    protected bool UpdateOvertakingPath(Vector3 vehiclePosition, float time)
+    {
+        float caution = GetOvertakingLateralCautionDistance();
+        if (OvertakingHandler.HasOvertakingTargetChanged && !OvertakingHandler.OnOvertakingTargetChanged(
+            StateSettings.MaxOvertakingCorridorAvoidance, StateSettings.OvertakingLateralCautionCoef, StateSettings.TimeToCheckAhead,
+            out CancellationReason reason)) CancelOvertaking(reason);
+        bool isFound = OvertakingHandler.TryFindOvertakingPosition(vehiclePosition, StateSettings.MaxOvertakingCorridorAvoidance, caution,
+            out Vector3 position, out float width, out float fromOppositeBorder);
+        if (isFound && OvertakingHandler.IsOvertakingCorridorSafe(fromOppositeBorder, StateSettings.StraightLineOvertakingDistance,
+            StateSettings.TimeToCheckAhead, StateSettings.OvertakingLateralCautionCoef))
+        {
+            _overtakingCancelStartTime = Never;
+            return FollowCorridor(position, time, caution);
+        }
+        if (_overtakingCancelStartTime == Never) _overtakingCancelStartTime = time;
+        if (time - _overtakingCancelStartTime > Patience)
+            CancelOvertaking(isFound ? CancellationReason.PathGoingThin : CancellationReason.ObsoleteOvertaking);
+        else if (width <= AvoidanceSystem.VehicleHalfWidth) CancelOvertaking(CancellationReason.Danger);
+        return true;
+    }
+
+    protected bool RequestOvertakingPath(Vector3 overtakingPosition, float time, float lateralCautionDistance)
+    {
+        bool goesOn = PathFinder.InvalidityType == RacePathfinder.PathInvalidityType.EndReached;
+        if (!PathFinder.RequestContinuousPath(overtakingPosition, goesOn, isFirstPath: false)) return false;
+        UpdatePossibleOvertakingDeviation(overtakingPosition, lateralCautionDistance, PathFinder.OnPathDeviationUpdated(time));
+        return true;
+    }
+
+    /// <param name="lateralDeviationUpdateTime">The time for which the path moves, in seconds.</param>
+    protected void UpdatePossibleOvertakingDeviation(
+        Vector3 overtakingPosition, float lateralCautionDistance, float lateralDeviationUpdateTime)
+    {
+        const float hurry = 1.2f;
+        if (!CheckOvertakingObstacles(overtakingPosition, mapIndex: 0, StateSettings.MaxOvertakingCorridorAvoidance,
+            out float left, out float right, out bool isLateralAvoidance))
+        {
+            ReturnTowards(0f, Dynamics.Position, lateralDeviationUpdateTime);
+            return;
+        }
+        _isChangingLane = !isLateralAvoidance;
+        float move = StateSettings.LateralFastMoveSpeed * lateralDeviationUpdateTime * (_isChangingLane ? hurry : 1f);
+        PathFinder.UpdatePathDeviation(0f, useLateralDeviationDistance: true, GetLateralDistance(Dynamics.Position),
+            GetSafePathParameters(AvoidanceSystem.VehicleHalfWidth, lateralCautionDistance), StateSettings.PathAvoidanceSettings,
+            left, right, move, StateSettings.LateralDistanceDecreaseSpeed * lateralDeviationUpdateTime,
+            StateSettings.EmergencyLateralSpeedCoef, AvoidanceSystem.LateralOpponentsDistances, lateralDeviationUpdateTime, targetNode: false);
+    }
+
+    protected bool CheckOvertakingObstacles(Vector3 overtakingPosition, int mapIndex, float minAvoidance,
+        out float leftDistance, out float rightDistance, out bool isLateralAvoidance)
+    {
+        if (!AvoidanceSystem.FindPathCorridor(overtakingPosition, AvoidanceSystem.VehicleHalfWidth, mapIndex, minAvoidance,
+            out leftDistance, out rightDistance, out isLateralAvoidance)) return false;
+        CheckDistancesToRoadBorders(ref leftDistance, ref rightDistance);
+        return leftDistance != 0f || rightDistance != 0f;
+    }
+
+    protected void CancelOvertaking(CancellationReason cancellationReason)
+    {
+        OvertakingHandler.OnOvertakingCancelled();
+        LastCancellation = cancellationReason;
+        _lastComputedPriorityCoef = 0f;
+        _overtakingCancelStartTime = Never;
+    }
+
+    /// <summary>Stays behind others, but beside the car that is passed only as far as it has to.</summary>
+    protected void ComputeOvertakingFollowingData(float time)
+    {
+        const float least = 0.01f, whileMovingOver = 5f;
+        float speed = AvoidanceSystem.FollowSpeed, emergency = StateSettings.FollowSpeedEmergencyCoef;
+        if (AvoidanceSystem.FollowedOpponent is not { } followed)
+        {
+            AiData.UpdateFollowSpeed(speed, 1f, time);
+            return;
+        }
+        float ttc = followed.TTC;
+        if (followed == OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData && IsPassingClosely(followed))
+        {
+            AvoidanceSystem.GetFollowedOpponentData(followed, out speed, out OpponentAvoidanceData? other);
+            if (other is not null)
+            {
+                ttc = other.TTC;
+            }
+            else if (_isChangingLane && followed.AiBehaviour?.AiData is not { IsBrakingBeforeCurve: true })
+            {
+                AiData.UpdateFollowSpeed(speed, Maths.Clamp(
+                    followed.TimeToOvertake * emergency * whileMovingOver, least, 2f * StateSettings.MaxFollowSpeedEmergency), time);
+                return;
+            }
+        }
+        AiData.UpdateFollowSpeed(speed, Maths.Clamp(ttc * emergency, least, StateSettings.MaxFollowSpeedEmergency), time);
+    }
+
+    /// <summary>Looks for cars that are worth it.</summary>
+    /// <param name="maxTTC">Cars in the way count when they are reached sooner, in seconds.</param>
+    protected bool GetOvertakingCandidates(float maxTTC, OvertakingCandidatesDataContainer? overtakingCandidatesDataContainer)
+    {
+        const float behind = -10f;
+        if (overtakingCandidatesDataContainer is null || AvoidanceSystem.OpponentsAvoidanceData is not { } opponents) return false;
+        for (int i = 0; i < opponents.Length; i++)
+        {
+            OpponentAvoidanceData opponent = opponents[i];
+            if (!opponent.IsValid || opponent.IsLateralOpponent) continue;
+            bool isInTheWay = opponent.IsHavingPriority && opponent.TTC >= 0f && opponent.TTC <= maxTTC;
+            StraightLineOvertakingData estimate = StraightLineOvertakingData.INVALID;
+            bool isPossible = opponent.RacingLineDistanceOffset >= behind && IsNear(opponent) && TryEstimatePass(opponent, out estimate);
+            if (isInTheWay || isPossible)
+                overtakingCandidatesDataContainer.AddCandidateFromOpponentIndex(i).UpdateStraightLineOvertakingData(estimate);
+        }
+        return overtakingCandidatesDataContainer.CurrentOvertakingCandidatesCount > 0;
+    }
+
+    protected float GetBrakingDistanceToBrakingPoint(float longitudinalVelocity, RacePathBrakingPoint brakingPoint) =>
+        ComputeBrakingDistance(longitudinalVelocity, AiBehaviour.MaxBrakingDeceleration, brakingPoint.Velocity,
+            StateSettings.BrakingPointsDistanceMultiplier);
+
+    private bool FollowCorridor(Vector3 position, float time, float caution)
+    {
+        bool hasPath = true;
+        if (PathFinder.IsPathInvalid)
+        {
+            hasPath = RequestOvertakingPath(position, time, caution);
+            if (hasPath) UpdateBrakingPointsVelocity(time);
+        }
+        else if (PathFinder.CanUpdateLateralDeviation(time))
+        {
+            UpdatePossibleOvertakingDeviation(position, caution, PathFinder.OnPathDeviationUpdated(time));
+        }
+        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        return hasPath;
+    }
+
+    /// <summary>The other car is no longer, or not yet, in front of the own nose.</summary>
+    private bool IsPassingClosely(OpponentAvoidanceData target)
+    {
+        float overlap = target.LocalOverlappingCoefficient.X;
+        Vector2 range = StateSettings.OvertakingReducedCautionLateralOverlappingCoefRange;
+        Vector2 times = StateSettings.OvertakingReducedCautionDistanceCoefRange;
+        return overlap == 0f
+            || Utils.ClampedIntervalLerp(MathF.Abs(overlap), range.X, range.Y, times.X, times.Y) <= target.RawTimeToOvertake;
+    }
+
+    private bool IsNear(OpponentAvoidanceData opponent)
+    {
+        const float range = 30f;
+        return opponent.NoseToTail >= -StateSettings.StraightLineOvertakingDistance && opponent.NoseToTail < range;
+    }
+
+    private bool TryEstimatePass(OpponentAvoidanceData opponent, out StraightLineOvertakingData estimate)
+    {
+        const float longest = 10f, step = 0.2f;
+        return OvertakingHandler.TryGetStraightLineOvertakingExtrapolatedData(Dynamics, opponent.Dynamics, opponent.NoseToTail,
+            StateSettings.StraightLineOvertakingDistance, out estimate, longest, step);
+    }
+}

@@ -1,0 +1,150 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Shows the control that the player has to press, as it looks on his device, and can be asked whether he does.</summary>
+public abstract class IMultiplatformButton : Component
+{
+    public enum Mode
+    {
+        /// <summary>One certain control.</summary>
+        ControlType = 0,
+
+        /// <summary>Whatever is bound to an action.</summary>
+        ActionType = 1,
+    }
+
+    public const float ANALOG_THRESHOLD = 0.8f;
+
+    /// <summary>The device that the player used last.</summary>
+    private const int MainDeviceId = -1;
+
+    [Authored] internal Mode _mode = Mode.ActionType;
+    [Authored] internal InputControlType _controlType = InputControlType.Action1;
+    [Authored] internal InputActionType _actionType = InputActionType.Submit;
+    [Authored] internal Image _buttonImage = null!;
+    [Authored] internal EngineEventBool _activeStateChangedEvent = new();
+    [Authored] internal int _inputDeviceId = MainDeviceId;
+
+    private bool _isActive = true, _isCurrentInputStyleSupported;
+
+    public InputControlType CurrentControlType => _mode == Mode.ControlType
+        ? _controlType : InputManager.GetInputControlTypeFromInputActionType(_actionType, GetInputDevice());
+
+    public Image ButtonImage => _buttonImage;
+    public bool IsCurrentInputStyleSupported => _isCurrentInputStyleSupported;
+
+    /// <summary>Shown, and followed each frame.</summary>
+    public bool IsActive => _isActive;
+
+    private bool FollowsMainDevice => _inputDeviceId == MainDeviceId;
+
+    public virtual void ChangeControlType(InputControlType action)
+    {
+        _controlType = action;
+        if (_mode == Mode.ControlType) PatchSpritesWithCurrentMainInputStyle();
+    }
+
+    public virtual void ChangeActionType(InputActionType command)
+    {
+        _actionType = command;
+        if (_mode == Mode.ActionType) PatchSpritesWithCurrentMainInputStyle();
+    }
+
+    public virtual void SetInputDeviceId(int inputDeviceId)
+    {
+        _inputDeviceId = inputDeviceId;
+        if (InputManager.GetActiveDeviceById(inputDeviceId) is EngineInputDevice device) PatchSprites((int)device.InputStyle);
+    }
+
+    public InputDevice GetInputDevice() =>
+        FollowsMainDevice ? InputManager.MainDevice : InputManager.GetActiveDeviceById(_inputDeviceId) ?? InputDevice.Null;
+
+    public InputControlType[] ComputeAllControlsType() => _mode == Mode.ControlType
+        ? [_controlType] : InputManager.GetAllInputControlsTypeFromInputActionType(_actionType, GetInputDevice()) ?? [];
+
+    public void SetActive(bool isActive)
+    {
+        _isActive = isActive;
+        _activeStateChangedEvent.Invoke(isActive);
+    }
+
+    public bool IsPressed() => AnyControl(static control => control.IsButton ? control.IsPressed : control.Value >= ANALOG_THRESHOLD);
+    public bool WasClick() => AnyControl(static control => control.IsButton && control.WasClick);
+    public bool WasReleased() => AnyControl(static control => control.IsButton && control.WasReleased);
+
+    public void PatchSpritesWithCurrentMainInputStyle()
+    {
+        if (FollowsMainDevice) PatchSprites((int)InputManager.CurrentMainInputStyle);
+    }
+
+    /// <param name="newButtonSpriteSheetIndex">The style of input.</param>
+    public virtual void PatchSprites(int newButtonSpriteSheetIndex)
+    {
+        ButtonsSpriteSheet? sheet = MultiplatformInputsUIManager.TryGetInstance?.GetSpriteSheet(newButtonSpriteSheetIndex);
+        _isCurrentInputStyleSupported = sheet is not null;
+        _buttonImage.Sprite = sheet?.GetSprite(CurrentControlType);
+        if (sheet is not null) Show();
+        else Hide();
+    }
+
+    public virtual void Show()
+    {
+        if (!_isCurrentInputStyleSupported) return;
+        _buttonImage.Enabled = true;
+        SetActive(true);
+    }
+
+    public virtual void Hide()
+    {
+        SetActive(false);
+        _buttonImage.Enabled = false;
+    }
+
+    public virtual void OnButtonSpriteSheetChanged(int newButtonSpriteSheetIndex)
+    {
+        if (FollowsMainDevice) PatchSprites(newButtonSpriteSheetIndex);
+    }
+
+    public void OnSpriteSheetLoadedEvent(int newButtonSpriteSheetIndex)
+    {
+        if (!FollowsMainDevice && GetInputDevice() is EngineInputDevice device && (int)device.InputStyle == newButtonSpriteSheetIndex)
+            PatchSprites(newButtonSpriteSheetIndex);
+    }
+
+    protected virtual void _Update()
+    {
+    }
+
+    protected virtual void ResetInternals()
+    {
+    }
+
+    protected override void OnEnable()
+    {
+        PatchSpritesWithCurrentMainInputStyle();
+        ResetInternals();
+        if (MultiplatformInputsUIManager.TryGetInstance is not { } manager) return;
+        manager.ButtonSpriteSheetChangedEvent += OnButtonSpriteSheetChanged;
+        manager.SpriteSheetLoadedEvent += OnSpriteSheetLoadedEvent;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isActive) _Update();
+    }
+
+    protected override void OnDisable()
+    {
+        if (MultiplatformInputsUIManager.TryGetInstance is not { } manager) return;
+        manager.ButtonSpriteSheetChangedEvent -= OnButtonSpriteSheetChanged;
+        manager.SpriteSheetLoadedEvent -= OnSpriteSheetLoadedEvent;
+    }
+
+    private bool AnyControl(Predicate<InputControl> test)
+    {
+        InputDevice device = GetInputDevice();
+        if (!InputManager.HasMainDevice() || ReferenceEquals(device, InputDevice.Null)) return false;
+        foreach (InputControlType type in ComputeAllControlsType())
+            if (device.GetControl(type) is { } control && !ReferenceEquals(control, InputControl.Null) && test(control)) return true;
+        return false;
+    }
+}

@@ -1,0 +1,81 @@
+using static TextIcon;
+using static Zorvik.Inputs.InputControlType;
+
+namespace Zorvik.Inputs;
+
+/// <summary>The pictures, as tags for texts, that one family of devices has on its controls.</summary>
+public class IconInputTypeDictionary
+{
+    public Dictionary<InputControlType, string> dictionary = [];
+
+    /// <summary>One bit for each style of input.</summary>
+    public int inputTypes;
+
+    public void AddInputStyle(InputStyle inputType) => inputTypes |= 1 << (int)inputType;
+    public bool HasInputStyle(InputStyle inputType) => (inputTypes & (1 << (int)inputType)) != 0;
+
+    protected void Add(string icon, params ReadOnlySpan<InputControlType> controls)
+    {
+        foreach (InputControlType control in controls) dictionary[control] = icon;
+    }
+
+    /// <summary>Sticks and directional pads look alike everywhere.</summary>
+    protected void AddSticks()
+    {
+        Add(CONTROLLER_LEFT_STICK, LeftStickButton, LeftStickUp, LeftStickDown, LeftStickLeft, LeftStickRight);
+        Add(CONTROLLER_RIGHT_STICK, RightStickButton, RightStickUp, RightStickDown, RightStickLeft, RightStickRight);
+        Add(CONTROLLER_DPAD, DPadUp, DPadDown, DPadLeft, DPadRight);
+    }
+}
+
+public sealed class DefaultIconInputTypeDictionary : IconInputTypeDictionary
+{
+    public DefaultIconInputTypeDictionary()
+    {
+        AddInputStyle(InputStyle.Unknown);
+        AddSticks();
+        Add(GENERIC_CONTROLLER_A_BUTTON, Action1);
+        Add(GENERIC_CONTROLLER_B_BUTTON, Action2);
+        Add(GENERIC_CONTROLLER_X_BUTTON, Action3);
+        Add(GENERIC_CONTROLLER_Y_BUTTON, Action4);
+        Add(GENERIC_CONTROLLER_L2_TRIGGER, LeftTrigger);
+        Add(GENERIC_CONTROLLER_R2_TRIGGER, RightTrigger);
+        Add(GENERIC_CONTROLLER_START_BUTTON, Start, Back);
+    }
+}
+
+public sealed class PS4IconInputTypeDictionary : IconInputTypeDictionary
+{
+    public PS4IconInputTypeDictionary()
+    {
+        AddInputStyle(InputStyle.PS4);
+        AddInputStyle(InputStyle.PS3);
+        AddSticks();
+        Add(PLAYSTATION_CROSS_BUTTON, Action1);
+        Add(PLAYSTATION_CIRCLE_BUTTON, Action2);
+        Add(PLAYSTATION_SQUARE_BUTTON, Action3);
+        Add(PLAYSTATION_TRIANGLE_BUTTON, Action4);
+        Add(PLAYSTATION_L2_TRIGGER, LeftTrigger);
+        Add(PLAYSTATION_R2_TRIGGER, RightTrigger);
+        Add(PLAYSTATION_START_BUTTON, Start, Back);
+    }
+}
+
+public sealed class XboxOneIconInputTypeDictionary : IconInputTypeDictionary
+{
+    public XboxOneIconInputTypeDictionary()
+    {
+        AddInputStyle(InputStyle.XBox360);
+        AddInputStyle(InputStyle.XBoxOne);
+        AddSticks();
+        Add(XBOX_A_BUTTON, Action1);
+        Add(XBOX_B_BUTTON, Action2);
+        Add(XBOX_X_BUTTON, Action3);
+        Add(XBOX_Y_BUTTON, Action4);
+        Add(XBOX_LB_BUTTON, LeftBumper);
+        Add(XBOX_RB_BUTTON, RightBumper);
+        Add(XBOX_LT_TRIGGER, LeftTrigger);
+        Add(XBOX_RT_TRIGGER, RightTrigger);
+        Add(XBOX_START_BUTTON, Start, Back);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Zorvik.Inputs;
+
+/// <summary>
+/// Shows controls as the player's device has them: the names of keys, or the pictures of a gamepad's buttons once that is used. It also
+/// brings the sheets of larger pictures for buttons on the screen.
+/// </summary>
+public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputsUIManager>
+{
+    public static readonly int INPUT_STYLES_NB = Enum.GetValues<InputStyle>().Length;
+
+    private const string Marked = "<color=#FFC23D>{0}</color>";
+
+    // What the player can't change.
+    private static readonly Dictionary<InputActionType, (Key Key, InputControlType Control)> _fixed = new()
+    {
+        [InputActionType.Submit] = (Key.Return, InputControlType.Action1),
+        [InputActionType.Resume] = (Key.Return, InputControlType.Action1),
+        [InputActionType.Cancel] = (Key.Escape, InputControlType.Action2),
+        // Keys reach the same through buttons on the screen.
+        [InputActionType.AlternativeMenu] = (Key.None, InputControlType.Action4),
+        [InputActionType.AlternativeMenu2] = (Key.None, InputControlType.Action3),
+        [InputActionType.AlternativeMenu3] = (Key.None, InputControlType.LeftStickButton),
+    };
+
+    /// <summary>One for each style of input; an empty path means that there is no sheet.</summary>
+    [Authored(Optional = true)] internal string[] _spriteSheetPaths = [.. Enumerable.Repeat("", INPUT_STYLES_NB)];
+
+    private readonly ButtonsSpriteSheetAssets?[] _spriteSheetAssets = new ButtonsSpriteSheetAssets?[INPUT_STYLES_NB];
+    private readonly DefaultIconInputTypeDictionary _defaultIconInputDictionnary = new();
+    private readonly List<IconInputTypeDictionary> _listInputDictionary =
+        [new DefaultIconInputTypeDictionary(), new PS4IconInputTypeDictionary(), new XboxOneIconInputTypeDictionary()];
+    private Listeners<Action<int>> _buttonMainDeviceSpriteSheetChangedEvent, _spriteSheetLoadedEvent;
+
+    /// <summary>The sheet of the device in use is ready. Both events tell the style.</summary>
+    public event Action<int> ButtonSpriteSheetChangedEvent
+    {
+        add => _buttonMainDeviceSpriteSheetChangedEvent.Add(value);
+        remove => _buttonMainDeviceSpriteSheetChangedEvent.Remove(value);
+    }
+
+    public event Action<int> SpriteSheetLoadedEvent
+    {
+        add => _spriteSheetLoadedEvent.Add(value);
+        remove => _spriteSheetLoadedEvent.Remove(value);
+    }
+
+    public ButtonsSpriteSheet? GetSpriteSheet(int index) => _spriteSheetAssets[index]?.SpriteSheet;
+
+    public IconInputTypeDictionary GetIconInputTypeDictionnary(InputStyle style) =>
+        _listInputDictionary.Find(known => known.HasInputStyle(style)) ?? _defaultIconInputDictionnary;
+
+    /// <summary>The player can do it with the device that he uses.</summary>
+    public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
+        ? known.Key != Key.None || ControlBindings.PlaceInUse == ControlBindings.PadPlace : ControlBindings.Has(commandType);
+
+    /// <summary>The picture or the name, as a tag for texts, of the control that an action is bound to.</summary>
+    public string GetIconFromCommand(InputActionType commandType, InputDevice? inputDevice)
+    {
+        bool isPad = ControlBindings.PlaceInUse == ControlBindings.PadPlace;
+        if (_fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known))
+            return isPad ? Show(known.Control, inputDevice) : Mark(ControlNames.Of(known.Key));
+        if (ControlBindings.Has(commandType))
+            return isPad ? Show(ControlBindings.GetControl(commandType), inputDevice) : Mark(ControlNames.Of(commandType, 0));
+        Logger.LogError(nameof(GetIconFromCommand), $"InputActionType {commandType} not supported");
+        return "";
+    }
+
+    protected override void OnFirstFrame()
+    {
+        InputManager.MainInputStyleChangedEvent += OnMainInputStyleChanged;
+        InputManager.OnActiveDeviceAttached += OnActiveDeviceAttached;
+        OnMainInputStyleChanged(InputStyle.Unknown, InputManager.CurrentMainInputStyle);
+    }
+
+    protected override void OnDestroy()
+    {
+        InputManager.MainInputStyleChangedEvent -= OnMainInputStyleChanged;
+        InputManager.OnActiveDeviceAttached -= OnActiveDeviceAttached;
+        base.OnDestroy();
+    }
+
+    private static string Mark(string name) => string.Format(System.Globalization.CultureInfo.InvariantCulture, Marked, name);
+
+    /// <summary>Controls without a picture, or with one that another has too, keep their names.</summary>
+    private string Show(InputControlType control, InputDevice? device)
+    {
+        InputStyle style = device?.InputStyle ?? InputManager.CurrentMainInputStyle;
+        bool hasPicture = GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon)
+            && control != InputControlType.Back;
+        return hasPicture ? icon! : Mark(ControlNames.Of(control));
+    }
+
+    private void OnMainInputStyleChanged(InputStyle old, InputStyle now)
+    {
+        if (GetSpriteSheet((int)now) is null) Load(now);
+        else _buttonMainDeviceSpriteSheetChangedEvent.Alive?.Invoke((int)now);
+    }
+
+    private void OnActiveDeviceAttached(InputDevice device)
+    {
+        if (GetSpriteSheet((int)device.InputStyle) is null) Load(device.InputStyle);
+        else _spriteSheetLoadedEvent.Alive?.Invoke((int)device.InputStyle);
+    }
+
+    private void Load(InputStyle style)
+    {
+        if (_spriteSheetPaths[(int)style].Length == 0) return;
+        if (_spriteSheetAssets[(int)style] is not { } sheet)
+        {
+            _spriteSheetAssets[(int)style] = sheet = SceneObject.AddComponent<ButtonsSpriteSheetAssets>();
+            sheet.SetSpriteSheetPath(_spriteSheetPaths[(int)style]);
+            sheet.SetInputStyle(style);
+            sheet.OnButtonSpriteSheetLoadedEvent += OnSheetLoaded;
+        }
+        sheet.LoadButtonSpriteSheet();
+    }
+
+    private void OnSheetLoaded(InputStyle style)
+    {
+        if (style == InputManager.CurrentMainInputStyle) _buttonMainDeviceSpriteSheetChangedEvent.Alive?.Invoke((int)style);
+        _spriteSheetLoadedEvent.Alive?.Invoke((int)style);
+    }
+}

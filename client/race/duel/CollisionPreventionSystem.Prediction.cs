@@ -1,0 +1,68 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+// Whether two cars are about to meet, and how hard.
+public sealed partial class CollisionPreventionSystem
+{
+    /// <summary>Seconds to look ahead.</summary>
+    private const float _extrapolationTime = 0.2f;
+
+    /// <summary>Cars that pass through each other already go on doing so at lower differences, or it would flicker.</summary>
+    private const float GhostScale = 0.8f;
+
+    private LiteMotion _firstTempLiteMotion = new(), _secondTempLiteMotion = new(), _nextTempLiteMotion = new();
+
+    private bool HasToPrevent(Dynamics first, Dynamics second, ContinuousCollisionDetection? contacts)
+    {
+        if (_durationForceDeactivateCollision > 0f) return true;
+        if (contacts?.HasContinuousCollisionWith(second) == true) return true;
+        float step = DynamicsManager.Instance.FixedDeltaTime;
+        if (step <= 0f) return false;
+        bool isGhosted = first.Collider.IsIgnoringDynamicsCollider(second, this);
+        (float longitudinal, float lateral) = FindLimits(first, second, isGhosted ? GhostScale : 1f);
+
+        _firstTempLiteMotion.Set(first.LiteMotion);
+        _secondTempLiteMotion.Set(second.LiteMotion);
+        // What another player tells is older than what is shown of his car.
+        if (second.IsControlledRemotely) (_secondTempLiteMotion.Position, _secondTempLiteMotion.Rotation) = (second.Position, second.Rotation);
+        for (float time = 0f; time < _extrapolationTime; time += step)
+        {
+            if (AreOverlapping(first, second) && (IsTooHard(longitudinal, lateral) || (time == 0f && isGhosted))) return true;
+            Extrapolate(ref _firstTempLiteMotion, first, step);
+            Extrapolate(ref _secondTempLiteMotion, second, step);
+        }
+        return false;
+    }
+
+    private (float Longitudinal, float Lateral) FindLimits(Dynamics first, Dynamics second, float scale)
+    {
+        float longitudinal = _diffLongitudinalVelocityToRemoveCollisions * scale, lateral = _diffLateralVelocityToRemoveCollisions * scale;
+        if (!_minCurvatureRadiusScale.IsSet || !_maxCurvatureRadiusScale.IsSet) return (longitudinal, lateral);
+        float radius = MathF.Min(GetCurvatureRadius(first), GetCurvatureRadius(second));
+        return (longitudinal * InTurn(_minCurvatureRadiusScale.ScaleToVelocityDiffLongitudinal, _maxCurvatureRadiusScale.ScaleToVelocityDiffLongitudinal),
+            lateral * InTurn(_minCurvatureRadiusScale.ScaleToVelocityDiffLateral, _maxCurvatureRadiusScale.ScaleToVelocityDiffLateral));
+
+        float InTurn(float tight, float wide) => Utils.ClampedIntervalLerp(radius, _minCurvatureRadiusScale.CurvatureRadius,
+            _maxCurvatureRadiusScale.CurvatureRadius, tight, wide);
+    }
+
+    private static float GetCurvatureRadius(Dynamics car) => MathF.Abs(car.RacingLineAnalyzer?.CurvatureRadius ?? float.MaxValue);
+
+    private bool AreOverlapping(Dynamics first, Dynamics second) => first.Collider.IsOverlapping(_firstTempLiteMotion.LocalToWorld, Vector3.One,
+        _secondTempLiteMotion.LocalToWorld, second.Collider, Vector3.One, out _, out _);
+
+    private bool IsTooHard(float longitudinal, float lateral)
+    {
+        Vector3 velocity = _firstTempLiteMotion.GetLocalVector(_secondTempLiteMotion.Velocity);
+        return (longitudinal >= 0f && MathF.Abs(velocity.Z - _firstTempLiteMotion.LongitudinalVelocity) >= longitudinal)
+            || (lateral >= 0f && MathF.Abs(velocity.X - _firstTempLiteMotion.LateralVelocity) >= lateral);
+    }
+
+    private void Extrapolate(ref LiteMotion motion, Dynamics car, float step)
+    {
+        motion.ExtrapolateMotion(_nextTempLiteMotion, step, car.GetVector(car.LocalAccelerationAverage),
+            car.GetVector(car.LocalAngularAccelerationAverage), accelerationCoefficient: 1f);
+        (motion, _nextTempLiteMotion) = (_nextTempLiteMotion, motion);
+    }
+}

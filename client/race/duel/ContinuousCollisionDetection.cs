@@ -1,0 +1,75 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Recognises a car that rubs along another one: side against side, again and again.</summary>
+public sealed class ContinuousCollisionDetection : IDisposable
+{
+    /// <summary>More opponents at once aren't followed.</summary>
+    public const int NB_MAX_COLLISION_TO_CHECK = 5;
+
+    private sealed class CollisionFrequency
+    {
+        public float DurationSinceLastContact, DurationValid;
+        public int ContactCount;
+
+        public void Clear() => (DurationSinceLastContact, DurationValid, ContactCount) = (0f, 0f, 0);
+    }
+
+    private readonly Dynamics _dynamics;
+    private readonly float _durationMinAtGoodContactsFrequency, _durationMaxBetweenContacts;
+    private readonly int _nbContactsMinimum;
+    private readonly Dictionary<Dynamics, CollisionFrequency> _dynamicsCollision = new(NB_MAX_COLLISION_TO_CHECK, ReferenceEqualityComparer.Instance);
+    private readonly Stack<CollisionFrequency> _free = new(NB_MAX_COLLISION_TO_CHECK);
+    private readonly List<Dynamics> _ended = new(NB_MAX_COLLISION_TO_CHECK);
+
+    /// <param name="durationMinAtGoodContactsFrequency">Seconds until the contact counts as continuous.</param>
+    /// <param name="contactMaxFrequency">Contacts a second that a series has at least.</param>
+    public ContinuousCollisionDetection(Dynamics dynamics, float durationMinAtGoodContactsFrequency, float contactMaxFrequency, int nbContactMinimum)
+    {
+        (_dynamics, _durationMinAtGoodContactsFrequency, _nbContactsMinimum) = (dynamics, durationMinAtGoodContactsFrequency, nbContactMinimum);
+        _durationMaxBetweenContacts = 1f / contactMaxFrequency;
+        dynamics.FxEventHandler += OnFx;
+        for (int i = 0; i < NB_MAX_COLLISION_TO_CHECK; i++) _free.Push(new CollisionFrequency());
+    }
+
+    public bool HasContinuousCollisionWith(Dynamics other) =>
+        _dynamicsCollision.TryGetValue(other, out CollisionFrequency? series) && series.DurationValid >= _durationMinAtGoodContactsFrequency;
+
+    public void Update(float deltaTime)
+    {
+        foreach ((Dynamics opponent, CollisionFrequency series) in _dynamicsCollision)
+        {
+            if (series.ContactCount < _nbContactsMinimum) continue;
+            series.DurationSinceLastContact += deltaTime;
+            if (series.DurationSinceLastContact >= _durationMaxBetweenContacts) _ended.Add(opponent);
+            else series.DurationValid += deltaTime;
+        }
+        foreach (Dynamics opponent in _ended)
+        {
+            _dynamicsCollision.Remove(opponent, out CollisionFrequency? series);
+            series!.Clear();
+            _free.Push(series);
+        }
+        _ended.Clear();
+    }
+
+    public void Dispose()
+    {
+        if (_dynamics != null) _dynamics.FxEventHandler -= OnFx;
+        _dynamicsCollision.Clear();
+        _free.Clear();
+    }
+
+    private void OnFx(object? sender, BaseEventArgs eventArgs)
+    {
+        if (eventArgs is not CollisionEventArgs { OpponentDynamics: { } opponent, IsLateralCollision: true, CollisionType: not CollisionType.Exit }) return;
+        if (!_dynamicsCollision.TryGetValue(opponent, out CollisionFrequency? series))
+        {
+            if (!_free.TryPop(out series)) return;
+            _dynamicsCollision.Add(opponent, series);
+        }
+        series.ContactCount++;
+        series.DurationSinceLastContact = 0f;
+    }
+}

@@ -1,0 +1,58 @@
+using Zorvik.Network;
+using Zorvik.Serialization;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>News of a race between players, after those of their cars.</summary>
+public enum KivoClientPlayerMessageType : byte
+{
+    SafetyRating = 9,
+    LeaderBoard = 10,
+    Count = 11,
+}
+
+/// <summary>What a player was just charged for, and how he stands.</summary>
+public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
+{
+    public new const int DataBufferSize = ClientPlayerMessage.DataBufferSize + sizeof(byte) + 3 * sizeof(float);
+
+    private const int NoCar = -1;
+
+    private float _racePenalty, _totalRacePenalty, _safetyRatingValue;
+
+    public KivoSafetyRatingMessage(bool isTemporary)
+        : base((byte)KivoClientPlayerMessageType.SafetyRating, NoCar, isReliable: true, isTemporary, DataBufferSize)
+    {
+    }
+
+    /// <summary>Reads what was received.</summary>
+    public KivoSafetyRatingMessage(ClientPlayerMessage message) : this(isTemporary: true) => Set(message);
+
+    public RacePenaltyType RacePenaltyType { get; set; } = RacePenaltyType.Count;
+    public float RacePenalty { get => _racePenalty; set => _racePenalty = MathF.Max(0f, value); }
+    public float TotalRacePenalty { get => _totalRacePenalty; set => _totalRacePenalty = MathF.Max(0f, value); }
+    public float SafetyRatingValue { get => _safetyRatingValue; set => _safetyRatingValue = MathF.Max(0f, value); }
+
+    protected override void Serialize(SerializationWriter writer)
+    {
+        base.Serialize(writer);
+        writer.Write((byte)RacePenaltyType);
+        writer.Write(_racePenalty);
+        writer.Write(_totalRacePenalty);
+        writer.Write(_safetyRatingValue);
+    }
+
+    protected override void Deserialize(SerializationReader reader)
+    {
+        base.Deserialize(reader);
+        RacePenaltyType = (RacePenaltyType)reader.ReadId((int)RacePenaltyType.Count);
+        RacePenalty = Read(reader);
+        TotalRacePenalty = Read(reader);
+        SafetyRatingValue = Read(reader);
+    }
+
+    /// <summary>A wreck's total is larger than any number of a car.</summary>
+    private static float Read(SerializationReader reader) =>
+        reader.ReadSingle() is var value && float.IsFinite(value) ? value : throw new InvalidDataException($"No penalty: {value}");
+}

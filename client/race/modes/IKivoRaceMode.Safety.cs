@@ -1,0 +1,45 @@
+using Vehicle;
+using Zorvik.Network;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+// How fairly the player drives, and in a duel his rival: each game tells the other one.
+public abstract partial class IKivoRaceMode
+{
+    private readonly KivoSafetyRatingMessage _safetyRatingMessage = new(isTemporary: false);
+
+    /// <summary>None for cars that nobody watches.</summary>
+    protected static SafetyRating? FindSafetyRating(Racer? racer) =>
+        racer?.Actor is { HasDynamics: true } car ? car.Dynamics.BehaviourAnalyzer as SafetyRating : null;
+
+    protected override void HandleClientPlayerMessage(ClientPlayerMessage message)
+    {
+        base.HandleClientPlayerMessage(message);
+        if (message.ClientPlayerMessageType == (byte)KivoClientPlayerMessageType.SafetyRating)
+        {
+            if (FindSafetyRating(RivalRacer) is not { } rating) return;
+            _safetyRatingMessage.Set(message);
+            rating.Set(_safetyRatingMessage);
+        }
+        // Nobody may end another one's race.
+        else if (message.ClientPlayerMessageType == (byte)KivoClientPlayerMessageType.LeaderBoard)
+            Logger.LogWarning(GetType().Name, "Another player sent a leader board during the race.");
+    }
+
+    private void WatchPlayer(bool isWatched)
+    {
+        if (FindSafetyRating(MainRacer) is not { } rating) return;
+        rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
+        if (isWatched) rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
+    }
+
+    private void HandleRacePenaltyEvent(SafetyRating sender, RacePenaltyType racePenaltyType, float racePenalty, float totalRacePenalty)
+    {
+        if (MainRacer?.Actor is not { HasDynamics: true } car) return;
+        if (DynamicsManager.Instance.TryGetClientPlayer(car.Dynamics) is not { } player) return;
+        (_safetyRatingMessage.RacePenaltyType, _safetyRatingMessage.RacePenalty) = (racePenaltyType, racePenalty);
+        (_safetyRatingMessage.TotalRacePenalty, _safetyRatingMessage.SafetyRatingValue) = (totalRacePenalty, sender.SafetyRatingValue);
+        player.SendMessage(_safetyRatingMessage);
+    }
+}

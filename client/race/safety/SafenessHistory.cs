@@ -1,0 +1,99 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Serialization;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>How safely the player has driven in his last races, kept on this device. The newest values count most.</summary>
+internal sealed class SafenessHistory
+{
+    private readonly KivoSafetyRatingSettingsDescription _settings;
+    private readonly Queue<float> _values;
+
+    public SafenessHistory(KivoSafetyRatingSettingsDescription settings)
+    {
+        _settings = settings;
+        _values = new Queue<float>(Read() ?? Enumerable.Repeat(settings.SafenessDefaultValue, settings.MaxSafenessValueCount));
+    }
+
+    /// <summary>A copy, the oldest first.</summary>
+    public float[] Values => [.. _values];
+
+    public void Add(float value, int times)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            if (_values.Count == _settings.MaxSafenessValueCount) _values.Dequeue();
+            _values.Enqueue(value);
+        }
+    }
+
+    public void Store()
+    {
+        using var stream = new MemoryStream();
+        using var writer = new SerializationWriter(stream, allowUpdateHeader: true, length: -1);
+        writer.Write(Values);
+        writer.UpdateHeader();
+        StoredPrefsHelper.SetString(SafetyRating.SafenessValuesKey, Convert.ToBase64String(stream.ToArray()));
+    }
+
+    /// <summary>From 0 to 1; none for a player without any race.</summary>
+    public float? Rate()
+    {
+        if (Weigh() is not { } safeness) return null;
+        float third = _settings.MaxSafenessValue / 3f;
+        if (safeness >= 2f * third) return InTier(2, _settings.MinSafetyRatingTier3, _settings.MaxSafetyRatingTier3);
+        return safeness >= third ? InTier(1, _settings.MinSafetyRatingTier2, _settings.MaxSafetyRatingTier2)
+            : InTier(0, _settings.MinSafetyRatingTier1, _settings.MaxSafetyRatingTier1);
+
+        float InTier(int tier, float least, float most) =>
+            Utils.ClampedIntervalLerp(safeness, tier * third, (tier + 1) * third, least, most);
+    }
+
+    private float? Weigh()
+    {
+        float[] newestFirst = [.. _values.Reverse()];
+        float sum = 0f, weights = 0f;
+        int next = 0;
+        foreach ((float share, float weight) in Sections())
+        {
+            int last = Math.Max(0, (int)MathF.Ceiling(share * newestFirst.Length) - 1);
+            for (; next <= last && next < newestFirst.Length; next++)
+            {
+                sum += weight * newestFirst[next];
+                weights += weight;
+            }
+        }
+        return weights > 0f ? sum / weights : null;
+    }
+
+    private IEnumerable<(float Share, float Weight)> Sections()
+    {
+        Vector2[] sections =
+        [
+            _settings.SafenessValueCoefficientSection1, _settings.SafenessValueCoefficientSection2, _settings.SafenessValueCoefficientSection3,
+            _settings.SafenessValueCoefficientSection4, _settings.SafenessValueCoefficientSection5, _settings.SafenessValueCoefficientSection6,
+            _settings.SafenessValueCoefficientSection7, _settings.SafenessValueCoefficientSection8, _settings.SafenessValueCoefficientSection9,
+            _settings.SafenessValueCoefficientSection10, _settings.SafenessValueCoefficientSection11,
+            _settings.SafenessValueCoefficientSection12, _settings.SafenessValueCoefficientSection13,
+            _settings.SafenessValueCoefficientSection14, _settings.SafenessValueCoefficientSection15,
+            _settings.SafenessValueCoefficientSection16,
+        ];
+        return sections.Select(static section => (section.X, section.Y));
+    }
+
+    /// <summary>None when there is nothing that makes sense.</summary>
+    private static float[]? Read()
+    {
+        if (!StoredPrefsHelper.TryGetString(SafetyRating.SafenessValuesKey, out string stored)) return null;
+        try
+        {
+            using var reader = new SerializationReader(new MemoryStream(Convert.FromBase64String(stored)), length: -1);
+            return reader.ReadSingleArray() is { } values && values.All(float.IsFinite) ? values : null;
+        }
+        catch (Exception error)
+        {
+            Logger.LogWarning(nameof(SafetyRating), $"The history of safe driving can't be read, a new one begins: {error.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,187 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+// What is charged, and when. Whatever a worker finds is charged on the main thread, in the order in which it happened.
+public sealed partial class SafetyRating
+{
+    private const float NotCounting = -1f, WrongWayStep = 100f;
+
+    /// <summary>The share of a hard cut's gain from which a cut is a light one.</summary>
+    private const float LightShortcutShare = 0.25f;
+
+    private readonly List<SafetyRatingTracer> _opponentSafetyRatingTracers = new(20);
+    private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _charges = new();
+    private Action? _chargeWaiting;
+
+    /// <summary>On the car's own odometer.</summary>
+    private float _wrongWayStartingDistance = NotCounting;
+
+    /// <summary>Seconds that are left, like all that follow.</summary>
+    private float _durationToBeUnbreakable, _durationToNotDetectCornerCut, _enginePenaltyCountdownTimer;
+
+    public void ApplyRageQuitPenalty() => Charge(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);
+
+    /// <summary>The car went where nobody may cut, however little it gained.</summary>
+    /// <param name="durationNotDetectShortCut">Seconds in which no other cut counts.</param>
+    public void ForceShortcutPenalty(float gainTime, float durationNotDetectShortCut)
+    {
+        if (_durationToNotDetectCornerCut > 0f) return;
+        OnShortcut(_safetyRatingSettings.ShortcutCurvatureMin, _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMin, gainTime, 0f);
+        _durationToNotDetectCornerCut += durationNotDetectShortCut;
+    }
+
+    protected override void OnCollision(CollisionEventArgs collisionEventArgs)
+    {
+        if (collisionEventArgs.CollisionType != CollisionType.Impact) return;
+        if (collisionEventArgs.IsCollidingOpponent) OnOpponentHit(collisionEventArgs);
+        else if (collisionEventArgs.IsCollidingWall)
+        {
+            if (collisionEventArgs.NormalVelocityInKmph < _safetyRatingSettings.WallMinHardCollisionVelocityInKmph)
+                Charge(RacePenaltyType.WallLightCollision, _safetyRatingSettings.WallLightCollisionPenalty);
+            else Charge(RacePenaltyType.WallHardCollision, _safetyRatingSettings.WallHardCollisionPenalty);
+        }
+    }
+
+    protected override void OnWrongWay(bool isOnWrongWay)
+    {
+        _wrongWayStartingDistance = isOnWrongWay ? _dynamics.Distance : NotCounting;
+        if (isOnWrongWay) Charge(RacePenaltyType.WrongWayInitialPenalty, _safetyRatingSettings.WrongWayInitialPenalty);
+    }
+
+    protected override void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
+        float maxEstimatedTimeOnRacingLine)
+    {
+        if (_durationToNotDetectCornerCut > 0f) return;
+        float hardGain = Utils.IntervalLerp(minAbsCurvatureRadius, _safetyRatingSettings.ShortcutCurvatureMin,
+            _safetyRatingSettings.ShortcutCurvatureMax, _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMin,
+            _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMax);
+        // Who lost time out there has paid already.
+        if (shortcutMaxTimeGain < -_safetyRatingSettings.RatioOnGainTimeToDetectMoreShortcut * maxEstimatedTimeOnRacingLine)
+            Charge(RacePenaltyType.Count, 0f);
+        else if (shortcutDistanceGain >= hardGain)
+        {
+            StartEnginePenalty(2f * shortcutMaxTimeGain + _safetyRatingSettings.EnginePenaltyTimeForHardShortcut,
+                _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardShortcut);
+            Charge(RacePenaltyType.HardShortcut, _safetyRatingSettings.HardShortcutPenalty);
+        }
+        else if (shortcutDistanceGain >= LightShortcutShare * hardGain)
+            Charge(RacePenaltyType.LightShortcut, _safetyRatingSettings.LightShortcutPenalty);
+        else OnOutOfLimitNoShortcut();
+    }
+
+    protected override void OnOutOfLimitNoShortcut() => Charge(RacePenaltyType.OutOfTrack, _safetyRatingSettings.OutOfTrackPenalty);
+
+    private void OnOpponentHit(CollisionEventArgs collision)
+    {
+        Dynamics opponent = collision.OpponentDynamics!;
+        bool isRival = _raceMode?.RivalRacer?.Actor is { HasDynamics: true } rival && ReferenceEquals(rival.Dynamics, opponent);
+        float velocity = collision.NormalVelocityInKmph;
+        if (!CollisionFault.IsAtFault(collision, _safetyRatingSettings))
+        {
+            if (isRival) Protect();
+        }
+        else if (velocity >= _safetyRatingSettings.OpponentMinHardCollisionVelocityInKmph)
+        {
+            if (isRival || GameManager.TryGetInstance?.CurrentGameModeType == GameManager.DunvikGameModes.GrandPrix)
+                StartEnginePenalty(_safetyRatingSettings.EnginePenaltyTimeForHardCollision,
+                    _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardCollision);
+            if (isRival) ChargeForHit(RacePenaltyType.RivalHardCollision, _safetyRatingSettings.RivalHardCollisionPenalty, isRival);
+            else ChargeForHit(RacePenaltyType.OpponentHardCollision, _safetyRatingSettings.OpponentHardCollisionPenalty, isRival);
+        }
+        else if (velocity >= _safetyRatingSettings.OpponentMinLightCollisionVelocityInKmph)
+        {
+            if (_dynamics.IsHero && opponent.BehaviourAnalyzer is SafetyRating pushed)
+                _opponentSafetyRatingTracers.Add(new SafetyRatingTracer(opponent, pushed));
+            ChargeForHit(RacePenaltyType.OpponentLightCollision, _safetyRatingSettings.OpponentLightCollisionPenalty, isRival);
+        }
+    }
+
+    private void ChargeForHit(RacePenaltyType type, float penalty, bool isRival)
+    {
+        if (penalty > 0f) (HasCollidedOpponent, HasCollidedVillain) = (true, HasCollidedVillain || isRival);
+        Charge(type, penalty);
+    }
+
+    /// <summary>Who was hit by his rival doesn't suffer for it.</summary>
+    private void Protect()
+    {
+        _durationToBeUnbreakable = _safetyRatingSettings.DurationToBeUnbreakableAfterNonResponsibleCollision;
+        _durationToNotDetectCornerCut = _safetyRatingSettings.DurationToNotDetectCornerCutAfterNonResponsibleCollision;
+        _dynamics.IsPartBreakingDisabled = true;
+    }
+
+    private void UpdateWrongWay()
+    {
+        if (_wrongWayStartingDistance == NotCounting || _dynamics.Distance < _wrongWayStartingDistance + WrongWayStep) return;
+        _wrongWayStartingDistance += WrongWayStep;
+        Charge(RacePenaltyType.WrongWayPenaltyPer100m, _safetyRatingSettings.WrongWayPenaltyPer100m);
+    }
+
+    private void UpdateInheritance(float timeStep)
+    {
+        for (int i = _opponentSafetyRatingTracers.Count - 1; i >= 0; i--)
+        {
+            SafetyRatingTracer tracer = _opponentSafetyRatingTracers[i];
+            tracer.Update(timeStep);
+            if (tracer.ElapsedTime < _safetyRatingSettings.OpponentRacePenaltyInheritanceDurationInSeconds) continue;
+            _opponentSafetyRatingTracers.RemoveAt(i);
+            Charge(RacePenaltyType.OpponentRacePenaltyInheritance, tracer.RacePenaltyOffset);
+        }
+    }
+
+    private void UpdateProtection(float timeStep)
+    {
+        if (_durationToBeUnbreakable > 0f)
+        {
+            _durationToBeUnbreakable -= timeStep;
+            if (_durationToBeUnbreakable <= 0f) _dynamics.IsPartBreakingDisabled = false;
+        }
+        if (_durationToNotDetectCornerCut > 0f) _durationToNotDetectCornerCut = MathF.Max(0f, _durationToNotDetectCornerCut - timeStep);
+    }
+
+    /// <summary>Times add up, and the strictest limit holds.</summary>
+    private bool StartEnginePenalty(float time, float maxPedalPosition)
+    {
+        if (IsEnginePenaltyDisabled) return false;
+        _enginePenaltyCountdownTimer += time;
+        _dynamics.Engine.MaxPedalPosition = MathF.Min(_dynamics.Engine.MaxPedalPosition, maxPedalPosition);
+        Charge(RacePenaltyType.StartEnginePenalty, 0f);
+        return true;
+    }
+
+    private void UpdateEnginePenalty(float timeStep)
+    {
+        if (_enginePenaltyCountdownTimer == 0f) return;
+        _dynamics.ApplyDampingImpulse(_safetyRatingSettings.EnginePenaltyDamping, timeStep, maxValueScale: 1f);
+        _enginePenaltyCountdownTimer -= timeStep;
+        if (_enginePenaltyCountdownTimer > 0f && !IsEnginePenaltyDisabled) return;
+        _enginePenaltyCountdownTimer = 0f;
+        _dynamics.Engine.MaxPedalPosition = 1f;
+        Charge(RacePenaltyType.StopEnginePenalty, 0f);
+    }
+
+    private void Charge(RacePenaltyType type, float penalty)
+    {
+        if (!MainThread.IsCurrent)
+        {
+            _charges.Add((type, penalty), _chargeWaiting ??= ChargeWaiting);
+            return;
+        }
+        if (!_charges.IsEmpty) ChargeWaiting();
+        Tell(type, penalty);
+    }
+
+    private void ChargeWaiting()
+    {
+        List<(RacePenaltyType Type, float Penalty)> charges = _charges.Take();
+        foreach ((RacePenaltyType type, float penalty) in charges) Tell(type, penalty);
+        _charges.GiveBack(charges);
+    }
+
+    private void Tell(RacePenaltyType type, float penalty)
+    {
+        TotalRacePenalty += penalty;
+        _racePenaltyEventHandler.Alive?.Invoke(this, type, penalty, TotalRacePenalty);
+    }
+}

@@ -1,0 +1,161 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+public delegate void SafetyRatingEventHandler(SafetyRating sender, RacePenaltyType racePenaltyType, float racePenalty, float totalRacePenalty);
+
+public delegate void SafetyRatingValueUpdatedEventHandler(SafetyRating sender, float safetyRatingValue, bool didClearRace);
+
+/// <summary>
+/// Charges a driver for what he does to others and for the ways that he cuts. Hard faults hold his engine back; at the end of a duel the race
+/// counts towards the player's rating.
+/// </summary>
+public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnalyzer(dynamics)
+{
+    public const string SafenessValuesKey = "SafenessValues";
+    public const float MIN_RACE_DIFFICULTY_CLAMP = 10f, MAX_RACE_DIFFICULTY_CLAMP = 30f;
+
+    /// <summary>Of a car that didn't survive the race.</summary>
+    private const float WreckPenalty = 2147483648f;
+
+    private KivoSafetyRatingSettingsDescription _safetyRatingSettings = new();
+    private IKivoRaceMode? _raceMode;
+    private SafenessHistory? _history;
+    private Listeners<SafetyRatingEventHandler> _racePenaltyEventHandler;
+    private Listeners<SafetyRatingValueUpdatedEventHandler> _safetyRatingValueUpdatedEventHandler;
+
+    public event SafetyRatingEventHandler RacePenaltyEventHandler
+    {
+        add => _racePenaltyEventHandler.Add(value);
+        remove => _racePenaltyEventHandler.Remove(value);
+    }
+
+    public event SafetyRatingValueUpdatedEventHandler SafetyRatingValueUpdatedEventHandler
+    {
+        add => _safetyRatingValueUpdatedEventHandler.Add(value);
+        remove => _safetyRatingValueUpdatedEventHandler.Remove(value);
+    }
+
+    /// <summary>For all cars: lessons hold nobody back.</summary>
+    public static bool IsEnginePenaltyDisabled { get; set; }
+
+    public float TotalRacePenalty { get; private set; }
+
+    /// <summary>The oldest first. Empty for cars that the player doesn't drive.</summary>
+    public float[] SafenessValues => _history?.Values ?? [];
+
+    /// <summary>It was this driver's fault, and cost him something.</summary>
+    public bool HasCollidedOpponent { get; private set; }
+
+    /// <summary>The same with the rival.</summary>
+    public bool HasCollidedVillain { get; private set; }
+
+    /// <summary>The last race that was rated was finished without any penalty.</summary>
+    public bool DidClearRace { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float SafetyRatingValue { get; private set; }
+
+    public float RaceSafenessNormalized => GetRaceSafenessValue();
+
+    public override void Start()
+    {
+        base.Start();
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoSafetyRatingSettingsDescription is { } settings)
+            _safetyRatingSettings = settings;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode raceMode) return;
+        _raceMode = raceMode;
+        ForgetRace();
+        if (_dynamics.IsHero) _history = new SafenessHistory(_safetyRatingSettings);
+        raceMode.RaceFinishedEvent += OnRaceFinished;
+    }
+
+    public override void Restart()
+    {
+        base.Restart();
+        ForgetRace();
+        _durationToBeUnbreakable = 0f;
+        _dynamics.IsPartBreakingDisabled = false;
+        if (_raceMode is not null) _raceMode.RaceFinishedEvent += OnRaceFinished;
+        Charge(RacePenaltyType.Count, 0f);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        base.Update(deltaTime);
+        UpdateWrongWay();
+        UpdateInheritance(deltaTime);
+        UpdateProtection(deltaTime);
+        UpdateEnginePenalty(deltaTime);
+    }
+
+    public override void Destroy()
+    {
+        Dispose();
+        base.Destroy();
+    }
+
+    public void Dispose()
+    {
+        if (_raceMode is { } mode && mode != null) mode.RaceFinishedEvent -= OnRaceFinished;
+        (_raceMode, _history) = (null, null);
+        _opponentSafetyRatingTracers.Clear();
+        _charges.Clear();
+    }
+
+    /// <summary>From 1, clean, down to nearly 0.</summary>
+    public float GetRaceSafenessValue() => 1f / MathF.Max(1f, TotalRacePenalty);
+
+    /// <summary>Longer races on winding tracks say more about a driver.</summary>
+    public float ComputeRaceDifficulty()
+    {
+        if (_raceMode is not { Track: { } track, Race: { } race } mode) return 0f;
+        float factor = mode.RaceModeData?.SegmentType == SegmentType.Qualifying ? _safetyRatingSettings.QualificationDifficultyFactor
+            : _safetyRatingSettings.RaceDifficultyFactor;
+        return factor * Maths.Clamp01(_racingLineAnalyzer?.RaceCompleteCoefficient ?? 0f) * track.TurnsCount * race.LapCount;
+    }
+
+    public float GetRewardRaceDifficultyRatio() => Maths.Lerp(0.5f, 1f,
+        Maths.Clamp(ComputeRaceDifficulty(), MIN_RACE_DIFFICULTY_CLAMP, MAX_RACE_DIFFICULTY_CLAMP) / MAX_RACE_DIFFICULTY_CLAMP);
+
+    /// <summary>Lets this race count. Only for the player's car.</summary>
+    public float ComputeSafetyRatingValue()
+    {
+        if (_history is null) return SafetyRatingValue;
+        float difficulty = ComputeRaceDifficulty();
+        DidClearRace = TotalRacePenalty == 0f && _racingLineAnalyzer is { IsRaceFinished: true };
+        if (DidClearRace) difficulty *= _safetyRatingSettings.CleanRaceBonusFactor;
+        _history.Add(difficulty * GetRaceSafenessValue(), (int)difficulty);
+        _history.Store();
+        SafetyRatingValue = _history.Rate() ?? SafetyRatingValue;
+        Charge(RacePenaltyType.Count, 0f);
+        _safetyRatingValueUpdatedEventHandler.Alive?.Invoke(this, SafetyRatingValue, DidClearRace);
+        return SafetyRatingValue;
+    }
+
+    /// <summary>Another player's game tells how he drives.</summary>
+    public void Set(KivoSafetyRatingMessage message)
+    {
+        (TotalRacePenalty, SafetyRatingValue) = (message.TotalRacePenalty, message.SafetyRatingValue);
+        _racePenaltyEventHandler.Alive?.Invoke(this, message.RacePenaltyType, message.RacePenalty, TotalRacePenalty);
+    }
+
+    public void Log(string message) => Logger.Log(nameof(SafetyRating), $"Time {_dynamics.Time}: {message}");
+
+    private void ForgetRace()
+    {
+        TotalRacePenalty = 0f;
+        HasCollidedOpponent = HasCollidedVillain = DidClearRace = false;
+        if (_enginePenaltyCountdownTimer != 0f) _dynamics.Engine.MaxPedalPosition = 1f;
+        _enginePenaltyCountdownTimer = 0f;
+        _opponentSafetyRatingTracers.Clear();
+        _charges.Clear();
+        _wrongWayStartingDistance = _racingLineAnalyzer is { IsOnWrongWay: true } ? _dynamics.Distance : NotCounting;
+    }
+
+    private void OnRaceFinished(FinishState state)
+    {
+        if (state == FinishState.CarBroken) TotalRacePenalty = WreckPenalty;
+    }
+}

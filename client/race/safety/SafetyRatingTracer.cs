@@ -1,0 +1,19 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Watches for a while what happens to a car that was pushed.</summary>
+public sealed class SafetyRatingTracer(Dynamics dynamics, SafetyRating safetyRating)
+{
+    private readonly float _initialRacePenalty = safetyRating.TotalRacePenalty;
+
+    public Dynamics Dynamics => dynamics;
+
+    /// <summary>Seconds.</summary>
+    public float ElapsedTime { get; private set; }
+
+    /// <summary>What the car was charged since.</summary>
+    public float RacePenaltyOffset => safetyRating.TotalRacePenalty - _initialRacePenalty;
+
+    public void Update(float timeStep) => ElapsedTime += timeStep;
+}

@@ -1,0 +1,83 @@
+namespace Zorvik.Race.Sandbox;
+
+// What a race has shown.
+public abstract partial class IFindVehicleSettingsToMatchTime
+{
+    /// <summary>Of who has driven no lap: slower than anybody.</summary>
+    private const float NoLap = float.MaxValue;
+
+    /// <param name="times">Of each rival in its order; none without a lap.</param>
+    internal void EndRace(ReadOnlySpan<float?> times)
+    {
+        int former = _results.Count;
+        for (int i = 0; i < Math.Min(times.Length, _current.Length); i++)
+        {
+            if (times[i] is not { } time) continue;
+            _results.Add((_current[i], time));
+            if (!_compiledData.TryGetValue(_current[i], out List<float>? driven)) _compiledData[_current[i]] = driven = [];
+            driven.Add(time);
+        }
+        foreach (Target target in _targets)
+        {
+            if (target.Vehicles == 0) continue;
+            if (target.Candidate is { } candidate)
+                Judge(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
+            else if (_results.Count < _minResultsToCheckPastResults || !TryFindPastCandidate(target)) FindNewCandidate(target, former);
+        }
+    }
+
+    internal void UseSettings(Settings[] settings) => _current = settings;
+
+    private bool IsValid(Target target, float time) => MathF.Abs(time - target.Time) <= _maxValidTimeThreshold;
+
+    private void Judge(Target target, CandidateData candidate, float time)
+    {
+        if (IsValid(target, time))
+        {
+            candidate.Times.Add(time);
+            if (candidate.Times.Count >= _minTriesToValidateSettings) target.Vehicles = 0;
+            return;
+        }
+        candidate.InvalidTimes.Add(time);
+        if (candidate.InvalidTimes.Count < _maxInvalidTries) return;
+        target.Failed.Add(candidate.Settings);
+        (target.Dropped, target.Candidate, target.RacerIndex, target.Vehicles) = (candidate, null, -1, _maxVehiclesPerTime);
+    }
+
+    /// <summary>The closest of the last race, if it is close enough.</summary>
+    private void FindNewCandidate(Target target, int firstResult)
+    {
+        (Settings Settings, float Time) closest = _results.Skip(firstResult).Where(result => !target.Failed.Contains(result.Settings))
+            .DefaultIfEmpty((default, NoLap)).MinBy(result => MathF.Abs(result.Time - target.Time));
+        if (!IsValid(target, closest.Time)) return;
+        var candidate = new CandidateData(closest.Settings);
+        candidate.Times.Add(closest.Time);
+        Choose(target, candidate);
+    }
+
+    /// <summary>The best settings that have mostly fitted in any race.</summary>
+    private bool TryFindPastCandidate(Target target)
+    {
+        CandidateData? best = null;
+        int mostValid = 0;
+        foreach ((Settings settings, List<float> driven) in _compiledData)
+        {
+            List<float> valid = driven.FindAll(time => IsValid(target, time));
+            if (valid.Count == 0 || driven.Count - valid.Count >= _maxInvalidTries || target.Failed.Contains(settings)) continue;
+            if (best is not null && (valid.Count < mostValid || !settings.IsBetterThan(best.Settings))) continue;
+            best = new CandidateData(settings);
+            best.Times.AddRange(valid);
+            mostValid = valid.Count;
+        }
+        if (best is null) return false;
+        Choose(target, best);
+        return true;
+    }
+
+    private void Choose(Target target, CandidateData candidate)
+    {
+        SetCandidate(target, candidate);
+        target.Dropped = null;
+        if (candidate.Times.Count >= _minTriesToValidateSettings) target.Vehicles = 0;
+    }
+}

@@ -1,0 +1,80 @@
+namespace Zorvik.Race.Sandbox;
+
+// What the next field drives with.
+public abstract partial class IFindVehicleSettingsToMatchTime
+{
+    /// <summary>Everything from the strongest car to the worst driver.</summary>
+    protected internal virtual Settings[] SetupAiOnFirstTry(int racerCount)
+    {
+        int penalized = (int)MathF.Ceiling(_aiRatioVehiclesPercent * racerCount), normal = racerCount - penalized;
+        int piStep = (_highestPi - _lowestPi) / Math.Max(normal - 1, 1);
+        float ratioStep = (_highestPenaltyAiRatio - _lowestPenaltyAiRatio) / Math.Max(penalized - 1, 1);
+        return [.. Enumerable.Range(0, racerCount).Select(i => i < normal
+            ? new Settings(_lowestPi + piStep * i, _defaultAiRatio) : new Settings(0, _lowestPenaltyAiRatio + ratioStep * (i - normal)))];
+    }
+
+    /// <summary>Each time that is still searched for has its share of the field.</summary>
+    protected internal virtual Settings[] SetupAiSettings(int racerCount)
+    {
+        // There may be fewer cars than were asked for.
+        var settings = new Settings[Math.Max(racerCount, CountVehicles())];
+        int next = 0;
+        foreach (Target target in _targets)
+        {
+            int count = target.Vehicles;
+            if (count == 0) continue;
+            if (target.Dropped is { } dropped)
+            {
+                SetCandidate(target, new CandidateData(FindNeighbour(dropped, target.Time)));
+                target.Dropped = null;
+            }
+            if (target.Candidate is { } candidate) (settings[next], target.RacerIndex) = (candidate.Settings, next);
+            else SetupAiForTime(target.Time, settings.AsSpan(next, count));
+            next += count;
+        }
+        return settings;
+    }
+
+    /// <summary>Between the next slower and the next faster that were driven.</summary>
+    protected virtual void SetupAiForTime(float time, Span<Settings> settings)
+    {
+        (Settings Settings, float Time)? slower = null, faster = null;
+        foreach ((Settings Settings, float Time) result in _results)
+        {
+            if (result.Time >= time)
+            {
+                if (slower is null || result.Time < slower.Value.Time) slower = result;
+            }
+            else if (faster is null || result.Time > faster.Value.Time) faster = result;
+        }
+        if (faster is { Settings: { Pi: 0 } worse })
+        {
+            float top = MathF.Min(worse.AiRatio, _highestPenaltyAiRatio),
+                bottom = slower is { Settings: { Pi: < 1 } slow } ? slow.AiRatio : _lowestPenaltyAiRatio;
+            if (bottom > top) (top, bottom) = (bottom, top);
+            for (int i = 0; i < settings.Length; i++)
+                settings[i] = new Settings(0, bottom + (top - bottom) / (settings.Length + 1) * (i + 1));
+            return;
+        }
+        if (faster is null) Logger.LogWarning(GetType().Name, $"The max pi is too small for time : {time}");
+        int upper = faster?.Settings.Pi ?? 2 * _highestPi, lower = slower?.Settings.Pi ?? _lowestPi;
+        (int low, int high) = (Math.Min(upper, lower), Math.Max(upper, lower));
+        for (int i = 0; i < settings.Length; i++)
+            settings[i] = new Settings((int)MathF.Round(low + (high - low) / (settings.Length + 1f) * (i + 1)), _defaultAiRatio);
+    }
+
+    /// <summary>A step weaker for who was too fast, else a step stronger.</summary>
+    private Settings FindNeighbour(CandidateData dropped, float time)
+    {
+        (int pi, float ratio) = dropped.Settings;
+        bool wasFaster = dropped.ReferenceTime < time, isWeakest = pi == _lowestPi;
+        if (!isWeakest) return new Settings(wasFaster ? Math.Max(_lowestPi, pi - _piOffset) : pi + _piOffset, _defaultAiRatio);
+        if (wasFaster)
+            return new Settings(0, ratio == _defaultAiRatio ? _highestPenaltyAiRatio : MathF.Max(_lowestPenaltyAiRatio, ratio - _aiRatioOffset));
+        return ratio == _defaultAiRatio || ratio == _highestPenaltyAiRatio
+            ? new Settings(_piOffset, _defaultAiRatio)
+            : new Settings(_lowestPi, MathF.Min(ratio + _aiRatioOffset, _highestPenaltyAiRatio));
+    }
+
+    private static void SetCandidate(Target target, CandidateData candidate) => (target.Candidate, target.Vehicles) = (candidate, 1);
+}

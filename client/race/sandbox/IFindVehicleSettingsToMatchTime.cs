@@ -1,0 +1,136 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Race.Sandbox;
+
+/// <summary>
+/// Finds rivals that drive a track in given times: how strong their cars must be, and how well they must drive. Each race tries several
+/// settings; what comes close is tried again until it has proved itself, and its neighbours are tried when it hasn't.
+/// </summary>
+public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
+    ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
+{
+    /// <summary>Below the weakest car only worse drivers are slower: their performance index is 0.</summary>
+    /// <param name="Pi">Of the car.</param>
+    /// <param name="AiRatio">Of the driver.</param>
+    protected internal readonly record struct Settings(int Pi, float AiRatio)
+    {
+        /// <summary>Or as good.</summary>
+        public bool IsBetterThan(Settings other) => Pi != 0 ? Pi >= other.Pi : other.Pi < 1 && AiRatio > other.AiRatio;
+    }
+
+    /// <summary>What may fit a time, and what it drove.</summary>
+    protected sealed class CandidateData(Settings settings)
+    {
+        public Settings Settings => settings;
+        public List<float> Times { get; } = [];
+        public List<float> InvalidTimes { get; } = [];
+
+        /// <summary>The last one that fitted, else the last one.</summary>
+        public float ReferenceTime => Times.Count > 0 ? Times[^1] : InvalidTimes[^1];
+    }
+
+    /// <summary>The search for one time.</summary>
+    protected sealed class Target(float time, int vehicles)
+    {
+        public float Time => time;
+
+        /// <summary>Cars in the next race; none once the settings are found.</summary>
+        public int Vehicles { get; set; } = vehicles;
+        public CandidateData? Candidate { get; set; }
+
+        /// <summary>Who drives the candidate, among the rivals.</summary>
+        public int RacerIndex { get; set; } = -1;
+
+        /// <summary>Waits for a neighbour to take its place.</summary>
+        public CandidateData? Dropped { get; set; }
+        public HashSet<Settings> Failed { get; } = [];
+    }
+
+    [Authored] internal int _maxVehiclesPerTime = 3;
+
+    /// <summary>Share of the first field that drives worse than it could.</summary>
+    [Authored] internal float _aiRatioVehiclesPercent = 0.3f;
+    [Authored] internal int _minTriesToValidateSettings = 2, _maxInvalidTries = 2;
+
+    /// <summary>Seconds by which a time may differ.</summary>
+    [Authored] internal float _maxValidTimeThreshold = 0.5f;
+    [Authored] internal int _lowestPi, _highestPi = 1500, _piOffset = 20;
+
+    /// <summary>Of all who drive as well as they can.</summary>
+    [Authored] internal float _defaultAiRatio = 3f;
+    [Authored] internal float _lowestPenaltyAiRatio, _highestPenaltyAiRatio = 1.1f, _aiRatioOffset = 0.05f;
+
+    /// <summary>With so many results, older ones may serve without another race.</summary>
+    [Authored] internal int _minResultsToCheckPastResults = 100;
+    [Authored] internal char _csvSeparationChar = ';';
+
+    /// <summary>Empty for the default one.</summary>
+    [Authored] internal string _outputDirectory = "";
+
+    private readonly List<Target> _targets = [];
+    private readonly List<(Settings Settings, float Time)> _results = [];
+    private readonly Dictionary<Settings, List<float>> _compiledData = [];
+    private Settings[] _current = [];
+
+    /// <summary>In seconds.</summary>
+    protected List<float> TargetTimes { get; set; } = [];
+
+    public void OnSessionStarted(SandboxRaceMode raceMode)
+    {
+        TargetTimes.Clear();
+        FetchUniqueTargetTimes(raceMode);
+        InitializeData();
+    }
+
+    public int GetOpponentsCount(SandboxRaceMode raceMode, int sessionStep) => CountVehicles();
+
+    public void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep)
+    {
+        List<Racer> racers = SandboxRulesHelpers.GetAiRacers(raceMode);
+        _current = sessionStep == 0 ? SetupAiOnFirstTry(racers.Count) : SetupAiSettings(racers.Count);
+        for (int i = 0; i < racers.Count; i++)
+        {
+            racers[i].Actor!.Dynamics.ApplyDynamicSettings(RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(_current[i].Pi)));
+            racers[i].Actor!.Controller!.ApplyAiRatio(_current[i].AiRatio);
+        }
+    }
+
+    public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => EndRace([.. SandboxRulesHelpers.GetAiRacers(raceMode)
+        .Select(static racer => SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : (float?)null)]);
+
+    public bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep) => IsDone;
+
+    public void OnSessionEnded(SandboxRaceMode raceMode) =>
+        SandboxRulesHelpers.TryWriteTable(raceMode, MakeTable(), _outputDirectory, "Settings for lap times");
+
+    internal bool IsDone => _targets.TrueForAll(static target => target.Vehicles == 0);
+
+    internal int CountVehicles() => _targets.Sum(static target => target.Vehicles);
+
+    /// <summary>A line for each time, the fastest first.</summary>
+    internal string MakeTable()
+    {
+        var text = new System.Text.StringBuilder();
+        text.AppendJoin(_csvSeparationChar, Enumerable.Range(0, _minTriesToValidateSettings).Select(static i => $"Time {i}")
+            .Prepend("Ai ratio").Prepend("Pi").Prepend("Target time")).AppendLine();
+        foreach (Target target in _targets)
+        {
+            IEnumerable<float> cells = target.Candidate is { } found
+                ? [target.Time, found.Settings.Pi, found.Settings.AiRatio, .. found.Times.Take(_minTriesToValidateSettings)] : [target.Time];
+            text.AppendJoin(_csvSeparationChar, cells.Select(SandboxRulesHelpers.Format)).AppendLine();
+        }
+        return text.ToString();
+    }
+
+    /// <summary>Fills <see cref="TargetTimes"/>, each time once.</summary>
+    protected abstract void FetchUniqueTargetTimes(SandboxRaceMode raceMode);
+
+    protected internal virtual void InitializeData()
+    {
+        TargetTimes.Sort();
+        _targets.Clear();
+        _targets.AddRange(TargetTimes.Select(time => new Target(time, _maxVehiclesPerTime)));
+        _results.Clear();
+        _compiledData.Clear();
+    }
+}

@@ -1,0 +1,13 @@
+namespace Zorvik.Race.Sandbox;
+
+/// <summary>Has each race of a session driven again so many times.</summary>
+public sealed class RepeatSandboxRace : DataAsset, ISandboxSessionStartListener, ISandboxRaceEndListener, ISandboxSessionEndCondition
+{
+    [Authored] internal int _repeatsCount = 1;
+
+    private int _currentRepeats;
+
+    public void OnSessionStarted(SandboxRaceMode raceMode) => _currentRepeats = 0;
+    public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => _currentRepeats++;
+    public bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep) => _currentRepeats > _repeatsCount;
+}

@@ -1,0 +1,19 @@
+using RaceData;
+using Zorvik.Catalogs;
+
+namespace Zorvik.Race.Sandbox;
+
+/// <summary>A race that knows for which session it is driven.</summary>
+/// <param name="sessionStep">Counts the races of the session, from 0.</param>
+public class SandboxRaceData(
+    IRaceEvent? raceEvent, IRace race, RaceModeModifier raceModifier, SandboxPlayer player, SandboxSequence sequence,
+    ISandboxSessionsContainer sessionContainer, SandboxSession session, int sessionStep, RaceModeDataParameters parameters,
+    params PlayerVehicleData[] playerVehicles)
+    : RaceModeData(raceEvent, race, raceModifier, parameters, NoWearDownPerBlock, raceSettingsOverride: null, extraCustomData: null, playerVehicles)
+{
+    public SandboxPlayer Player => player;
+    public SandboxSequence Sequence => sequence;
+    public ISandboxSessionsContainer SessionContainer => sessionContainer;
+    public SandboxSession Session => session;
+    public int SessionStep => sessionStep;
+}

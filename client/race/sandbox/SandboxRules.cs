@@ -1,0 +1,86 @@
+namespace Zorvik.Race.Sandbox;
+
+// What rules can have a say in. One asset may know several moments. Steps count the races of a session, from 0.
+
+/// <summary>Around the set-up of each race.</summary>
+public interface ISandboxModePreStartListener
+{
+    void OnGameModePreStartPreBase(SandboxRaceMode raceMode, QueuedAsyncOperations gameModeRequiredOperations);
+    void OnGameModePreStartPostBase(SandboxRaceMode raceMode, QueuedAsyncOperations gameModeRequiredOperations);
+}
+
+public interface ISandboxModeSequenceChangedListener
+{
+    void OnSequenceChanged(SandboxRaceMode raceMode, ISequence sequence, Sequencer.SequenceEventType eventType);
+}
+
+/// <summary>Does what another try needs.</summary>
+public interface ISandboxModeRetryListener
+{
+    void OnRetry(SandboxRaceMode raceMode);
+}
+
+/// <summary>Leads out of the race.</summary>
+public interface ISandboxModeQuitListener
+{
+    void OnQuit(SandboxRaceMode raceMode);
+}
+
+public interface ISandboxOpponentsCountComputer
+{
+    int GetOpponentsCount(SandboxRaceMode raceMode, int sessionStep);
+}
+
+public interface ISandboxVehiclesPlacer
+{
+    void PlaceVehiclesOnGrid(SandboxRaceMode raceMode, int seed);
+}
+
+public interface ISandboxMainRacerSelectedListener
+{
+    Racer? OnMainRacerSelected(SandboxRaceMode raceMode, Racer? mainRacer);
+}
+
+public interface ISandboxAiManagerCreator
+{
+    void CreateAiManager(SandboxRaceMode raceMode);
+}
+
+/// <summary>Gives the rivals what is to be measured.</summary>
+public interface ISandboxAiSetupComputer
+{
+    void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep);
+}
+
+/// <summary>Asked in each frame.</summary>
+public interface ISandboxRaceFinishCondition
+{
+    bool IsRaceFinished(SandboxRaceMode raceMode);
+}
+
+public interface ISandboxRaceEndListener
+{
+    void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep);
+}
+
+/// <summary>Asked after each race.</summary>
+public interface ISandboxSessionEndCondition
+{
+    bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep);
+}
+
+public interface ISandboxSessionStartListener
+{
+    void OnSessionStarted(SandboxRaceMode raceMode);
+}
+
+/// <summary>Before each further race of a session.</summary>
+public interface ISandboxNewSessionStepListener
+{
+    void OnNewSessionStepRequested(int sessionStep);
+}
+
+public interface ISandboxSessionEndListener
+{
+    void OnSessionEnded(SandboxRaceMode raceMode);
+}

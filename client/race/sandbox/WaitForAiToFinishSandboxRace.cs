@@ -1,0 +1,17 @@
+namespace Zorvik.Race.Sandbox;
+
+/// <summary>Ends a race when all rivals have driven it.</summary>
+public sealed class WaitForAiToFinishSandboxRace : DataAsset, ISandboxRaceFinishCondition
+{
+    /// <summary>Seconds of racing; from 0 down, the race takes as long as it takes.</summary>
+    [Authored] internal float _timeout = -1f;
+
+    public bool IsRaceFinished(SandboxRaceMode raceMode)
+    {
+        if (_timeout > 0f && raceMode.RaceTime >= _timeout) return true;
+        foreach (Racer racer in raceMode.Racers)
+            if (SandboxRulesHelpers.IsRacerAI(racer)
+                && (!SandboxRulesHelpers.TryGetBestLapTime(racer, out _) || !racer.Actor!.Dynamics.IsRaceFinished)) return false;
+        return true;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Zorvik.Graphics;
+
+// Materials, layers and bounds of scene objects.
+public static partial class GraphicsHelper
+{
+    public const string IgnoreReflectionLayer = "IgnoreReflection", OnlyReflectionLayer = "OnlyReflection", Layer3DUI = "3dUI",
+        CameraCubemapTag = "CubeMapCamera";
+
+    private static readonly Dictionary<ShaderPassName, int> _shaderPasses = new(10, new ShaderPassNameEqualityComparer());
+
+    private static string _dynamicMeshTag = "DynamicMesh";
+
+    /// <summary>Raised while a probe draws, so that no reflection is drawn inside another.</summary>
+    public static bool InsideReflectionRendering { get; set; }
+
+    /// <summary>Meshes of filters with this tag stay readable.</summary>
+    public static string DynamicMeshTag { get => _dynamicMeshTag; set => _dynamicMeshTag = value; }
+
+    public static int Mask3DCamera { get; } = 1 << Layers.Find("Default");
+
+    /// <summary>All but what belongs to one player's screen.</summary>
+    public static int ReflectionCameraCullingMask => ~(BitOf(IgnoreReflectionLayer) | BitOf("UI") | BitOf("Minimap") | BitOf(Layer3DUI));
+
+    public static bool Is3DCamera(Camera camera) => (camera.CullingMask & Mask3DCamera) != 0;
+
+    public static bool IsOpenGLStyleAPI() => GraphicsCard.Api is GraphicsApi.OpenGlCore or GraphicsApi.OpenGlEs2 or GraphicsApi.OpenGlEs3;
+    public static bool IsDirectXStyleAPI() => !IsOpenGLStyleAPI();
+    public static bool IsOldGenerationAPI() => IsOpenGLStyleAPI() || GraphicsCard.Api == GraphicsApi.Direct3D11;
+    public static bool IsNewGenerationAPI() => !IsOldGenerationAPI();
+
+    /// <summary>On one material, or on all where none is given.</summary>
+    public static void SetKeyword(string keyword, bool value, Material? material = null) =>
+        (material != null ? material!.Keywords : Shader.GlobalKeywords)[keyword] = value;
+
+    /// <summary>Materials that this renderer alone wears, so that changing them changes nothing that was loaded.</summary>
+    public static Material?[]? GetInstantiatedMaterials(Renderer? renderer)
+    {
+        if (renderer == null) return null;
+        Material?[] shared = renderer!.SharedMaterials;
+        return Array.Exists(shared, static material => material != null && material!.IsStoredAsset) ? renderer.Materials : shared;
+    }
+
+    public static bool TryGetPass(Material? material, string passName, out int pass)
+    {
+        pass = -1;
+        if (material == null) return false;
+        var key = new ShaderPassName(material!.Shader.InstanceId, passName);
+        if (!_shaderPasses.TryGetValue(key, out pass)) _shaderPasses[key] = pass = material.FindPass(passName);
+        return pass >= 0;
+    }
+
+    /// <param name="shaderName">Only materials of this shader; all when it is blank.</param>
+    public static void ApplyRenderQueue(SceneObject gObject, int renderQueue, string? shaderName = null)
+    {
+        foreach (Renderer renderer in gObject.GetComponentsInChildren<Renderer>())
+            foreach (Material? material in renderer.SharedMaterials)
+                if (material != null && (string.IsNullOrWhiteSpace(shaderName) || material!.Shader.Name == shaderName)) material!.Queue = renderQueue;
+    }
+
+    public static RenderTextureFormat GetCameraTextureFormat(CameraTextureFormat format) => format switch
+    {
+        CameraTextureFormat.HDR_Medium => RenderTextureFormat.R11G11B10Float,
+        CameraTextureFormat.HDR_Full => RenderTextureFormat.Rgba16,
+        _ => RenderTextureFormat.Rgba8,
+    };
+
+    /// <summary>Sends meshes to the graphics card now rather than when they are first seen.</summary>
+    public static void PreloadOnGPU(SceneObject? objectToLoad, bool markNoLongerReadable)
+    {
+        if (objectToLoad == null) return;
+        foreach (MeshFilter filter in objectToLoad!.GetComponentsInChildren<MeshFilter>())
+            if (filter.SharedMesh != null) filter.SharedMesh!.Upload(markNoLongerReadable && filter.Tag != _dynamicMeshTag);
+    }
+
+    public static Bounds ComputeWorldBounds(IEnumerable<Renderer> renderers, Func<SceneObject, bool>? filter = null)
+    {
+        Bounds? all = null;
+        foreach (Renderer renderer in renderers)
+        {
+            if (filter?.Invoke(renderer.SceneObject) == false) continue;
+            Bounds bounds = renderer.Bounds;
+            if (all is { } some) bounds.Encapsulate(some);
+            all = bounds;
+        }
+        return all ?? default;
+    }
+
+    public static Bounds ComputeWorldBounds(SceneObject[] objects, Func<SceneObject, bool>? filter = null) =>
+        ComputeWorldBounds(objects.SelectMany(static part => part.GetComponentsInChildren<Renderer>()), filter);
+
+    public static Bounds ComputeWorldBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null) => ComputeWorldBounds([sceneObject], filter);
+
+    /// <summary>In the object's own frame.</summary>
+    public static Bounds ComputeObjectBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null)
+    {
+        Transform transform = sceneObject.Transform;
+        (Vector3 position, Quaternion rotation, Vector3 scale) = (transform.Position, transform.Rotation, transform.LocalScale);
+        transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
+        transform.LocalScale = Vector3.One;
+        Bounds bounds = ComputeWorldBounds(sceneObject, filter);
+        transform.LocalScale = scale;
+        transform.SetPositionAndRotation(position, rotation);
+        return bounds;
+    }
+
+    private static int BitOf(string layer) => 1 << Layers.Find(layer);
+}
+
+/// <summary>A pass of a shader by its name.</summary>
+public readonly record struct ShaderPassName(int ShaderInstanceId, string PassName);
+
+public sealed class ShaderPassNameEqualityComparer : IEqualityComparer<ShaderPassName>
+{
+    public bool Equals(ShaderPassName x, ShaderPassName y) => x.ShaderInstanceId == y.ShaderInstanceId && string.Equals(x.PassName, y.PassName);
+    public int GetHashCode(ShaderPassName key) => key.ShaderInstanceId.GetHashCode() ^ key.PassName.GetHashCode();
+}

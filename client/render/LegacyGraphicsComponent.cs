@@ -1,4 +1,0 @@
-namespace Zorvik.Graphics;
-
-/// <summary>Adds something to the picture, where the quality profile draws in the older way.</summary>
-public abstract class LegacyGraphicsComponent : Component;

@@ -1,0 +1,74 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Rendering;
+
+/// <summary>Drawing in this game: how much memory render textures may take, where they may be used, and how fast shaders move.</summary>
+public sealed class QuorGraphicsManager : GraphicsManager
+{
+    private static readonly PropertyId _animationSpeedCoefficientProperty = "_animationGlobalCoefficient";
+
+    [Authored] internal int _renderTextureAllocatorWarningThresholdInMB = 256;
+    [Authored] internal int _renderTextureAllocatorErrorThresholdInMB = 512;
+    [Authored] internal float _animationSpeedCoefficient = 1f;
+    [Authored] internal LevelAllowRenderTextureCollection _allowsRenderTextures = new()
+    {
+        [GraphicsLevelType.Map] = true,
+        [GraphicsLevelType.Dealer] = true,
+        [GraphicsLevelType.DeduzazovudIrad] = true,
+        [GraphicsLevelType.Track] = true,
+    };
+
+    public int RenderTextureAllocatorWarningThresholdInMB
+    {
+        get => _renderTextureAllocatorWarningThresholdInMB;
+        set => RenderTextureAllocator.BitsWarningThreshold = RenderTextureAllocator.MBytesToBits(_renderTextureAllocatorWarningThresholdInMB = value);
+    }
+
+    public int RenderTextureAllocatorErrorThresholdInMB
+    {
+        get => _renderTextureAllocatorErrorThresholdInMB;
+        set => RenderTextureAllocator.BitsErrorThreshold = RenderTextureAllocator.MBytesToBits(_renderTextureAllocatorErrorThresholdInMB = value);
+    }
+
+    /// <summary>1 as designed; a rewinding race slows shaders down and back.</summary>
+    public float AnimationSpeedCoefficient
+    {
+        get => _animationSpeedCoefficient;
+        set
+        {
+            if (_animationSpeedCoefficient != value) ApplyAnimationCoefficient(value);
+            _animationSpeedCoefficient = value;
+        }
+    }
+
+    public LevelAllowRenderTextureCollection AllowsRenderTextures => _allowsRenderTextures;
+
+    public static void ApplyAnimationCoefficient(float animationSpeedCoefficient) =>
+        Shader.Globals.SetFloat(_animationSpeedCoefficientProperty, animationSpeedCoefficient);
+
+    public override Camera? GetMainCamera() => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
+
+    public static bool PlatformAllowsRenderTexture()
+    {
+        if (GraphicsQualityLevel.TryGetInstance is not { } level) return false;
+        if ((TryGetInstance as QuorGraphicsManager)?._allowsRenderTextures.TryGetValue(level.LevelType, out bool isAllowed) == true) return isAllowed;
+        Logger.LogWarning(nameof(QuorGraphicsManager), "AllowsRenderTextures Dictionary is null or empty. Disable by default.");
+        return false;
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        ApplyAnimationCoefficient(_animationSpeedCoefficient);
+        RenderTextureAllocatorWarningThresholdInMB = _renderTextureAllocatorWarningThresholdInMB;
+        RenderTextureAllocatorErrorThresholdInMB = _renderTextureAllocatorErrorThresholdInMB;
+    }
+}
+
+public sealed class LevelAllowRenderTextureCollection : SerializableDictionary<GraphicsLevelType, bool>;

@@ -1,0 +1,30 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Gives the camera beside it a distance for each layer, from the scene and the quality profile.</summary>
+public sealed class CameraCullingLayer : Component
+{
+    private const int LayerCount = 32;
+
+    private Camera? _camera;
+
+    public static LayerToDistanceCollection GetLayerToDistance() => LayerToDistanceCollection.MergeTakeMin(
+        CameraCullingDistanceSceneSettings.TryGetInstance?.ScenelayerToDistance, GraphicsQualityManager.QualityProfile?.TrackLayerToDistance);
+
+    /// <summary>0 leaves a layer at the camera's far plane.</summary>
+    public float[] BuildDistanceArray()
+    {
+        LayerToDistanceCollection wanted = GetLayerToDistance();
+        if (wanted.Count == 0) return _camera!.LayerDistances;
+        var distances = new float[LayerCount];
+        foreach ((string name, float distance) in wanted)
+        {
+            if (Layers.Find(name) is >= 0 and int layer) distances[layer] = distance;
+            else Logger.LogError(nameof(CameraCullingLayer), $"Layer {name} is unknown!");
+        }
+        return distances;
+    }
+
+    protected override void OnWake() => _camera = GetComponent<Camera>();
+
+    protected override void OnEnable() => _camera!.LayerDistances = BuildDistanceArray();
+}

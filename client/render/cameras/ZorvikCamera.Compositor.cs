@@ -1,0 +1,127 @@
+using Zorvik.Rendering;
+
+namespace Zorvik.Graphics;
+
+// The way from the camera's buffer to the screen: effects that rework it, effects that add to it, then those over the whole.
+public sealed partial class ZorvikCamera
+{
+    private const string AlphaOnKeyword = "_ALPHA_ON";
+    private const int CompositePass = 0, CopyPass = 1;
+    private const int DownScale = 4;
+
+    private static readonly PropertyId _viewportProperty = "_Viewport";
+
+    /// <summary>Wipes a texture without touching its depth.</summary>
+    public static void SoftwareClear(RenderTexture? texture, Color clearColor)
+    {
+        if (texture == null) return;
+        RenderTexture? before = RenderTexture.Active;
+        RenderTexture.Active = texture;
+        Drawing.Clear(color: true, depth: false, clearColor);
+        RenderTexture.Active = before;
+    }
+
+    public static void ReleaseTextures(List<PostEffectResult> results)
+    {
+        foreach (PostEffectResult result in results)
+            if (result is { Clear: true, Texture: RenderTexture texture }) RenderTextureAllocator.ReleaseTemporary(texture);
+        results.Clear();
+    }
+
+    private void PrepareEffects()
+    {
+        if (!_enabledPostEffects) return;
+        DisableAllEffectsOnCompositer();
+        var depths = DepthTextureMode.None;
+        foreach (IPostProcessEffect effect in InstancesEffects)
+        {
+            if (!effect.IsEnabled()) continue;
+            try
+            {
+                effect.OnPreCameraRender(Camera, ColorSource);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, effect);
+            }
+            depths |= effect.GetCameraFlags();
+        }
+        // Smoke and dust may need them without any effect.
+        if (depths != DepthTextureMode.None) Camera.NeedsDepthTexture = true;
+        BindBuffersToCamera(Camera);
+    }
+
+    private void Composite()
+    {
+        if (!_enabledPostEffects || ColorSource is not { } source) return;
+        RenderTexture? whole = null, small = null;
+        try
+        {
+            // From here on colours are the screen's, for which 8 bits a channel are enough. Fewer would show as bands in the sky.
+            if (HasFinalEffectEnable()) whole = RenderTextureAllocator.GetTemporary(source.Width, source.Height, source.DepthBits, RenderTextureFormat.Rgba8);
+            if (NeedDownScaledSource()) small = MakeSmall(source);
+            foreach (IPostProcessEffect effect in _additiveEffects)
+                if (Apply(effect, source, small) is { Texture: not null } result) _textures.Add(result);
+            _defaultCompositerMaterial?.DisableKeyword(AlphaOnKeyword);
+            foreach (IPostProcessEffect effect in _globalEffects)
+                if (effect.IsEnabled()) Apply(effect, source, small);
+
+            PutTogether(source, whole);
+            if (HasFinalEffectEnable()) Finish(whole, small);
+        }
+        finally
+        {
+            RenderTextureAllocator.ReleaseTemporary(whole);
+            ReleaseTextures(_textures);
+            RenderTextureAllocator.ReleaseTemporary(small);
+            if (source != ColorSource) RenderTextureAllocator.ReleaseTemporary(source);
+        }
+    }
+
+    private RenderTexture MakeSmall(RenderTexture source)
+    {
+        RenderTexture small = RenderTextureAllocator.GetTemporary(source.Width / DownScale, source.Height / DownScale, 24, source.ColorFormat);
+        Drawing.Copy(source, small, _defaultDownSamplerMaterial, _defaultDownSamplerMaterial is null ? 0 : _downSamplePass);
+        return small;
+    }
+
+    private PostEffectResult Apply(IPostProcessEffect effect, RenderTexture source, RenderTexture? small)
+    {
+        try
+        {
+            return effect.ApplyPostProcessEffect(Camera, source, small);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, effect);
+            return PostEffectResult.Nothing;
+        }
+    }
+
+    private void PutTogether(RenderTexture source, RenderTexture? whole)
+    {
+        if (_compositerEffect is { } compositer && compositer.IsEnabled())
+        {
+            compositer.CompositeEffects(source, whole, _textures);
+            return;
+        }
+        if (_defaultCompositerMaterial is not { } material) return;
+        foreach (PostEffectResult result in _textures) material.SetTexture(result.Property, result.Texture);
+        material.SetMatrix(_viewportProperty, whole is null ? CreateViewportMatrix() : CreateFullFrameViewportMatrix());
+        Drawing.Copy(source, whole ?? ColorDestination, material, CompositePass);
+    }
+
+    private void Finish(RenderTexture? whole, RenderTexture? small)
+    {
+        if (whole is null)
+        {
+            LogError("Temporary Destination cannot be null if there is Final Effects present in the stack.");
+            return;
+        }
+        foreach (IPostProcessEffect effect in _finalEffects)
+            if (effect.IsEnabled()) Apply(effect, whole, small);
+        if (_defaultCompositerMaterial is not { } material) return;
+        material.SetMatrix(_viewportProperty, CreateViewportMatrix());
+        Drawing.Copy(whole, ColorDestination, material, CopyPass);
+    }
+}

@@ -1,0 +1,145 @@
+using Zorvik.Rendering;
+
+namespace Zorvik.Graphics;
+
+// Which effects a camera has. Of each class there is one: the camera's own, else the graphics manager's, else the level's.
+public sealed partial class ZorvikCamera
+{
+    private static readonly string _defaultCompositerShaderName = "Zorvik/Legacy/FX/Compositer", _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
+
+    private readonly List<PostEffectResult> _textures = [];
+    private IPostProcessEffect[] _additiveEffects = [], _globalEffects = [], _finalEffects = [];
+    private ICompositerPostProcess? _compositerEffect;
+    private Material? _defaultCompositerMaterial, _defaultDownSamplerMaterial;
+
+    /// <summary>The camera's copies of its effects.</summary>
+    public List<IPostProcessEffect> InstancesEffects { get; set; } = [];
+    public Material? DefaultCompositerMaterial => _defaultCompositerMaterial;
+
+    public override void EnablePostEffects()
+    {
+        CreateBuffers(BufferWidth, BufferHeight);
+        BindBuffersToCamera(Camera);
+        Camera.IsShownOnScreen = ColorDestination is null;
+        InitializePostEffects();
+        Camera.Rect = ViewportOne;
+    }
+
+    public override void DisablePostEffects()
+    {
+        if (ColorSource is null) return;
+        Camera.TargetTexture = null;
+        Camera.IsShownOnScreen = false;
+        ReleaseBuffer(ColorSource);
+        ColorSource = null;
+        ClearPostEffects();
+    }
+
+    public void ClearPostEffects()
+    {
+        DropInstances();
+        (_defaultCompositerMaterial, _defaultDownSamplerMaterial, _compositerEffect) = (null, null, null);
+        _additiveEffects = _globalEffects = _finalEffects = [];
+    }
+
+    public void InitializePostEffects()
+    {
+        if (!_enabledPostEffects) return;
+        InstantiateEffects();
+        List<IPostProcessEffect> additive = [], global = [], final = [];
+        _compositerEffect = null;
+        foreach (IPostProcessEffect effect in InstancesEffects)
+        {
+            switch (effect.GetEffectType())
+            {
+                case PostProcessEffectType.Additive:
+                    Sort(effect, additive);
+                    break;
+                case PostProcessEffectType.Global:
+                    Sort(effect, global);
+                    break;
+                case PostProcessEffectType.Final:
+                    Sort(effect, final);
+                    break;
+                case PostProcessEffectType.Compositer when _compositerEffect is not null:
+                    LogError("Cannot add two compositer effects on the same scene.");
+                    break;
+                case PostProcessEffectType.Compositer:
+                    _compositerEffect = effect as ICompositerPostProcess;
+                    if (_compositerEffect is null) LogError($"{effect.GetType().Name} is of type Compositer but do not derive from ICompositerPostProcess.");
+                    break;
+            }
+            effect.Initialize(this, Camera);
+        }
+        (_additiveEffects, _globalEffects, _finalEffects) = ([.. additive], [.. global], [.. final]);
+        CreateDefaultMaterials();
+
+        void Sort(IPostProcessEffect effect, List<IPostProcessEffect> place)
+        {
+            if (effect.IsAllowed(InstancesEffects)) place.Add(effect);
+        }
+    }
+
+    public T? GetInstancePostEffect<T>() where T : IPostProcessEffect => (T?)InstancesEffects.Find(static effect => effect.GetType() == typeof(T));
+
+    public bool HasFinalEffectEnable()
+    {
+        if (!_enabledPostEffects) return false;
+        foreach (IPostProcessEffect effect in _finalEffects)
+            if (effect.IsEnabled()) return true;
+        return false;
+    }
+
+    public bool NeedDownScaledSource()
+    {
+        if (!_enabledPostEffects) return false;
+        foreach (IPostProcessEffect effect in InstancesEffects)
+            if (effect.IsEnabled() && effect.NeedDownScaledSource()) return true;
+        return false;
+    }
+
+    public void _ActivateEffectOnCompositer(string keyword) => _defaultCompositerMaterial?.EnableKeyword(keyword);
+    public void _DisableEffectOnCompositer(string keyword) => _defaultCompositerMaterial?.DisableKeyword(keyword);
+    public void _SetCompositerFloatProperty(PropertyId property, float value) => _defaultCompositerMaterial?.SetFloat(property, value);
+    public void DisableAllEffectsOnCompositer() => _defaultCompositerMaterial?.Keywords.Clear();
+
+    private void InstantiateEffects()
+    {
+        DropInstances();
+        Add(_postProcessEffects);
+        if (GraphicsManager.TryGetInstance is { } manager) Add(manager.GlobalPostProcessEffects);
+        else LogWarning("No QuorGraphicsManager found in the scene to add effects.");
+        if (IRenderSettings.CurrentRenderSettings is { } settings) Add(settings.GetPostEffects());
+        else LogWarning("No RenderSettings found in the scene to add effects.");
+
+        void Add(List<IPostProcessEffect> effects)
+        {
+            foreach (IPostProcessEffect effect in effects)
+                if (effect != null && CanInstantiateEffect(effect)) InstancesEffects.Add(effect.Instantiate());
+        }
+    }
+
+    private bool CanInstantiateEffect(IPostProcessEffect effect)
+    {
+        if (!InstancesEffects.Exists(other => other.GetType() == effect.GetType())) return true;
+        LogWarning($"Cannot add twice the same effect of type : {effect.GetType().Name}");
+        return false;
+    }
+
+    private void DropInstances()
+    {
+        foreach (IPostProcessEffect effect in InstancesEffects) DestroyNow(effect);
+        InstancesEffects.Clear();
+    }
+
+    private void CreateDefaultMaterials()
+    {
+        _defaultCompositerMaterial = Make(_defaultCompositerShaderName);
+        _defaultDownSamplerMaterial = Make(_defaultDownSamplerShaderName);
+
+        static Material? Make(string name) => GraphicsManager.FindShader(name) is { } shader ? new Material(shader) : null;
+    }
+
+    private void LogWarning(string message) => Logger.LogWarning(nameof(ZorvikCamera), message, this);
+    private void LogError(string message) => Logger.LogError(nameof(ZorvikCamera), message, this);
+}

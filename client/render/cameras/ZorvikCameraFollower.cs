@@ -1,0 +1,82 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Rendering;
+
+/// <summary>
+/// Draws over another camera's finished picture, hidden by the things in it: what it shows lies above all effects.
+/// Its own camera needs a greater depth than the one it follows.
+/// </summary>
+public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
+{
+    [Authored] internal ZorvikCamera? _leadCamera;
+
+    private Camera? _camera;
+    private RenderTexture? _sourceDepthBuffer, _colorBuffer;
+
+    public ZorvikCamera? LeadCamera { get => _leadCamera; set => _leadCamera = value; }
+
+    private bool IsLeadShown => _leadCamera != null && _leadCamera!.Enabled && _leadCamera.ColorSource != null;
+
+    public void UpdateEnabling()
+    {
+        if (_leadCamera == null || _camera == null) return;
+        _camera!.Enabled = _leadCamera!.Camera.IsActiveAndEnabled;
+        UpdateColorDestination();
+    }
+
+    /// <summary>Keeps its texture as large as the lead's picture.</summary>
+    public void UpdateColorDestination()
+    {
+        if (!IsLeadShown || (_colorBuffer != null && _sourceDepthBuffer == _leadCamera!.ColorSource)) return;
+        RenderTexture source = _leadCamera!.ColorSource!;
+        RenderTextureAllocator.ReleaseTemporary(_colorBuffer);
+        _colorBuffer = RenderTextureAllocator.GetTemporary(source.Width, source.Height, 0, source.ColorFormat);
+        _leadCamera.SetColorDestination(_colorBuffer);
+        _leadCamera.Camera.ResetAspect();
+        _sourceDepthBuffer = source;
+        _camera!.SetTargetBuffers(_colorBuffer.ColorBuffer, source.DepthBuffer);
+    }
+
+    public void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType interpolationEvent)
+    {
+        if (interpolationEvent == CameraInterpolationEventType.Interpolate_Ended && _leadCamera != null
+            && frame.CurrentCamera is { } current && current == _leadCamera!.Camera) UpdateEnabling();
+    }
+
+    void ICameraHooks.AfterRender(Camera camera)
+    {
+        if (_colorBuffer != null) Drawing.Copy(_colorBuffer, null);
+    }
+
+    protected override void OnWake()
+    {
+        _camera = GetComponent<Camera>();
+        if (_leadCamera == null) return;
+        // Both draw into the same depths, which must have one sample each.
+        _leadCamera!.DisableMSAA = true;
+        if (_camera != null) _camera!.Enabled = false;
+        if (CameraManager.TryGetInstance is { } manager) manager.Interpolation += OnInterpolation;
+    }
+
+    protected override void OnEnable()
+    {
+        if (!MatchParadigm()) DisableGraphicsComponent(this);
+        else if (_leadCamera != null && _camera != null) _camera!.Enabled = false;
+    }
+
+    protected override void OnFrame() => UpdateEnabling();
+
+    protected override void OnDisable()
+    {
+        if (_colorBuffer == null) return;
+        RenderTextureAllocator.ReleaseTemporary(_colorBuffer);
+        _colorBuffer = _sourceDepthBuffer = null;
+        _camera!.SetTargetBuffers(default, default);
+        if (IsLeadShown) _leadCamera!.SetColorDestination(null);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (CameraManager.TryGetInstance is { } manager) manager.Interpolation -= OnInterpolation;
+    }
+}

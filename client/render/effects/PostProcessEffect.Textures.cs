@@ -1,0 +1,41 @@
+using Zorvik.Graphics;
+
+namespace Zorvik.Rendering;
+
+// What several effects do with textures.
+public abstract partial class PostProcessEffect
+{
+    /// <summary>Blurs a texture in place, first from side to side, then up and down.</summary>
+    /// <param name="blurDirectionPropertyID">Takes the direction of each pass.</param>
+    public static void BlurTexture(RenderTexture source, Material material, PropertyId blurDirectionPropertyID, int blurPass) =>
+        BlurTexture(source, source, material, blurDirectionPropertyID, blurPass);
+
+    public static void BlurTexture(Texture sourceTexture, RenderTexture destination, Material material, PropertyId blurDirectionPropertyID, int blurPass)
+    {
+        RenderTexture half = RenderTextureAllocator.GetTemporary(sourceTexture.Width, sourceTexture.Height, 0, destination.ColorFormat);
+        sourceTexture.Filter = half.Filter = FilterMode.Linear;
+        sourceTexture.Wrap = half.Wrap = sourceTexture.Width.IsPowerOfTwo() && sourceTexture.Height.IsPowerOfTwo() ? WrapMode2D.Repeat : WrapMode2D.Clamp;
+        material.SetVector(blurDirectionPropertyID, new Vector4(1f, 0f, 0f, 0f));
+        Drawing.Copy(sourceTexture, half, material, blurPass);
+        material.SetVector(blurDirectionPropertyID, new Vector4(0f, 1f, 0f, 0f));
+        Drawing.Copy(half, destination, material, blurPass);
+        RenderTextureAllocator.ReleaseTemporary(half);
+    }
+
+    /// <summary>A smaller copy, borrowed from the allocator.</summary>
+    /// <param name="destroySource">Gives the source back, or returns it where it needn't shrink.</param>
+    public static RenderTexture DownScaleTexture(RenderTexture source, int factor, bool destroySource)
+    {
+        if (factor <= 1 && destroySource) return source;
+        RenderTexture small = RenderTextureAllocator.GetTemporary(source.Width / factor, source.Height / factor, 0, source.ColorFormat);
+        Drawing.Copy(source, small);
+        if (destroySource) RenderTextureAllocator.ReleaseTemporary(source);
+        return small;
+    }
+
+    public static bool TryGetLightInScene([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Light? light, LightType type)
+    {
+        light = Scenes.FindComponents<Light>().Find(light => light.IsActiveAndEnabled && light.Type == type);
+        return light is not null;
+    }
+}

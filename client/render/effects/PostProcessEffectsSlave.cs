@@ -1,0 +1,8 @@
+namespace Zorvik.Rendering;
+
+/// <summary>Scenes of earlier days may still hold one.</summary>
+public sealed class PostProcessEffectsSlave : Component
+{
+    protected override void OnEnable() => Logger.LogWarning(nameof(PostProcessEffectsSlave),
+        "Obsolet! Use PostProcessEffectsManager instead and put all your post effect in render settings!", this);
+}

@@ -1,0 +1,13 @@
+namespace Zorvik.Graphics;
+
+/// <summary>What kind of place a level shows.</summary>
+public enum GraphicsLevelType
+{
+    Track = 0,
+
+    /// <summary>The performance shop.</summary>
+    DeduzazovudIrad = 1,
+    Dealer = 2,
+    Map = 3,
+    Count = 4,
+}

@@ -1,0 +1,159 @@
+using System.Text;
+
+namespace Zorvik.Graphics;
+
+// The mode of this machine is chosen once, at the start.
+public sealed partial class GraphicsQualityManager
+{
+    public const GraphicsQualityMode DEFAULT_QUALITY_MODE = GraphicsQualityMode.VeryHigh;
+
+    public static readonly IReadOnlyDictionary<GraphicsQualityMode, GraphicsQualityMode> LOWER_MODE = new Dictionary<GraphicsQualityMode, GraphicsQualityMode>
+    {
+        [GraphicsQualityMode.Q20] = GraphicsQualityMode.Q10,
+        [GraphicsQualityMode.Q10] = GraphicsQualityMode.Q6,
+        [GraphicsQualityMode.Q6] = GraphicsQualityMode.VeryHigh,
+        [GraphicsQualityMode.VeryHigh] = GraphicsQualityMode.High,
+        [GraphicsQualityMode.High] = GraphicsQualityMode.Medium,
+        [GraphicsQualityMode.Medium] = GraphicsQualityMode.Low,
+        [GraphicsQualityMode.Low] = GraphicsQualityMode.Obsolete,
+    };
+
+    /// <summary>What a machine must have beyond the mode before it to get the next one.</summary>
+    private static readonly (GraphicsQualityMode Wanted, GraphicsQualityMode Else)[] _ladder =
+    [
+        (GraphicsQualityMode.Low, GraphicsQualityMode.Low),
+        (GraphicsQualityMode.Medium, GraphicsQualityMode.Low),
+        (GraphicsQualityMode.High, GraphicsQualityMode.Medium),
+        (GraphicsQualityMode.VeryHigh, GraphicsQualityMode.High),
+        (GraphicsQualityMode.Q6, GraphicsQualityMode.VeryHigh),
+    ];
+
+    public void ComputeGraphicsMode()
+    {
+        _currentGraphicsQualityMode = GraphicsQualityMode.AutomaticOrDefault;
+        _currentGraphicsQualityProfile = null;
+        if (_graphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault) SetGraphicsMode(GetModeFromDeviceBrand(_graphicsQualityMode));
+        else GetGraphicsModeFromHardware();
+        _currentGraphicsQualityProfile = GetGraphicsQualityProfile(_currentGraphicsQualityMode);
+    }
+
+    public void GetGraphicsModeFromHardware()
+    {
+        if (_debugMode) PrintDeviceInformations();
+        SetGraphicsMode(GetModeFromDeviceBrand(Device.Platform switch
+        {
+            Engine.Platform.IPhonePlayer => GetModeOnIOS(),
+            Engine.Platform.tvOS or Engine.Platform.PS4 or Engine.Platform.XboxOne or Engine.Platform.Switch => DEFAULT_QUALITY_MODE,
+            _ => GetModeFromParts(),
+        }));
+    }
+
+    /// <summary>The best mode for which the memory suffices; none when it suffices for all.</summary>
+    public GraphicsQualityMode GetModeFromMemory()
+    {
+        int memory = Device.MemoryMegabytes;
+        foreach ((GraphicsQualityMode wanted, GraphicsQualityMode instead) in _ladder)
+        {
+            if (GetGraphicsQualityProfile(wanted) is not { } profile || profile.MatchMemoryRequirement()) continue;
+            if (_debugMode) Log($"Device does not match memory requirement of {wanted} : {memory} < {profile.MemoryRequired} -> {instead}");
+            return instead;
+        }
+        if (_debugMode) Log($"Device matches memory requirement of Q6 : {memory}");
+        return GraphicsQualityMode.AutomaticOrDefault;
+    }
+
+    public GraphicsQualityMode GetModeFromCPU()
+    {
+        foreach ((GraphicsQualityMode wanted, GraphicsQualityMode instead) in _ladder)
+        {
+            if (GetGraphicsQualityProfile(wanted) is not { } profile || profile.MatchCPURequirement()) continue;
+            Report("does not match", wanted, '<', profile, instead);
+            return instead;
+        }
+        if (GetGraphicsQualityProfile(GraphicsQualityMode.Q6) is { } best) Report("matches", GraphicsQualityMode.Q6, '>', best, GraphicsQualityMode.Q6);
+        return GraphicsQualityMode.Q6;
+
+        void Report(string matches, GraphicsQualityMode wanted, char sign, IGraphicsQualityProfile profile, GraphicsQualityMode result)
+        {
+            if (_debugMode) Log($"Device {matches} CPU requirement of {wanted} : {Device.ProcessorMegahertz}MHz x {Device.ProcessorCount} {sign} "
+                + $"{profile.CpuFrequencyRequired}MHz x {profile.CpuProcessorCountRequired} -> {result}");
+        }
+    }
+
+    public GraphicsQualityMode GetModeFromDeviceBrand(GraphicsQualityMode previousMode) =>
+        _deviceQualityMapping != null ? _deviceQualityMapping!.GetModeFromDeviceModel(Device.Model, previousMode) : previousMode;
+
+    /// <summary>Takes a mode, or the next lower one whose profile may be used.</summary>
+    public void SetGraphicsMode(GraphicsQualityMode mode)
+    {
+        if (!IsEnabled(mode))
+        {
+            do
+            {
+                LogError($"Mode {mode} is not supported. Go to lower mode instead.");
+                mode = GetLowerMode(mode);
+            }
+            while (mode is not (GraphicsQualityMode.AutomaticOrDefault or GraphicsQualityMode.Obsolete) && !IsEnabled(mode));
+            LogWarning($"Force to use mode {mode} as any upper mode is not supporter.");
+        }
+        _currentGraphicsQualityMode = mode;
+
+        bool IsEnabled(GraphicsQualityMode wanted) => _graphicsQualityProfiles.TryGetValue(wanted, out IGraphicsQualityProfile? profile) && profile.Enabled;
+    }
+
+    public static GraphicsQualityMode GetLowerMode(GraphicsQualityMode mode)
+    {
+        if (LOWER_MODE.TryGetValue(mode, out GraphicsQualityMode lower)) return lower;
+        LogError($"Cannot find lower mode for {mode}");
+        return GraphicsQualityMode.Obsolete;
+    }
+
+    public IGraphicsQualityProfile? GetGraphicsQualityProfile(GraphicsQualityMode mode) =>
+        _graphicsQualityProfiles.TryGetValue(mode == GraphicsQualityMode.AutomaticOrDefault ? DEFAULT_QUALITY_MODE : mode,
+            out IGraphicsQualityProfile? profile) ? profile : null;
+
+    public static void PrintDeviceInformations()
+    {
+        var report = new StringBuilder("Hardware : \n");
+        foreach ((string fact, object value) in new (string, object)[]
+        {
+            ("systemMemorySize", Device.MemoryMegabytes),
+            ("Resolution", $"{Screen.Height} x {Screen.Width}"),
+            ("DPI", Screen.Dpi),
+            ("CPU Core", Device.ProcessorCount),
+            ("CPU Frequency", Device.ProcessorMegahertz),
+            ("graphicsDeviceName", GraphicsCard.Name),
+            ("graphicsDeviceType", GraphicsCard.Api),
+            ("graphicsDeviceVersion", GraphicsCard.Version),
+            ("deviceModel", Device.Model),
+            ("deviceType", Device.Platform),
+        }) report.Append(System.Globalization.CultureInfo.InvariantCulture, $"- {fact} : {value}\n");
+        Log(report.ToString());
+    }
+
+    /// <summary>Memory and graphics card, whichever is weaker; the processor only where neither can tell.</summary>
+    private GraphicsQualityMode GetModeFromParts()
+    {
+        if (_androidQualityMapping == null)
+        {
+            LogWarning("You must affect an AndroidMapping to the quality manager.");
+            return GraphicsQualityMode.Low;
+        }
+        GraphicsQualityMode memory = GetModeFromMemory(), card = _androidQualityMapping!.GetModeFromGPUDeviceModel(
+            GraphicsCard.Name, GraphicsCard.Version, Device.ProcessorCount, Device.ProcessorMegahertz);
+        if (Rank(memory) < Rank(card)) return memory;
+        if (card != GraphicsQualityMode.AutomaticOrDefault) return card;
+        PrintDeviceInformations();
+        return GetModeFromCPU();
+
+        // Modes that nobody chose rank highest.
+        static byte Rank(GraphicsQualityMode mode) => unchecked((byte)(mode - 1));
+    }
+
+    private GraphicsQualityMode GetModeOnIOS()
+    {
+        if (_iOSQualityMapping != null) return IOSGraphicsQualityMapping.GetModeFromDeviceModel(Device.Model);
+        LogWarning("You must affect an iOSMapping to the quality manager.");
+        return GraphicsQualityMode.Low;
+    }
+}

@@ -1,0 +1,161 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Knows how good the pictures of this machine can be, and which quality profile counts now.</summary>
+public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityManager>
+{
+    /// <summary>Set to leave the machine no choice.</summary>
+    [Authored] internal GraphicsQualityMode _graphicsQualityMode;
+    [Authored] internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
+    [Authored(Optional = true)] internal IOSGraphicsQualityMapping? _iOSQualityMapping;
+    [Authored] internal AndroidGraphicsQualityMapping? _androidQualityMapping;
+    [Authored] internal GraphicsQualityMapping? _qualityMapping;
+    [Authored] internal bool _debugMode;
+    [Authored] internal Vector2 _maxiOSResolution = new(2048f, 1536f);
+    [Authored] internal Vector2 _maxAndroidResolution = new(1920f, 1080f);
+    [Authored] internal GraphicsQualityProfileCollection _graphicsQualityProfiles = new();
+
+    private GraphicsQualityMode _currentGraphicsQualityMode, _currentLevelGraphicsQualityMode;
+    private IGraphicsQualityProfile? _currentGraphicsQualityProfile, _currentLevelGraphicsQualityProfile;
+    private MultiPlayerMode _currentMultiPlayerMode;
+
+    public static bool HasQualityProfile => TryGetInstance?.StoredProfile is not null;
+
+    /// <summary>The profile in force: the level's, else the machine's, for as many players as share the screen.</summary>
+    public static IGraphicsQualityProfile? QualityProfile =>
+        TryGetInstance is { StoredProfile: { } profile } manager ? profile.GetProfile(manager._currentMultiPlayerMode) : null;
+
+    public static bool HasQualityMode => TryGetInstance is { } manager
+        && (manager._currentLevelGraphicsQualityMode | manager._currentGraphicsQualityMode) != GraphicsQualityMode.AutomaticOrDefault;
+
+    public static GraphicsQualityMode QualityMode => TryGetInstance is not { } manager ? GraphicsQualityMode.AutomaticOrDefault
+        : manager.StoredProfile is null ? manager._graphicsQualityMode
+        : manager._currentLevelGraphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? manager._currentLevelGraphicsQualityMode
+        : manager._currentGraphicsQualityMode;
+
+    public static bool IsReady => TryGetInstance is { CurrentGraphicsQualityMode: not GraphicsQualityMode.AutomaticOrDefault };
+    public static bool IsObsolete => TryGetInstance is { CurrentGraphicsQualityMode: GraphicsQualityMode.Obsolete };
+
+    /// <summary>Needs a profile in force.</summary>
+    public static ResourceQualitiesFormatting ResourceQualitiesFormatting =>
+        QualityProfile!.GetResourceQualitiesFormatting(TryGetInstance?._currentMultiPlayerMode ?? MultiPlayerMode.SinglePlayer);
+
+    /// <summary>A new value counts for the running level at once, and for the machine from the next start.</summary>
+    public GraphicsQualityMode GraphicsQualityMode
+    {
+        get => _graphicsQualityMode;
+        set
+        {
+            if (_graphicsQualityMode == value) return;
+            _graphicsQualityMode = value;
+            ApplyLevelGraphicsQualityMode(value);
+        }
+    }
+
+    public DeviceGraphicsQualityMapping? DeviceQualityMapping => _deviceQualityMapping;
+    public IOSGraphicsQualityMapping? IOSQualityMapping => _iOSQualityMapping;
+    public AndroidGraphicsQualityMapping? AndroidQualityMapping => _androidQualityMapping;
+    public GraphicsQualityMapping? QualityMapping => _qualityMapping;
+    public bool DebugMode { get => _debugMode; set => _debugMode = value; }
+    public Vector2 MaxIOSResolution => _maxiOSResolution;
+    public Vector2 MaxAndroidResolution => _maxAndroidResolution;
+    public GraphicsQualityProfileCollection GraphicsQualityProfiles => _graphicsQualityProfiles;
+
+    /// <summary>What this machine can do.</summary>
+    public GraphicsQualityMode CurrentGraphicsQualityMode => _currentGraphicsQualityMode;
+
+    /// <summary>What the last level was given.</summary>
+    public GraphicsQualityMode CurrentLevelGraphicsQualityMode => _currentLevelGraphicsQualityMode;
+
+    /// <summary>How many players share the screen in the mode that is loaded.</summary>
+    public MultiPlayerMode CurrentMultiPlayerMode => _currentMultiPlayerMode;
+
+    private IGraphicsQualityProfile? StoredProfile =>
+        _currentLevelGraphicsQualityProfile != null ? _currentLevelGraphicsQualityProfile
+        : _currentGraphicsQualityProfile != null ? _currentGraphicsQualityProfile : null;
+
+    public static void SetVSyncMode(IGraphicsQualityProfile.VSyncMode vSyncMode) => QualitySettings.VSyncCount = (int)vSyncMode;
+
+    /// <summary>The display's own pace comes first: a frame rate of ours needs vertical sync to be off.</summary>
+    public static void SetTargetFrameRate(IGraphicsQualityProfile.TargetFrameRate targetFrameRate)
+    {
+        if (QualitySettings.VSyncCount != 0 && targetFrameRate != IGraphicsQualityProfile.TargetFrameRate.FpsDefault)
+            LogError($"Target frame rate ({targetFrameRate}) will be ignored as VsyncCount is not 0 : {QualitySettings.VSyncCount}");
+        if (TryGetInstance is { _debugMode: true })
+            Log($"Target frame rate : {targetFrameRate}, VsyncCount : {QualitySettings.VSyncCount}");
+        Clock.TargetFrameRate = targetFrameRate switch
+        {
+            IGraphicsQualityProfile.TargetFrameRate.FpsDefault => -1,
+            IGraphicsQualityProfile.TargetFrameRate.Fps60 => 60,
+            IGraphicsQualityProfile.TargetFrameRate.Fps30 => 30,
+            _ => Clock.TargetFrameRate,
+        };
+    }
+
+    public void SetMultiplayerMode(MultiPlayerMode multiPlayerMode) => _currentMultiPlayerMode = multiPlayerMode;
+
+    /// <summary>Whether components made for this way of drawing may stay.</summary>
+    public bool IsActiveParadigm(GraphicParadigm paradigm)
+    {
+        if (StoredProfile is { } profile) return (paradigm & profile.GetProfile(_currentMultiPlayerMode)!.GraphicParadigm) > 0;
+        LogError("There is no active quality profile to determine current active Graphic Paradigm.");
+        return true;
+    }
+
+    /// <summary>Gives a level exactly the mode that it asks for.</summary>
+    public void ApplyLevelGraphicsQualityMode(GraphicsQualityMode mode)
+    {
+        if (mode == GraphicsQualityMode.AutomaticOrDefault)
+        {
+            LogWarning($"Cannot apply the default profile. {DEFAULT_QUALITY_MODE} takes its place.");
+            mode = DEFAULT_QUALITY_MODE;
+        }
+        if (GetGraphicsQualityProfile(mode) is not { } profile)
+        {
+            LogWarning($"Cannot apply null {mode} profile!");
+            return;
+        }
+        _currentLevelGraphicsQualityProfile = profile;
+        profile.GetProfile(_currentMultiPlayerMode)!.Apply();
+        _currentLevelGraphicsQualityMode = mode;
+        if (_debugMode) Logger.Log(nameof(GraphicsQualityManager), $"Apply Quality Profile for mode {_currentMultiPlayerMode} -> {profile.Name}", profile);
+    }
+
+    /// <summary>Changes what counts as this machine's mode, for as long as the game runs.</summary>
+    public void ApplyGeneralGraphicsQualityMode(GraphicsQualityMode mode)
+    {
+        if (mode == GraphicsQualityMode.AutomaticOrDefault)
+        {
+            LogError("Cannot set AutomaticOrDefault quality profile.");
+            return;
+        }
+        SetGraphicsMode(mode);
+        _currentGraphicsQualityProfile = GetGraphicsQualityProfile(_currentGraphicsQualityMode);
+        ApplyLevelGraphicsQualityMode(mode);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        _nativeResolution = CurrentResolution;
+        Screen.Resized += TellNewResolution;
+        ComputeGraphicsMode();
+    }
+
+    protected override void OnDestroy()
+    {
+        Screen.Resized -= TellNewResolution;
+        base.OnDestroy();
+    }
+
+    private static void Log(string message) => Logger.Log(nameof(GraphicsQualityManager), message);
+    private static void LogWarning(string message) => Logger.LogWarning(nameof(GraphicsQualityManager), message);
+    private static void LogError(string message) => Logger.LogError(nameof(GraphicsQualityManager), message);
+}
+
+public sealed class GraphicsQualityProfileCollection : SerializableDictionary<GraphicsQualityMode, IGraphicsQualityProfile>;

@@ -1,0 +1,23 @@
+namespace Zorvik.Graphics;
+
+/// <summary>A model of graphics card, and the mode that it gets beside a good enough processor.</summary>
+[Storable]
+public sealed class AndroidGPUModel
+{
+    [Authored(Optional = true)] internal string _tag = "";
+    [Authored] internal int _cpuProcessorCount;
+    [Authored] internal int _cpuFrequency;
+    [Authored] internal GraphicsQualityMode _mode = GraphicsQualityMode.Medium;
+
+    /// <summary>Words that must all stand in the card's name.</summary>
+    public string Tag { get => _tag; set => _tag = value; }
+    public int CpuProcessorCount { get => _cpuProcessorCount; set => _cpuProcessorCount = value; }
+
+    /// <summary>In MHz.</summary>
+    public int CpuFrequency { get => _cpuFrequency; set => _cpuFrequency = value; }
+    public GraphicsQualityMode Mode { get => _mode; set => _mode = value; }
+
+    public bool Match(string gpuDeviceModel, int cpuProcessorCount, int cpuFrequency) =>
+        Array.TrueForAll(_tag.Split(' '), word => gpuDeviceModel.Contains(word, StringComparison.OrdinalIgnoreCase))
+        && cpuProcessorCount >= _cpuProcessorCount && cpuFrequency >= _cpuFrequency;
+}

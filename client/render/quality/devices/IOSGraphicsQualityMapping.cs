@@ -1,0 +1,14 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Modes of phones and tablets by their model.</summary>
+public sealed class IOSGraphicsQualityMapping : DataAsset
+{
+    [Authored] internal PlatformModeCollection _deviceModelToMode = new();
+
+    public PlatformModeCollection DeviceModelToMode => _deviceModelToMode;
+
+    public static GraphicsQualityMode GetModeFromDeviceModel(string deviceModel) =>
+        throw new NotImplementedException("Cannot call IOSGraphicsQualityMapping from other target than IOS.");
+}
+
+public sealed class PlatformModeCollection : SerializableDictionary<string, GraphicsQualityMode>;

@@ -1,0 +1,67 @@
+using Vehicle;
+using Zorvik.Graphics;
+
+namespace Zorvik.Rendering;
+
+/// <summary>Names of scenes and bundles as the quality profile wants them. What has no variant keeps its plain name.</summary>
+public static class GraphicsQualityHelper
+{
+    public static readonly char[] FormattingRulesSeparator = [';'];
+    public static readonly char[] FormattingFolderSeparator = ['/', '\\'];
+
+    private static ResourceQualitiesFormatting Formatting =>
+        GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.ResourceQualitiesFormatting : ResourceQualitiesFormatting.Empty;
+
+    public static string ComputeQualityProfiledSceneName(string rawSceneName)
+    {
+        string name = rawSceneName + Formatting.ScenesSuffix;
+        return Scenes.Exists(name) || LevelList.Instance.IsEnabled(name) ? name : rawSceneName;
+    }
+
+    public static string ComputeQualityProfiledBuildingBundlePath(string rawBuildingBundlePath) =>
+        FormatSafeBundlePath(rawBuildingBundlePath, Formatting.BuildingsBundlesFormatting);
+
+    public static string ComputeQualityProfiledMenuBundlePath(string rawMenuBundlePath) =>
+        FormatSafeBundlePath(rawMenuBundlePath, Formatting.MenusBundlesFormatting);
+
+    public static string ComputeQualityProfiledCharactersBundlePath(string rawCharacterBundlePath) =>
+        FormatSafeBundlePath(rawCharacterBundlePath, Formatting.CharactersBundlesFormatting);
+
+    public static string ComputeQualityProfiledVehicleAudioBundlePath(string rawAudioBundlePath, ActorType actorType) =>
+        QuorGraphicsQualityHelper.ComputeQualityProfiledVehicleAudioBundlePath(rawAudioBundlePath, actorType);
+
+    public static string ComputeQualityProfiledVehicleTattooBundlePath(string rawTattooBundlePath, ActorType actorType) =>
+        QuorGraphicsQualityHelper.ComputeQualityProfiledVehicleTattooBundlePath(rawTattooBundlePath, actorType);
+
+    /// <summary>The first variant that exists.</summary>
+    public static string FormatSafeBundlePath(string rawBundlePath, string formatRules)
+    {
+        foreach (string formatting in formatRules.Split(FormattingRulesSeparator))
+        {
+            string path = FormatBundlePath(rawBundlePath, formatting).Replace('\\', '/');
+            if (IAsyncResourceManager.Instance is { } resources && resources.HasBundle(path)) return path;
+        }
+        return rawBundlePath.ToLowerInvariant();
+    }
+
+    /// <summary>The last piece of a formatting goes behind the last name of the path, the piece before it behind the folder above, and so on.</summary>
+    public static string FormatBundlePath(string rawPath, string formatting)
+    {
+        string path = rawPath.TrimEnd('/'), tail = "";
+        // A single character never counts.
+        for (int end = formatting.Length - 1, separator = end; separator > 0; end = separator - 1)
+        {
+            separator = formatting.LastIndexOfAny(FormattingFolderSeparator, end);
+            path += formatting[(separator + 1)..(end + 1)];
+            int folder = path.LastIndexOf('/');
+            string name = path[(folder + 1)..];
+            if (separator < 0 || name.Length == 0) break;
+            path = path[..Math.Max(0, folder)];
+            tail = tail.Length == 0 ? name : $"{name}/{tail}";
+        }
+        return (tail.Length == 0 ? path : path.Length == 0 ? tail : $"{path}/{tail}").ToLowerInvariant();
+    }
+
+    public static bool IsAssetBundleWithFormatRules(string bundlePath, string formatRules) =>
+        Array.Exists(formatRules.Split(FormattingRulesSeparator), formatting => bundlePath.EndsWith(formatting.ToLowerInvariant(), StringComparison.Ordinal));
+}

@@ -1,0 +1,23 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Several profiles for one mode, by the number of players who share the screen.</summary>
+public sealed class MultiPlayerGraphicsQualityProfile : IGraphicsQualityProfile
+{
+    [Authored] internal MultiPlayerQualityProfileCollection _profiles = new();
+
+    /// <summary>One player needs an entry: it serves wherever another is missing.</summary>
+    public MultiPlayerQualityProfileCollection Profiles { get => _profiles; set => _profiles = value; }
+
+    public override IGraphicsQualityProfile? GetProfile(MultiPlayerMode multiplayer) =>
+        _profiles.TryGetValue((int)multiplayer, out IGraphicsQualityProfile? profile) ? profile
+            : _profiles.GetValueOrDefault((int)MultiPlayerMode.SinglePlayer);
+
+    public override ResourceQualitiesFormatting GetResourceQualitiesFormatting(MultiPlayerMode multiplayer) =>
+        ResourceQualitiesFormattingCollection.Instance[_graphicQualityMode, _graphicParadigm, multiplayer];
+}
+
+/// <summary>Profiles by the number of a <see cref="MultiPlayerMode"/>.</summary>
+public sealed class MultiPlayerQualityProfileCollection : SerializableDictionary<int, IGraphicsQualityProfile>
+{
+    public IGraphicsQualityProfile? GetValueOrDefault(int mode) => TryGetValue(mode, out IGraphicsQualityProfile? profile) ? profile : null;
+}

@@ -1,0 +1,17 @@
+namespace Zorvik.Graphics;
+
+/// <summary>Effects on finished pictures by system, with one profile for all others.</summary>
+[Storable]
+public sealed class PostEffectsPlatformProfilesCollection
+{
+    [Authored(Optional = true)] internal PostEffectsGraphicsProfile? _defaultProfile;
+    [Authored(Optional = true)] internal PostEffectsGraphicsProfileCollection? _profiles;
+
+    public PostEffectsGraphicsProfile? Default { get => _defaultProfile; set => _defaultProfile = value; }
+    public PostEffectsGraphicsProfileCollection? Profiles { get => _profiles; set => _profiles = value; }
+
+    public PostEffectsGraphicsProfile? GetProfile(Engine.Platform platform) =>
+        _profiles?.TryGetValue(platform, out PostEffectsGraphicsProfile? profile) == true && profile != null ? profile : _defaultProfile;
+}
+
+public sealed class PostEffectsGraphicsProfileCollection : SerializableDictionary<Engine.Platform, PostEffectsGraphicsProfile>;

@@ -1,0 +1,24 @@
+using System.Runtime.CompilerServices;
+
+namespace Zorvik.Graphics;
+
+/// <summary>The game's own rows of the shader table.</summary>
+internal static class GameShaders
+{
+    [ModuleInitializer]
+    internal static void Define()
+    {
+        ShaderSources.Add(typeof(GameShaders).Assembly);
+        Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/Compositer", "compositer.glsl")
+        {
+            Properties = [ShaderProperty.Texture("_MainTex")],
+            Keywords = [ShaderKeyword.Branch("_HDR_ON"), ShaderKeyword.Branch("_ALPHA_ON")],
+            Passes = [new("Composite") { State = RenderState.FullScreen }, new("Copy") { State = RenderState.FullScreen, Defines = ["COPY"] }],
+        });
+        Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
+        {
+            Properties = [ShaderProperty.Texture("_MainTex")],
+            Passes = [new("Main") { State = RenderState.FullScreen }],
+        });
+    }
+}

@@ -1,0 +1,39 @@
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Asks whether the player really wants to quit.</summary>
+public sealed class QuitGamePopup : Component
+{
+    [Authored] internal SceneObject _root = null!;
+
+    public bool IsOpen => _root.ActiveSelf;
+
+    public void Show()
+    {
+        _root.SetActive(true);
+        if (_root.GetComponent<BaseUIHandler>() is { } screen)
+            MenuContext.MenuContextManager.PushContext(new QuitGameMenuContext(screen, this));
+    }
+
+    public void Hide()
+    {
+        _root.GetComponent<BaseUIHandler>()?.MenuContext?.Leave();
+        _root.SetActive(false);
+    }
+
+    // Bound to the buttons.
+
+    public void OnCancel() => Hide();
+    public void OnConfirm() => NetworkErrorHelper.QuitGame();
+
+    protected override void OnFirstFrame() => _root.SetActive(false);
+}
+
+/// <summary>Going back means staying in the game.</summary>
+public sealed class QuitGameMenuContext(BaseUIHandler handler, QuitGamePopup popup)
+    : MenuContext(handler, null, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    protected override void _OnCancel(EventData? data) => popup.Hide();
+}

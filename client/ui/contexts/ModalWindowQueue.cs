@@ -1,0 +1,102 @@
+using System.Collections;
+
+/// <summary>A window that wants the screen for itself, and says when it has closed.</summary>
+public interface IModalWindow
+{
+    event Action<IModalWindow> WindowClosedEvent;
+
+    /// <summary>The window puts itself into the queue.</summary>
+    void Enqueue();
+
+    void Show();
+    void Hide();
+}
+
+/// <summary>Shows such windows one after the other. Those that come with a delay wait for each other too.</summary>
+public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
+{
+    private readonly List<IModalWindow> _windowQueue = [];
+
+    // With the frames that are left. Only the first counts down.
+    private readonly Queue<(IModalWindow Window, int Frames)> _delayedQueue = [];
+    private IModalWindow? _currentWindow;
+    private bool _paused, _isRunning = true;
+    private int _framesWaited;
+
+    public IModalWindow? CurrentWindow => _currentWindow;
+
+    public void Enqueue(IModalWindow window, int frameDelay)
+    {
+        if (frameDelay < 1) _Enqueue(window, insertInFront: false);
+        else _delayedQueue.Enqueue((window, frameDelay));
+    }
+
+    /// <summary>Comes next.</summary>
+    public void InsertInFront(IModalWindow window) => _Enqueue(window, insertInFront: true);
+
+    /// <summary>The window on the screen stays.</summary>
+    public void Pause() => _paused = true;
+
+    public void Unpause()
+    {
+        _paused = false;
+        TryDequeue();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        RoutineManager.Start(FollowFrames());
+    }
+
+    protected override void OnNullify()
+    {
+        _isRunning = false;
+        base.OnNullify();
+    }
+
+    private void _Enqueue(IModalWindow window, bool insertInFront)
+    {
+        _windowQueue.Insert(insertInFront ? 0 : _windowQueue.Count, window);
+        TryDequeue();
+    }
+
+    private void TryDequeue()
+    {
+        while (_currentWindow is null && _windowQueue.Count > 0 && !_paused)
+        {
+            IModalWindow window = _windowQueue[0];
+            _windowQueue.RemoveAt(0);
+            if (IsGone(window)) continue;
+            _currentWindow = window;
+            // It may close at once.
+            window.WindowClosedEvent += OnCurrentWindowClosed;
+            window.Show();
+        }
+    }
+
+    private void OnCurrentWindowClosed(IModalWindow currentWindow)
+    {
+        if (_currentWindow is { } window) window.WindowClosedEvent -= OnCurrentWindowClosed;
+        _currentWindow = null;
+        TryDequeue();
+    }
+
+    private IEnumerator FollowFrames()
+    {
+        while (_isRunning)
+        {
+            if (_currentWindow is { } window && IsGone(window)) OnCurrentWindowClosed(window);
+            if (_delayedQueue.TryPeek(out (IModalWindow Window, int Frames) next) && ++_framesWaited >= next.Frames)
+            {
+                _framesWaited = 0;
+                _delayedQueue.Dequeue();
+                _Enqueue(next.Window, insertInFront: false);
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>Who went with its scene never says that it has closed.</summary>
+    private static bool IsGone(IModalWindow window) => window is EngineObject known && known == null;
+}

@@ -1,0 +1,33 @@
+using Zorvik.Inputs;
+
+/// <summary>Hears when the first device that steers menus comes, and when the last one goes.</summary>
+public abstract class DeviceConnectionHandler : Component
+{
+    protected virtual void OnFirstDeviceAttached()
+    {
+    }
+
+    protected virtual void OnLastDeviceDetached()
+    {
+    }
+
+    protected virtual void OnActiveDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
+    {
+    }
+
+    protected override void OnWake()
+    {
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
+        if (InputManager.HasMainDevice()) OnFirstDeviceAttached();
+    }
+
+    protected override void OnDestroy() => InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
+
+    private void OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
+    {
+        bool hadDevice = !ReferenceEquals(oldDevice, InputDevice.Null), hasDevice = !ReferenceEquals(newDevice, InputDevice.Null);
+        if (!hadDevice && hasDevice) OnFirstDeviceAttached();
+        else if (hadDevice && !hasDevice) OnLastDeviceDetached();
+        OnActiveDeviceChanged(oldDevice, newDevice);
+    }
+}

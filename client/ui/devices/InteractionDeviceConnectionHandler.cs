@@ -1,0 +1,14 @@
+/// <summary>Lets a control be used only with a device, or only without.</summary>
+public sealed class InteractionDeviceConnectionHandler : DeviceConnectionHandler
+{
+    [Authored(Optional = true)] internal Selectable? _selectable;
+    [Authored] internal bool _stateWhenDeviceAttached;
+
+    protected override void OnFirstDeviceAttached() => Allow(_stateWhenDeviceAttached);
+    protected override void OnLastDeviceDetached() => Allow(!_stateWhenDeviceAttached);
+
+    private void Allow(bool isAllowed)
+    {
+        if (_selectable != null) _selectable!.Interactable = isAllowed;
+    }
+}

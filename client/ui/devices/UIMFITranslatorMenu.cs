@@ -1,0 +1,22 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>Two buttons that need no device.</summary>
+public sealed class UIMFITranslatorMenu : IMenu
+{
+    [Authored] internal Button _buildMenuMFITranslator = null!, _warehouseMenuMFITranslator = null!;
+
+    public Button BuildMenuMFITranslator { get => _buildMenuMFITranslator; set => _buildMenuMFITranslator = value; }
+    public Button WarehouseMenuMFITranslator { get => _warehouseMenuMFITranslator; set => _warehouseMenuMFITranslator = value; }
+
+    public override SceneObject? GetFirstSelectable() => _buildMenuMFITranslator.IsInteractable() ? _buildMenuMFITranslator.SceneObject
+        : _warehouseMenuMFITranslator.IsInteractable() ? _warehouseMenuMFITranslator.SceneObject : base.GetFirstSelectable();
+
+    public bool CanOpenATranslator() => _buildMenuMFITranslator.IsInteractable() || _warehouseMenuMFITranslator.IsInteractable();
+
+    public void SetupMFITranslator()
+    {
+        if (!InputManager.HasMainDevice()) _buildMenuMFITranslator.Interactable = _warehouseMenuMFITranslator.Interactable = true;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Zorvik.UI;
+
+/// <summary>A menu over a race. It knows the race for as long as it is open.</summary>
+public abstract class IRaceMenu : IMenu
+{
+    private IRaceMode? _raceMode;
+    private GameManager? _gameMgr;
+
+    public IRaceMode? RaceMode { get => _raceMode; set => _raceMode = value; }
+    public GameManager? GameMgr => _gameMgr;
+
+    protected override void OnEnable()
+    {
+        _gameMgr = GameManager.TryGetInstance;
+        if (_gameMgr?.CurrentGameMode is IRaceMode race) _raceMode = race;
+        base.OnEnable();
+    }
+
+    protected override void OnDestroy()
+    {
+        (_raceMode, _gameMgr) = (null, null);
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,102 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Somebody who can be left.</summary>
+public interface IBackButtonUser
+{
+    void OnBackButtonClicked();
+}
+
+/// <summary>
+/// Leads back out of the main menu's panels, with a button on the screen or with the back key. Who registered last is left first; with
+/// nobody left the key asks whether to quit.
+/// </summary>
+public sealed class BackButton : Singleton<BackButton>
+{
+    [Authored] internal SceneObject _buttonUI = null!;
+
+    /// <summary>Makes room for the button.</summary>
+    [Authored(Optional = true)] internal SceneObject?[] _toHideDuringDisplay = [];
+    [Authored(Optional = true)] internal QuitGamePopup? _quitGamePopup;
+
+    private readonly List<IBackButtonUser> _usersStack = [];
+    private Button? _button;
+
+    /// <summary>At 0 the key counts. Below, it does so again after as many frames.</summary>
+    private int _isEnabled;
+    private Listeners<Action> _backButtonPressedEvent;
+
+    public event Action BackButtonPressedEvent
+    {
+        add => _backButtonPressedEvent.Add(value);
+        remove => _backButtonPressedEvent.Remove(value);
+    }
+
+    public void RegisterUser(IBackButtonUser user)
+    {
+        if (_usersStack.Count == 0) ShowButton();
+        _usersStack.Add(user);
+    }
+
+    public void UnregisterUser(IBackButtonUser user)
+    {
+        _usersStack.Remove(user);
+        if (_usersStack.Count == 0) HideButton();
+    }
+
+    public void ShowButton() => Display(true);
+    public void HideButton() => Display(false);
+
+    /// <summary>Whether presses count. The one that brought them back doesn't yet.</summary>
+    public void Enable(bool enable) => _isEnabled = enable ? -2 : 1;
+
+    public void EnableButton() => _button!.Enabled = true;
+    public void DisableButton() => _button!.Enabled = false;
+
+    // Bound to the button.
+    public void OnClick() => PerformBack();
+
+    public void PerformBack()
+    {
+        if (_isEnabled != 0) return;
+        if (_usersStack.Count > 0)
+        {
+            IBackButtonUser user = _usersStack[^1];
+            _usersStack.RemoveAt(_usersStack.Count - 1);
+            user.OnBackButtonClicked();
+        }
+        else Logger.LogWarning(nameof(BackButton), "Something went wrong, no panel to remove");
+        _backButtonPressedEvent.Alive?.Invoke();
+    }
+
+    protected override void Initialize()
+    {
+        _button = _buttonUI.GetComponent<Button>();
+        HideButton();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isEnabled < 0) _isEnabled++;
+        if (_isEnabled != 0) return;
+        bool asksToQuit = _usersStack.Count == 0;
+        if (asksToQuit && (_quitGamePopup == null || GameManager.TryGetInstance?.CurrentGameMode is not Common.MainMenu.MainMenu)) return;
+        if (!ZorvikStandaloneInputModule.TakeBack()) return;
+        if (asksToQuit) _quitGamePopup!.Show();
+        else PerformBack();
+    }
+
+    protected override void OnDestroy()
+    {
+        _usersStack.Clear();
+        base.OnDestroy();
+    }
+
+    private void Display(bool isShown)
+    {
+        _buttonUI.SetActive(isShown);
+        foreach (SceneObject? other in _toHideDuringDisplay)
+            if (other != null) other!.SetActive(!isShown);
+    }
+}

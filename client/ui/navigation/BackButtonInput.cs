@@ -1,0 +1,28 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Has the back key press a button of this screen. Of several such screens only the last one hears the key.</summary>
+public sealed class BackButtonInput : Component
+{
+    [Authored] internal Button _backButton = null!;
+
+    private static readonly List<BackButtonInput> _open = [];
+
+    protected override void OnEnable()
+    {
+        _open.Add(this);
+        if (BackButton.TryGetInstance is { } panels) panels.Enable(false);
+    }
+
+    protected override void OnDisable()
+    {
+        _open.Remove(this);
+        if (_open.Count == 0 && BackButton.TryGetInstance is { } panels) panels.Enable(true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (ReferenceEquals(_open[^1], this) && ZorvikStandaloneInputModule.TakeBack()) _backButton.Clicked.Invoke();
+    }
+}

@@ -1,0 +1,53 @@
+using Zorvik.UI.EventSystems;
+
+/// <summary>Something that can be selected and leaves it to others what presses and sticks do then.</summary>
+public sealed class EventForwarderSelectable : Selectable, ISubmitHandler, ISubmitHoldReadyHandler, IBeginSubmitHoldHandler,
+    IEndSubmitHoldHandler, IPrimaryMoveHandler, ISecondaryMoveHandler, IPrimaryMoveStopHandler, ISecondaryMoveStopHandler
+{
+    private Listeners<Action<AxisEventData>> _move, _primaryMove, _secondaryMove;
+    private Listeners<Action<EventData>> _submit;
+    private Listeners<Action<HoldEventData>> _submitHoldReady, _beginSubmitHold, _endSubmitHold;
+    private Listeners<Action> _primaryMoveStop, _secondaryMoveStop;
+
+    public event Action<AxisEventData> OnMoveEvent { add => _move.Add(value); remove => _move.Remove(value); }
+    public event Action<EventData> OnSubmitEvent { add => _submit.Add(value); remove => _submit.Remove(value); }
+    public event Action<HoldEventData> OnSubmitHoldReadyEvent
+    {
+        add => _submitHoldReady.Add(value);
+        remove => _submitHoldReady.Remove(value);
+    }
+
+    public event Action<HoldEventData> OnBeginSubmitHoldEvent
+    {
+        add => _beginSubmitHold.Add(value);
+        remove => _beginSubmitHold.Remove(value);
+    }
+
+    public event Action<HoldEventData> OnEndSubmitHoldEvent { add => _endSubmitHold.Add(value); remove => _endSubmitHold.Remove(value); }
+    public event Action<AxisEventData> OnPrimaryMoveEvent { add => _primaryMove.Add(value); remove => _primaryMove.Remove(value); }
+    public event Action<AxisEventData> OnSecondaryMoveEvent { add => _secondaryMove.Add(value); remove => _secondaryMove.Remove(value); }
+    public event Action OnPrimaryMoveStopEvent { add => _primaryMoveStop.Add(value); remove => _primaryMoveStop.Remove(value); }
+    public event Action OnSecondaryMoveStopEvent { add => _secondaryMoveStop.Add(value); remove => _secondaryMoveStop.Remove(value); }
+
+    public override void OnMove(AxisEventData data)
+    {
+        _move.Alive?.Invoke(data);
+        base.OnMove(data);
+    }
+
+    public void OnSubmit(EventData data) => _submit.Alive?.Invoke(data);
+    public void OnSubmitHoldReady(HoldEventData data) => _submitHoldReady.Alive?.Invoke(data);
+    public void OnBeginSubmitHold(HoldEventData data) => _beginSubmitHold.Alive?.Invoke(data);
+    public void OnEndSubmitHold(HoldEventData data) => _endSubmitHold.Alive?.Invoke(data);
+    public void OnPrimaryMove(AxisEventData data) => _primaryMove.Alive?.Invoke(data);
+    public void OnSecondaryMove(AxisEventData data) => _secondaryMove.Alive?.Invoke(data);
+    public void OnPrimaryMoveStop() => _primaryMoveStop.Alive?.Invoke();
+    public void OnSecondaryMoveStop() => _secondaryMoveStop.Alive?.Invoke();
+
+    protected override void OnDestroy()
+    {
+        (_move, _submit, _submitHoldReady, _beginSubmitHold, _endSubmitHold) = (default, default, default, default, default);
+        (_primaryMove, _secondaryMove, _primaryMoveStop, _secondaryMoveStop) = (default, default, default, default);
+        base.OnDestroy();
+    }
+}

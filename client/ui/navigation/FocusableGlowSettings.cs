@@ -1,0 +1,18 @@
+/// <summary>How the outlines of things that can be chosen in the world glow.</summary>
+public sealed class FocusableGlowSettings : DataAsset
+{
+    public const string GlowSettingsFilename = "GlowSettings";
+
+    [Authored] internal float _shopPrintGlowFrequency = 1.2f, _shopPrintGlowMinReflective, _shopPrintGlowMaxReflective = 1f;
+
+    private static FocusableGlowSettings? _glowSettings;
+
+    static FocusableGlowSettings() => GameLoop.Ended += static () => _glowSettings = null;
+
+    public static FocusableGlowSettings? GlowSettings =>
+        _glowSettings != null ? _glowSettings : _glowSettings = Resources.Load<FocusableGlowSettings>(GlowSettingsFilename);
+
+    public float ShopPrintGlowFrequency { get => _shopPrintGlowFrequency; set => _shopPrintGlowFrequency = value; }
+    public float ShopPrintGlowMinReflective { get => _shopPrintGlowMinReflective; set => _shopPrintGlowMinReflective = value; }
+    public float ShopPrintGlowMaxReflective { get => _shopPrintGlowMaxReflective; set => _shopPrintGlowMaxReflective = value; }
+}

@@ -1,0 +1,60 @@
+/// <summary>Which of the things around counts as the next one in a direction: angle and distance, each with its weight.</summary>
+public sealed class FocusableNavigationSettings : DataAsset
+{
+    public const string NavigationSettingsUIFilename = "NavigationSettingsUI", NavigationSettingsWorldFilename = "NavigationSettingsWorld";
+
+    // Cosines of the angle to the direction: from the first on a thing counts, from the second on fully.
+    [Authored] internal float _dotProductForWorstAngleScore = 0.1f, _dotProductForBestAngleScore = 0.9f;
+    [Authored] internal float _distanceScoreBaseUnit = 1f, _distanceScorePowFactor = 0.1f;
+    [Authored] internal float _angleScoreWeight = 10f, _distanceScoreWeight = 5f;
+
+    private static FocusableNavigationSettings? _navigationSettingsUI, _navigationSettingsWorld;
+
+    static FocusableNavigationSettings() => GameLoop.Ended += static () => (_navigationSettingsUI, _navigationSettingsWorld) = (null, null);
+
+    /// <summary>For menus.</summary>
+    public static FocusableNavigationSettings? NavigationSettingsUI => Load(ref _navigationSettingsUI, NavigationSettingsUIFilename);
+
+    /// <summary>For what stands in the world.</summary>
+    public static FocusableNavigationSettings? NavigationSettingsWorld =>
+        Load(ref _navigationSettingsWorld, NavigationSettingsWorldFilename);
+
+    public float DotProductForWorstAngleScore => _dotProductForWorstAngleScore;
+    public float DotProductForBestAngleScore => _dotProductForBestAngleScore;
+    public float DistanceScoreBaseUnit { get => _distanceScoreBaseUnit; set => _distanceScoreBaseUnit = value; }
+    public float DistanceScorePowFactor { get => _distanceScorePowFactor; set => _distanceScorePowFactor = value; }
+    public float AngleScoreWeight { get => _angleScoreWeight; set => _angleScoreWeight = value; }
+    public float DistanceScoreWeight { get => _distanceScoreWeight; set => _distanceScoreWeight = value; }
+
+    // In degrees, from 0 to 90.
+
+    public float NavigationAngleForWorstScore
+    {
+        get => AngleOf(_dotProductForWorstAngleScore);
+        set => _dotProductForWorstAngleScore = CosineOf(value);
+    }
+
+    public float NavigationAngleForBestScore
+    {
+        get => AngleOf(_dotProductForBestAngleScore);
+        set => _dotProductForBestAngleScore = CosineOf(value);
+    }
+
+    /// <summary>The highest score is the next one; 0 is out of question.</summary>
+    /// <param name="direction">Where the player wants to go, of length 1.</param>
+    /// <param name="way">From where he is to the thing in question.</param>
+    public float ComputeScore(Vector3 direction, Vector3 way)
+    {
+        if (way.SquareLength == 0f) return 0f;
+        float cosine = Vector3.Dot(direction, way.Normalized);
+        float angle = Maths.InverseLerp(_dotProductForWorstAngleScore, _dotProductForBestAngleScore, cosine);
+        float distance = MathF.Pow(_distanceScoreBaseUnit / way.SquareLength, _distanceScorePowFactor);
+        return angle == 0f || distance == 0f ? 0f : angle * _angleScoreWeight + distance * _distanceScoreWeight;
+    }
+
+    private static FocusableNavigationSettings? Load(ref FocusableNavigationSettings? known, string name) =>
+        known != null ? known : known = Resources.Load<FocusableNavigationSettings>(name);
+
+    private static float AngleOf(float cosine) => MathF.Acos(cosine) * Maths.ToDegrees;
+    private static float CosineOf(float angle) => MathF.Cos(Maths.Clamp(angle, 0f, 90f) / Maths.ToDegrees);
+}

@@ -1,0 +1,49 @@
+using Zorvik.Inputs;
+
+/// <summary>The frame around what keys or a gamepad would press. Somebody else moves it.</summary>
+public sealed class UIFocusableHighlighter : Component
+{
+    [Authored] internal Image _image = null!;
+    [Authored] internal Sprite _spriteNormal = null!;
+
+    /// <summary>Leaves room for the picture of a button at its edge. Without it, and without corners, the usual frame is shown.</summary>
+    [Authored(Optional = true)] internal Sprite? _spriteForInputIcon;
+    [Authored(Optional = true)] internal Sprite? _spriteOnlyCorner;
+
+    private bool _activated = true, _canActivate = true;
+
+    public Image Image => _image;
+    public UiRect RectTransform => (UiRect)Transform;
+
+    /// <summary>There is something to frame.</summary>
+    public void Activate(bool enable)
+    {
+        _activated = enable;
+        ShowOrHide();
+    }
+
+    /// <summary>Frames are wanted at all.</summary>
+    public void CanActivate(bool enable)
+    {
+        _canActivate = enable;
+        ShowOrHide();
+    }
+
+    public void UpdateSprite(SceneObject? selectable) =>
+        _image.Sprite = SpriteFor(selectable) is { } special && special != null ? special : _spriteNormal;
+
+    private Sprite? SpriteFor(SceneObject? selectable)
+    {
+        if (selectable == null) return null;
+        if (selectable!.GetComponent<UIFocusableHighlighterOptions>()?.SelectionShape == SelectionShapeType.OnlyCorner) return _spriteOnlyCorner;
+        return selectable.GetComponentInChildren<IMultiplatformButton>() is { IsActive: true } ? _spriteForInputIcon : null;
+    }
+
+    private void ShowOrHide()
+    {
+        if (SceneObject == null) return;
+        bool isShown = _activated && _canActivate;
+        if (isShown) _image.Enabled = true;
+        SceneObject.SetActive(isShown);
+    }
+}

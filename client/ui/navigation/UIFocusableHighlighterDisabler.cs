@@ -1,0 +1,17 @@
+/// <summary>Shows something else where none of some controls can be framed. That happens on a handheld console only.</summary>
+public sealed class UIFocusableHighlighterDisabler : Component
+{
+    [Authored] internal List<Selectable> _relatedSelectable = [];
+    [Authored(Optional = true)] internal SceneObject? _objectToActivateWhenCantHighlight;
+
+    public List<Selectable> RelatedSelectables => _relatedSelectable;
+
+    public bool ShouldHideHighlighter() => DeviceHelper.IsSwitch() && !_relatedSelectable.Exists(UINavigationUtils.CanBeSelected);
+
+    protected override void OnLateFrame()
+    {
+        if (_objectToActivateWhenCantHighlight is not { } other || other == null) return;
+        bool isNeeded = ShouldHideHighlighter();
+        if (other.ActiveSelf != isNeeded) other.SetActive(isNeeded);
+    }
+}

@@ -1,0 +1,90 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>Takes all controls below it out of the reach of keys and gamepads, and gives them back as they were.</summary>
+public sealed class UINavigationGroup : Component
+{
+    private readonly List<Selectable> _found = [];
+    private Dictionary<Selectable, NavigationMode>? _currentSelectablesDictionary;
+    private int _currentHierarchyCount;
+    private bool _navigationDisabled;
+
+    public void DisableNavigation()
+    {
+        foreach (Selectable selectable in Known().Keys) UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
+        _navigationDisabled = true;
+    }
+
+    public void EnableNavigation()
+    {
+        foreach ((Selectable selectable, NavigationMode mode) in Known())
+            if (selectable != null) UINavigationUtils.SetNavigationModeToSelectable(selectable, mode);
+        _navigationDisabled = false;
+    }
+
+    protected override void OnWake()
+    {
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
+        _currentHierarchyCount = Count(Transform);
+        Known();
+    }
+
+    protected override void OnFrame()
+    {
+        int count = Count(Transform);
+        if (count == _currentHierarchyCount) return;
+        _currentHierarchyCount = count;
+        if (_currentSelectablesDictionary is not null && InputManager.HasMainDevice()) Refresh();
+    }
+
+    protected override void OnDestroy()
+    {
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
+        _currentSelectablesDictionary = null;
+    }
+
+    private static int Count(Transform at)
+    {
+        int count = 1;
+        for (int i = 0; i < at.ChildCount; i++) count += Count(at.GetChild(i));
+        return count;
+    }
+
+    private Dictionary<Selectable, NavigationMode> Known()
+    {
+        if (_currentSelectablesDictionary is not null) return _currentSelectablesDictionary;
+        _currentSelectablesDictionary = [];
+        if (InputManager.HasMainDevice()) Record();
+        return _currentSelectablesDictionary;
+    }
+
+    private void Record()
+    {
+        foreach (Selectable selectable in GetComponentsInChildren<Selectable>())
+            _currentSelectablesDictionary![selectable] = selectable.Navigation.Mode;
+    }
+
+    /// <summary>Some have come, others have gone.</summary>
+    private void Refresh()
+    {
+        _found.Clear();
+        _found.AddRange(GetComponentsInChildren<Selectable>());
+        foreach (Selectable selectable in _found)
+        {
+            if (!_currentSelectablesDictionary!.TryAdd(selectable, selectable.Navigation.Mode) || !_navigationDisabled) continue;
+            UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
+        }
+        foreach (Selectable known in _currentSelectablesDictionary!.Keys.ToArray())
+            if (!_found.Contains(known)) _currentSelectablesDictionary.Remove(known);
+    }
+
+    private void OnMainDeviceChanged(InputDevice old, InputDevice now)
+    {
+        bool hadDevice = !ReferenceEquals(old, InputDevice.Null), hasDevice = !ReferenceEquals(now, InputDevice.Null);
+        if (hadDevice == hasDevice) return;
+        if (hadDevice) EnableNavigation();
+        _currentSelectablesDictionary?.Clear();
+        if (hasDevice && _currentSelectablesDictionary is not null) Record();
+    }
+}

@@ -1,0 +1,84 @@
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+/// <summary>A box in the world that notices the bodies within it and stops none of them.</summary>
+public class Volume : Component
+{
+    [Authored] internal Vector3 _center;
+    [Authored] internal Vector3 _size = Vector3.One;
+
+    private readonly List<RigidBody> _inside = [];
+
+    public Vector3 Center { get => _center; set => _center = value; }
+    public Vector3 Size { get => _size; set => _size = value; }
+
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyList<RigidBody> Inside => _inside;
+
+    /// <summary>A part of the body is within the volume.</summary>
+    protected virtual void OnBodyEnter(RigidBody body)
+    {
+    }
+
+    /// <summary>The body is out again with all its parts. One that was switched off just isn't there any more.</summary>
+    protected virtual void OnBodyLeave(RigidBody body)
+    {
+    }
+
+    protected override void OnEnable() => Physics.Add(this);
+
+    protected override void OnDisable()
+    {
+        Physics.Remove(this);
+        _inside.Clear();
+    }
+
+    internal void Watch(List<RigidBody> bodies)
+    {
+        Solid own = new Solid(_center, Quaternion.Identity, Vector3.Scale(_size, Transform.LossyScale) * 0.5f, 0f).SeenFrom(Transform, null);
+        Bounds around = own.Bounds;
+        for (int i = _inside.Count - 1; i >= 0; i--)
+        {
+            RigidBody body = _inside[i];
+            bool isThere = body.IsLive && body.DetectsCollisions;
+            if (isThere && Holds(body, in own, in around)) continue;
+            _inside.RemoveAt(i);
+            if (isThere) Tell(body, hasEntered: false);
+        }
+        for (int i = 0; i < bodies.Count; i++)
+        {
+            RigidBody body = bodies[i];
+            if (!body.DetectsCollisions || _inside.Contains(body) || !Holds(body, in own, in around)) continue;
+            _inside.Add(body);
+            Tell(body, hasEntered: true);
+        }
+    }
+
+    private static bool Holds(RigidBody body, in Solid own, in Bounds around)
+    {
+        foreach (SolidCollider collider in body.Colliders)
+        {
+            JBoundingBox box = collider.Shape!.WorldBoundingBox;
+            if (box.Min.X > around.Max.X || box.Max.X < around.Min.X || box.Min.Z > around.Max.Z || box.Max.Z < around.Min.Z) continue;
+            Solid part = collider.Shape.Solid.Placed(body.WorldCenterOfMass, body.Rotation);
+            Quaternion back = own.Rotation.Inverse;
+            Vector3 way = back * (part.Center - own.Center), reach = new Solid(way, back * part.Rotation, part.Half, part.Radius).Reach + own.Half;
+            if (MathF.Abs(way.X) <= reach.X && MathF.Abs(way.Y) <= reach.Y && MathF.Abs(way.Z) <= reach.Z) return true;
+        }
+        return false;
+    }
+
+    private void Tell(RigidBody body, bool hasEntered)
+    {
+        try
+        {
+            if (hasEntered) OnBodyEnter(body);
+            else OnBodyLeave(body);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+    }
+}

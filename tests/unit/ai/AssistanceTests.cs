@@ -1,0 +1,69 @@
+using Zorvik.Kivo.Race.AI;
+using Zorvik.Tests.Tracks;
+using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Ai;
+
+/// <summary>A person who holds the throttle down, on an oval 14 m wide.</summary>
+public sealed class AssistanceTests : GameTest
+{
+    private readonly RacingLine _line = Lines.Oval(600f, 70f, width: 14f);
+    private readonly DriversField _field;
+
+    public AssistanceTests()
+    {
+        for (int bend = 0; bend < 2; bend++) _line.Item((int)((300f + bend * _line.Length / 2f) / Lines.Spacing)).IsBrakingPoint = true;
+        _field = new DriversField(_line);
+    }
+
+    public override void Dispose()
+    {
+        _field.End();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void WhoOnlySteersIsBrakedForEachBend()
+    {
+        CarDynamics car = _field.Add(0f, isHero: true);
+        car.IsAutomatic = false;
+        var person = new Driver { Throttle = 1f };
+        car.Inputs = person;
+        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
+        _field.Begin();
+        float fastest = 0f, slowest = float.MaxValue;
+        for (int step = 0; step < 90 * 60 && car.RacingLineAnalyzer!.MainDistance < _line.Length + 300f; step++)
+        {
+            int ahead = (int)((10f + car.LongitudinalVelocity * 0.25f) / Lines.Spacing);
+            person.Steering = car.GetSteeringControlPositionFromTarget(
+                _line.Item((car.RacingLineAnalyzer.NearestItem!.Index + ahead) % _line.ItemCount).Position);
+            _field.Step();
+            Assert.True(MathF.Abs(car.RacingLineAnalyzer.LateralDeviation) < 6f);
+            fastest = MathF.Max(fastest, car.LongitudinalVelocity);
+            if (step > 600) slowest = MathF.Min(slowest, car.LongitudinalVelocity);
+        }
+        Assert.IsType<KivoAssistanceState>(DriversField.DriverOf(car).CurrentFsmState);
+        Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length && fastest > 60f && slowest < 45f);
+    }
+
+    [Fact]
+    public void WhoPassesSteersMoreByHimself()
+    {
+        CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(60f);
+        car.IsAutomatic = false;
+        car.Inputs = new Driver { Throttle = 1f };
+        car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = car.AutoSteeringControlCoefficient = 1f;
+        car.AutoSteeringControlMaxVelocity = 2f;
+        _field.Begin();
+        slow.TryLockMotion(true);
+        float least = 2f;
+        for (int step = 0; step < 15 * 60; step++)
+        {
+            _field.Step();
+            least = MathF.Min(least, car.AutoSteeringControlMaxVelocity);
+        }
+        Assert.Equal((0.4f, 2f), (least, car.AutoSteeringControlMaxVelocity));
+    }
+}

@@ -1,0 +1,143 @@
+using Zorvik.Ai;
+using Zorvik.Kivo.Race.AI;
+using Zorvik.Tests.Tracks;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Ai;
+
+/// <summary>Drivers of the series among others, on an oval of two long straights.</summary>
+public sealed class AvoidanceTests : GameTest
+{
+    private const float Straight = 900f, Radius = 90f;
+
+    private readonly RacingLine _line = Lines.Oval(Straight, Radius, width: 14f);
+    private readonly DriversField _field;
+
+    public AvoidanceTests()
+    {
+        for (int bend = 0; bend < 2; bend++)
+            _line.Item((int)((Straight / 2f + bend * _line.Length / 2f) / Lines.Spacing)).IsBrakingPoint = true;
+        _field = new DriversField(_line);
+    }
+
+    public override void Dispose()
+    {
+        _field.End();
+        base.Dispose();
+    }
+
+    private void StepWithoutTouching(CarDynamics car, float seconds)
+    {
+        for (int i = 0; i < seconds * 60f; i++)
+        {
+            _field.Step();
+            Assert.False(car.IsOverlappingOpponent);
+        }
+    }
+
+    [Fact]
+    public void ACarThatStandsIsPassedInEachLap()
+    {
+        CarDynamics standing = _field.Add(350f);
+        for (int i = 0; i < 3; i++) _field.Add(-12f * i, i % 2 == 0 ? 2f : -2f);
+        _field.Begin();
+        standing.TryLockMotion(true);
+        StepWithoutTouching(standing, 75f);
+        Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length + 400f));
+    }
+
+    [Fact]
+    public void ASlowerCarIsPassedOnTheRoad()
+    {
+        CarDynamics slow = _field.Add(0f), fast = _field.Add(-20f);
+        slow.ExtraDampingCoefficient = 100f;
+        _field.Begin();
+        float widest = 0f;
+        bool hasPassed = false;
+        fast.EventHandler += (_, type) => Assert.NotEqual(EventType.BackOnTrack, type);
+        for (int i = 0; i < 40 && !hasPassed; i++)
+        {
+            StepWithoutTouching(fast, 1f);
+            widest = MathF.Max(widest, MathF.Abs(fast.RacingLineAnalyzer!.LateralDeviation));
+            hasPassed = fast.RacingLineAnalyzer.MainDistance > slow.RacingLineAnalyzer!.MainDistance + 10f;
+        }
+        Assert.True(hasPassed && widest < 6f);
+        _field.Step(8f);
+        Assert.True(MathF.Abs(fast.RacingLineAnalyzer!.LateralDeviation) < 1f);
+    }
+
+    [Fact]
+    public void WhoCannotGetAwayIsPutBackOntoTheRoad()
+    {
+        CarDynamics car = _field.Add(100f, aside: 5f);
+        _field.Begin();
+        float held = 0f;
+        car.EventHandler += (_, type) => held = type == EventType.BackOnTrack ? float.MaxValue : held;
+        for (; held < 8f; held += 1f / 60f)
+        {
+            car.Velocity = Vector3.Zero;
+            _field.Step();
+        }
+        Assert.Equal(float.MaxValue, held);
+        Assert.True(MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation) < 1f);
+        _field.Step(4f);
+        Assert.True(car.LongitudinalVelocity > 15f);
+    }
+
+    // The other car is so far ahead on the road, with so many laps between.
+    [Theory]
+    [InlineData(25f, 0)]
+    [InlineData(-40f, 0)]
+    [InlineData(60f, -1)]
+    [InlineData(-60f, 1)]
+    public void LapsDontHideACarThatIsNear(float ahead, int laps)
+    {
+        CarDynamics own = _field.Add(100f), other = _field.Add(100f + ahead);
+        _field.Begin();
+        DynamicsManager.Instance.TryUpdateRelativeRaceData();
+        float length = own.Collider.LocalBounds.Size.Z, way = ahead + laps * own.RaceLapLength;
+        own.Analyzer.OpponentRaceDataArray[0].RacingLineLapDistanceOffset = way - Maths.Sign(way) * length;
+        AvoidanceSystem eyes = DriversField.DriverOf(own).AvoidanceSystem!;
+        eyes.Start();
+        eyes.TryUpdateMaps(1f, 1f);
+        Assert.Equal(ahead - Maths.Sign(ahead) * length, eyes.OpponentsAvoidanceData![0].NoseToTail, 0.1f);
+    }
+
+    // Metres to the nearest car on the left every 0.05 s, and the seconds until it touches.
+    [Theory]
+    [InlineData(new[] { 3f }, float.MaxValue)]
+    [InlineData(new[] { 3f, 3f, 3f }, float.MaxValue)]
+    [InlineData(new[] { 3f, 2.9f, 2.8f, 2.7f }, -1.35f)]
+    [InlineData(new[] { 1f, 9f, 3f, 2.9f, 2.8f }, -1.4f)]
+    public void CarsAlongsideComeCloser(float[] distances, float time)
+    {
+        var data = new AiAvoidanceData(10, 0.1f);
+        for (int i = 0; i < distances.Length; i++) data.UpdateLateralDistance(new Vector2(distances[i], float.MaxValue), i * 0.05f);
+        Assert.Equal(time, data.TimeToLateralCollision.X, 0.01f);
+        Assert.Equal(float.MaxValue, data.TimeToLateralCollision.Y);
+        data.Reset(10, 0.1f);
+        Assert.Equal(AiAvoidanceData.MAX_VECTOR2, data.CurrentLateralDistances);
+    }
+
+    [Fact]
+    public void PlacesAreForeseenForAMoment()
+    {
+        CarDynamics car = _field.Add(100f);
+        car.Velocity = car.ForwardVector * 20f;
+        var manager = new AiDataExtrapolationManager([car], stepsCount: 5, timeBetweenExtrapolations: -1f);
+        Assert.False(manager.DataContainer.GetPositionExtrapolationData(car, 0f, out _));
+        manager.PrepareExtrapolationParameters(0.05f, [0f, 0.2f]);
+        manager.ComputeAllExtrapolationData();
+        foreach ((float asked, float found) in new[] { (0f, 0f), (0.1f, 0f), (0.15f, 0.2f), (9f, 0.2f) })
+        {
+            Assert.True(manager.DataContainer.GetPositionExtrapolationData(car, asked, out PositionExtrapolationData place));
+            Assert.Equal(found, place._extrapolationTime);
+            Assert.Equal(20f * found, Vector3.Distance(car.Position, place._extrapolatedMatrix.GetPosition()), 0.1f);
+            // The road is 14 m wide.
+            Assert.Equal(14f - 1.9f, place._freeRacingLineDistances.X + place._freeRacingLineDistances.Y, 0.2f);
+        }
+        manager.OnBeforeDataComputation();
+        Assert.False(manager.DataContainer.GetPositionExtrapolationData(car, 0f, out _));
+    }
+}

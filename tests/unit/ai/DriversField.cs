@@ -1,0 +1,94 @@
+using Zorvik.Ai;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Catalogs.AiSettings;
+using Zorvik.Common;
+using Zorvik.Kivo.Ai;
+using Zorvik.Kivo.Race.AI;
+using Zorvik.Tests.Vehicle;
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Ai;
+
+/// <summary>Cars on a plain with a racing line over it, all with drivers of the series, stepped as in a race.</summary>
+internal sealed class DriversField
+{
+    private readonly RacingLine _line;
+    private readonly TrackMeshColliderToMaterial _plain = RoadCar.MakePlain(size: 4000f);
+    private readonly List<CarDynamics> _cars = [];
+    private IAiManager? _manager;
+
+    /// <param name="line">Closed, beginning at the start line.</param>
+    public DriversField(RacingLine line)
+    {
+        _line = line;
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
+        if (!Database.DatabaseManager.HasInstance) ProvideSettings();
+    }
+
+    private sealed class Manager(List<CarDynamics> cars) : KivoAiManager
+    {
+        protected override void FetchAiBehaviours(List<IStatesAiBehaviour> aiBehaviours) =>
+            aiBehaviours.AddRange(cars.Select(GetOrAddAiBehaviour));
+    }
+
+    public IReadOnlyList<CarDynamics> Cars => _cars;
+
+    /// <summary>Without them cars have no drivers.</summary>
+    public static void ProvideSettings()
+    {
+        var catalog = DataAsset.Create<AiSettingsCatalog>();
+        catalog.SetDescription(AiSettingsRecords.Build().Description!);
+        new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
+    }
+
+    public static KivoAiBehaviour DriverOf(Dynamics car) => (KivoAiBehaviour)car.AiBehaviour!;
+
+    /// <summary>The first one added stands first on the grid.</summary>
+    /// <param name="way">In metres from the start line.</param>
+    /// <param name="aside">To the right of the racing line.</param>
+    /// <param name="instantiate">Builds the car's parts, for those who want more than the simulation.</param>
+    public CarDynamics Add(float way, float aside = 0f, bool isHero = false, Action<CarDynamics>? instantiate = null)
+    {
+        RacingLineItem item = _line.Item((int)(Maths.Repeat(way / _line.Length, 1f) * _line.ItemCount));
+        Vector3 forward = item.Forward, place = item.Position + item.Right * aside;
+        CarDynamics car = RoadCar.MakeUnplaced(isHero, instantiate);
+        Checkpoint[] checkpoints = [.. Enumerable.Range(0, 3).Select(i => _line.Item(i * _line.ItemCount / 3)).Select(static at =>
+            new Checkpoint(at.Position, new Plane(at.Forward, at.Position), at.Index == 0, false, false))];
+        car.Analyzer.CreateRacingLineAnalyzer(_line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
+            stayOnMainItemSeries: false, checkpoints, raceLapCount: 1000);
+        RoadCar.Place(car, new Vector3(place.X, 0.1f, place.Z), MathF.Atan2(forward.X, forward.Z) * Constants.RadToDeg, _plain);
+        car.RacingLineAnalyzer!.InitialRaceRanking = _cars.Count + 1;
+        car.IsAutomatic = true;
+        _cars.Add(car);
+        return car;
+    }
+
+    public void Begin()
+    {
+        _manager = new Manager(_cars);
+        _manager.Initialize();
+        foreach (IAiManager.EventType step in new[]
+            { IAiManager.EventType.RaceInit, IAiManager.EventType.VehiclesPlaced, IAiManager.EventType.RaceBegin })
+            _manager.RaiseEvent((int)step, null);
+    }
+
+    public void Step()
+    {
+        DynamicsManager.Instance.FixedUpdate();
+        _manager!.FixedUpdate();
+        GameLoop.Step();
+        _manager.LateUpdate();
+    }
+
+    public void Step(float seconds)
+    {
+        for (int i = 0; i < seconds * 60f; i++) Step();
+    }
+
+    public void End()
+    {
+        _manager?.Delete();
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = false;
+    }
+}

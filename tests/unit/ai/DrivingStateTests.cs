@@ -1,0 +1,67 @@
+using Zorvik.Ai;
+using Zorvik.Kivo.Race.AI;
+using Zorvik.Tests.Tracks;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Ai;
+
+public sealed class DrivingStateTests : GameTest
+{
+    private readonly LineRoad _road = new(Lines.Oval(400f, 120f, width: 12f));
+    private readonly KivoAiBehaviour _driver;
+    private readonly CarDynamics _car;
+
+    public DrivingStateTests()
+    {
+        // Where the first bend begins.
+        _road.Line.Item((int)(200f / Lines.Spacing)).IsBrakingPoint = true;
+        Drivers.AddSettings();
+        _car = _road.Add(new Vector3(0f, 0f, 50f));
+        _driver = Drivers.TakeTheWheel(_car);
+        _car.IsAutomatic = true;
+    }
+
+    [Fact]
+    public void ThinkingAllocatesNothing()
+    {
+        // Also while he finds back from beside the road.
+        StepFrames(1800);
+        long bytes = 0;
+        for (int i = 0; i < 1800; i++)
+        {
+            StepFrames(1);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            _driver.UpdateAI(1f / 60f, forceUpdate: true);
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.Equal(0, bytes);
+    }
+
+    [Fact]
+    public void HeGetsUnderWayAgainWhenHisPathIsLost()
+    {
+        StepFrames(240);
+        _driver.Pathfinder!.InvalidatePath(RacePathfinder.PathInvalidityType.Teleportation);
+        StepFrames(1);
+        Assert.False(_driver.Pathfinder.IsPathInvalid);
+        _car.Restart();
+        _car.TryLockMotion(false);
+        StepFrames(240);
+        Assert.True(_car.LongitudinalVelocity > 25f);
+    }
+
+    // Metres to the cars on both sides, and where the wheel goes: 1 for the right.
+    [Theory]
+    [InlineData(2f, 2f, 0)]
+    [InlineData(0.1f, 2f, 1)]
+    [InlineData(2f, 0.1f, -1)]
+    [InlineData(0.1f, 0.1f, 0)]
+    public void HeTurnsTheWheelAwayFromACarAlongside(float left, float right, int side)
+    {
+        StepFrames(120);
+        _driver.AiAvoidanceData!.UpdateLateralDistance(new Vector2(left, right), _driver.DynamicsTime);
+        Assert.Equal(side != 0, ((KivoDrivingState)_driver.CurrentFsmState!).ComputeAvoidanceSteering(0.1f, out float steering));
+        Assert.Equal(side, side == 0 ? 0 : MathF.Sign(steering - 0.1f));
+    }
+}

@@ -1,0 +1,119 @@
+using Zorvik.Ai;
+using Zorvik.Tests.Tracks;
+
+namespace Zorvik.Tests.Ai;
+
+/// <summary>
+/// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the pictures + is a place that somebody wants a
+/// little, # one that he keeps, and L a car alongside.
+/// </summary>
+public sealed class TrackAvoidanceMapTests : EngineTest
+{
+    private const float Little = 5f, Much = 10f;
+    private const string Free = "............................";
+
+    private static TrackAvoidanceMap Draw(string cells)
+    {
+        var map = new TrackAvoidanceMap(cells.Length, maxSpeed: 100f);
+        map.ComputeBounds(Lines.Straight(0f, 100f).Item(5), 0f, Vector3.Zero, additionalBorderWidth: 2f);
+        for (int i = 0; i < cells.Length; i++)
+            if (cells[i] != '.') map.ProjectRepulsion(i, i + 1, cells[i] == '+' ? Little : Much, cells[i] == 'L');
+        return map;
+    }
+
+    [Theory]
+    [InlineData("........####................", "........####................")]
+    [InlineData("........##....##............", "........########............")]
+    [InlineData("........##.....##...........", "........##.....##...........")]
+    [InlineData("....##......................", "######......................")]
+    [InlineData(".....##.....................", ".....##.....................")]
+    [InlineData("........LL..++..............", "........LLLLLL..............")]
+    public void NobodyAimsThroughGapsAsNarrowAsHisCar(string before, string after)
+    {
+        TrackAvoidanceMap map = Draw(before), expected = Draw(after);
+        map.FillGaps(vehicleWidth: 2f);
+        Assert.Equal(expected.RepulsionMap.Select(static cell => cell > 0f), map.RepulsionMap.Select(static cell => cell > 0f));
+    }
+
+    // Metres of road that the car in the middle has to leave free on the left and on the right.
+    [Theory]
+    [InlineData(Free, 0f, 0f, false)]
+    [InlineData("........++++................", 0f, 0f, false)]
+    [InlineData("........####................", 3.5f, 0f, false)]
+    [InlineData("....##..####......##........", 3.5f, 3f, false)]
+    [InlineData("........####.....LLLL.......", 0f, 3.5f, true)]
+    [InlineData("..........LLLL..............", 5f, 0f, true)]
+    public void CorridorsEndAtTheNearestCars(string cells, float left, float right, bool isLateral)
+    {
+        bool isFound = Draw(cells).FindPathCorridor(
+            Vector3.Zero, halfVehicleWidth: 1f, Little, out float foundLeft, out float foundRight, out bool foundLateral);
+        Assert.Equal((left != 0f || right != 0f, left, right, isLateral), (isFound, foundLeft, foundRight, foundLateral));
+    }
+
+    // Behind a car that takes the middle: the way to aim for, in metres to the right, when 2 m and some caution fit.
+    [Theory]
+    [InlineData("...........#######..........", -1f, 0.5f, -3f, 3f)]
+    [InlineData("...........#######..........", 1f, 0.5f, 3f, 2.5f)]
+    [InlineData("...........#######..........", 1f, 1f, 0f, 0f)]
+    [InlineData("....##########..............", -1f, 0.5f, 0f, 0f)]
+    [InlineData("....++++++++++..............", -1f, 0.5f, -2f, 4f)]
+    public void OvertakingLeadsThroughTheStretchBesideTheCarAhead(string cells, float side, float caution, float aim, float width)
+    {
+        bool isFound = Draw(cells).GetOvertakingPosition(Vector3.Zero, side, vehicleWidth: 2f, caution, Vector3.Zero,
+            maxClearPathRepulsion: Little + 1f, out Vector3 position, out float foundWidth, out float fromOppositeBorder);
+        Assert.Equal((width != 0f, aim, width), (isFound, position.X, foundWidth));
+        Assert.True(fromOppositeBorder + width <= 10f);
+    }
+
+    [Fact]
+    public void AStretchOnBothSidesCountsOnce()
+    {
+        Draw("...........#######..........").FindClearPathForOvertaking(
+            2f, Vector3.Zero, Little, out float left, out float leftOffset, out float right, out float rightOffset);
+        Assert.Equal((3f, 6.5f, 2.5f, 7f), (left, leftOffset, right, rightOffset));
+        Assert.True(Draw("....############............").FindClearPathForOvertaking(
+            2f, Vector3.Zero, Little, out left, out _, out right, out _));
+        Assert.Equal((0f, 3.5f), (left, right));
+    }
+
+    // Beside a car on the left: free road beyond it, or the wall.
+    [Theory]
+    [InlineData("............................", false, 0f, 0f)]
+    [InlineData("........LLLL................", true, 3.5f, 7.5f)]
+    [InlineData("LLLLLLLLLLLL................", true, -1f, 7.5f)]
+    public void ACarAlongsideMayBeCaughtAtTheWall(string cells, bool isFound, float left, float right)
+    {
+        Assert.Equal(isFound, Draw(cells).FindClearPathNoOvertaking(
+            vehicleWidth: 2f, lateralDangerDistance: 1f, wallsSafetyDistance: 3f, Vector3.Zero, out float foundLeft, out float foundRight));
+        Assert.Equal((left, right), (foundLeft, foundRight));
+    }
+
+    // The car in the middle moves in front of one that is so far to the right, unless a third is between.
+    [Theory]
+    [InlineData(Free, -3f, true, -3f)]
+    [InlineData(Free, 3f, true, 3f)]
+    [InlineData("..........LL................", -3f, false, 0f)]
+    [InlineData("................LL..........", 3f, false, 0f)]
+    public void BlockingStopsAtCarsAlongside(string cells, float other, bool isFound, float aim)
+    {
+        Assert.Equal(isFound, Draw(cells).GetBlockingPosition(Vector3.Zero, new Vector3(other, 0f, -8f), vehicleWidth: 2f,
+            lateralCautionDistance: 0.5f, wallsSafetyDistance: 0.1f, Vector3.Zero, out Vector3 position));
+        Assert.Equal(aim, position.X);
+    }
+
+    [Fact]
+    public void CarsAlongsideAreToldBySide()
+    {
+        TrackAvoidanceMap map = Draw(Free);
+        map.InitOpponents(4);
+        map.UpdateVehicleBounds(new Vector3(-1f, 0f, 0f), projectedWidth: 2f, cautionDistance: 0f);
+        map.SetRepulsion(4, 8, Much, isLateralObstacle: true, 0);
+        map.SetRepulsion(18, 21, Much, isLateralObstacle: true, 1);
+        map.SetRepulsion(5, 9, Much, isLateralObstacle: true, 2);
+        map.SetRepulsion(12, 10, Much, isLateralObstacle: false, 3);
+        map.GetLateralOpponents(out int left, out int right);
+        Assert.Equal((2, 1), (left, right));
+        map.ComputeRepulsionMap();
+        Assert.Equal(10, map.RepulsionMap.Count(static cell => cell == Much));
+    }
+}

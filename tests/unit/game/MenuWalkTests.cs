@@ -1,0 +1,57 @@
+using SDL;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Through the real menus without a mouse.</summary>
+public sealed class MenuWalkTests : ShippedGameTest
+{
+    private const int Pad = 1;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void KeysOrAGamepadAloneLeadThroughTheMainMenu(bool hasPad)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        if (hasPad) InputDriver.PlugIn(Pad);
+        StepFrames(70);
+        SceneObject race = EventSystem.Current!.Selected!;
+        Assert.NotNull(race.GetComponent<Button>());
+
+        SceneObject question = Scenes.FindComponent<QuitGamePopup>()!._root;
+        Assert.False(question.ActiveSelf);
+        Back();
+        Assert.True(question.ActiveSelf);
+        Assert.True(EventSystem.Current.Selected!.Transform.IsChildOf(question.Transform));
+        for (int i = 0; i < 4; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        Assert.True(EventSystem.Current.Selected!.Transform.IsChildOf(question.Transform));
+        Back();
+        Assert.False(question.ActiveSelf);
+        Assert.Same(race, EventSystem.Current.Selected);
+
+        for (int i = 0; i < 3; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        var settings = Scenes.FindComponent<UIGameParametersMenu>()!;
+        Assert.True(settings.GetComponentInChildren<DropDown>() is not null, $"{EventSystem.Current.Selected} is no way to the settings");
+        Back();
+        Assert.Null(settings.GetComponentInChildren<DropDown>());
+        Assert.False(question.ActiveSelf, "one press closes one thing");
+        Assert.NotNull(EventSystem.Current.Selected!.GetComponent<Button>());
+
+        void Back() => Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+
+        void Press(Key key, SDL_GamepadButton button)
+        {
+            if (hasPad) InputDriver.Press(Pad, button);
+            else InputDriver.Press(key);
+            StepFrames(4);
+            if (hasPad) InputDriver.Release(Pad, button);
+            else InputDriver.Release(key);
+            StepFrames(4);
+        }
+    }
+}

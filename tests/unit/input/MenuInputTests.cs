@@ -1,0 +1,222 @@
+using SDL;
+using Zorvik.Assets.Screens;
+using Zorvik.Inputs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+using Zorvik.UI.EventSystems;
+
+namespace Zorvik.Tests.Input;
+
+/// <summary>What keys and gamepads do in menus.</summary>
+public sealed class MenuInputTests : GameTest
+{
+    private const int Pad = 2;
+
+    private readonly List<string> _told = [];
+    private readonly Control[] _row = new Control[3];
+    private readonly ZorvikStandaloneInputModule _module;
+    private readonly Screen _screen;
+
+    public MenuInputTests()
+    {
+        new SceneObject("devices").AddComponent<ZorvikInputManager>();
+        _module = new SceneObject("events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
+        _module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
+        ControlSheets.FillMenus(_module._defaultBindings);
+        _screen = Open("first");
+        for (int i = 0; i < _row.Length; i++) _row[i] = Add(_screen, $"{i}", 100f * i);
+        _row[0].Select();
+        StepFrames(3);
+    }
+
+    private static SceneObject? Selected => EventSystem.Current!.Selected;
+
+    [Fact]
+    public void AHeldDirectionMovesAtOnceThenAfterAWhileThenQuickly()
+    {
+        var moves = new List<float>();
+        float begin = Clock.UnscaledTime;
+        _module.OnFailedMove += _ => moves.Add(Clock.UnscaledTime - begin);
+        _row[2].Select();
+        StepFrames(1);
+        begin = Clock.UnscaledTime;
+        InputDriver.Press(Key.RightArrow);
+        StepFrames(48);
+        Assert.Equal(4, moves.Count);
+        Assert.All(moves.Zip([0f, 0.5f, 0.6f, 0.7f]), pair => Assert.InRange(pair.First - pair.Second, 0f, 0.06f));
+        InputDriver.Release(Key.RightArrow);
+        StepFrames(1);
+        Tap(Key.LeftArrow);
+        Assert.Same(_row[1].SceneObject, Selected);
+    }
+
+    [Fact]
+    public void APressIsSubmittedWhereItBeganAsItEnds()
+    {
+        InputDriver.Press(Key.Return);
+        StepFrames(5);
+        Assert.Equal(["0 begins"], Take());
+        InputDriver.Release(Key.Return);
+        StepFrames(1);
+        Assert.Equal(["0 ends", "0 pressed"], Take());
+
+        InputDriver.Press(Key.Return);
+        StepFrames(2);
+        _row[1].Select();
+        StepFrames(1);
+        InputDriver.Release(Key.Return);
+        StepFrames(2);
+        Assert.Equal(["0 begins", "0 ends"], Take());
+
+        // Only some controls know what a long press means. For all others it is a press.
+        foreach ((float seconds, string end) in new[] { (0.5f, "1 held"), (2.1f, "1 held for long") })
+        {
+            InputDriver.Press(Key.Return);
+            StepFrames((int)(seconds * 60f));
+            InputDriver.Release(Key.Return);
+            StepFrames(1);
+            Assert.Equal(["1 begins", "1 ends", "1 pressed"], Take());
+            var holder = _row[1].SceneObject.AddComponent<HoldHearer>();
+            holder.Told = _told;
+            InputDriver.Press(Key.Return);
+            StepFrames((int)(seconds * 60f));
+            InputDriver.Release(Key.Return);
+            StepFrames(1);
+            Assert.Equal(["1 begins", "1 ends", end], Take());
+            EngineObject.DestroyNow(holder);
+        }
+    }
+
+    [Fact]
+    public void WhatIsGoneGivesTheSelectionBack()
+    {
+        Tap(Key.RightArrow);
+        Tap(Key.RightArrow);
+        _row[2].SceneObject.SetActive(false);
+        StepFrames(2);
+        Assert.Same(_row[1].SceneObject, Selected);
+        EngineObject.DestroyNow(_row[1].SceneObject);
+        StepFrames(2);
+        Assert.Same(_row[0].SceneObject, Selected);
+        EventSystem.Current!.Select(null);
+        StepFrames(2);
+        Assert.Same(_row[0].SceneObject, Selected);
+    }
+
+    [Fact]
+    public void OnePressClosesOneThing()
+    {
+        var holder = new SceneObject("back");
+        holder.SetActive(false);
+        var back = holder.AddComponent<BackButton>();
+        back._buttonUI = new SceneObject("button");
+        holder.SetActive(true);
+        back.RegisterUser(new Panel(_told));
+        Open("second");
+        Open("third");
+        StepFrames(2);
+        foreach (string? top in new[] { "second", "first", null })
+        {
+            Assert.Empty(_told);
+            Tap(Key.Escape);
+            Assert.Equal(top, MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name);
+        }
+        Tap(Key.Escape);
+        Assert.Equal(["left"], Take());
+    }
+
+    [Fact]
+    public void KeysReachOnlyTheScreenOnTopAndTheMouseAllThatIsOpen()
+    {
+        Screen dialog = Open("dialog", MenuContext.ContextFlags.Modal);
+        Add(dialog, "yes", 0f).Select();
+        StepFrames(2);
+        Tap(Key.LeftArrow);
+        Assert.Equal("yes", Selected!.Name);
+        Assert.False(_screen.IsInteractable);
+        InputDriver.MoveMouse(new Vector2(10f, 10f));
+        StepFrames(2);
+        InputDriver.MoveMouse(new Vector2(20f, 10f));
+        StepFrames(1);
+        Assert.True(_screen.IsInteractable && dialog.IsInteractable);
+        InputDriver.PlugIn(Pad);
+        StepFrames(62);
+        InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT);
+        StepFrames(1);
+        Assert.False(_screen.IsInteractable);
+        _module.AddModulePreventer(this);
+        Tap(Key.Return);
+        Assert.Empty(Take());
+    }
+
+    [Fact]
+    public void AFrameAllocatesNothing()
+    {
+        InputDriver.Press(Key.RightArrow);
+        foreach (bool isSelected in new[] { true, false })
+        {
+            // Over a race there is nothing to select.
+            if (!isSelected) _row.ToList().ForEach(static control => EngineObject.DestroyNow(control));
+            StepFrames(90);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            StepFrames(60);
+            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+    }
+
+    private static void Tap(Key key)
+    {
+        InputDriver.Press(key);
+        StepFrames(3);
+        InputDriver.Release(key);
+        StepFrames(3);
+    }
+
+    private static Screen Open(string name, MenuContext.ContextFlags flags = MenuContext.DEFAULT_FLAGS)
+    {
+        var screen = new SceneObject(name, typeof(UiRect), typeof(CanvasGroup)).AddComponent<Screen>();
+        if (name != "first") new SceneObject("control", typeof(UiRect), typeof(Button)).Transform.SetParent(screen.Transform);
+        MenuContext.MenuContextManager.PushContext(new MenuContext(screen, null, flags));
+        return screen;
+    }
+
+    private Control Add(Screen screen, string name, float x)
+    {
+        var control = new SceneObject(name, typeof(UiRect)).AddComponent<Control>();
+        control.Transform.SetParent(screen.Transform);
+        control.Transform.LocalPosition = new Vector3(x, 0f, 0f);
+        control.Told = _told;
+        return control;
+    }
+
+    private string[] Take()
+    {
+        string[] told = [.. _told];
+        _told.Clear();
+        return told;
+    }
+
+    private sealed class Screen : BaseUIHandler;
+
+    private sealed class Control : Selectable, ISubmitHandler, IBeginSubmitHoldHandler, IEndSubmitHoldHandler
+    {
+        public List<string> Told = [];
+
+        public void OnSubmit(EventData data) => Told.Add($"{Name} pressed");
+        public void OnBeginSubmitHold(HoldEventData data) => Told.Add($"{Name} begins");
+        public void OnEndSubmitHold(HoldEventData data) => Told.Add($"{Name} ends");
+    }
+
+    private sealed class HoldHearer : Component, ISubmitHoldHandler, ISubmitLongHoldHandler
+    {
+        public List<string> Told = [];
+
+        public void OnSubmitHold(HoldEventData data) => Told.Add($"{Name} held");
+        public void OnSubmitLongHold(HoldEventData data) => Told.Add($"{Name} held for long");
+    }
+
+    private sealed class Panel(List<string> told) : IBackButtonUser
+    {
+        public void OnBackButtonClicked() => told.Add("left");
+    }
+}

@@ -1,0 +1,93 @@
+using Database;
+using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Race;
+using Zorvik.Race.Sandbox;
+using Zorvik.Tests.Game;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>Races that nobody starts from the menu of races.</summary>
+public sealed class CarTrialTests : ShippedGameTest
+{
+    [Fact]
+    public void ACarCanBeTriedAlone()
+    {
+        KivoRace race = FindRace();
+        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
+        AwaitMode(DunvikGameModes.RaceDebug);
+        var mode = (IRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal(RaceData.RaceModeModifier.TestDrive, mode.RaceModeData!.Modifier);
+        Assert.True(mode.RaceModeData.GetParameterState(RaceData.RaceModeDataParameters.PracticeMode | RaceData.RaceDataPresets.Default));
+        Racer driver = Assert.Single(mode.Racers);
+        var line = new LineDriver((CarDynamics)driver.Actor!.Dynamics);
+        driver.Actor.Dynamics.Inputs = line;
+        Await(() =>
+        {
+            line.Think();
+            return driver.Actor.Dynamics.LongitudinalVelocity > 20f;
+        }, "a fast car");
+
+        // No panel ships for this, so the race just goes on.
+        Rewind rewind = mode.SceneObject.AddComponent<Rewind>();
+        rewind.StartRewind();
+        Assert.True(VehicleManager.Instance.IsRewinding);
+        Await(() => !rewind.IsActive, "the race");
+        Assert.False(VehicleManager.Instance.IsRewinding);
+        float speed = driver.Actor.Dynamics.LongitudinalVelocity;
+        StepFrames(60);
+        Assert.InRange(driver.Actor.Dynamics.LongitudinalVelocity, speed + 1f, 100f);
+        ExpectError("can't open");
+        ExpectError("AssetBundle is null");
+    }
+
+    /// <summary>A session of two races, with the main menu between them.</summary>
+    [Fact]
+    public void RacesOfASandboxFollowEachOther()
+    {
+        var rules = DataAsset.Create<StandingCar>();
+        var sessions = DataAsset.Create<SandboxSessionsContainer>();
+        sessions._sessions = [new SandboxSession { Enabled = false }, new SandboxSession { RaceId = FindRace().UniqueID }];
+        sessions._vehiclesPlacer = sessions._gameModeQuitListener = sessions._gameModeSequenceChangedListener = rules;
+        var repeat = DataAsset.Create<RepeatSandboxRace>();
+        (sessions._raceEndConditions, sessions._raceEndListeners) = ([rules], [repeat, rules]);
+        (sessions._sessionStartListeners, sessions._sessionEndConditions) = ([repeat, rules], [repeat]);
+        var sequence = DataAsset.Create<SandboxSequence>();
+        sequence._sessionsContainers = [sessions];
+        var player = DataAsset.Create<SandboxPlayer>();
+        (player._sequences, player._playSingleSession) = ([sequence], true);
+        player.StartSandboxRaceMode();
+        Await(() => !player.IsRunning, "the end of the session");
+        Assert.Equal(["session", "0", "1"], rules.Told);
+    }
+
+    private KivoRace FindRace()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        KivoTrack track = catalog.FindTrack("PortLanterne")!;
+        return catalog.Races.Values.First(race => race.TrackUID == track.UniqueID);
+    }
+
+    private sealed class StandingCar : DataAsset, ISandboxVehiclesPlacer, ISandboxModeQuitListener, ISandboxRaceFinishCondition,
+        ISandboxRaceEndListener, ISandboxSessionStartListener, ISandboxModeSequenceChangedListener
+    {
+        public List<string> Told { get; } = [];
+
+        public void PlaceVehiclesOnGrid(SandboxRaceMode raceMode, int seed) =>
+            raceMode.PlaceVehicles(RoutineManager.Start(raceMode.StartingPlacer!.SpawnRacersFromStartingLocationsRoutine()));
+
+        public void OnSequenceChanged(SandboxRaceMode raceMode, ISequence sequence, Sequencer.SequenceEventType eventType)
+        {
+            if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started) raceMode.BeginRace();
+        }
+
+        public void OnQuit(SandboxRaceMode raceMode) => GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu);
+        public bool IsRaceFinished(SandboxRaceMode raceMode) => raceMode.IsRaceStarted;
+        public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => Told.Add($"{sessionStep}");
+        public void OnSessionStarted(SandboxRaceMode raceMode) => Told.Add("session");
+    }
+}

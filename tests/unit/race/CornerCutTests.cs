@@ -1,0 +1,40 @@
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Race;
+using Zorvik.Tests.Game;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>The places on the shipped circuits through which nobody may drive.</summary>
+public sealed class CornerCutTests : ShippedGameTest
+{
+    private const float HalfCar = 1f;
+
+    [Fact]
+    public void WhoFollowsTheRacingLineNeverMeetsThem()
+    {
+        int cuts = 0;
+        foreach (CircuitPlan circuit in SeriesCircuits.All)
+        {
+            GameLoop.Stop();
+            GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
+            Scenes.Load(circuit.LevelName);
+            GameLoop.Step();
+            RacingLine line = Scenes.FindComponent<RacingLineComponent>()!.RacingLine!;
+            foreach (CornerCutTrigger cut in Scenes.FindComponents<CornerCutTrigger>())
+            {
+                cuts++;
+                Assert.All(line.Items, item =>
+                {
+                    foreach (float side in (float[])[-HalfCar, HalfCar])
+                    {
+                        Vector3 way = cut.Transform.Rotation.Inverse * (item.Position + item.Right * side - cut.Transform.Position);
+                        Assert.False(MathF.Abs(way.X) * 2f < cut.Size.X && MathF.Abs(way.Z) * 2f < cut.Size.Z,
+                            $"{circuit.Name}: {cut.Name} lies in the way");
+                    }
+                });
+            }
+        }
+        Assert.True(cuts > SeriesCircuits.All.Length, $"Only {cuts} corners can be cut");
+    }
+}

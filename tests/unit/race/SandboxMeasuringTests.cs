@@ -1,0 +1,95 @@
+using Zorvik.Race.Sandbox;
+using Zorvik.Vehicle;
+using static Zorvik.Race.Sandbox.SaveSandboxRacersData;
+
+namespace Zorvik.Tests.Race;
+
+public sealed class SandboxMeasuringTests : GameTest
+{
+    [Fact]
+    public void TimesBecomeATableWithSummaries()
+    {
+        var rule = DataAsset.Create<SaveSandboxRacersData>();
+        rule._dataToSave = DataToSave.BestLapTime | DataToSave.PI;
+        rule._sortingParameters = [new SortingParameters { _sortingType = DataToSave.PI, _ascending = true }];
+        rule._aggregations = [new DataAggregation
+        {
+            _processedData =
+            [
+                new ProcessedData { _aggregationType = DataAggregationType.Average, _aggregationDataType = DataToSave.BestLapTime },
+                new ProcessedData { _aggregationType = DataAggregationType.MaxGap, _aggregationDataType = DataToSave.BestLapTime },
+            ],
+        }];
+        foreach ((float time, int pi) in new[] { (79f, 500), (81.5f, 300), (79.5f, 500), (80.25f, 300) }) rule.AddRow(time, 1f, pi, 0);
+        Assert.Equal(["BestLapTime;PI;", "81.5;300;", "80.25;300;", "79;500;", "79.5;500;", "",
+            "PI;Average BestLapTime;MaxGap BestLapTime", "300;80.875;1.25", "500;79.25;0.5", ""], rule.MakeTable().Split(Environment.NewLine));
+    }
+
+    /// <summary>45 tunings, 20 cars at a time, two laps each.</summary>
+    [Fact]
+    public void EachTuningIsDrivenAsOftenAsItShould()
+    {
+        var rule = DataAsset.Create<Tunings>();
+        rule.Begin();
+        List<int> fields = [];
+        for (; !rule.CanEndSession(null!, null!, 0) && fields.Count < 10;)
+        {
+            fields.Add(rule.GetOpponentsCount(null!, 0));
+            rule.EndRace([.. Enumerable.Repeat<float?>(80f, fields[^1])]);
+        }
+        Assert.Equal([20, 20, 20, 20, 5, 5], fields);
+        Assert.All(rule.RaceResults, static result => Assert.Equal(2, result.TimesCount));
+        Assert.True(rule.DynamicSettingsDataContainer[0].DynamicSettings.Level < rule.DynamicSettingsDataContainer[^1].DynamicSettings.Level);
+    }
+
+    /// <summary>Cars of this track lap in 100 s, a second less for each 50 points, and up to 10 s more when they are driven badly.</summary>
+    [Fact]
+    public void SettingsAreFoundForEveryTime()
+    {
+        var rule = DataAsset.Create<Times>();
+        rule.InitializeData();
+        Assert.Equal(12, rule.CountVehicles());
+        var settings = rule.SetupAiOnFirstTry(12);
+        Assert.Equal([0, 214, 428, 642, 856, 1070, 1284, 1498, 0, 0, 0, 0], settings.Select(static car => car.Pi));
+        int races = 0;
+        for (; !rule.IsDone && races < 60; races++)
+        {
+            rule.UseSettings(settings);
+            // The last car breaks down in the first race.
+            rule.EndRace([.. settings.Select((car, i) => races == 0 && i == 11 ? (float?)null
+                : 100f - car.Pi / 50f + (car.Pi == 0 ? MathF.Max(0f, 1.1f - car.AiRatio) * 10f : 0f))]);
+            settings = rule.SetupAiSettings(rule.CountVehicles());
+        }
+        Assert.InRange(races, 2, 30);
+        string[] lines = rule.MakeTable().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal("Target time;Pi;Ai ratio;Time 0;Time 1", lines[0]);
+        Assert.Equal(4, lines.Length - 1);
+        Assert.All(lines.Skip(1).Select(static line => line.Split(';').Select(float.Parse).ToArray()), static cells =>
+        {
+            Assert.Equal(cells[0], cells[3], 0.5f);
+            Assert.Equal(cells[0], cells[4], 0.5f);
+        });
+        Forgive();
+    }
+
+    private sealed class Tunings : ITestDynamicSettingsInfluence
+    {
+        protected override void ComputeDynamicSettingsToTest()
+        {
+            for (int i = 45; i > 0; i--) AddDynamicSettingsData(new DynamicSettingsData(new DynamicSettings(i / 45f)));
+        }
+
+        protected override void WriteOuputFile(SandboxRaceMode raceMode)
+        {
+        }
+    }
+
+    private sealed class Times : IFindVehicleSettingsToMatchTime
+    {
+        public Times() => TargetTimes = [92.3f, 104f, 75f, 99.1f];
+
+        protected override void FetchUniqueTargetTimes(SandboxRaceMode raceMode)
+        {
+        }
+    }
+}

@@ -1,0 +1,134 @@
+using Zorvik.Graphics;
+using static Zorvik.Graphics.GraphicsQualityMode;
+
+namespace Zorvik.Tests.Render;
+
+/// <summary>Which machine gets which pictures.</summary>
+public sealed class QualityChoiceTests : GameTest
+{
+    private static readonly GraphicsQualityMode[] _ladder = [Low, Medium, High, VeryHigh, Q6];
+
+    private readonly (global::Engine.Platform Platform, int Memory, int Cores, int Speed) _machine =
+        (Device.Platform, Device.MemoryMegabytes, Device.ProcessorCount, Device.ProcessorMegahertz);
+
+    public override void Dispose()
+    {
+        (Device.Platform, Device.MemoryMegabytes, Device.ProcessorCount, Device.ProcessorMegahertz) = _machine;
+        GraphicsCard.Name = "";
+        base.Dispose();
+    }
+
+    /// <summary>Modes ask for 1 to 5 GB and 1 to 5 cores.</summary>
+    [Theory]
+    [InlineData("Card strong", 9000, 8, Q10, Q6, "the next lower mode that has a profile")]
+    [InlineData("Card strong", 2500, 8, Medium, Medium, "memory is weaker than the card")]
+    [InlineData("Card strong", 500, 8, Low, Low, "too little memory alone refuses nobody")]
+    [InlineData("Card weak", 9000, 8, Low, Low, "the card is weaker than memory")]
+    [InlineData("Card old", 9000, 8, Obsolete, Obsolete, "the card is refused")]
+    [InlineData("Card old", 3500, 8, High, High, "memory ranks below a refused card")]
+    [InlineData("Card unheard of", 9000, 3, High, High, "the processor decides when card and memory can't tell")]
+    [InlineData("Thing", 9000, 8, Q6, Q6, "no brand knows it")]
+    public void MachineGetsWhatItsWeakestPartAllows(string card, int memory, int cores, GraphicsQualityMode wanted, GraphicsQualityMode given, string why)
+    {
+        (Device.Platform, Device.MemoryMegabytes, Device.ProcessorCount) = (global::Engine.Platform.Android, memory, cores);
+        GraphicsCard.Name = card;
+        GraphicsQualityManager manager = Place(static _ => { });
+        Assert.True(given == manager.CurrentGraphicsQualityMode, $"{why}: {manager.CurrentGraphicsQualityMode}");
+        Assert.Equal(given == Obsolete, GraphicsQualityManager.IsObsolete);
+        if (given != wanted) ExpectError($"Mode {wanted} is not supported");
+        else if (given == Obsolete) Forgive();
+    }
+
+    [Fact]
+    public void ForcedModeIsCappedByTheMachinesModelOnly()
+    {
+        Device.MemoryMegabytes = 100;
+        GraphicsQualityManager manager = Place(static manager =>
+        {
+            manager._graphicsQualityMode = Q20;
+            manager._deviceQualityMapping = DataAsset.Create<DeviceGraphicsQualityMapping>();
+            manager._deviceQualityMapping._deviceBrands.Add(new DeviceBrand(Device.Model.ToLowerInvariant(), High));
+        });
+        Assert.Equal(High, manager.CurrentGraphicsQualityMode);
+        Assert.Equal(Obsolete, manager.GetModeFromDeviceBrand(Obsolete));
+    }
+
+    [Fact]
+    public void WithoutTheLowestProfileWeakMachinesAreRefused()
+    {
+        GraphicsQualityManager manager = Place(static manager =>
+        {
+            manager._graphicsQualityMode = Low;
+            manager._graphicsQualityProfiles[Low].Enabled = false;
+        });
+        Assert.True(manager.CurrentGraphicsQualityMode == Obsolete && GraphicsQualityManager.IsReady);
+        ExpectError("Mode Low is not supported");
+    }
+
+    [Fact]
+    public void LevelImposesItsProfileAndTakesBackWhatOthersChange()
+    {
+        GraphicsQualityManager manager = Place(static manager => manager._graphicsQualityMode = High);
+        var shared = DataAsset.Create<MultiPlayerGraphicsQualityProfile>();
+        IGraphicsQualityProfile single = manager._graphicsQualityProfiles[High], pair = DataAsset.Create<IGraphicsQualityProfile>();
+        (single._lodBias, single._antialiasing) = (2f, IGraphicsQualityProfile.AntialisingMode.FourSamples);
+        shared._profiles.Add((int)MultiPlayerMode.SinglePlayer, single);
+        shared._profiles.Add((int)MultiPlayerMode.TwoPlayers, pair);
+        manager._graphicsQualityProfiles[High] = shared;
+
+        new SceneObject("Level").AddComponent<GraphicsQualityLevel>();
+        Assert.Equal((2f, 4), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
+        QualitySettings.LodBias = 0.5f;
+        GameLoop.Step();
+        Assert.Equal(2f, QualitySettings.LodBias);
+
+        manager.SetMultiplayerMode(MultiPlayerMode.FourPlayers);
+        Assert.Same(single, GraphicsQualityManager.QualityProfile);
+        manager.SetMultiplayerMode(MultiPlayerMode.TwoPlayers);
+        Assert.Same(pair, GraphicsQualityManager.QualityProfile);
+        GameLoop.Step();
+        Assert.Equal((1f, 0), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
+    }
+
+    [Fact]
+    public void ComponentsOfAnotherWayOfDrawingLeave()
+    {
+        GraphicsQualityManager manager = Place(static manager => manager._graphicsQualityMode = High);
+        Assert.True(new SceneObject("Legacy").AddComponent<Probe>().MatchParadigm());
+        manager._graphicsQualityProfiles[High].GraphicParadigm = GraphicParadigm.Physical;
+        Assert.False(new SceneObject("Legacy").AddComponent<Probe>().MatchParadigm());
+    }
+
+    private static GraphicsQualityManager Place(Action<GraphicsQualityManager> change)
+    {
+        var holder = new SceneObject("Quality");
+        holder.SetActive(false);
+        var manager = holder.AddComponent<GraphicsQualityManager>();
+        for (int i = 0; i < _ladder.Length; i++)
+        {
+            var profile = DataAsset.Create<IGraphicsQualityProfile>();
+            (profile._graphicQualityMode, profile._memoryRequired, profile._cpuProcessorCountRequired) = (_ladder[i], 1000 * (i + 1), i + 1);
+            manager._graphicsQualityProfiles.Add(_ladder[i], profile);
+        }
+        manager._androidQualityMapping = DataAsset.Create<AndroidGraphicsQualityMapping>();
+        manager._androidQualityMapping._gpuBrands =
+        [
+            new AndroidGPUBrand("Card", "CARD")
+            {
+                _gpuDeviceModelsToMode =
+                [
+                    new() { Tag = "strong", Mode = Low },
+                    new() { Tag = "card strong", Mode = Q10 },
+                    new() { Tag = "strong", Mode = Low, CpuProcessorCount = 99 },
+                    new() { Tag = "weak", Mode = Low },
+                    new() { Tag = "old", Mode = Obsolete },
+                ],
+            },
+        ];
+        change(manager);
+        holder.SetActive(true);
+        return manager;
+    }
+
+    private sealed class Probe : LegacyGraphicsComponent;
+}

@@ -1,0 +1,201 @@
+using Zorvik.Graphics;
+using Zorvik.Rendering;
+
+namespace Zorvik.Tests.Render;
+
+/// <summary>Cameras with a buffer of their own, who takes part in their work, and the order of effects.</summary>
+public sealed class ZorvikCameraTests : GameTest
+{
+    [Fact]
+    public void ListenersFollowAllCamerasAndOneThatFailsStopsNobody()
+    {
+        ZorvikCamera first = AddCamera();
+        Listener broken = AddListener(), sound = AddListener();
+        broken.Fails = true;
+        ZorvikCamera second = AddCamera();
+        GameLoop.Step();
+        Assert.Equal((2, 2, 2), (sound.Culled, sound.Rendered, sound.Finished));
+        ExpectError("on purpose");
+        Forgive();
+        broken.Fails = false;
+
+        first.Enabled = false;
+        sound.Enabled = false;
+        sound.Enabled = true;
+        GameLoop.Step();
+        Assert.Equal(3, sound.Rendered);
+        Assert.Same(second, Assert.Single(IZorvikCamera.ActiveCameras));
+        Assert.False(Shader.GlobalKeywords["_HDR_ON"]);
+    }
+
+    [Fact]
+    public void PictureGoesThroughABufferOfTheViewsSize()
+    {
+        Screen.SetSize(1000, 600);
+        ZorvikCamera camera = AddCamera(static camera => camera.CameraViewPort = new Rect(0.5f, 0f, 0.5f, 1f));
+        Assert.Equal((500, 600), (camera.ColorSource!.Width, camera.ColorSource.Height));
+        Assert.Equal(IZorvikCamera.ViewportOne, camera.Camera.Rect);
+        Screen.SetSize(800, 400);
+        GameLoop.Step();
+        Assert.Equal((400, 400), (camera.ColorSource.Width, camera.ColorSource.Height));
+        camera.SetSourceResolution(64, 32);
+        GameLoop.Step();
+        Assert.Equal((64, 2f), (camera.ColorSource.Width, camera.Camera.Aspect));
+
+        camera.Enabled = false;
+        Assert.Null(camera.ColorSource);
+        Assert.Equal(0.5f, camera.Camera.Rect.Width);
+        Assert.Equal(0.0, RenderTextureAllocator.MBAllocated);
+    }
+
+    [Fact]
+    public void CameraWithoutEffectsDrawsStraightToTheScreen()
+    {
+        ZorvikCamera camera = AddCamera(static camera => camera.Presence = PostEffectPresence.Unwanted);
+        camera.SetColorDestination(new RenderTexture(8, 8));
+        Assert.Null(camera.ColorSource);
+        Assert.Null(camera.ColorDestination);
+    }
+
+    [Fact]
+    public void PictureSoFarIsKeptOnlyWhileSomebodyAsks()
+    {
+        AddCamera();
+        Listener listener = AddListener();
+        GameLoop.Step();
+        Assert.Null(Shader.Globals.GetTexture("_ZorvikGrabBuffer"));
+        listener.WantsPicture = true;
+        double before = RenderTextureAllocator.MBAllocated;
+        GameLoop.Step();
+        Assert.NotNull(Shader.Globals.GetTexture("_ZorvikGrabBuffer"));
+        Assert.Equal(before, RenderTextureAllocator.MBAllocated);
+    }
+
+    /// <summary>Effects write down what they are asked.</summary>
+    [Fact]
+    public void EffectsHaveTheirTurnsByKind()
+    {
+        List<string> turns = [];
+        var own = Effect<Additive>(turns);
+        ZorvikCamera camera = AddCamera(camera => camera._postProcessEffects =
+        [
+            Effect<Final>(turns), Effect<Global>(turns), own, Effect<Additive>(turns),
+        ]);
+        Assert.Equal(3, camera.InstancesEffects.Count);
+        Assert.Same(own, camera.GetInstancePostEffect<Additive>()!.Parent);
+        GameLoop.Step();
+        Assert.Equal(["Additive", "Global", "Final"], turns);
+
+        turns.Clear();
+        foreach (IPostProcessEffect effect in camera.InstancesEffects) ((PostProcessEffect)effect).Enabled = false;
+        GameLoop.Step();
+        // It may end a fade, so it hears of each picture.
+        Assert.Equal(["Additive"], turns);
+        camera.Enabled = false;
+        Assert.Empty(own.Instances);
+    }
+
+    [Fact]
+    public void FramesLeaveNoGarbage()
+    {
+        AddCamera(static camera => camera._postProcessEffects = [DataAsset.Create<Silent>()]);
+        AddListener().WantsPicture = true;
+        StepFrames(60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        StepFrames(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void TexturesAreCountedByFormatAndSamples()
+    {
+        RenderTexture plain = new(1024, 1024, 24, RenderTextureFormat.Rgba8), half = new(512, 512, 0, RenderTextureFormat.R11G11B10Float);
+        Assert.Equal(8.0, RenderTextureAllocator.BitsToMBytes(RenderTextureAllocator.GetBitsSize(plain)));
+        plain.Samples = 4;
+        Assert.Equal(68.0, RenderTextureAllocator.BitsToMBytes(RenderTextureAllocator.GetBitsSize(plain)));
+        Assert.Equal(1.0, RenderTextureAllocator.BitsToMBytes(RenderTextureAllocator.GetBitsSize(half)));
+    }
+
+    [Fact]
+    public void SmallerDistanceOfSceneAndProfileCounts()
+    {
+        LayerToDistanceCollection scene = new() { ["Car"] = 80f }, profile = new() { ["Car"] = 120f, ["Water"] = 200f };
+        LayerToDistanceCollection merged = LayerToDistanceCollection.MergeTakeMin(scene, profile);
+        Assert.Equal((80f, 200f, 2), (merged["Car"], merged["Water"], merged.Count));
+        Assert.Empty(LayerToDistanceCollection.MergeTakeMin(null, null));
+    }
+
+    private static ZorvikCamera AddCamera(Action<ZorvikCamera>? change = null)
+    {
+        var holder = new SceneObject("Camera", typeof(Camera));
+        holder.SetActive(false);
+        var camera = holder.AddComponent<ZorvikCamera>();
+        change?.Invoke(camera);
+        holder.SetActive(true);
+        return camera;
+    }
+
+    private static Listener AddListener() => new SceneObject("Listener").AddComponent<Listener>();
+
+    private static T Effect<T>(List<string> turns) where T : Noting, new()
+    {
+        var effect = DataAsset.Create<T>();
+        Noting.Turns = turns;
+        return effect;
+    }
+
+    private sealed class Listener : ICameraListener
+    {
+        public int Culled, Rendered, Finished;
+        public bool Fails, WantsPicture;
+
+        public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+        public override void BeforeCullingCamera(Camera camera) => Culled++;
+        public override void AfterRenderCamera(Camera camera) => Finished++;
+
+        public override void BeforeRenderCamera(Camera camera)
+        {
+            Rendered++;
+            if (Fails) throw new InvalidOperationException("on purpose");
+        }
+
+        public override void RegisterGrabBuffer(Camera camera, ref int frameBufferEnquirer)
+        {
+            if (WantsPicture) frameBufferEnquirer++;
+        }
+    }
+
+    private abstract class Noting : PostProcessEffect
+    {
+        public static List<string> Turns = [];
+
+        public override bool NeedDownScaledSource() => false;
+
+        public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+        {
+            Turns.Add(GetType().Name);
+            return PostEffectResult.Nothing;
+        }
+    }
+
+    private sealed class Additive : Noting
+    {
+        public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Additive;
+    }
+
+    private sealed class Global : Noting
+    {
+        public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Global;
+    }
+
+    private sealed class Final : Noting
+    {
+        public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Final;
+    }
+
+    private sealed class Silent : PostProcessEffect
+    {
+        public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Final;
+        public override bool NeedDownScaledSource() => true;
+    }
+}

@@ -1,0 +1,139 @@
+using MessageBoard;
+using Zorvik.Assets;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Startup;
+using Zorvik.Tests.Localization;
+using Zorvik.UI;
+using static MessageBoard.ConfirmDialogManager;
+
+namespace Zorvik.Tests.Ui;
+
+public sealed class DialogTests : EngineTest
+{
+    private readonly List<string> _answers = [];
+    private readonly ConfirmDialogManager _dialogs;
+
+    public DialogTests()
+    {
+        string folder = Path.Combine(AppContext.BaseDirectory, "dialogs");
+        AssetsBuilder.Build(folder, [typeof(CoreSettings), typeof(Dialogs)]);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = folder });
+        StaticConstructorAttribute.Initialize();
+        TestTexts.Load(("RETURN_TITLE_SCREEN", "It costs %%price%%"), ("SOCIAL_CONNECTIONERROR", "No %%price%%"));
+        new SceneObject("events").AddComponent<EventSystem>();
+        var holder = new SceneObject("dialogs", typeof(UiRect));
+        holder.SetActive(false);
+        _dialogs = holder.AddComponent<ConfirmDialogManager>();
+        _dialogs._dialogDatabase = Dialogs.MakeDatabase();
+        holder.SetActive(true);
+    }
+
+    [Fact]
+    public void EachQuestionHasItsOwnWordsAndItsOwnAnswer()
+    {
+        Ask("first", "RETURN_TITLE_SCREEN", "5");
+        Ask("second", "RETURN_TITLE_SCREEN", "90");
+        UIMessageBoard board = AwaitBoard();
+        Assert.Equal("It costs 5", board._body.GetLabel()!.Text);
+        board.OnButtonClicked(1);
+        Assert.Equal(["first Confirm"], _answers);
+        Assert.Equal("It costs 90", board._body.GetLabel()!.Text);
+        board.OnCloseClicked();
+        // The board fades out: who clicks on takes nothing back.
+        board.OnButtonClicked(1);
+        Assert.Equal(["first Confirm", "second Cancel"], _answers);
+        Assert.False(MenuContext.MenuContextManager.HasModalMenuContextSet);
+    }
+
+    [Fact]
+    public void PlainWordsMakeRoomForTextsAgain()
+    {
+        _dialogs.ShowUnlocalizedDialog(
+            new UnlocalizedDialogContainer { BodyMessage = "Code 7", RightText = "Fine", LeftText = "Why?", Callback = Answer("plain") },
+            removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
+        Ask("next", "SOCIAL_CONNECTIONERROR", "luck");
+        UIMessageBoard board = AwaitBoard();
+        Assert.Equal(("Code 7", "Fine", "Why?", false), (board._body.GetLabel()!.Text, board._buttonTexts[0].GetLabel()!.Text,
+            board._buttonTexts[1].GetLabel()!.Text, board._buttons[2].SceneObject.ActiveSelf));
+        // There is no cross, and going back answers nothing.
+        board.OnCancel(null);
+        Assert.Empty(_answers);
+        board.OnButtonClicked(1);
+        Assert.Equal(["plain Other"], _answers);
+        Assert.Equal("No luck", board._body.GetLabel()!.Text);
+    }
+
+    [Fact]
+    public void WhatIsNotAllowedOrKnownIsNotAsked()
+    {
+        var denied = new List<string>();
+        _dialogs.DeniedDialogEvent += denied.Add;
+        _dialogs.AddException("RETURN_TITLE_SCREEN");
+        Assert.Null(_dialogs.QueueDialog("RETURN_TITLE_SCREEN", null, false, false, true));
+        Assert.Null(_dialogs.QueueDialog("NOBODY", null, false, false, true));
+        Assert.Null(_dialogs.UpdateTopDialog("SOCIAL_CONNECTIONERROR", null, false, false, true, allowNewDialogQueuing: false));
+        Assert.Equal(["RETURN_TITLE_SCREEN"], denied);
+        Assert.False(_dialogs.HaveCurrentMessage);
+    }
+
+    [Fact]
+    public void WindowsWaitForEachOther()
+    {
+        ModalWindowQueue queue = ModalWindowQueue.Instance;
+        var windows = new Window[4];
+        for (int i = 0; i < windows.Length; i++) windows[i] = new SceneObject($"{i}").AddComponent<Window>();
+        windows[1].ClosesAtOnce = true;
+        queue.Enqueue(windows[0], 0);
+        queue.Enqueue(windows[3], 2);
+        queue.Enqueue(windows[1], 0);
+        queue.InsertInFront(windows[2]);
+        Assert.Same(windows[0], queue.CurrentWindow);
+        EngineObject.DestroyNow(windows[0].SceneObject);
+        StepFrames(1);
+        Assert.Same(windows[2], queue.CurrentWindow);
+        queue.Pause();
+        windows[2].Hide();
+        Assert.Null(queue.CurrentWindow);
+        StepFrames(4);
+        queue.Unpause();
+        Assert.True(windows[1].WasShown);
+        Assert.Same(windows[3], queue.CurrentWindow);
+    }
+
+    private void Ask(string name, string dialog, string price) =>
+        _dialogs.QueueDialog(dialog, Answer(name), removeCloseButton: false, removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true)!
+            .AddReplacementString(DialogTextPart.Body, "%%price%%", price);
+
+    private Action<MessageBoardButton> Answer(string name) => button => _answers.Add($"{name} {button.Result}");
+
+    private UIMessageBoard AwaitBoard()
+    {
+        for (int i = 0; i < 500; i++)
+        {
+            if (_dialogs.MessageBoardMenuUIContainer!.ContainedMenu is { } board) return board;
+            GameLoop.Step();
+            if (i % 10 == 0) Thread.Sleep(1);
+        }
+        throw new TimeoutException("There is no board");
+    }
+
+    private sealed class Window : Component, IModalWindow
+    {
+        public bool ClosesAtOnce, WasShown;
+
+        public event Action<IModalWindow>? WindowClosedEvent;
+
+        public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
+
+        public void Show()
+        {
+            WasShown = true;
+            if (ClosesAtOnce) Hide();
+        }
+
+        public void Hide() => WindowClosedEvent?.Invoke(this);
+    }
+}
