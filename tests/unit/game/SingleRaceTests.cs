@@ -20,6 +20,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        AwaitMusic("Menu");
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("PortLanterne")!;
         var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
@@ -36,6 +37,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
         Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         Await(() => race.IsRaceStarted, "the start");
+        AwaitMusic("Race");
         var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;
@@ -51,10 +53,15 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.Equal((int)MathF.Round(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
         var result = Scenes.FindComponent<RaceResult>()!;
         Assert.True(result._screen.ActiveSelf);
+        AwaitMusic("Result");
 
         ((Button)result._screen.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
         Assert.False(result._screen.ActiveSelf);
+        AwaitMusic("Race");
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
     }
+
+    private void AwaitMusic(string name) =>
+        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
 }
