@@ -87,12 +87,15 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
         base.BeginRace();
         WatchPlayer(true);
+        StartReports();
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
     public override void OnRetry()
     {
         base.OnRetry();
+        SaveTrackRecords();
+        _hasRetry = true;
         StopGivingUp();
         HasCrossedStartingLine = false;
         RewardsHolder?.Clear();
@@ -101,6 +104,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public override void OnQuit()
     {
         base.OnQuit();
+        SaveTrackRecords();
         ReturnToMainMenu();
     }
 
