@@ -1,4 +1,5 @@
 using Zorvik.Driving;
+using Zorvik.Kivo.Race;
 
 namespace Kivo;
 
@@ -21,6 +22,30 @@ internal static partial class SelfCheck
             Keep("speed");
             InputDriver.Release(Key.UpArrow);
             if (drive.Car!.Dynamics.GetWheelOnGroundCount() != 4) throw new InvalidOperationException("The car has left the ground");
+        });
+    }
+
+    private static void Race()
+    {
+        var race = (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
+        Try("a key skips the flight over the grid", () =>
+        {
+            RunFor(1);
+            Keep("grid-film");
+            InputDriver.Tap(Key.Return);
+            Await("the countdown", () => race.Sequencer!.CurrentSequence is IIntroSequence);
+        });
+        Try("the clutch gets the car away with the lights", () =>
+        {
+            InputDriver.Press(Key.F);
+            Await("the last second", () => ((IIntroSequence)race.Sequencer!.CurrentSequence!).CurrentCountDownValue < 0.3f);
+            Keep("grid");
+            InputDriver.Release(Key.F);
+            Await("the start", () => race.IsRaceStarted);
+            InputDriver.Press(Key.UpArrow);
+            Await("speed", () => race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
+            Keep("race");
+            InputDriver.Release(Key.UpArrow);
         });
     }
 }

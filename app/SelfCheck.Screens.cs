@@ -64,14 +64,14 @@ internal static partial class SelfCheck
             Await("the race's picture", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null
                 && Scenes.FindObject("Cover") is null);
             Keep("race-loading");
-            AwaitMode(DunvikGameModes.TimeAttack);
+            AwaitMode(DunvikGameModes.Single);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);
         });
         Try("it is held on the chosen circuit", () =>
         {
             if (Scenes.FindObject("PortLanterne") is null) throw new InvalidOperationException("This is another circuit");
         });
-        Drive();
+        Race();
         Try("a message covers the screen until it is closed", () =>
         {
             bool isClosed = false;

@@ -22,6 +22,7 @@ internal static class RaceCameras
             _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 2f),
             _internalCameraTemplate = Fixed(templates, "Internal", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = Fixed(templates, "Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
+            _raceUITemplate = RaceDisplay.Make(templates),
             _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f, turn: 180f),
         };
     }

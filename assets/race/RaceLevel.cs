@@ -27,6 +27,7 @@ internal static class RaceLevel
         SceneObject controls = level.Child("Controls");
         controls.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
         controls.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
+        RaceLabels.AddTo(level);
         UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
         return level;
     }

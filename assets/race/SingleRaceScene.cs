@@ -1,13 +1,21 @@
+using Zorvik.Assets.Screens;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.SingleInternals;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Race;
 
 /// <summary>A single race, from the film of the grid to the results.</summary>
 internal sealed class SingleRaceScene : ContentPiece
 {
-    public override void Build(ContentOutput content) => content.Scene(SceneNames.SingleRace,
-        RaceLevel.Make<SingleRaceMode>(content, SceneNames.SingleRace).With<SingleCinematicIntroSequence>().With<SingleFirstTimeSequence>()
-            .With<SingleIntroSequence>().With<SingleRunSequence>().With<SingleFinishSequence>().With<SingleReplaySequence>()
-            .With<SingleResetSequence>());
+    public override void Build(ContentOutput content)
+    {
+        SceneObject level = RaceLevel.Make<SingleRaceMode>(content, SceneNames.SingleRace).With<SingleCinematicIntroSequence>()
+            .With<SingleFirstTimeSequence>().With<SingleIntroSequence>().With<SingleRunSequence>().With<SingleFinishSequence>()
+            .With<SingleReplaySequence>().With<SingleResetSequence>();
+        SceneObject end = level.Child("End");
+        var shown = end.Has<SingleRaceEnd>();
+        shown._result = DriveScreens.Result(end, shown.RaceAgain);
+        content.Scene(SceneNames.SingleRace, level);
+    }
 }

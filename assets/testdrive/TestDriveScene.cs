@@ -32,7 +32,7 @@ internal sealed class TestDriveScene : ContentPiece
         drive._camera = eye.Has<DriveCamera>();
         drive._hud = DriveScreens.Hud(driving);
         drive._choice = DriveScreens.Choice(driving, drive, camera);
-        drive._result = DriveScreens.Result(driving, drive);
+        drive._result = DriveScreens.Result(driving, drive.Restart);
         UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
         content.Scene(SceneNames.TestDrive, level);
     }

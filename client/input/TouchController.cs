@@ -33,6 +33,9 @@ public class TouchController : ITouchController
     /// <summary>The player may still drive.</summary>
     public bool IsEngineRunning { get; private set; } = true;
 
+    /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
+    public bool IsClutchOrDRSPressed => _actions?.clutch_DRS.IsPressed == true;
+
     /// <summary>The player turns the wheel by tilting the device.</summary>
     public virtual bool IsSteeredByTilt => false;
 

@@ -49,7 +49,7 @@ internal sealed partial class Scenery
         }
         _land = new Land(road, _sides, _sites, design.Landscape);
         _root = new SceneObject(design.LevelName, typeof(LevelBehaviour), typeof(Zorvik.TrackNetwork.TrackMeshColliderToMaterial));
-        new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
+        DragZones.Add(_root, _road, new TrackMaking(_road, _sides).Build(_root, TrunkPoints));
         _ground = new Ground(road, _sides, _land, design.Landscape, _root.AddRacingLines().RacingLine!);
         _barriers = new Barriers(road, _sides, decor.IsStreet);
         _start = new StartArea(road, _sides, _signs);

@@ -27,7 +27,6 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         UiRect box = UiKit.Box(screen, "Single race").Fill();
         var panel = box.SceneObject.AddComponent<SinglePlayerMenuPanel>();
         menu._initialPanel = panel;
-        (panel._raceContext._startScene, panel._raceContext._startMode) = (SceneNames.TestDrive, GameManager.DunvikGameModes.TimeAttack);
         panel._preview = preview;
         panel._trackData = TrackPanel.Add(box, out _);
         UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -104f, 900f, 56f)
@@ -40,6 +39,11 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         panel._race = race;
         AddArrow(row, panel.ShowPrevious, turned: 180f);
         AddArrow(row, panel.ShowNext, turned: 0f);
+        HorizontalLayout cars = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, 64f + UiStyle.ButtonHeight + UiStyle.SmallGap, 1100f, UiStyle.ButtonHeight);
+        panel._carName = UiKit.Text(UiKit.Panel(cars, UiStyle.Panel, UiStyle.Slant, name: "Car").Sized(420f, UiStyle.ButtonHeight), UiStyle.Action, "",
+            alignment: UiAnchor.MiddleCenter).Fill(20f, right: 20f);
+        AddArrow(cars, panel.ShowPreviousCar, turned: 180f);
+        AddArrow(cars, panel.ShowNextCar, turned: 0f);
         panel._defaultSelectable = race.SceneObject;
         UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("COMMON_QUIT")
             .Clicked.Bind(panel.Quit);

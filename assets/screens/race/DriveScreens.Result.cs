@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 // Beside the car that drives its lap of honour.
 internal static partial class DriveScreens
 {
-    public static RaceResult Result(SceneObject root, TestDrive drive)
+    public static RaceResult Result(SceneObject root, Action raceAgain)
     {
         var result = root.Has<RaceResult>();
         Canvas screen = Canvas(root, "Result", order: 1);
@@ -20,7 +20,7 @@ internal static partial class DriveScreens
         result._time = Line(screen, DriveTexts.RaceTime, UiStyle.Text, 84f);
         result._best = Line(screen, DriveTexts.BestLap, UiStyle.Gold, 24f);
         Button again = UiKit.Button(screen, "", isMain: true).At(UiAnchor.MiddleLeft, 104f, -76f, 440f, UiStyle.ButtonHeight);
-        again.Says(DriveTexts.RaceAgain).Clicked.Bind(drive.Restart);
+        again.Says(DriveTexts.RaceAgain).Clicked.Bind(raceAgain);
         screen.SceneObject.AddComponent<FocusKeeper>()._main = again;
         UiKit.Button(screen, "").At(UiAnchor.MiddleLeft, 104f, -158f, 440f, UiStyle.ButtonHeight).Says(DriveTexts.MainMenu)
             .Clicked.Bind(result.GoToMainMenu);

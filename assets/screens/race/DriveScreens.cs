@@ -45,18 +45,24 @@ internal static partial class DriveScreens
             hud._lightColors[i] = i < 6 ? UiStyle.Good : i < 11 ? UiStyle.Gold : UiStyle.Accent;
         }
 
-        var map = UiKit.Box(screen, "Map").SceneObject.AddComponent<RawImage>();
-        hud._map = map.At(UiAnchor.BottomLeft, 48f, 40f, 270f, 270f);
-        // The player's own place lies over the others.
-        hud._rivalPlace = Place(UiKit.Box(map, "Rivals").Fill(), "Rival", UiStyle.Gold, 15f);
-        hud._rivalPlace.SceneObject.SetActive(false);
-        hud._place = Place(map, "Place", UiStyle.Accent, 22f);
-
+        hud._map = Map(screen);
         hud._messages = [.. new[] { DriveTexts.WrongWay, DriveTexts.BackOnTrack, DriveTexts.BestLap, DriveTexts.QuickStart, DriveTexts.Finish }.Select(text =>
             Message(screen, text))];
         screen.SceneObject.SetActive(false);
         AddDisplay(root, hud);
         return hud;
+    }
+
+    public static CourseMap Map(Component screen)
+    {
+        var picture = UiKit.Box(screen, "Map").SceneObject.AddComponent<RawImage>().At(UiAnchor.BottomLeft, 48f, 40f, 270f, 270f);
+        var map = picture.SceneObject.AddComponent<CourseMap>();
+        map._map = picture;
+        // The player's own place lies over the others.
+        map._rivalPlace = Place(UiKit.Box(picture, "Rivals").Fill(), "Rival", UiStyle.Gold, 15f);
+        map._rivalPlace.SceneObject.SetActive(false);
+        map._place = Place(picture, "Place", UiStyle.Accent, 22f);
+        return map;
     }
 
     private static UiRect Place(Component map, string name, Color color, float size)

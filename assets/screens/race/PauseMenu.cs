@@ -1,11 +1,14 @@
+using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
 /// <summary>Lies over a race that waits.</summary>
-internal sealed class PauseMenu : ContentPiece
+internal sealed class PauseMenu : ContentPiece, IScreenTexts
 {
+    public static GameText[] Texts => [new("PAUSE_GIVE_UP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Abbandona")];
+
     public override void Build(ContentOutput content)
     {
         UIResumeLogic countdown = Countdown();
@@ -21,10 +24,11 @@ internal sealed class PauseMenu : ContentPiece
         menu._controlsMenu = ControlsMenu.AddLoader(menu);
         var side = new SideFrame(menu, "PAUSE_TITLE");
         side.Button("PAUSE_RESUME", menu.Resume, isMain: true);
-        side.Button("PAUSE_RETRY", menu.Retry);
+        menu._buttonRetry = side.Button("PAUSE_RETRY", menu.Retry);
         side.Button("CONTROLS_TITLE", menu.ShowControls);
         side.Button("PAUSE_PARAMETERS", menu.ShowGameParameters);
-        side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);
+        menu._buttonGiveUp = side.Button("PAUSE_GIVE_UP", menu.GiveUp);
+        menu._buttonTitleScreen = side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);
         side.Button("COMMON_QUIT", menu.QuitGame);
         return menu;
     }

@@ -22,6 +22,7 @@ public sealed partial class DriveHud : Component
     /// <summary>The share of the highest revs at which the first light comes on.</summary>
     private const float FirstLight = 0.5f;
 
+    [Authored] internal CourseMap _map = null!;
     [Authored] internal SceneObject _root = null!;
     [Authored] internal Label _speed = null!;
     [Authored] internal Label _gear = null!;
@@ -75,7 +76,7 @@ public sealed partial class DriveHud : Component
         (_standing, _pace) = (new Standing(car), new LapPace(car, laps));
         laps.LapFinished += OnLapFinished;
         laps.SplitTaken += OnSplitTaken;
-        _map.Texture = course.Map;
+        _map.Player = car;
         _root.SetActive(true);
         if (car.Transform.FindChildRecursively("H_SteeringWheel", false) is not { } wheel) return;
         _display.Transform.SetParent(wheel, keepWorldPlace: false);
@@ -113,7 +114,6 @@ public sealed partial class DriveHud : Component
         foreach (Label message in _messages) message.Color = message.Color.WithAlpha(Maths.Clamp01(_messageLeft * 3f));
         _splitLeft = _laps.Lap > 0 ? _splitLeft - Clock.FrameTime : 0f;
         if (_splitPanel.ActiveSelf != _splitLeft > 0f) _splitPanel.SetActive(_splitLeft > 0f);
-        DrawMap();
     }
 
     private static string NameOf(GearBoxRatio gear) => gear switch

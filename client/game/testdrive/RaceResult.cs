@@ -1,5 +1,3 @@
-using Zorvik.Vehicle;
-
 namespace Zorvik.Driving;
 
 /// <summary>Tells how a race ended, and where one may go from there, while the car drives on by itself.</summary>
@@ -15,9 +13,9 @@ public sealed class RaceResult : Component
 
     /// <param name="time">Of the whole race, in seconds.</param>
     /// <param name="best">The best lap.</param>
-    public void Show(Standing standing, float time, float best)
+    public void Show(int place, int carCount, float time, float best)
     {
-        _place.Text = $"{standing.Position}/{standing.CarCount}";
+        _place.Text = $"{place}/{carCount}";
         (_time.Text, _best.Text) = (Format(time), Format(best));
         _wait = Delay;
     }

@@ -28,7 +28,7 @@ public sealed partial class TestDrive
         car.Inputs = _relief = new LineDriver(car) { Courage = RestfulCourage };
         var standing = new Standing(car);
         standing.Update();
-        _result.Show(standing, _raceTime, _laps.BestTime);
+        _result.Show(standing.Position, standing.CarCount, _raceTime, _laps.BestTime);
     }
 
     private void ForgetFinish()

@@ -53,6 +53,9 @@ public abstract class ISettingsProfile : IProfile, ISavable
     /// <summary>From where the player watches his races.</summary>
     public virtual RaceModeCameraType CameraType { get; set; } = RaceModeCameraType.Follow;
     public virtual bool ShowRacingLine { get; set; } = true;
+
+    /// <summary>Names over the other cars.</summary>
+    public virtual bool ShowGhostNames { get; set; } = true;
     public virtual ControllerMode ControllerMode { get; set; }
     public virtual AssistancesProfile.Mode AssistancesMode { get; set; } = AssistancesProfile.Mode.Novice;
 

@@ -10,7 +10,7 @@ public abstract partial class IRaceMarker : Component
 
     private const int UnknownBlock = -1;
 
-    private float _time;
+    [Authored] internal float _time;
     private int _blockIndex = UnknownBlock;
     private bool _destroyed;
     private RaceChrono? _raceChrono;

@@ -1,17 +1,37 @@
+using Zorvik.Kivo.Race.UI;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Lowers one car's drag for a while.</summary>
+/// <summary>Lowers one car's drag for a while: when its player asks for it, or when its computer driver does.</summary>
 public sealed class DRS
 {
+    private UIKivoSpecialCommand? _specialCommand;
+    private IRaceMode? _raceMode;
+    private Racer? _racer;
+    private Listeners<Action> _drsEngagedEvent, _drsDisengagedEvent;
+
+    /// <summary>By the player.</summary>
+    public event Action DrsEngagedEvent { add => _drsEngagedEvent.Add(value); remove => _drsEngagedEvent.Remove(value); }
+    public event Action DrsDisengagedEvent { add => _drsDisengagedEvent.Add(value); remove => _drsDisengagedEvent.Remove(value); }
+
     public CarDynamics? VehicleDynamics { get; private set; }
 
     /// <summary>By a computer driver.</summary>
     public bool IsDRSEngaged { get; private set; }
 
-    /// <summary>What it did to the drag last.</summary>
+    /// <summary>What a computer driver did to the drag last.</summary>
     public float ExtraAeroDampingScale { get; private set; }
+
+    /// <summary>For the player's car.</summary>
+    public void Initialize(IKivoRaceMode raceMode, UIKivoSpecialCommand specialCommand)
+    {
+        (_raceMode, _racer) = (raceMode, raceMode.MainRacer);
+        VehicleDynamics = _racer?.Actor is { HasDynamics: true } car ? car.Dynamics as CarDynamics : null;
+        specialCommand.EngageDRSEvent += OnEngageDRS;
+        specialCommand.DisengageDRSEvent += OnDisengageDRS;
+        _specialCommand = specialCommand;
+    }
 
     /// <summary>For a computer-driven car.</summary>
     public void Initialize(Dynamics dynamics) => VehicleDynamics = dynamics as CarDynamics;
@@ -29,6 +49,30 @@ public sealed class DRS
         if (!IsDRSEngaged) return;
         SetScales(0f, 0f, 0f);
         IsDRSEngaged = false;
+    }
+
+    public void Destroy()
+    {
+        (_racer, VehicleDynamics, _raceMode, IsDRSEngaged) = (null, null, null, false);
+        if (_specialCommand != null)
+        {
+            _specialCommand!.EngageDRSEvent -= OnEngageDRS;
+            _specialCommand.DisengageDRSEvent -= OnDisengageDRS;
+        }
+        _specialCommand = null;
+    }
+
+    private void OnEngageDRS()
+    {
+        DRSSettings settings = DRSSettings.Instance;
+        SetScales(settings.AeroDampingCoefficient, settings.AeroLoadCoefficient, settings.ExtraTorqueScale);
+        _drsEngagedEvent.Alive?.Invoke();
+    }
+
+    private void OnDisengageDRS()
+    {
+        SetScales(0f, 0f, 0f);
+        _drsDisengagedEvent.Alive?.Invoke();
     }
 
     private void SetScales(float aeroDamping, float aeroLoad, float torque)

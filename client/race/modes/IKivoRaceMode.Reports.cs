@@ -77,7 +77,6 @@ public abstract partial class IKivoRaceMode
         _raceService = AnalyticsManager.TryGetInstance?.GetService<RaceService>();
         _cupPoints = GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player ? player.Ranking.CupsPoints : UnknownCupPoints;
         _trackRecordsSent = false;
-        RaceFinishedEvent += ReportFinish;
         if (!IsFinished) SendStartRaceAnalytics();
     }
 

@@ -91,11 +91,21 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
+    /// <summary>The car goes on by itself while its driver reads how it went.</summary>
+    public override void FinishRace(FinishState state)
+    {
+        // Whoever hears of the finish may leave the race at once.
+        ReportFinish(state);
+        base.FinishRace(state);
+        if (state == FinishState.RaceComplete && MainRacer is { Actor: { } player }) player.IsAutomatic = true;
+    }
+
     public override void OnRetry()
     {
         base.OnRetry();
         SaveTrackRecords();
         _hasRetry = true;
+        if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
         StopGivingUp();
         HasCrossedStartingLine = false;
         RewardsHolder?.Clear();
@@ -192,7 +202,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (RollingStartEnabled) AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
     }
 
-    protected virtual Type? StartContextType => typeof(Zorvik.Driving.LaunchContext);
+    protected virtual Type? StartContextType => typeof(KivoStartContext);
 
     protected void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
 

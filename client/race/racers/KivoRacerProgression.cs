@@ -2,14 +2,83 @@ using Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Times a racer of the series, and tells when he may lower his car's drag.</summary>
-public class KivoRacerProgression : RacerProgression
+/// <summary>Times a racer of the series, and tells when the player may lower his car's drag.</summary>
+public partial class KivoRacerProgression : RacerProgression
 {
-    private static Listeners<Action<Actor>> _enableDRSEvent, _disableDRSEvent;
+    private const int NotMeasured = -1;
 
-    /// <summary>Any racer's car may do so from now on.</summary>
+    private static Listeners<Action<Actor>> _prepareDRSEvent, _enableDRSEvent, _disableDRSEvent;
+    private static Listeners<Action<TrackDRSDetectionMarker>> _prepareDRSMarkerEvent;
+
+    private IKivoRaceMode? _raceMode;
+    private bool _allowedDRS = true, _isDRSAlwaysOn, _raceOver;
+    private int _minLapForDRS = int.MaxValue, _playerStartGridPosition = NotMeasured, _drsZonesLeft = NotMeasured;
+    private float _playerSplineTime = NotMeasured;
+    private TrackDRSDetectionMarker? _lastDrsDetectMarker;
+    private TrackDRSZone? _nextDrsZone;
+
+    /// <summary>The player was near enough behind another car: the next zone is his.</summary>
+    public static event Action<Actor> PrepareDRSEvent { add => _prepareDRSEvent.Add(value); remove => _prepareDRSEvent.Remove(value); }
+    public static event Action<TrackDRSDetectionMarker> PrepareDRSMarkerEvent
+    {
+        add => _prepareDRSMarkerEvent.Add(value);
+        remove => _prepareDRSMarkerEvent.Remove(value);
+    }
+
+    /// <summary>He may lower his drag from now on.</summary>
     public static event Action<Actor> EnableDRSEvent { add => _enableDRSEvent.Add(value); remove => _enableDRSEvent.Remove(value); }
 
     /// <summary>The zone for it ends.</summary>
     public static event Action<Actor> DisableDRSEvent { add => _disableDRSEvent.Add(value); remove => _disableDRSEvent.Remove(value); }
+
+    private bool IsMainRacer => _raceMode?.MainRacer is { } main && ReferenceEquals(main, Racer);
+    private bool IsQualifying => _raceMode?.RaceModeData?.SegmentType == SegmentType.Qualifying;
+
+    public bool IsDRSAvailableForCurrentLap() => _isDRSAlwaysOn || CurrentLap >= _minLapForDRS;
+
+    public bool CanActivateDrsNow() => _raceMode is { IsRaceStarted: true } mode && (!IsQualifying || mode.HasCrossedStartingLine);
+
+    protected override void OnCinematicStarted(bool started)
+    {
+        if (!started || Racer.RaceMode is not { } mode) return;
+        mode.CinematicStartedEvent -= OnCinematicStarted;
+        _raceMode = mode as IKivoRaceMode;
+        if (_raceMode is null) return;
+        (_minLapForDRS, _isDRSAlwaysOn) = (_raceMode.MinLapForDRS, _raceMode.IsDRSAlwaysOn);
+        _allowedDRS = _minLapForDRS != int.MaxValue;
+        ListenToTrack();
+        ArmAtStart();
+    }
+
+    protected override void OnStartLineCrossed(IRaceMarker marker, bool isRollingStartEnabled, float time)
+    {
+        base.OnStartLineCrossed(marker, isRollingStartEnabled, time);
+        if (IsQualifying) SetRaceTimeZero(time);
+    }
+
+    protected override void OnRaceFinished(FinishState state)
+    {
+        IgnoreTrack();
+        _raceOver = true;
+        base.OnRaceFinished(state);
+    }
+
+    protected override void OnRaceRestarted()
+    {
+        base.OnRaceRestarted();
+        _lastDrsDetectMarker = null;
+        if (_raceOver) ListenToTrack();
+        _raceOver = false;
+        ArmAtStart();
+    }
+
+    protected override void OnDestroy()
+    {
+        _lastDrsDetectMarker = null;
+        IgnoreTrack();
+        if (_raceMode != null) _raceMode!.RaceStartedEvent -= OnStartedWithDRS;
+        StartLineCrossedEvent -= OnLineCrossedWithDRS;
+        (_enableDRSEvent, _disableDRSEvent) = (default, default);
+        base.OnDestroy();
+    }
 }

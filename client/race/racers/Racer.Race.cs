@@ -1,6 +1,7 @@
 using QuorProfile;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -28,7 +29,7 @@ public sealed partial class Racer
     public void OnGameModeStart(RaceChrono? chrono, Checkpoint[]? checkpoints, int lapCount, int deviceId)
     {
         ApplyAssistancesSettings();
-        Progression = _racerSceneObject.AddComponent<RacerProgression>();
+        Progression = _raceMode is IKivoRaceMode ? _racerSceneObject.AddComponent<KivoRacerProgression>() : _racerSceneObject.AddComponent<RacerProgression>();
         if (chrono is not null) Progression.Initialize(this, chrono);
         _actor!.StartRaceMode();
         if (checkpoints is { Length: > 0 } && chrono is not null)

@@ -1,4 +1,5 @@
 using RaceData;
+using Vehicle;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
@@ -11,20 +12,20 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player chooses a track, and off they go.</summary>
 public sealed class SinglePlayerMenuPanel : MainMenuPanel
 {
-    private const string LastRaceKey = "LastRace";
+    private const string LastRaceKey = "LastRace", LastCarKey = "LastCar";
 
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored] internal LoadingScreenPlayerPresentation _player = null!;
     [Authored] internal Image _preview = null!;
 
     [Authored] internal Button _race = null!;
+    [Authored] internal Label _carName = null!;
 
-    /// <summary>The level that brings the chosen track in.</summary>
-    [Authored] internal GameStartContext _raceContext = new();
 
     private readonly ResourceData _previewData = new();
     private List<KivoRace> _races = [];
-    private int _chosen;
+    private List<ModelDescription> _cars = [];
+    private int _chosen, _chosenCar;
 
     public KivoRace? Chosen => _races.Count > 0 ? _races[_chosen] : null;
 
@@ -35,6 +36,9 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
             .Where(static race => race.GameMode == GameManager.DunvikGameModes.Single) ?? []];
         _player.Initialize(GameManager.Instance.PlayerProfile as KivoPlayerProfile);
         Choose(FindFirstChoice());
+        _cars = [.. DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.OrderBy(static car => car.UniqueID)
+            .DistinctBy(static car => car.GetLocalizedName()) ?? []];
+        ChooseCar(StoredPrefsHelper.TryGetInt(LastCarKey, out int id) ? Math.Max(_cars.FindIndex(car => car.UniqueID == id), 0) : 0);
     }
 
     // Bound to the buttons.
@@ -43,12 +47,16 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
 
     public void ShowPrevious() => Choose(_chosen - 1);
 
+    public void ShowNextCar() => ChooseCar(_chosenCar + 1);
+
+    public void ShowPreviousCar() => ChooseCar(_chosenCar - 1);
+
     public void Race()
     {
         if (!_race.Interactable) return;
         StoredPrefsHelper.SetInt(LastRaceKey, _races[_chosen].UniqueID);
-        GameManager.Instance.PushGameMode(_raceContext.StartScene, _raceContext.StartMode,
-            new RaceModeData(null, _races[_chosen], playerVehicles: new PlayerVehicleData(null)));
+        GameManager.Instance.PushGameMode(FindTrack(_races[_chosen])!.LevelName, GameManager.DunvikGameModes.Single,
+            new RaceModeData(null, _races[_chosen], playerVehicles: new PlayerVehicleData(_cars.ElementAtOrDefault(_chosenCar)?.CreateDefaultProfile(randomPaint: false))));
     }
 
     public void Quit() => NetworkErrorHelper.QuitGame();
@@ -79,6 +87,14 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         _race.GetComponentInChildren<LocalizedRichText>()!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
         if (track is not null)
             RoutineManager.Start(_previewData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(_races[_chosen]), ShowPreview, null));
+    }
+
+    private void ChooseCar(int index)
+    {
+        if (_cars.Count == 0) return;
+        _chosenCar = (index + _cars.Count) % _cars.Count;
+        _carName.Text = _cars[_chosenCar].GetLocalizedName();
+        StoredPrefsHelper.SetInt(LastCarKey, _cars[_chosenCar].UniqueID);
     }
 
     private void ShowPreview(Sprite? picture, object? data)

@@ -1,4 +1,5 @@
 using Zorvik.Network;
+using Zorvik.Race;
 using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
@@ -10,6 +11,7 @@ public sealed class UIPauseMenu : IMenu, IPauseHandler
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
     [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
+    [Authored(Optional = true)] internal Button? _buttonRetry, _buttonGiveUp, _buttonTitleScreen;
 
     // Made when they are first needed, beside this menu.
     private UIResumeLogic? _resumeLogic;
@@ -17,6 +19,20 @@ public sealed class UIPauseMenu : IMenu, IPauseHandler
 
     /// <summary>None before the first countdown.</summary>
     public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
+
+    private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+
+    /// <summary>Each race tells what may be done while it waits. Who drives alone may do all but give up.</summary>
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (!enable) return;
+        IRacePermissions? permissions = Race?.GetPermissions();
+        if (_buttonRetry is not null) _buttonRetry.Interactable = true;
+        Show(_buttonRetry, permissions?.HasFlag(RaceModePermissions.CanRetryPauseMenu) != false);
+        Show(_buttonGiveUp, Race is not null && permissions?.HasFlag(RaceModePermissions.CanGiveUp) != false);
+        Show(_buttonTitleScreen, Race is null);
+    }
 
     // Bound to the buttons.
 
@@ -27,8 +43,23 @@ public sealed class UIPauseMenu : IMenu, IPauseHandler
     {
         GameManager game = GameManager.Instance;
         if (!IsEnabled() || game.StackedGameModes is not [var race, ..]) return;
+        if (Race is { } mode)
+        {
+            if (_buttonRetry is not null) _buttonRetry.Interactable = false;
+            mode.OnRetry();
+            return;
+        }
         ResumeGame(useResumeLogic: false);
         game.ReplaceGameMode(race.RawSceneName, race.ModeType, race.RuntimeData);
+    }
+
+    /// <summary>The race is over at once, without a place.</summary>
+    public void GiveUp()
+    {
+        if (!IsEnabled() || Race is not { Sequencer: { } sequencer } race || race.GetSequence(RaceModeSequence.Finish) is not { } finish) return;
+        EnableUI(false);
+        ((IFinishSequence)finish).Initialize(FinishState.PlayerGaveUp);
+        sequencer.PushSequence(finish);
     }
 
     public void ShowGameParameters()
@@ -44,7 +75,7 @@ public sealed class UIPauseMenu : IMenu, IPauseHandler
         if (IsEnabled() && _controlsMenu != null) _controlsMenu!.Open(this);
     }
 
-    /// <summary>Gives the race up.</summary>
+    /// <summary>Ends a drive without a result.</summary>
     public void GoToMainMenu()
     {
         if (!IsEnabled()) return;
@@ -62,7 +93,7 @@ public sealed class UIPauseMenu : IMenu, IPauseHandler
     {
         if (!IsEnabled()) return;
         Hide();
-        if (!useResumeLogic || _resumeLogicTemplate == null)
+        if (!useResumeLogic || _resumeLogicTemplate == null || Race is { } race && !(race.IsRaceStarted && race.UseResumeLogic))
         {
             GameManager.Instance.ResumeGame();
             return;
@@ -78,6 +109,11 @@ public sealed class UIPauseMenu : IMenu, IPauseHandler
         if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu!.SceneObject);
         base.OnDestroy();
+    }
+
+    private static void Show(Button? button, bool isShown)
+    {
+        if (button != null) button!.SceneObject.SetActive(isShown);
     }
 
     private void OnResumeLogicStarted(bool started)

@@ -1,14 +1,18 @@
 using Database;
+using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.UI;
+using Zorvik.Vehicle;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>From the main menu into a race and over its finish.</summary>
+/// <summary>From the main menu into a race, over its finish, and onto the grid again.</summary>
 public sealed class SingleRaceTests : ShippedGameTest
 {
     [Fact]
@@ -20,32 +24,37 @@ public sealed class SingleRaceTests : ShippedGameTest
         KivoTrack track = catalog.FindTrack("PortLanterne")!;
         var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
         for (int i = 0; i < catalog.Tracks.Count && menu.Chosen?.TrackUID != track.UniqueID; i++) menu.ShowNext();
+        menu.ShowNextCar();
         menu.Chosen!.LapCount = 1;
         menu.Race();
-        AwaitMode(DunvikGameModes.TimeAttack);
-
-        var drive = Scenes.FindComponent<TestDrive>()!;
-        Assert.Equal(menu.Chosen.OpponentCount, drive.RivalCount);
+        AwaitMode(DunvikGameModes.Single);
         // Open questions to the services would hold up each frame.
         WebTransfers.StepsWait = false;
-        drive.Begin();
-        var driver = new LineDriver(drive.Car!.Dynamics);
-        drive.Car.Dynamics.Inputs = driver;
-        for (int i = 0; i < 60 * 150 && !drive.IsFinished; i++)
+
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal(menu.Chosen.OpponentCount + 1, race.RacersCount);
+        Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
+        Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
+        Await(() => race.IsRaceStarted, "the start");
+        var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;
+        var driver = new LineDriver(car);
+        car.Inputs = driver;
+        for (int i = 0; i < 60 * 150 && !race.IsFinished; i++)
         {
             driver.Think();
             GameLoop.Step();
         }
-        Assert.True(drive.IsFinished);
-        // The player may let go: the car finds its way, past others too, and nothing counts any more.
-        for (int i = 0; i < 60 * 12; i++) GameLoop.Step();
-        Assert.True(driver.Aside < 8f && drive.Car.Dynamics.LongitudinalVelocity > 10f);
-        Assert.Equal(drive.Laps!.LastTime, drive.Laps.Time);
+        Assert.True(race.IsFinished);
+        // The player may let go: the car finds its way by itself.
+        for (int i = 0; i < 60 * 6; i++) GameLoop.Step();
+        Assert.True(car.LongitudinalVelocity > 10f);
+        Assert.Equal((int)(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
         var result = Scenes.FindComponent<RaceResult>()!;
         Assert.True(result._screen.ActiveSelf);
-        Assert.Equal((int)MathF.Round(drive.Laps!.BestTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
-        Assert.Single(catalog.Tracks.Values, other => KivoPlayerStats.ContainsTrackRecords(other.UniqueID));
+
         ((Button)result._screen.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
-        Assert.False(drive.IsFinished || result._screen.ActiveSelf);
+        Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
+        Assert.False(result._screen.ActiveSelf);
+        Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
     }
 }

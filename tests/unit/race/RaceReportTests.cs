@@ -27,25 +27,28 @@ public sealed class RaceReportTests : ShippedGameTest
         var player = new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile());
         Manager.PushGameMode(track.LevelName, DunvikGameModes.Single, new RaceModeData(null, race, playerVehicles: player));
         AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
         var mode = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => mode.IsRaceStarted, "the start");
         AnalyticsRaceParameters start = Assert.Single(reports.Starts);
         Assert.Equal((race.Name, track.Name, "START", false), (start.RaceName, start.TrackName, $"{start.RaceSegment}", start.IsRetry));
         Assert.True(start.TrackLoadingTime > 0 && start.EventName.Length > 0 && start.VehicleName.Length > 0);
 
+        // Over at once: the player has beaten nobody, and no lap counts.
+        End(mode, FinishState.RaceComplete);
+        AnalyticsRaceParameters end = Assert.Single(reports.Ends);
+        Assert.Equal(("FAIL", 0, race.OpponentCount), ($"{end.FinishType}", end.PlayerRaceTimeInMS, end.OpponentCount));
+        mode.OnRetry();
+        Await(() => mode.IsRaceStarted && !mode.IsFinished, "the second start");
+        Assert.True(reports.Starts[1].IsRetry);
+
         Drive(mode, seconds: 12f);
         int speed = mode.MainRacer!.Progression!.TopSpeed;
         End(mode, FinishState.PlayerGaveUp);
-        AnalyticsRaceParameters end = Assert.Single(reports.Ends);
-        Assert.Equal(("QUIT", race.OpponentCount), ($"{end.FinishType}", end.OpponentCount));
-        Assert.InRange(end.PlayerRaceTimeInMS, 11_000, 13_000);
+        Assert.Equal(2, reports.Ends.Count);
+        Assert.Equal("QUIT", $"{reports.Ends[1].FinishType}");
+        Assert.InRange(reports.Ends[1].PlayerRaceTimeInMS, 11_000, 13_000);
         Assert.Equal(new KivoTrackRecords(track.UniqueID, 0, speed), KivoPlayerStats.GetTrackRecords(track.UniqueID));
-
-        mode.OnRetry();
-        Await(() => mode.IsRaceStarted, "the second start");
-        Assert.True(reports.Starts[1].IsRetry);
-        End(mode, FinishState.RaceComplete);
-        Assert.Equal(("FAIL", 0), ($"{reports.Ends[1].FinishType}", reports.Ends[1].PlayerRaceTimeInMS));
     }
 
     private static void Drive(SingleRaceMode mode, float seconds)

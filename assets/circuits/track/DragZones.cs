@@ -1,0 +1,58 @@
+using Zorvik.Kivo.Race;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>On a circuit's two longest straights cars near behind others may lower their drag.</summary>
+internal static class DragZones
+{
+    private const int Zones = 2;
+
+    /// <summary>One by the least radius that still counts as straight, in metres.</summary>
+    private const float StraightCurvature = 1f / 900f;
+
+    // Metres: the gap is measured before the bend that leads to the straight; the zone ends where cars begin to brake.
+    private const float Detection = 90f, Begin = 50f, End = 130f, LeastLength = 320f;
+
+    public static void Add(SceneObject circuit, Road road, Track track)
+    {
+        var place = new NearestBlock(track);
+        var manager = circuit.Child("DragZones").AddComponent<TrackDRSManager>();
+        foreach ((int from, int to) in FindStraights(road).OrderByDescending(static straight => straight.To - straight.From).Take(Zones))
+        {
+            if ((to - from) * road.Step < LeastLength) continue;
+            TrackDRSZoneMarker begin = Mark<TrackDRSZoneMarker>("Begin", from * road.Step + Begin);
+            TrackDRSZoneMarker end = Mark<TrackDRSZoneMarker>("End", to * road.Step - End);
+            end._type = DRSZoneMarkerType.Deactivation;
+            TrackDRSDetectionMarker detection = Mark<TrackDRSDetectionMarker>("Detection", from * road.Step - Detection);
+            detection._linkedTrackDRSZones = [new TrackDRSZone(begin, end)];
+            manager._detectionMarkers.Add(detection);
+        }
+
+        T Mark<T>(string name, float distance) where T : IRaceMarker, new()
+        {
+            var marker = manager.SceneObject.Child(name).AddComponent<T>();
+            RoadPoint point = road.At(distance);
+            marker._time = place.GetNormalizedTime(point.Position);
+            marker.Transform.Position = point.Position;
+            return marker;
+        }
+    }
+
+    /// <summary>By the numbers of their first and last points; the last may lie beyond the end of the lap.</summary>
+    private static List<(int From, int To)> FindStraights(Road road)
+    {
+        var straights = new List<(int, int)>();
+        int bend = Enumerable.Range(0, road.Count).First(i => !IsStraight(i));
+        int from = bend;
+        for (int i = bend + 1; i <= bend + road.Count; i++)
+        {
+            if (IsStraight(i)) continue;
+            if (i - from > 1) straights.Add((from, i));
+            from = i;
+        }
+        return straights;
+
+        bool IsStraight(int number) => MathF.Abs(road[number].Curvature) < StraightCurvature;
+    }
+}

@@ -1,0 +1,142 @@
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What a driver of the series reads while he races: places on the left, sectors on the right, his car below them.</summary>
+internal sealed partial class RaceDisplay : IScreenTexts
+{
+    private const float Edge = 60f, RowHeight = 42f, RowStep = 46f, PlacesWidth = 330f;
+
+    public static GameText[] Texts =>
+    [
+        new("RACE_DISPLAY_LAP", "Lap %%lapNumber%%", "Tour %%lapNumber%%", "Runde %%lapNumber%%", "Vuelta %%lapNumber%%", "Giro %%lapNumber%%"),
+        new("RACE_DISPLAY_CLUTCH", "Clutch", "Embrayage", "Kupplung", "Embrague", "Frizione"),
+        new("RACE_DISPLAY_HOLD_CLUTCH", "Hold it, let go with the lights", "Tenez, relâchez au feu", "Halten, bei Grün loslassen",
+            "Mantén y suelta con el semáforo", "Tieni, rilascia al verde"),
+        new("RACE_DISPLAY_PERFECT_START", "Perfect start", "Départ parfait", "Perfekter Start", "Salida perfecta", "Partenza perfetta"),
+        new("RACE_DISPLAY_GOOD_START", "Good start", "Bon départ", "Guter Start", "Buena salida", "Buona partenza"),
+        new("RACE_DISPLAY_WRONG_WAY", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
+    ];
+
+    /// <summary>A template: it sleeps until a racer gets it.</summary>
+    public static SceneObject Make(SceneObject holder)
+    {
+        Canvas screen = UiKit.Screen("RaceDisplay");
+        screen.Transform.SetParent(holder.Transform, keepWorldPlace: false);
+        var frame = screen.SceneObject.AddComponent<IUIRaceHud>();
+        UiRect series = UiKit.Box(screen, "Series").Fill();
+        series.SceneObject.AddComponent<CanvasGroup>();
+        var hud = series.SceneObject.AddComponent<UIKivoHUD>();
+        frame._specializedHud = hud;
+
+        hud._positionPanel = Places(series);
+        hud._lapCounterWidget = Laps(series);
+        hud._sectorPanel = Sectors(series);
+        hud._speedometer = Dashboard(series);
+        hud._specialCommand = Command(series);
+        hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();
+        DriveScreens.Map(series);
+        Lights(series);
+        Countdown(series);
+        StartMessages(series);
+        Warning(series);
+        // Pausing has its key; the picture only says that it may be pressed.
+        hud._pauseButton = UiKit.Box(series, "Pause").At(UiAnchor.TopRight, 0f, 0f, 1f, 1f).SceneObject;
+        return screen.SceneObject;
+    }
+
+    private static LapCounterWidget Laps(Component screen)
+    {
+        Image panel = screen.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 176f, 54f, "Laps");
+        var laps = panel.SceneObject.AddComponent<LapCounterWidget>();
+        laps._lapText = UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(10f, right: 10f).Says("RACE_DISPLAY_LAP").Localized();
+        return laps;
+    }
+
+    private static UISinglePositionPanel Places(Component screen)
+    {
+        UiRect holder = UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f);
+        var places = holder.SceneObject.AddComponent<UISinglePositionPanel>();
+        places._racePositionPanel = Field(holder);
+        places._qualifyingPositionPanel = Two(holder);
+        return places;
+    }
+
+    private static UIGrandPrixPositionPanel Field(Component holder)
+    {
+        UiRect root = UiKit.Box(holder, "Field").Fill();
+        var field = root.SceneObject.AddComponent<UIGrandPrixPositionPanel>();
+        field._timeRaceDisplay = Clock(root);
+        UiRect podium = UiKit.Box(root, "Podium").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 3f);
+        field._battleGridTransform = UiKit.Box(root, "Battle").At(UiAnchor.TopLeft, 0f, -68f - RowStep * 3f, PlacesWidth, RowStep * 3f);
+        field._splitSpacing = 12;
+        field._positionPanelItems = [.. Enumerable.Range(0, 6).Select(row => Place(row < 3 ? podium : field._battleGridTransform, row % 3))];
+        return field;
+    }
+
+    private static UIDuelPositionPanel Two(Component holder)
+    {
+        UiRect root = UiKit.Box(holder, "Two").Fill();
+        var two = root.SceneObject.AddComponent<UIDuelPositionPanel>();
+        two._timeRaceDisplay = Clock(root);
+        UiRect rows = UiKit.Box(root, "Rows").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 2f);
+        two._positionPanelItems = [Place(rows, 0), Place(rows, 1)];
+        return two;
+    }
+
+    private static Label Clock(Component parent)
+    {
+        Image panel = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Clock").At(UiAnchor.TopLeft, 186f, 0f, 190f, 54f);
+        return Digits(panel, 34f, UiAnchor.MiddleCenter).Fill();
+    }
+
+    private static UIPositionPanelItem Place(Component parent, int row)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Place").At(UiAnchor.TopLeft, -row * 9f, -row * RowStep, PlacesWidth, RowHeight);
+        var place = ground.SceneObject.AddComponent<UIPositionPanelItem>();
+        place._background = ground;
+        place._rankText = Digits(ground, 28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, RowHeight);
+        place._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 66f, 0f, 12f, 28f);
+        place._tagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.MiddleLeft, 92f, 0f, 100f, RowHeight);
+        place._chronoText = Digits(ground, 26f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 140f, RowHeight);
+        (place._defaultBackgroundColor, place._heroBackgroundColor) = (UiStyle.Panel, UiStyle.Accent.WithAlpha(0.9f));
+        (place._textDarkColor, place._textLightColor) = (UiStyle.Good, UiStyle.Text);
+        return place;
+    }
+
+    private static UIKivoSectorPanel Sectors(Component screen)
+    {
+        UiRect root = UiKit.Box(screen, "Sectors").At(UiAnchor.TopRight, -Edge, -34f, 420f, 200f);
+        var panel = root.SceneObject.AddComponent<UIKivoSectorPanel>();
+        Image names = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Names").At(UiAnchor.TopRight, 0f, 0f, 360f, 40f);
+        (panel._playerTeamImage, panel._playerTagText) = Driver(names, 20f);
+        (panel._rivalTeamImage, panel._rivalTagText) = Driver(names, 190f);
+        panel._sectors = [.. Enumerable.Range(0, 3).Select(row => Sector(root, row))];
+        return panel;
+    }
+
+    private static (Image Team, Label Tag) Driver(Component parent, float x) =>
+        (UiKit.Panel(parent, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, x, 0f, 12f, 24f),
+            UiKit.Text(parent, UiStyle.Plain, "").At(UiAnchor.MiddleLeft, x + 24f, 0f, 120f, 36f));
+
+    private static UIKivoSectorPanelItem Sector(Component parent, int row)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Sector").At(UiAnchor.TopRight, -(row + 1) * 9f, -(row + 1) * RowStep, 360f, RowHeight);
+        var sector = ground.SceneObject.AddComponent<UIKivoSectorPanelItem>();
+        sector._playerBackground = UiKit.Panel(ground, UiStyle.Line, UiStyle.Slant, name: "Own").At(UiAnchor.MiddleLeft, 10f, 0f, 160f, 32f);
+        sector._playerChronoText = Digits(sector._playerBackground, 26f, UiAnchor.MiddleCenter).Fill();
+        sector._rivalChronoText = Digits(ground, 26f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 184f, 0f, 160f, 32f);
+        (sector._backgroundDefaultColor, sector._goodColor, sector._badColor) = (UiStyle.Line, UiStyle.Good, UiStyle.Accent);
+        (sector._defaultTextColor, sector._goodTextColor, sector._badTextColor) = (UiStyle.Text, UiStyle.Ink, UiStyle.Text);
+        return sector;
+    }
+
+    private static Label Digits(Component parent, float size, UiAnchor alignment) =>
+        UiKit.Text(parent, new TypeStyle(UiStyle.Digits, size), "", alignment: alignment);
+}

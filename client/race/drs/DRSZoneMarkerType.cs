@@ -1,0 +1,8 @@
+namespace Zorvik.Kivo.Race;
+
+public enum DRSZoneMarkerType
+{
+    Activation = 0,
+    Deactivation = 1,
+    Count = 2
+}

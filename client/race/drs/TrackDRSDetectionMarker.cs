@@ -1,0 +1,24 @@
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Here the gap to the car in front decides whether a player may lower his drag in the zones that follow.</summary>
+public sealed class TrackDRSDetectionMarker : IRaceMarker
+{
+    [Authored(Optional = true)] internal TrackDRSZone[]? _linkedTrackDRSZones;
+
+    public TrackDRSZone[]? LinkedTrackDRSZones => _linkedTrackDRSZones;
+
+    /// <summary>Height doesn't count.</summary>
+    protected override bool IsInZone(Car car)
+    {
+        if (car.Actor is not { } actor) return false;
+        Vector3 way = actor.Transform.Position - Transform.Position;
+        return way.X * way.X + way.Z * way.Z < ACTIVATION_DISTANCE * ACTIVATION_DISTANCE;
+    }
+
+    protected override float GetTrackSign(Car car) => 1f;
+    protected override bool IsCarEligible(Car car) => true;
+
+    protected override void UpdateGhosts()
+    {
+    }
+}

@@ -1,0 +1,11 @@
+namespace Zorvik.Kivo.Race;
+
+/// <summary>The part of the road between its two markers, where cars may lower their drag.</summary>
+[Storable]
+public struct TrackDRSZone(TrackDRSZoneMarker? activationMarker, TrackDRSZoneMarker? deactivationMarker)
+{
+    [Authored(Optional = true)] public TrackDRSZoneMarker? activationMarker = activationMarker;
+    [Authored(Optional = true)] public TrackDRSZoneMarker? deactivationMarker = deactivationMarker;
+
+    internal readonly bool IsComplete => activationMarker != null && deactivationMarker != null;
+}

@@ -1,0 +1,61 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>When to let the clutch go at the start, and what a good or a bad start is worth. Times are seconds after the start.</summary>
+public sealed class StartContextSettings : SingletonDataAsset<StartContextSettings>
+{
+    [Authored] internal float _minZoneEngineRedLineCoefficient = 0.8f, _maxZoneEngineRedLineCoefficient = 1.2f;
+    [Authored] internal float _timeBeforeDeactivation = 3f, _velocityDeactivation = 50f * Constants.KmphToMps;
+    [Authored] internal float _successEngineExtraTorqueScale = 0.5f, _successExtraFrictionScale = 0.5f;
+    [Authored] internal float _failureEngineExtraTorqueScale = -0.5f, _failureExtraFrictionScale = -0.5f;
+    [Authored] internal float _tooEarlyZoneStartTime = -1f, _perfectZoneStartTime, _lateZoneStartTime = 0.5f, _tooLateZoneStartTime = 1f;
+
+    /// <summary>The revs of the waiting engine, as shares of its red line.</summary>
+    public float MinZoneEngineRedLineCoefficient
+    {
+        get => _minZoneEngineRedLineCoefficient;
+        set => _minZoneEngineRedLineCoefficient = Maths.Clamp01(value);
+    }
+
+    /// <inheritdoc cref="MinZoneEngineRedLineCoefficient"/>
+    public float MaxZoneEngineRedLineCoefficient
+    {
+        get => _maxZoneEngineRedLineCoefficient;
+        set => _maxZoneEngineRedLineCoefficient = MathF.Max(0f, value);
+    }
+
+    public float TimeBeforeDeactivation { get => _timeBeforeDeactivation; set => _timeBeforeDeactivation = MathF.Max(0f, value); }
+
+    public float VelocityDeactivationInKmph
+    {
+        get => _velocityDeactivation * Constants.MpsToKmph;
+        set => _velocityDeactivation = MathF.Max(0f, value) * Constants.KmphToMps;
+    }
+
+    public float SuccessEngineExtraTorqueScale
+    {
+        get => _successEngineExtraTorqueScale;
+        set => _successEngineExtraTorqueScale = MathF.Max(0f, value);
+    }
+
+    public float SuccessExtraFrictionScale { get => _successExtraFrictionScale; set => _successExtraFrictionScale = MathF.Max(0f, value); }
+
+    public float FailureEngineExtraTorqueScale
+    {
+        get => _failureEngineExtraTorqueScale;
+        set => _failureEngineExtraTorqueScale = Maths.Clamp(value, -1f, 0f);
+    }
+
+    public float FailureExtraFrictionScale { get => _failureExtraFrictionScale; set => _failureExtraFrictionScale = Maths.Clamp(value, -1f, 0f); }
+
+    /// <summary>Up to then a start has failed.</summary>
+    public float TooEarlyZoneStartTime { get => _tooEarlyZoneStartTime; set => _tooEarlyZoneStartTime = MathF.Min(0f, value); }
+    public float PerfectZoneStartTime { get => _perfectZoneStartTime; set => _perfectZoneStartTime = value; }
+
+    /// <summary>Until then a start is perfect.</summary>
+    public float LateZoneStartTime { get => _lateZoneStartTime; set => _lateZoneStartTime = MathF.Max(0f, value); }
+
+    /// <summary>From then on it is worth nothing.</summary>
+    public float TooLateZoneStartTime { get => _tooLateZoneStartTime; set => _tooLateZoneStartTime = MathF.Max(0f, value); }
+}

@@ -1,0 +1,65 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>The lap that is driven, of how many, and flags beside it.</summary>
+public sealed class LapCounterWidget : Component
+{
+    [Authored] internal LocalizedRichText _lapText = null!;
+    [Authored(Optional = true)] internal SceneObject? _lightFlagPanel, _checkeredFlagPanel, _safetyCarPanel;
+    [Authored(Optional = true)] internal Image? _leftLightFlagImage, _rightLightFlagImage;
+    [Authored] internal Color _blueFlagColor = new(0.46f, 0.9f, 1f), _yellowFlagColor = new(0.95f, 0.95f, 0.12f);
+
+    private IRaceMode? _raceMode;
+    private int _lapNumber, _playerLap;
+
+    public void InitializeWidget(IRaceMode raceMode)
+    {
+        (_raceMode, _playerLap, _lapNumber) = (raceMode, 1, raceMode.RaceModeSettings?.LapCount ?? 1);
+        SetLapText(_playerLap, _lapNumber);
+        HideAllFlags();
+    }
+
+    public void Reset()
+    {
+        (_playerLap, _lapNumber) = (0, 0);
+        SetLapText(0, 0);
+        HideAllFlags();
+    }
+
+    public void HandleNewLap(RacerProgression.LapData data)
+    {
+        if (data.Racer != _raceMode?.MainRacer) return;
+        // After the last lap there is no other.
+        _playerLap = Math.Min(data.LapNumber + 1, _lapNumber);
+        SetLapText(_playerLap, _lapNumber);
+        Show(_checkeredFlagPanel, data.LapNumber >= _lapNumber);
+    }
+
+    public void SetLapText(int currentLap, int lapNumber) => _lapText.AddReplacementString("%%lapNumber%%", $"{currentLap}/{lapNumber}");
+
+    public void RaiseBlueFlag() => RaiseLightFlag(_blueFlagColor);
+    public void RaiseYellowFlag() => RaiseLightFlag(_yellowFlagColor);
+    public void ShowSafetyCarPanel() => Show(_safetyCarPanel, true);
+    public void HideSafetyCarPanel() => Show(_safetyCarPanel, false);
+
+    private static void Show(SceneObject? panel, bool isShown)
+    {
+        if (panel != null) panel!.SetActive(isShown);
+    }
+
+    private void RaiseLightFlag(Color color)
+    {
+        if (_leftLightFlagImage is null || _rightLightFlagImage is null) return;
+        (_leftLightFlagImage.Color, _rightLightFlagImage.Color) = (color, color);
+        Show(_lightFlagPanel, true);
+        Show(_checkeredFlagPanel, false);
+    }
+
+    private void HideAllFlags()
+    {
+        Show(_lightFlagPanel, false);
+        Show(_checkeredFlagPanel, false);
+        Show(_safetyCarPanel, false);
+    }
+}

@@ -1,0 +1,86 @@
+using static Sequencer;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Large digits before a rolling start. They follow the countdown, or in qualifying the way to the line.</summary>
+public sealed class RaceCountdownWidget : Component
+{
+    private const float DigitTime = 2f, MetresPerDigit = 50f, LastMetres = 100f;
+
+    /// <summary>By their value.</summary>
+    [Authored] internal List<Label> _digitSequence = [];
+
+    /// <summary>A digit's size by the seconds since it appeared.</summary>
+    [Authored] internal AnimationCurve _digitFade = new();
+
+    private IRaceMode? _raceMode;
+    private Sequencer? _sequencer;
+    private IIntroSequence? _introSequence;
+    private int _lastDigit;
+    private float[] _digitTimes = [];
+    private bool _isCounting;
+
+    protected override void OnFirstFrame()
+    {
+        _digitTimes = new float[_digitSequence.Count];
+        Array.Fill(_digitTimes, DigitTime);
+        foreach (Label digit in _digitSequence) digit.SceneObject.SetActive(false);
+        _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        _sequencer = _raceMode?.Sequencer;
+        if (_sequencer is null) return;
+        _sequencer.SequenceChanged += OnSequenceChanged;
+        if (_sequencer.PeekSequence is IIntroSequence intro) Begin(intro);
+    }
+
+    protected override void OnFrame()
+    {
+        if (GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (_isCounting) Count();
+        for (int i = 0; i < _digitTimes.Length; i++)
+            if (_digitTimes[i] < DigitTime) Grow(i);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        (_raceMode, _sequencer, _introSequence) = (null, null, null);
+    }
+
+    private void OnSequenceChanged(ISequence sequence, SequenceEventType type)
+    {
+        if (type != SequenceEventType.Started) return;
+        if (sequence is IIntroSequence { IsInReplay: false } intro) Begin(intro);
+        else if (sequence is IResetSequence) _isCounting = false;
+    }
+
+    private void Begin(IIntroSequence intro) =>
+        (_introSequence, _isCounting, _lastDigit) = (intro, _raceMode!.RollingStartEnabled, intro.CountDown);
+
+    private void Count()
+    {
+        int digit = (int)MathF.Ceiling(FindValue());
+        if (digit >= _lastDigit) return;
+        _lastDigit = digit;
+        if (digit >= 0 && digit < _digitTimes.Length) _digitTimes[digit] = 0f;
+        _isCounting = digit >= 1;
+    }
+
+    private float FindValue()
+    {
+        if (_raceMode!.RaceModeData?.SegmentType != SegmentType.Qualifying) return _introSequence!.CurrentCountDownValue;
+        if (_raceMode.MainRacer?.Actor is not { } car || _raceMode.RaceModeSettings?.VehicleSpawnPoint is not { } line) return float.MaxValue;
+        // Who drives away from the line has it before him much later.
+        return Vector3.Dot(car.Transform.Forward, line.Forward) < 0f ? int.MaxValue
+            : (Vector3.Distance(car.Transform.Position, line.Position) - LastMetres) / MetresPerDigit;
+    }
+
+    private void Grow(int index)
+    {
+        Label digit = _digitSequence[index];
+        float size = _digitFade.Evaluate(_digitTimes[index]);
+        _digitTimes[index] += Clock.FrameTime;
+        digit.SceneObject.SetActive(_digitTimes[index] < DigitTime);
+        digit.Transform.LocalScale = new Vector3(size, size, 1f);
+        digit.Color = Color.White with { A = size <= 1f ? size : 2f - size };
+    }
+}

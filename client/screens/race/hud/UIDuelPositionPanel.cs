@@ -1,0 +1,59 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>The player and his rival.</summary>
+public class UIDuelPositionPanel : UIKivoPositionPanel
+{
+    [Authored(Optional = true)] internal Label? _currentGameModeText;
+
+    private int _lastMainRacerRanking = -1, _lastRivalRacerRanking = -1;
+    private bool _isLocked;
+
+    public bool RivalPenaltyOngoing { get; protected set; }
+
+    public override void InitializePanel(IKivoRaceMode raceMode)
+    {
+        base.InitializePanel(raceMode);
+        _isLocked = true;
+        if (_currentGameModeText is not null && raceMode.RaceModeData is { } data)
+            _currentGameModeText.Text = IKivoRaceMode.GetGameModeDescription(raceMode.RuntimeData?.ModeType ?? GameManager.DunvikGameModes.Single, data.SegmentType);
+        UpdateRankings();
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        for (int i = 0; i < _positionPanelItems.Count; i++)
+            _positionPanelItems[i].InitializeItem(i + 1, i % 2 == 0 ? _evenRanksBackgroundColor : _oddRanksBackgroundColor);
+        RivalPenaltyOngoing = false;
+    }
+
+    public override void UpdatePositionPanel(bool refresh)
+    {
+        base.UpdatePositionPanel(refresh);
+        if (RaceMode is not { MainRacer: { Actor: { } player } racer } mode) return;
+        if (_isLocked)
+        {
+            _isLocked = mode.RaceModeSettings?.Chrono is null || !StartLineCrossed || racer.Progression is not { RaceStarted: true };
+            return;
+        }
+        int rival = mode.RivalRacer?.Actor?.RaceRanking ?? 0;
+        if (GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (!refresh && player.RaceRanking == _lastMainRacerRanking && rival == _lastRivalRacerRanking) return;
+        UpdateRankings();
+        (_lastMainRacerRanking, _lastRivalRacerRanking) = (player.RaceRanking, rival);
+    }
+
+    public override void UpdateRankings()
+    {
+        if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2) return;
+        Racer? rival = RaceMode.RivalRacer;
+        bool leads = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking;
+        UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
+        others.SetShown(rival is not null);
+        UpdateRankingItem(own, racer, player.RaceRanking, rival?.Actor?.RacingLineDistance ?? player.RacingLineDistance, fullTime: rival is null);
+        if (rival?.Actor is { } second)
+            UpdateRankingItem(others, rival, second.RaceRanking, player.RacingLineDistance, fullTime: false, RivalPenaltyOngoing);
+    }
+}

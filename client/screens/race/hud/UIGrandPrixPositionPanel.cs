@@ -1,0 +1,106 @@
+using Vehicle;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>
+/// Six of a field: the first six, or, when the player is further back, the first three and, apart from them, those around him.
+/// </summary>
+public class UIGrandPrixPositionPanel : UIKivoPositionPanel
+{
+    private const int _podiumSize = 3, _battleSize = 3;
+
+    [Authored] internal UiRect _battleGridTransform = null!;
+    [Authored(Optional = true)] internal SceneObject? _rankBattlePanel;
+    [Authored(Optional = true)] internal LocalizedRichText? _rankBattleText;
+
+    /// <summary>The gap between both groups.</summary>
+    [Authored] internal int _splitSpacing = 90;
+
+    /// <summary>Ways a second.</summary>
+    [Authored] internal float _splitSpeed = 1f;
+    [Authored] internal int _minRankToSplitsplitSpacing = 6;
+
+    private readonly Dictionary<Actor, Racer> _actorsRacers = [];
+    private float _currentSpacingStep, _initBattlePodiumHeight, _nextUpdateTime;
+    private int _currentPlayerRank = -1, _lastMainRacerRanking = -1, _shownBattleRank = -1;
+
+    private bool IsSplit => _currentPlayerRank >= _minRankToSplitsplitSpacing;
+
+    public override void InitializePanel(IKivoRaceMode raceMode)
+    {
+        base.InitializePanel(raceMode);
+        if (_actorsRacers.Count > 0) return;
+        foreach (Racer racer in raceMode.Racers)
+            if (racer.Actor is { } actor) _actorsRacers[actor] = racer;
+        _initBattlePodiumHeight = _battleGridTransform.AnchoredPosition.Y;
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        for (int i = 0; i < _positionPanelItems.Count; i++) _positionPanelItems[i].InitializeItem(i + 1, _oddRanksBackgroundColor);
+        HideRankBattle();
+    }
+
+    public override void UpdatePositionPanel(bool refresh)
+    {
+        base.UpdatePositionPanel(refresh);
+        if (RaceMode?.MainRacer?.Actor is not { } player || GameManager.TryGetInstance?.IsPaused() != false) return;
+        MoveBattle();
+        _nextUpdateTime -= Clock.FrameTime;
+        if (_nextUpdateTime >= 0f && !refresh && player.RaceRanking == _lastMainRacerRanking) return;
+        UpdateRankings();
+        (_nextUpdateTime, _lastMainRacerRanking) = (_refreshTime, player.RaceRanking);
+    }
+
+    public override void UpdateRankings()
+    {
+        if (Ranking is not { SortedActors: { Count: > 0 } order } ranking) return;
+        _currentPlayerRank = ranking.PlayerRank;
+        int reference = Math.Clamp(GetIndexRaceTime(), 0, order.Count - 1);
+        float distance = order[reference].RacingLineDistance;
+        // The last on the road has both others before him.
+        int firstOfBattle = IsSplit
+            ? Math.Clamp(_currentPlayerRank - (_currentPlayerRank >= ranking.ActiveActors.Count ? _battleSize : 2), _podiumSize, Math.Max(order.Count - _battleSize, _podiumSize))
+            : _podiumSize;
+        for (int row = 0; row < _positionPanelItems.Count; row++)
+        {
+            int index = row < _podiumSize ? row : firstOfBattle + row - _podiumSize;
+            bool isRacing = index < order.Count && _actorsRacers.ContainsKey(order[index]);
+            _positionPanelItems[row].SetShown(isRacing);
+            if (isRacing) UpdateRankingItem(_positionPanelItems[row], _actorsRacers[order[index]], index + 1, distance, fullTime: index == reference);
+        }
+        if (IsSplit && _currentSpacingStep >= 1f) ShowRankBattle(firstOfBattle + 1);
+        else if (!IsSplit) HideRankBattle();
+    }
+
+    /// <summary>Gaps are counted from the leader.</summary>
+    public virtual int GetIndexRaceTime() => 0;
+
+    public void ShowRankBattle(int rank)
+    {
+        if (_rankBattlePanel == null || rank == _shownBattleRank) return;
+        _shownBattleRank = rank;
+        _rankBattlePanel!.SetActive(true);
+        _rankBattleText?.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(rank));
+    }
+
+    public void HideRankBattle()
+    {
+        _shownBattleRank = -1;
+        if (_rankBattlePanel != null) _rankBattlePanel!.SetActive(false);
+    }
+
+    protected override void OnDestroy() => _actorsRacers.Clear();
+
+    /// <summary>State and time lie here, not in a routine: a pause would end that for good.</summary>
+    private void MoveBattle()
+    {
+        float before = _currentSpacingStep;
+        _currentSpacingStep = Maths.MoveTowards(before, IsSplit ? 1f : 0f, _splitSpeed * Clock.FrameTime);
+        if (before != _currentSpacingStep)
+            _battleGridTransform.AnchoredPosition = _battleGridTransform.AnchoredPosition with { Y = _initBattlePodiumHeight - _splitSpacing * _currentSpacingStep };
+    }
+}

@@ -1,0 +1,190 @@
+using Vehicle;
+using Zorvik.UI.RaceHUD;
+using Zorvik.Vehicle;
+using static RacerProgression;
+using static Sequencer;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>What a driver of the series reads while he races: joins its parts to the race.</summary>
+public partial class UIKivoHUD : ISpecializedHud
+{
+    private const string InternalCamera = "Internal";
+
+    [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
+    [Authored(Optional = true)] internal UIKivoSpecialCommand? _specialCommand;
+    [Authored] internal UIKivoPositionPanel _positionPanel = null!;
+    [Authored] internal UIKivoSectorPanel _sectorPanel = null!;
+    [Authored(Optional = true)] internal LapCounterWidget? _lapCounterWidget;
+    [Authored(Optional = true)] internal SceneObject? _pauseButton;
+    [Authored(Optional = true)] internal UIKivoStartMiniGame? _startMiniGame;
+    [Authored] internal bool _isDRSEnabled = true;
+
+    /// <summary>Frames between two in which the panels are written anew.</summary>
+    [Authored] internal int _refreshTime = 2;
+
+    private IKivoRaceMode? _kivoRaceMode;
+    private Sequencer? _sequencer;
+    private DRS? _drs;
+    private int _nextRefreshTime;
+    private bool _raceOver;
+
+    public UIKivoSpeedometer? Speedometer => _speedometer;
+    public UIKivoSpecialCommand? SpecialCommand => _specialCommand;
+    public UIKivoPositionPanel PositionPanel => _positionPanel;
+    public UIKivoSectorPanel SectorPanel => _sectorPanel;
+    public LapCounterWidget? LapCounterWidget => _lapCounterWidget;
+    public DRS? DRS => _drs;
+    public new IKivoRaceMode? RaceMode => _kivoRaceMode ??= base.RaceMode as IKivoRaceMode;
+
+    public override void Init(Racer racer)
+    {
+        base.Init(racer);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+    }
+
+    public void EnablePause() => SetPauseActive(true);
+    public void DisablePause() => SetPauseActive(false);
+
+    public void SetPauseActive(bool enabled)
+    {
+        if (_pauseButton == null) return;
+        _pauseButton!.SetActive(enabled);
+        if (GameManager.TryGetInstance is { } game) game.CanPause = enabled;
+    }
+
+    public void Reset()
+    {
+        if (RaceMode is { } race)
+        {
+            _nextRefreshTime = _refreshTime;
+            if (_specialCommand is { } command)
+            {
+                _startMiniGame?.Initialize(race, command, race.StartMiniGameEnabled);
+                PrepareDRS(race, command);
+                command.Reset();
+            }
+            _sectorPanel.Reset();
+            if (race.MainRacer?.Pilot is { } pilot) _sectorPanel.SetPlayerTagAndColor(UIKivoPositionPanel.TagOf(pilot), pilot.TeamColor);
+            if (!_sectorPanel.DisplayPlayerBestSectors && race.RivalRacer?.Pilot is { } rival)
+                _sectorPanel.SetRivalTagAndColor(UIKivoPositionPanel.TagOf(rival), rival.TeamColor);
+        }
+        _positionPanel.Reset();
+        _speedometer?.Reset();
+        _lapCounterWidget?.Reset();
+    }
+
+    protected virtual void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not IKivoRaceMode race) return;
+        GameManager.Instance.GameModeStarted -= OnGameModeStarted;
+        _kivoRaceMode = race;
+        InitHUD();
+        race.RaceFinishedEvent += OnRaceFinished;
+        DisablePause();
+    }
+
+    protected virtual void OnGameModeStopped(IGameMode mode)
+    {
+        if (mode is IKivoRaceMode race) race.RaceFinishedEvent -= OnRaceFinished;
+    }
+
+    protected virtual void InitHUD()
+    {
+        Reset();
+        _sequencer = RaceMode!.Sequencer;
+        if (_sequencer is not null) _sequencer.SequenceChanged += OnSequenceChanged;
+        StartLineCrossedEvent += OnStartLineCrossed;
+        CheckpointEvent += OnCheckpointPassed;
+        NewLapEvent += OnNewLapPassed;
+        CameraManager.Instance.MainCameraChanged += OnCameraChange;
+        ListenToDRS();
+    }
+
+    protected virtual void OnSequenceChanged(ISequence sequence, SequenceEventType type)
+    {
+        if (type != SequenceEventType.Started) return;
+        if (sequence is ICinematicIntroSequence) _positionPanel.InitializePanel(RaceMode!);
+        else if (sequence is IIntroSequence) HandleIntroSequence();
+        else if (sequence is IFinishSequence) HandleFinishSequence();
+        else if (sequence is IResetSequence) Reset();
+    }
+
+    protected virtual void HandleIntroSequence()
+    {
+        Reset();
+        _raceOver = false;
+        if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler += OnStartContextChanged;
+        _positionPanel.InitializePanel(RaceMode!);
+        _lapCounterWidget?.InitializeWidget(RaceMode!);
+        _sectorPanel.InitializePanel(RaceMode!);
+        // From the countdown on, or a minimised window would not hold up the start.
+        EnablePause();
+    }
+
+    protected override void OnFrame()
+    {
+        if (RaceMode is null || _raceOver || GameManager.TryGetInstance?.IsPaused() != false) return;
+        bool isDue = --_nextRefreshTime < 0;
+        if (isDue) _nextRefreshTime = _refreshTime;
+        _positionPanel.UpdatePositionPanel(isDue);
+        _sectorPanel.UpdateSectorPanel(isDue);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
+        StartLineCrossedEvent -= OnStartLineCrossed;
+        CheckpointEvent -= OnCheckpointPassed;
+        NewLapEvent -= OnNewLapPassed;
+        IgnoreDRS();
+        if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler -= OnStartContextChanged;
+        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
+        _drs?.Destroy();
+        (_drs, _sequencer, _kivoRaceMode) = (null, null, null);
+        base.OnDestroy();
+    }
+
+    private void HandleFinishSequence()
+    {
+        _raceOver = true;
+        if (RaceMode?.MainRacer?.Actor is { } car) OnDisableDRS(car);
+    }
+
+    private void OnRaceFinished(FinishState state) => DisablePause();
+
+    private void OnStartContextChanged(object? sender, StartContextEventArgs start)
+    {
+        ((BaseStartContext)sender!).EventHandler -= OnStartContextChanged;
+        _specialCommand?.EngageClutch();
+    }
+
+    private void OnStartLineCrossed(Racer racer)
+    {
+        bool isMain = racer == RaceMode?.MainRacer;
+        if (isMain) _positionPanel.HandleStartLineCrossed(racer);
+        if (isMain || racer == RaceMode?.RivalRacer) _sectorPanel.HandleStartLineCrossed(racer);
+    }
+
+    private void OnCheckpointPassed(LapData data) => _sectorPanel.HandleCheckpointPassed(data);
+
+    private void OnNewLapPassed(LapData data)
+    {
+        _sectorPanel.HandleCheckpointPassed(data);
+        _lapCounterWidget?.HandleNewLap(data);
+    }
+
+    /// <summary>From inside the car its own display is read.</summary>
+    private void OnCameraChange(Camera camera)
+    {
+        if (camera.Name.Contains(InternalCamera, StringComparison.Ordinal)) _speedometer?.Hide();
+        else _speedometer?.Show();
+    }
+}

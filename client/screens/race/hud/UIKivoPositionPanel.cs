@@ -1,0 +1,91 @@
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Tools;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>The running order beside the road, with the race's clock.</summary>
+public abstract class UIKivoPositionPanel : Component
+{
+    private const int TagLength = 3;
+
+    [Authored] internal List<UIPositionPanelItem> _positionPanelItems = [];
+    [Authored(Optional = true)] internal Label? _timeRaceDisplay;
+    [Authored(Optional = true)] internal Image? _currentTrackFlag;
+    [Authored] internal Color _oddRanksBackgroundColor = new(0.25f, 0.25f, 0.25f), _evenRanksBackgroundColor = new(0f, 0f, 0f, 0.8f);
+
+    /// <summary>Seconds until the rows are written again at the latest.</summary>
+    [Authored] internal float _refreshTime = 0.05f;
+
+    private readonly char[] _fullChronoStr = [.. "00:00.00"];
+    private readonly NoAllocStringTool _noAlloc = new();
+
+    public IKivoRaceMode? RaceMode { get; private set; }
+    public LiveRanking? Ranking => RaceMode?.Ranking;
+    public bool StartLineCrossed { get; private set; } = true;
+
+    private SegmentType Segment => RaceMode?.RaceModeData?.SegmentType ?? SegmentType.RaceStart;
+
+    public virtual void InitializePanel(IKivoRaceMode raceMode)
+    {
+        RaceMode = raceMode;
+        if (Segment == SegmentType.Qualifying || raceMode.RollingStartEnabled) StartLineCrossed = false;
+        Reset();
+        if (raceMode.Track is { } track) SetFlagSprite(track.FlagKey);
+    }
+
+    public virtual void Reset() => WriteClock(TimeSpan.Zero);
+
+    /// <summary>Each frame; all is written anew only when it is time for it.</summary>
+    public virtual void UpdatePositionPanel(bool refresh)
+    {
+        if (refresh && RaceMode is { IsRaceStarted: true }) SetRaceTime();
+    }
+
+    public abstract void UpdateRankings();
+
+    /// <summary>The player has crossed it.</summary>
+    public virtual void HandleStartLineCrossed(Racer racer) => StartLineCrossed |= RaceMode?.RollingStartEnabled == true;
+
+    public virtual void SetRaceTime()
+    {
+        if (Segment == SegmentType.Overtaking || StartLineCrossed) WriteClock(GetLapTime());
+    }
+
+    public TimeSpan GetLapTime() => RaceMode is { RaceModeSettings.Chrono: not null, MainRacer.Progression: { RaceStarted: true } progression }
+        && (Segment == SegmentType.Overtaking || StartLineCrossed) ? progression.EffectiveTotalTime : TimeSpan.Zero;
+
+    public void SetFlagSprite(string countryCode)
+    {
+        if (_currentTrackFlag == null) return;
+        if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode) is { } flag)
+            Zorvik.UI.UIHelpers.LoadImage(flag.Path, _currentTrackFlag, null, GetType());
+        else Logger.LogError(GetType().Name, $"Flag for country code {countryCode} not found in flags database.");
+    }
+
+    /// <param name="reference">On the racing line, in metres: gaps are counted from there.</param>
+    /// <param name="fullTime">The race's clock stands in place of the gap.</param>
+    protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, float reference, bool fullTime, bool hasPenalty = false)
+    {
+        (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, TagOf(pilot)) : (Color.White, TagOf(racer.Actor!.Nickname));
+        item.SetHero(racer == RaceMode!.MainRacer);
+        if (fullTime)
+        {
+            FormatClock(GetLapTime());
+            item.UpdateItem(rank, color, tag, _fullChronoStr, hasPenalty);
+        }
+        else item.UpdateItem(rank, color, tag, (reference - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS, hasPenalty);
+    }
+
+    /// <summary>Three letters at most.</summary>
+    internal static string TagOf(KivoRacerPilot pilot) => pilot.ShortName.Length > 0 ? pilot.ShortName : TagOf(pilot.Nickname);
+    private static string TagOf(string name) => name.Length > TagLength ? name[..TagLength] : name;
+
+    private void FormatClock(TimeSpan time) => _noAlloc.FormatTimeCounterDot(_fullChronoStr, time, 0, 3, 6);
+
+    private void WriteClock(TimeSpan time)
+    {
+        FormatClock(time);
+        _timeRaceDisplay?.SetText(_fullChronoStr);
+    }
+}

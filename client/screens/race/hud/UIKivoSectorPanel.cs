@@ -1,0 +1,99 @@
+using static RacerProgression;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>The three sectors of the lap: the player's times, and beside them his rival's or his own best.</summary>
+public class UIKivoSectorPanel : Component
+{
+    private const int _nbCheckpoints = 3;
+
+    /// <summary>Seconds in which the last lap's times can still be read.</summary>
+    private const float ReadingTime = 2f;
+
+    [Authored] internal bool _displayPlayerBestSectors;
+    [Authored] internal List<UIKivoSectorPanelItem> _sectors = [];
+    [Authored(Optional = true)] internal Label? _playerTagText, _rivalTagText;
+    [Authored(Optional = true)] internal Image? _playerTeamImage, _rivalTeamImage;
+
+    private int _playerSector = -1, _rivalSector = -1, _lapCount = 1;
+    private float _timeUntilReset;
+
+    public IKivoRaceMode? RaceMode { get; private set; }
+    public virtual bool DisplayPlayerBestSectors => _displayPlayerBestSectors || RaceMode?.RivalRacer is null;
+
+    private float RaceTime => RaceMode?.MainRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f;
+
+    public void InitializePanel(IKivoRaceMode raceMode)
+    {
+        (RaceMode, _lapCount) = (raceMode, raceMode.RaceModeSettings?.LapCount ?? 1);
+        Reset();
+    }
+
+    public void Reset()
+    {
+        if (RaceMode is null) return;
+        _timeUntilReset = 0f;
+        foreach (UIKivoSectorPanelItem sector in _sectors) sector.Init();
+        (_playerSector, _rivalSector) = (0, 0);
+        if (RaceMode.RollingStartEnabled) return;
+        _sectors[0].StartPlayerChrono(0f);
+        if (!DisplayPlayerBestSectors) _sectors[0].StartRivalChrono(0f);
+    }
+
+    public void SetPlayerTagAndColor(string tag, Color color) => Dress(_playerTagText, _playerTeamImage, tag, color);
+    public void SetRivalTagAndColor(string tag, Color color) => Dress(_rivalTagText, _rivalTeamImage, tag, color);
+
+    public void UpdateSectorPanel(bool refresh)
+    {
+        if (RaceMode is not { IsRaceStarted: true } || GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (_timeUntilReset > 0f && (_timeUntilReset -= Clock.FrameTime) <= 0f)
+            for (int i = 1; i < _sectors.Count; i++) _sectors[i].Init();
+        float time = RaceTime;
+        if (time <= 0f) return;
+        if (_playerSector >= 0) _sectors[_playerSector].UpdateSectorPanelItem(time, refresh);
+        if (_rivalSector >= 0 && _rivalSector != _playerSector) _sectors[_rivalSector].UpdateSectorPanelItem(time, refresh);
+    }
+
+    public void HandleStartLineCrossed(Racer racer)
+    {
+        if (RaceMode is not { RollingStartEnabled: true } mode) return;
+        if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
+        else if (racer == mode.RivalRacer && !DisplayPlayerBestSectors) _sectors[0].StartRivalChrono(RaceTime);
+    }
+
+    public void HandleCheckpointPassed(LapData data)
+    {
+        if (RaceMode is not { } mode || data.MarkerIndex < 1) return;
+        int index = (data.MarkerIndex - 1) % _nbCheckpoints;
+        if (data.Racer == mode.MainRacer && mode.MainRacer.Progression?.GetSectorById(index) is { } sector)
+        {
+            if (_lapCount > 1 && index == _nbCheckpoints - 1) _timeUntilReset = ReadingTime;
+            if (DisplayPlayerBestSectors) _sectors[index].SetRivalTime(sector.BestTime, againstBest: true);
+            _sectors[index].SetPlayerTime(sector.SectorTime, DisplayPlayerBestSectors);
+            _playerSector = GoOn(index, isLast: data.IsEnd);
+            if (_playerSector >= 0) _sectors[_playerSector].StartPlayerChrono(RaceTime);
+        }
+        else if (!DisplayPlayerBestSectors && data.Racer == mode.RivalRacer && mode.RivalRacer.Progression?.GetSectorById(index) is { } other)
+        {
+            _sectors[index].SetRivalTime(other.SectorTime, againstBest: false);
+            _rivalSector = GoOn(index, isLast: data.IsEnd);
+            if (_rivalSector >= 0) _sectors[_rivalSector].StartRivalChrono(RaceTime);
+        }
+    }
+
+    /// <summary>What the services have counted.</summary>
+    public void OverrideSectorTime(int sectorIndex, float sectorTime, bool isPlayer)
+    {
+        if ((uint)sectorIndex >= (uint)_sectors.Count) return;
+        if (isPlayer) _sectors[sectorIndex].SetPlayerTime(sectorTime, againstBest: false);
+        else _sectors[sectorIndex].SetRivalTime(sectorTime, againstBest: false);
+    }
+
+    private static int GoOn(int index, bool isLast) => isLast ? -1 : (index + 1) % _nbCheckpoints;
+
+    private static void Dress(Label? label, Image? image, string tag, Color color)
+    {
+        if (label is not null) label.Text = tag;
+        if (image is not null) image.Color = color;
+    }
+}

@@ -1,0 +1,96 @@
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>One sector: the player's time beside his rival's, or beside his own best.</summary>
+public sealed class UIKivoSectorPanelItem : Component
+{
+    private const float None = -1f, MostShown = 99f, NoTime = 1000f;
+    private const string _defaultChrono = "-";
+
+    [Authored] internal Image _playerBackground = null!;
+    [Authored] internal Label _playerChronoText = null!, _rivalChronoText = null!;
+    [Authored] internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f), _goodColor = new(0f, 0.65f, 0f), _badColor = Color.White;
+    [Authored] internal Color _defaultTextColor = Color.White, _goodTextColor = Color.White, _badTextColor = Color.White;
+
+    private readonly char[] _buffer = [.. "000:00"];
+    private float _playerStartTime = None, _rivalStartTime = None;
+
+    public bool IsPlayerChronoLocked { get; private set; } = true;
+    public bool IsRivalChronoLocked { get; private set; } = true;
+    public float PlayerChrono { get; private set; } = None;
+    public float RivalChrono { get; private set; } = None;
+    public bool HasRivalChrono => RivalChrono > None;
+
+    public void Init()
+    {
+        (_playerStartTime, _rivalStartTime, PlayerChrono, RivalChrono) = (None, None, None, None);
+        (IsPlayerChronoLocked, IsRivalChronoLocked) = (true, true);
+        (_playerChronoText.Color, _rivalChronoText.Color) = (_defaultTextColor, _defaultTextColor);
+        SetDefaultBackgroundColor();
+        Show(_playerChronoText, None);
+        Show(_rivalChronoText, None);
+    }
+
+    public void SetDefaultBackgroundColor() => _playerBackground.Color = _backgroundDefaultColor;
+
+    public void StartPlayerChrono(float startTime)
+    {
+        (_playerStartTime, IsPlayerChronoLocked, _playerChronoText.Color) = (startTime, false, _defaultTextColor);
+        SetDefaultBackgroundColor();
+    }
+
+    public void StartRivalChrono(float startTime) =>
+        (_rivalStartTime, IsRivalChronoLocked, _rivalChronoText.Color) = (startTime, false, _defaultTextColor);
+
+    /// <summary>The sector is driven.</summary>
+    /// <param name="againstBest">The other column shows the player's own best.</param>
+    public void SetPlayerTime(float time, bool againstBest)
+    {
+        (PlayerChrono, IsPlayerChronoLocked) = (time, true);
+        if (againstBest) Judge(time <= RivalChrono || !HasRivalChrono, isRivalJudged: false);
+        else if (IsRivalChronoLocked && _rivalStartTime != None) JudgeBoth();
+        Show(_playerChronoText, time);
+    }
+
+    /// <inheritdoc cref="SetPlayerTime"/>
+    public void SetRivalTime(float time, bool againstBest)
+    {
+        (RivalChrono, IsRivalChronoLocked) = (time, true);
+        if (!againstBest && IsPlayerChronoLocked && _playerStartTime != None) JudgeBoth();
+        Show(_rivalChronoText, time);
+    }
+
+    public void UpdateSectorPanelItem(float raceTime, bool refresh)
+    {
+        if (!IsPlayerChronoLocked) PlayerChrono = raceTime - _playerStartTime;
+        if (!IsRivalChronoLocked) RivalChrono = raceTime - _rivalStartTime;
+        if (!refresh) return;
+        if (!IsPlayerChronoLocked) Show(_playerChronoText, PlayerChrono);
+        if (!IsRivalChronoLocked) Show(_rivalChronoText, RivalChrono);
+    }
+
+    private void JudgeBoth()
+    {
+        if (PlayerChrono != RivalChrono) Judge(PlayerChrono < RivalChrono, isRivalJudged: true);
+    }
+
+    private void Judge(bool isFaster, bool isRivalJudged)
+    {
+        (_playerBackground.Color, _playerChronoText.Color) = isFaster ? (_goodColor, _goodTextColor) : (_badColor, _badTextColor);
+        if (isRivalJudged) _rivalChronoText.Color = isFaster ? _badColor : _badTextColor;
+    }
+
+    private void Show(Label label, float seconds)
+    {
+        if (!(seconds is > 0f and < NoTime)) label.SetText(_defaultChrono.AsSpan());
+        else if (seconds >= MostShown) label.SetText("99".AsSpan());
+        else
+        {
+            NoAllocStringHelper.EmptyString(_buffer);
+            int hundredths = (int)(seconds * 100f), digits = seconds < 10f ? 1 : 2;
+            NoAllocStringHelper.FormatDigits(hundredths / 100, _buffer.AsSpan(3 - digits, digits));
+            _buffer[3] = '.';
+            NoAllocStringHelper.FormatDigits(hundredths % 100, _buffer.AsSpan(4, 2));
+            label.SetText(_buffer);
+        }
+    }
+}

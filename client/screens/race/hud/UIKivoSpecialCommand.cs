@@ -1,0 +1,212 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>One button for two things: the clutch on the grid, and the wing on the road.</summary>
+public sealed class UIKivoSpecialCommand : Component
+{
+    private const float Closed = -1f, FarAway = 1000f;
+
+    [Authored(Optional = true)] internal SceneObject? _clutchSceneObject, _clutchPressedState, _clutchIdleState, _clutchWarningText;
+    [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo;
+    [Authored(Optional = true)] internal Image? _drsWaitingGoFill;
+
+    /// <summary>In metres: from there on the gauge fills.</summary>
+    [Authored] internal float _drsStartFillDistance = 200f;
+    [Authored(Optional = true)] internal SoundClip? _audioDisengageDRS;
+
+    /// <summary>Seconds in which the brake doesn't close the wing.</summary>
+    [Authored] internal float _drsLockDuration = 1.5f;
+
+    private TouchController? _controller;
+    private Dynamics? _dynamics;
+    private Actor? _actor;
+    private TrackDRSDetectionMarker? _drsDetectionMarker;
+    private int _nextZone;
+    private float _drsActivationTime = Closed, _drsDistance;
+    private bool _isDRSLoading, _wasPressed;
+    private Listeners<Action> _clutchEnabled, _disengageClutch, _engageClutch, _drsReady, _engageDRS, _disengageDRS, _drsAvailable;
+
+    public event Action ClutchEnabledEvent { add => _clutchEnabled.Add(value); remove => _clutchEnabled.Remove(value); }
+    public event Action DisengageClutchEvent { add => _disengageClutch.Add(value); remove => _disengageClutch.Remove(value); }
+    public event Action EngageClutchEvent { add => _engageClutch.Add(value); remove => _engageClutch.Remove(value); }
+    public event Action DRSReadyEvent { add => _drsReady.Add(value); remove => _drsReady.Remove(value); }
+    public event Action EngageDRSEvent { add => _engageDRS.Add(value); remove => _engageDRS.Remove(value); }
+    public event Action DisengageDRSEvent { add => _disengageDRS.Add(value); remove => _disengageDRS.Remove(value); }
+    public event Action DrsAvailableEvent { add => _drsAvailable.Add(value); remove => _drsAvailable.Remove(value); }
+
+    public bool IsDRSAvailable { get; private set; }
+    public bool IsDRSEngaged { get; private set; }
+
+    /// <summary>Nobody holds the clutch: the engine drives the wheels.</summary>
+    public bool IsClutchEngaged { get; private set; } = true;
+
+    /// <summary>The one just passed: the gauge fills on the way to its zones, one after the other.</summary>
+    public TrackDRSDetectionMarker? DrsDetectionMarker
+    {
+        get => _drsDetectionMarker == null ? null : _drsDetectionMarker;
+        set => (_drsDetectionMarker, _nextZone) = (value, 0);
+    }
+
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+
+    public void DisengageClutch()
+    {
+        if (!IsClutchEngaged) return;
+        IsClutchEngaged = false;
+        ShowClutchState(isHeld: true, isHinted: false);
+        _disengageClutch.Alive?.Invoke();
+    }
+
+    public void EngageClutch()
+    {
+        if (IsClutchEngaged) return;
+        IsClutchEngaged = true;
+        ShowClutchState(isHeld: false, isHinted: false);
+        _engageClutch.Alive?.Invoke();
+    }
+
+    /// <summary>Let go too early: it has to be held again.</summary>
+    public void CancelEngage()
+    {
+        IsClutchEngaged = true;
+        ShowClutchState(isHeld: false, isHinted: true);
+    }
+
+    public void ShowClutch()
+    {
+        if (_clutchSceneObject == null) return;
+        Set(_clutchSceneObject, true);
+        Set(_clutchWarningText, true);
+        _clutchEnabled.Alive?.Invoke();
+    }
+
+    public void HideClutch() => Set(_clutchSceneObject, false);
+
+    // Bound to the buttons on the screen.
+    public void ClutchButtonPressed() => DisengageClutch();
+    public void ClutchButtonReleased() => EngageClutch();
+    public void DRSButtonPressed() => EngageDRS();
+
+    public void ShowWaitingDRS(Actor actor)
+    {
+        _drsReady.Alive?.Invoke();
+        HideAvailableDRS();
+        Set(_drsUsingGo, false);
+        (_actor, _drsDistance, _isDRSLoading) = (actor, FarAway, true);
+        _nextZone++;
+        Set(_drsWaitingGo, true);
+    }
+
+    public void ShowAvailableDRS()
+    {
+        HideWaitingDRS();
+        Set(_drsUsingGo, false);
+        Set(_drsAvailableGo, true);
+        IsDRSAvailable = true;
+        _drsAvailable.Alive?.Invoke();
+    }
+
+    public void EngageDRS()
+    {
+        HideWaitingDRS();
+        HideAvailableDRS();
+        Set(_drsUsingGo, true);
+        (IsDRSEngaged, _drsActivationTime) = (true, Clock.RealTime);
+        _engageDRS.Alive?.Invoke();
+    }
+
+    public bool TryDisengageDRS()
+    {
+        if (!IsDRSEngaged) return false;
+        _disengageDRS.Alive?.Invoke();
+        if (_audioDisengageDRS is not null) Zorvik.UI.UISoundManager.TryGetInstance?.PlayUISound(_audioDisengageDRS);
+        (IsDRSEngaged, _drsActivationTime) = (false, Closed);
+        return true;
+    }
+
+    /// <summary>From any state.</summary>
+    public void HideDRS()
+    {
+        Set(_drsUsingGo, false);
+        HideAvailableDRS();
+        HideWaitingDRS();
+        TryDisengageDRS();
+    }
+
+    public void Reset()
+    {
+        _controller = FindController();
+        Set(_clutchIdleState, true);
+        Set(_clutchPressedState, false);
+        IsClutchEngaged = true;
+        HideDRS();
+        _dynamics = VehicleManager.Instance.PlayerVehicles.FirstOrDefault()?.Dynamics;
+    }
+
+    protected override void OnFirstFrame() => Reset();
+
+    protected override void OnFrame()
+    {
+        if (GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (IsDRSEngaged)
+        {
+            bool brakes = _dynamics is CarDynamics { BrakingControl.PedalPosition: > 0f };
+            if (brakes && Clock.RealTime - _drsActivationTime > _drsLockDuration) HideDRS();
+        }
+        else if (_isDRSLoading) FillGauge();
+        ReadController();
+    }
+
+    private static TouchController? FindController() => (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.MainRacer?.TouchController;
+
+    private static void Set(SceneObject? part, bool isShown)
+    {
+        if (part != null) part!.SetActive(isShown);
+    }
+
+    private void FillGauge()
+    {
+        if (_actor is not { } car || DrsDetectionMarker?.LinkedTrackDRSZones is not { } zones || _nextZone >= zones.Length) return;
+        if (zones[_nextZone].activationMarker is not { } begin) return;
+        _drsDistance = MathF.Min(_drsDistance, Vector3.Distance(begin.Transform.Position, car.Transform.Position));
+        if (_drsWaitingGoFill is not null) _drsWaitingGoFill.FillAmount = Maths.Clamp01((_drsStartFillDistance - _drsDistance) / _drsStartFillDistance);
+    }
+
+    /// <summary>Only changes count, or a click on the button would be undone in the next frame.</summary>
+    private void ReadController()
+    {
+        if ((_controller ??= FindController()) is not { } controller) return;
+        bool isPressed = controller.IsClutchOrDRSPressed;
+        if (isPressed == _wasPressed) return;
+        _wasPressed = isPressed;
+        if (!isPressed) EngageClutch();
+        else
+        {
+            DisengageClutch();
+            if (IsDRSAvailable) EngageDRS();
+        }
+    }
+
+    private void ShowClutchState(bool isHeld, bool isHinted)
+    {
+        Set(_clutchPressedState, isHeld);
+        Set(_clutchIdleState, !isHeld);
+        Set(_clutchWarningText, isHinted);
+    }
+
+    private void HideWaitingDRS()
+    {
+        Set(_drsWaitingGo, false);
+        _isDRSLoading = false;
+        if (_drsWaitingGoFill is not null) _drsWaitingGoFill.FillAmount = 0f;
+    }
+
+    private void HideAvailableDRS()
+    {
+        Set(_drsAvailableGo, false);
+        IsDRSAvailable = false;
+    }
+}

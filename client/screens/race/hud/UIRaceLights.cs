@@ -1,0 +1,111 @@
+using static Sequencer;
+
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>The lights over the start: one more for each second. With the last picture the cars may go.</summary>
+public sealed class UIRaceLights : Component
+{
+    private const int None = -1;
+
+    /// <summary>One more than the countdown has seconds.</summary>
+    [Authored] internal CanvasGroup[] _imageSequence = [];
+    [Authored] internal float _fadeDuration = 1f, _fadeDelay = 2f;
+    [Authored(Optional = true)] internal SoundClip? _bipSfx, _finalBipSfx;
+
+    private IRaceMode? _raceMode;
+    private Sequencer? _sequencer;
+    private IIntroSequence? _introSequence;
+    private int _currentImage = None;
+    private float _timeSinceStart;
+    private bool _isCountingDown;
+
+    public void Show()
+    {
+        (_isCountingDown, _timeSinceStart) = (true, 0f);
+        SelectCurrentImage(0);
+    }
+
+    public void Hide()
+    {
+        _isCountingDown = false;
+        foreach (CanvasGroup image in _imageSequence) image.SceneObject.SetActive(false);
+    }
+
+    public void Reset()
+    {
+        Hide();
+        _currentImage = None;
+        foreach (CanvasGroup image in _imageSequence) image.Alpha = 1f;
+    }
+
+    public void SelectCurrentImage(int index)
+    {
+        index = Math.Min(index, _imageSequence.Length - 1);
+        if (index < 0 || index == _currentImage) return;
+        if (_currentImage != None) _imageSequence[_currentImage].SceneObject.SetActive(false);
+        _currentImage = index;
+        _imageSequence[index].SceneObject.SetActive(true);
+        if (index > 0) UISoundManager.TryGetInstance?.PlayUISound(index == _imageSequence.Length - 1 ? _finalBipSfx : _bipSfx);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Reset();
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+        if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } mode) OnGameModeStarted(mode);
+    }
+
+    /// <summary>Time is kept here: a pause would end a routine for good.</summary>
+    protected override void OnFrame()
+    {
+        if (!_isCountingDown || _introSequence is null || GameManager.TryGetInstance?.IsPaused() == true) return;
+        float left = _introSequence.CurrentCountDownValue;
+        if (left > 0f && _timeSinceStart == 0f)
+        {
+            SelectCurrentImage((int)(_introSequence.CountDown - left));
+            return;
+        }
+        SelectCurrentImage(_introSequence.CountDown);
+        _timeSinceStart += Clock.FrameTime;
+        float faded = (_timeSinceStart - _fadeDelay) / _fadeDuration;
+        if (_currentImage != None) _imageSequence[_currentImage].Alpha = 1f - Maths.Clamp01(faded);
+        if (faded >= 1f) Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        (_sequencer, _introSequence, _raceMode) = (null, null, null);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted -= OnGameModeStarted;
+        game.GameModeStopped -= OnGameModeStopped;
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not IRaceMode race) return;
+        (_raceMode, _sequencer) = (race, race.Sequencer);
+        if (_sequencer is null) return;
+        if (_sequencer.PeekSequence is IIntroSequence intro) OnSequenceChanged((ISequence)intro, SequenceEventType.Started);
+        _sequencer.SequenceChanged += OnSequenceChanged;
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        if (mode is IRaceMode && _sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+    }
+
+    private void OnSequenceChanged(ISequence sequence, SequenceEventType type)
+    {
+        if (type != SequenceEventType.Started) return;
+        if (sequence is IIntroSequence { IsInReplay: false } intro)
+        {
+            _introSequence = intro;
+            Reset();
+            if (!_raceMode!.RollingStartEnabled) Show();
+        }
+        else if (sequence is IResetSequence) Reset();
+    }
+}

@@ -1,0 +1,105 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.UI;
+
+/// <summary>Praises a good start. The words fly in, stay for a while under a halo, and fade.</summary>
+public sealed class UIRaceStartMessages : Component
+{
+    private const float PerfectStart = 1f;
+
+    [Authored] internal Label _perfect = null!, _good = null!;
+    [Authored] internal float _startFontSize = 2000f, _endFontSize = 100f;
+
+    /// <summary>In seconds: flying in, staying and going.</summary>
+    [Authored] internal float _animationDuration = 0.4f, _displayDuration = 1f, _fadeOutDuration = 1f;
+    [Authored] internal Vector3 _fadeOutEndScale = Vector3.One;
+    [Authored(Optional = true)] internal SoundClip? _sfx;
+    [Authored] internal Image _halo = null!;
+
+    private Label? _shown;
+    private float _time;
+    private IRaceMode? _raceMode;
+    private CarDynamics? _dynamics;
+
+    public void ShowPerfect() => Show(_perfect);
+    public void ShowGood() => Show(_good);
+
+    protected override void OnEnable()
+    {
+        Hide();
+        _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        if (_raceMode is not { StartMiniGameEnabled: true, MainRacer.Actor: { HasDynamics: true, Dynamics: CarDynamics car } }) return;
+        _dynamics = car;
+        if (car.StartContext is { } start) start.EventHandler += OnStartContextEvent;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_dynamics?.StartContext is { } start) start.EventHandler -= OnStartContextEvent;
+    }
+
+    protected override void OnDestroy() => _dynamics = null;
+
+    protected override void OnFrame()
+    {
+        if (_shown is not { } message || GameManager.TryGetInstance?.IsPaused() == true) return;
+        float before = _time;
+        _time += Clock.FrameTime;
+        if (_time < _animationDuration) FlyIn(message, _time / _animationDuration);
+        else if (_time < _animationDuration + _displayDuration)
+        {
+            if (before < _animationDuration) Land(message);
+            _halo.Color = _halo.Color.WithAlpha((_time - _animationDuration) / _displayDuration);
+        }
+        else if (_time < _animationDuration + _displayDuration + _fadeOutDuration)
+            Fade(message, (_time - _animationDuration - _displayDuration) / _fadeOutDuration);
+        else Hide();
+    }
+
+    private void Show(Label message)
+    {
+        if (_raceMode is not { StartMiniGameEnabled: true }) return;
+        Hide();
+        (_shown, _time) = (message, 0f);
+        message.SceneObject.SetActive(true);
+        FlyIn(message, 0f);
+    }
+
+    private void Hide()
+    {
+        _shown = null;
+        _halo.SceneObject.SetActive(false);
+        foreach (Label message in (ReadOnlySpan<Label>)[_perfect, _good])
+        {
+            message.SceneObject.SetActive(false);
+            message.Transform.LocalScale = Vector3.One;
+        }
+    }
+
+    private void FlyIn(Label message, float share)
+    {
+        message.Color = message.Color.WithAlpha(share);
+        message.FontSize = Utils.Lerp(_startFontSize, _endFontSize, share);
+    }
+
+    private void Land(Label message)
+    {
+        FlyIn(message, 1f);
+        UISoundManager.TryGetInstance?.PlayUISound(_sfx);
+        _halo.Transform.LocalScale = Vector3.One;
+        _halo.SceneObject.SetActive(true);
+    }
+
+    private void Fade(Label message, float share)
+    {
+        message.Color = message.Color.WithAlpha(1f - share);
+        _halo.Color = _halo.Color.WithAlpha(1f - share);
+        message.Transform.LocalScale = _halo.Transform.LocalScale = Vector3.Lerp(Vector3.One, _fadeOutEndScale, share);
+    }
+
+    private void OnStartContextEvent(object? sender, StartContextEventArgs start)
+    {
+        if (start.SuccessCoefficient == PerfectStart) ShowPerfect();
+        else if (start.SuccessCoefficient is > 0f and < PerfectStart) ShowGood();
+    }
+}

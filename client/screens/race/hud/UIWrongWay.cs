@@ -1,0 +1,77 @@
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>Blinks while the player drives against the race.</summary>
+public sealed class UIWrongWay : Component, IRacerViewUI
+{
+    [Authored] internal SceneObject[] _wrongWayVisuals = [];
+
+    /// <summary>Seconds between on and off.</summary>
+    [Authored] internal float _frequency = 0.8f;
+
+    private bool _paused, _wrongWay, _isBlinking, _isShown;
+    private float _time;
+    private IRaceMode? _raceMode;
+    private RacerView? _racerView;
+
+    public void Init(RacerView view)
+    {
+        _racerView = view;
+        view.WrongWay += OnWrongWay;
+        _raceMode = view.Racer?.RaceMode;
+        if (_raceMode is not null) _raceMode.RestartRaceEvent += Reset;
+    }
+
+    public void Reset()
+    {
+        (_paused, _wrongWay) = (false, false);
+        EnableUI(false);
+    }
+
+    public void EnableUI(bool enable)
+    {
+        foreach (SceneObject visual in _wrongWayVisuals) visual.SetActive(enable);
+        if (!enable) _isBlinking = false;
+    }
+
+    protected override void OnEnable()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
+        Reset();
+    }
+
+    protected override void OnDisable()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isBlinking || (_time -= Clock.FrameTime) > 0f) return;
+        _time = _frequency;
+        if (_paused || VehicleManager.Instance.IsRewinding) return;
+        foreach (SceneObject visual in _wrongWayVisuals) visual.SetActive(_isShown);
+        _isShown = !_isShown;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_racerView is not null) _racerView.WrongWay -= OnWrongWay;
+        if (_raceMode != null) _raceMode!.RestartRaceEvent -= Reset;
+        (_raceMode, _racerView) = (null, null);
+    }
+
+    private void OnWrongWay(bool wrongWay)
+    {
+        if (wrongWay) (_isBlinking, _isShown, _time) = (true, true, 0f);
+        else EnableUI(false);
+        _wrongWay = wrongWay;
+    }
+
+    /// <summary>A warning that a pause has hidden comes back without blinking.</summary>
+    private void OnGamePaused(bool paused)
+    {
+        _paused = paused;
+        if (paused) EnableUI(false);
+        else if (_wrongWay) EnableUI(true);
+    }
+}

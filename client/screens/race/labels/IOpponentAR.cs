@@ -1,0 +1,128 @@
+using Vehicle;
+
+/// <summary>Something written over the cars of a race. It comes and goes softly.</summary>
+public abstract class IOpponentAR : Component
+{
+    public enum State
+    {
+        Enabled = 0,
+        FadingIn = 1,
+        FadingOut = 2,
+        Disabled = 3,
+    }
+
+    /// <summary>Stands for the label's own opacity.</summary>
+    protected const float UsualAlpha = -1f;
+
+    private const int LettersOfDrivers = 3;
+
+    [Authored] internal float _fadeDuration = 0.5f, _baseAlpha = 1f;
+    [Authored(Optional = true)] internal CanvasGroup? _group;
+    [Authored(Optional = true)] internal Label? _nickname, _rank;
+
+    private float _fadeTime, _fadeTarget;
+
+    public bool IsActive { get; private set; }
+    public State FadeState { get; private set; } = State.Disabled;
+    public float BaseAlpha => _baseAlpha;
+    public float CurrentAlpha => _group?.Alpha ?? 0f;
+    public float FadeDuration => _fadeDuration;
+    public int CurrentRank { get; set; }
+    public IRaceMode? RaceMode { get; private set; }
+
+    /// <summary>Whose view the label belongs to; none over other cars.</summary>
+    public RacerView? RenderView { get; private set; }
+
+    public static Camera? CurrentCamera => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
+
+    /// <summary>What stands for a car: three letters of a driver of the game, or a player's name.</summary>
+    public static string RetrieveNickname(Actor actor) => actor.ShortName.Length > 0 ? actor.ShortName
+        : actor.Nickname.Length > LettersOfDrivers ? actor.Nickname[..LettersOfDrivers] : actor.Nickname;
+
+    public virtual void Init(RacerView? renderView)
+    {
+        (FadeState, RenderView) = (State.Disabled, renderView);
+        SetAlpha(0f);
+    }
+
+    /// <param name="targetAlpha">-1 for the usual one.</param>
+    public virtual void FadeIn(float targetAlpha)
+    {
+        ShowParts(true);
+        Fade(State.FadingIn, targetAlpha);
+        SetAlpha(0f);
+    }
+
+    /// <inheritdoc cref="FadeIn"/>
+    public virtual void FadeOut(float targetAlpha)
+    {
+        Fade(State.FadingOut, targetAlpha);
+        SetAlpha(_fadeTarget);
+    }
+
+    public virtual void Activate()
+    {
+        IsActive = true;
+        ShowParts(true);
+    }
+
+    public virtual void Deactivate()
+    {
+        ShowParts(false);
+        IsActive = false;
+    }
+
+    public virtual void SetRank(int rank)
+    {
+        if (rank == CurrentRank) return;
+        CurrentRank = rank;
+        if (_rank is not null) _rank.Text = $"P{rank}";
+    }
+
+    public void SetAlpha(float alpha)
+    {
+        if (_group is not null) _group.Alpha = alpha;
+    }
+
+    protected override void OnEnable()
+    {
+        RaceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        if (RaceMode is null) return;
+        RaceMode.RaceStartedEvent += OnRaceStarted;
+        RaceMode.RaceFinishedEvent += OnRaceFinished;
+    }
+
+    protected override void OnDisable()
+    {
+        if (RaceMode == null) return;
+        RaceMode!.RaceStartedEvent -= OnRaceStarted;
+        RaceMode.RaceFinishedEvent -= OnRaceFinished;
+    }
+
+    protected override void OnDestroy() => (RaceMode, RenderView) = (null, null);
+
+    /// <summary>Fades go on here: a pause would end a routine for good.</summary>
+    protected override void OnFrame()
+    {
+        if (FadeState is not (State.FadingIn or State.FadingOut)) return;
+        _fadeTime += Clock.FrameTime;
+        float share = Maths.Clamp01(_fadeTime / _fadeDuration);
+        SetAlpha(_fadeTarget * (FadeState == State.FadingIn ? share : 1f - share));
+        if (share < 1f) return;
+        if (FadeState == State.FadingOut) ShowParts(false);
+        FadeState = FadeState == State.FadingIn ? State.Enabled : State.Disabled;
+    }
+
+    protected virtual void OnRaceStarted()
+    {
+    }
+
+    protected virtual void OnRaceFinished(FinishState state) => FadeOut(UsualAlpha);
+
+    private void Fade(State state, float target) => (FadeState, _fadeTime, _fadeTarget) = (state, 0f, target == UsualAlpha ? _baseAlpha : target);
+
+    private void ShowParts(bool areShown)
+    {
+        for (int i = 0; i < Transform.ChildCount; i++) Transform.GetChild(i).SceneObject.SetActive(areShown);
+    }
+}

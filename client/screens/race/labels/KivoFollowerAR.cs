@@ -1,0 +1,98 @@
+using Vehicle;
+using Zorvik.Kivo.Tools;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Up to three cars right behind the player, each shown at the edge of the view in the direction where it drives.</summary>
+public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
+{
+    /// <summary>In metres.</summary>
+    private const float FarthestGap = 1000f;
+    private const float NoGap = -1f;
+
+    /// <summary>Metres behind the player: nearer markers are fully seen, farther ones not at all.</summary>
+    [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
+
+    /// <summary>In seconds.</summary>
+    [Authored] internal float _changeDelay = 0.5f;
+
+    /// <summary>Markers nearer to each other than that would cover each other.</summary>
+    [Authored] internal float _overlapDistance = 400f;
+
+    /// <summary>Metres at which the arrow is faint, and at which it is fully seen.</summary>
+    [Authored] internal float _minAlpha = 75f, _maxAlpha;
+    [Authored] internal float _minDistanceAlphaValue = 0.2f;
+    [Authored] internal KivoFollowerARItem[] _items = [];
+
+    private readonly Dictionary<Actor, KivoRacerPilot> _pilotMatching = [];
+    private IKivoRaceMode? _kivoRaceMode;
+    private float _time;
+    private bool _isVisible = true;
+
+    public float OverlapDistance => _overlapDistance;
+    public Dictionary<Actor, KivoRacerPilot> PilotMatching => _pilotMatching;
+    public Actor? Player => _kivoRaceMode?.MainRacer?.Actor;
+
+    public override void Init(RacerView? renderView)
+    {
+        base.Init(renderView);
+        SetAlpha(BaseAlpha);
+        _kivoRaceMode = renderView?.Racer?.RaceMode as IKivoRaceMode;
+        if (_kivoRaceMode is null)
+        {
+            Enabled = false;
+            return;
+        }
+        for (int i = 0; i < _items.Length; i++) _items[i].Init(this, i, _items);
+        _pilotMatching.Clear();
+        foreach (Racer racer in _kivoRaceMode.Racers)
+            if (racer is { Actor: { } car, Pilot: { } pilot }) _pilotMatching.TryAdd(car, pilot);
+    }
+
+    public void ToggleVisibility()
+    {
+        _isVisible = !_isVisible;
+        foreach (KivoFollowerARItem item in _items) item.SceneObject.SetActive(_isVisible);
+    }
+
+    /// <summary>Metres along the racing line.</summary>
+    public float ComputeDistanceToFollower(float followerDistance) => Player is { } player ? player.RacingLineDistance - followerDistance : 0f;
+
+    /// <summary>In seconds; -1 for who isn't behind, or is nowhere near.</summary>
+    public static float ComputeGapToFollower(float distance) => distance is > 0f and < FarthestGap ? distance / KivoConstants.METER_TO_SECONDS : NoGap;
+
+    public float ComputeItemAlpha(float distance) => Maths.InverseLerp(_endFadeDistance, _startFadeDistance, distance);
+    public float ProcessArrowAlpha(float distance) => MathF.Max(_minDistanceAlphaValue, (_minAlpha - distance) / (_minAlpha - _maxAlpha));
+
+    // The markers fade, not their holder.
+
+    public override void FadeIn(float targetAlpha)
+    {
+    }
+
+    public override void FadeOut(float targetAlpha)
+    {
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!IsActive || RaceMode is null || GameManager.TryGetInstance?.IsPaused() != false) return;
+        ChooseFollowers();
+        foreach (KivoFollowerARItem item in _items) item.UpdateItem();
+    }
+
+    private void ChooseFollowers()
+    {
+        if (Player is not { RaceRanking: > 0 and var rank } || _kivoRaceMode?.Ranking is not { } ranking) return;
+        _time += Clock.FrameTime;
+        if (_time < _changeDelay) return;
+        _time -= _changeDelay;
+        for (int i = 0; i < _items.Length; i++)
+        {
+            Actor? follower = ranking.SortedActors.Count > rank + i ? ranking.SortedActors[rank + i] : null;
+            if (ReferenceEquals(follower, _items[i].Follower)) continue;
+            _items[i].ChangeFollower(follower);
+            _items[i].SetRival(follower is not null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor));
+        }
+    }
+}

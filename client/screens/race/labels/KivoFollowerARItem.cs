@@ -1,0 +1,137 @@
+using Vehicle;
+using static IOpponentAR;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>One car behind the player: its place, driver and gap.</summary>
+public sealed class KivoFollowerARItem : Component
+{
+    private const float MostShownGap = 100f;
+    private const string DefaultValue = "-", LevelGap = "  +0.00", NothingToSay = "   -   ";
+
+    [Authored] internal Label _rankText = null!, _racerTagText = null!, _gapText = null!;
+    [Authored] internal Image _teamColorImage = null!, _arrowImage = null!;
+    [Authored] internal CanvasGroup _group = null!;
+    [Authored(Optional = true)] internal SceneObject? _rivalObject;
+
+    /// <summary>Half the width and height of the oval on which the markers lie around the middle of the view.</summary>
+    [Authored] internal Vector2 _reach = new(640f, 420f);
+
+    private readonly char[] _rankStr = [.. "  "], _gapStr = [.. "        "];
+    private KivoFollowerAR _manager = null!;
+    private KivoFollowerARItem[] _others = [];
+    private State _state = State.Disabled;
+    private float _fadeTime, _fadeTarget;
+    private bool _overlap;
+
+    public int Index { get; private set; } = -1;
+    public Actor? Follower { get; private set; }
+    public bool IsRival { get; private set; }
+
+    /// <param name="items">All markers, this one too.</param>
+    public void Init(KivoFollowerAR container, int index, KivoFollowerARItem[] items)
+    {
+        (_manager, Index, _others) = (container, index, items);
+        Reset();
+    }
+
+    public void Reset()
+    {
+        (Follower, _state, _group.Alpha) = (null, State.Disabled, 0f);
+        _rankText.Text = _racerTagText.Text = _gapText.Text = DefaultValue;
+        _teamColorImage.Color = Color.White;
+        SetRival(false);
+    }
+
+    public void SetRival(bool isRival)
+    {
+        IsRival = isRival;
+        if (_rivalObject != null) _rivalObject!.SetActive(isRival);
+    }
+
+    public void ChangeFollower(Actor? actor)
+    {
+        Follower = actor;
+        if (actor is null)
+        {
+            if (_state is State.Enabled or State.FadingIn) Fade(State.FadingOut, _manager.BaseAlpha);
+            return;
+        }
+        _racerTagText.Text = Label.WithoutTags(RetrieveNickname(actor));
+        if (_manager.PilotMatching.TryGetValue(actor, out KivoRacerPilot? pilot)) _teamColorImage.Color = pilot.TeamColor;
+        float alpha = _manager.ComputeItemAlpha(UpdateItem());
+        if (_state is State.FadingOut or State.Disabled) Fade(State.FadingIn, alpha);
+    }
+
+    /// <summary>Answers how many metres the car is behind; -1 without one.</summary>
+    public float UpdateItem()
+    {
+        GoOnFading();
+        if (Follower is not { } follower) return -1f;
+        float distance = _manager.ComputeDistanceToFollower(follower.RacingLineDistance);
+        NoAllocStringHelper.EmptyString(_rankStr);
+        NoAllocStringHelper.FormatNumber(_rankStr, follower.RaceRanking);
+        _rankText.SetText(_rankStr);
+        WriteGap(KivoFollowerAR.ComputeGapToFollower(distance));
+        PlaceArrow(follower);
+        UpdateOverlap();
+        _arrowImage.Color = _arrowImage.Color.WithAlpha(_manager.ProcessArrowAlpha(distance));
+        if (_state == State.Enabled) _group.Alpha = _manager.ComputeItemAlpha(distance);
+        if (_overlap) _group.Alpha = 0f;
+        return distance;
+    }
+
+    private void Fade(State state, float target) => (_state, _fadeTime, _fadeTarget) = (state, 0f, target);
+
+    private void GoOnFading()
+    {
+        if (_state is not (State.FadingIn or State.FadingOut)) return;
+        _fadeTime += Clock.FrameTime;
+        float share = Maths.Clamp01(_fadeTime / _manager.FadeDuration);
+        _group.Alpha = _fadeTarget * (_state == State.FadingIn ? share : 1f - share);
+        if (share >= 1f) _state = _state == State.FadingIn ? State.Enabled : State.Disabled;
+    }
+
+    /// <param name="gap">In seconds.</param>
+    private void WriteGap(float gap)
+    {
+        if (gap is <= 0f or >= MostShownGap)
+        {
+            _gapText.SetText(gap <= 0f ? LevelGap : NothingToSay);
+            return;
+        }
+        int hundredths = Math.Min((int)MathF.Round(gap % 1f * 100f), 99), seconds = (int)gap;
+        bool isLong = seconds > 9;
+        _gapStr[0] = ' ';
+        _gapStr[1] = isLong ? '+' : ' ';
+        _gapStr[2] = isLong ? (char)('0' + seconds / 10) : '+';
+        _gapStr[3] = (char)('0' + seconds % 10);
+        _gapStr[4] = '.';
+        _gapStr[5] = (char)('0' + hundredths / 10);
+        _gapStr[6] = (char)('0' + hundredths % 10);
+        _gapText.SetText(_gapStr.AsSpan(0, 7));
+    }
+
+    /// <summary>A car behind on the left is marked below on the left. The arrow points to it, the words stay upright.</summary>
+    private void PlaceArrow(Actor follower)
+    {
+        if (_manager.Player is not { } player) return;
+        Vector3 way = player.Transform.InverseTransformDirection(follower.Transform.Position - player.Transform.Position);
+        float length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+        if (length < 0.01f) return;
+        Vector2 direction = new(way.X / length, way.Z / length);
+        ((UiRect)Transform).AnchoredPosition = new Vector2(direction.X * _reach.X, direction.Y * _reach.Y);
+        _arrowImage.Transform.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(direction.Y, direction.X) * Maths.ToDegrees);
+    }
+
+    /// <summary>The nearest and the rival stay, others make room.</summary>
+    private void UpdateOverlap()
+    {
+        _overlap = false;
+        if (IsRival) return;
+        float place = ((UiRect)Transform).AnchoredPosition.X;
+        foreach (KivoFollowerARItem other in _others)
+            if (other != this && other.Follower is not null && (other.Index < Index || other.IsRival)
+                && MathF.Abs(((UiRect)other.Transform).AnchoredPosition.X - place) < _manager.OverlapDistance) _overlap = true;
+    }
+}

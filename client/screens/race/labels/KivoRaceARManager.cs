@@ -1,0 +1,55 @@
+using Vehicle;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>The names over the cars of a series race, and who is right behind the player. In a duel only the rival has a name.</summary>
+public sealed class KivoRaceARManager : RaceARManager
+{
+    private const float PreRaceScale = 0.65f;
+
+    [Authored(Optional = true)] internal NicknameAR? _rivalTemplate;
+    [Authored] internal KivoFollowerAR _kivofollowerTemplate = null!;
+
+    public IKivoRaceMode? KivoRaceMode => RaceMode as IKivoRaceMode;
+
+    private bool IsInDuelMode => RaceMode is DuelRaceMode;
+
+    /// <summary>Before a duel both drivers are named.</summary>
+    public void DisplayPreRaceNickNames(Actor player, Actor rival)
+    {
+        InstantiateNicknames();
+        foreach (NicknameAR label in Nicknames)
+        {
+            if (!ReferenceEquals(label.VehicleActor, player) && !ReferenceEquals(label.VehicleActor, rival)) continue;
+            label.Activate();
+            label.FadeIn(1f);
+            label.Transform.LocalScale *= PreRaceScale;
+        }
+    }
+
+    public void EndPreRaceNickNames() => DestroyNicknames();
+
+    protected override NicknameAR InstantiateNicknameTemplate(Racer racer) =>
+        IsInDuelMode && racer == KivoRaceMode?.RivalRacer && _rivalTemplate is { } rival ? Clone(rival) : base.InstantiateNicknameTemplate(racer);
+
+    protected override bool CanBeShown(NicknameAR label) =>
+        base.CanBeShown(label) && (!IsInDuelMode || ReferenceEquals(label.VehicleActor, KivoRaceMode?.RivalRacer?.Actor));
+
+    protected override void InstantiateFollowers()
+    {
+        KivoFollowerAR? markers = null;
+        foreach (Racer racer in RaceMode?.Racers ?? [])
+        {
+            if (racer.View is not { } view) continue;
+            if (markers is null)
+            {
+                markers = Clone(_kivofollowerTemplate);
+                markers.Transform.SetParent(Transform, keepWorldPlace: false);
+                markers.SceneObject.SetActive(true);
+            }
+            markers.Init(view);
+            markers.Deactivate();
+            Followers.Add(markers);
+        }
+    }
+}

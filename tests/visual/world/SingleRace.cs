@@ -1,0 +1,88 @@
+using Database;
+using RaceData;
+using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
+using Zorvik.Servers;
+using Zorvik.Vehicle;
+using static GameManager;
+using Component = Engine.Component;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>
+/// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
+/// "Valdoro 12:v 20:r 25:p" for the next view, looking back and a pause.
+/// </summary>
+public sealed class SingleRace : VisualScene
+{
+    private const string Script = "SINGLE_RACE";
+
+    private static readonly string[] _orders = (Environment.GetEnvironmentVariable(Script) ?? "Larkmoor").Split(' ');
+
+    public override string Shows => "a single race from the grid on, driven by itself, with the display and cameras of the game";
+    public override bool NeedsContent => true;
+    public override float PictureTime => float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : 30f;
+
+    public override void Build()
+    {
+        string data = Directory.CreateTempSubdirectory("kivo-race-").FullName;
+        ServiceHost host = GameServices.CreateHost(data);
+        var services = new GameServices(host, WebTransfer.CreateNetwork());
+        WebTransfer.DefaultHandler = services.Handler;
+        GameLoop.Ended += End;
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        Scenes.Load(SceneNames.PreStart);
+        var director = new SceneObject("Director");
+        Engine.EngineObject.KeepAcrossScenes(director);
+        director.AddComponent<Director>();
+
+        void End()
+        {
+            GameLoop.Ended -= End;
+            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+            services.Dispose();
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    private sealed class Director : Component
+    {
+        private LineDriver? _driver;
+        private float _time;
+        private int _next = 1;
+        private bool _isChosen;
+
+        private static GameManager Game => GameManager.Instance;
+
+        protected override void OnFrame()
+        {
+            if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
+            if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
+            if (Game.CurrentGameMode is not SingleRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
+            _time += Clock.UnscaledFrameTime;
+            if (race.IsRaceStarted && _driver is null) car.Inputs = _driver = new LineDriver(car);
+            _driver?.Think();
+            if (_next >= _orders.Length || !_orders[_next].StartsWith($"{(int)_time}:")) return;
+            switch (_orders[_next++][^1])
+            {
+                case 'v': race.MainRacer.View!.ChangeCamera(); break;
+                case 'r': race.MainRacer.View!.ToggleRearCamera(); break;
+                case 'p': Game.PauseGame(); break;
+                case 'a': race.OnRetry(); break;
+                case 'q': race.OnQuit(); break;
+            }
+        }
+
+        private void Choose()
+        {
+            _isChosen = true;
+            var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+            KivoTrack track = catalog.FindTrack(_orders[0])!;
+            KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
+            Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
+                new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+        }
+    }
+}
