@@ -48,7 +48,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         // The player may let go: the car finds its way by itself.
         for (int i = 0; i < 60 * 6; i++) GameLoop.Step();
         Assert.True(car.LongitudinalVelocity > 10f);
-        Assert.Equal((int)MathF.Round(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
+        Assert.Equal((int)(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
         // Everybody has driven, and stands in the result with a time.
         Assert.All(race.Racers, static racer => Assert.True(racer.Actor!.RacingLineDistance > 1000f));
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
