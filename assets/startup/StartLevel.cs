@@ -135,6 +135,7 @@ internal sealed class StartLevel : ContentPiece
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
+        holder.AddComponent<TrackLoadingAnalytics>();
         game._rulesByMode =
         [
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
@@ -35,6 +36,17 @@ public static class KivoPlayerStats
             StoredPrefsHelper.SetString($"{StoredName}{trackUID}", FormattableString.Invariant($"{now.LapTimeMS} {now.TopSpeedKMH}"));
     }
 
+    /// <summary>Keeps what a race has brought, here and on the servers.</summary>
+    /// <param name="lapTimeMS">0 without a full lap.</param>
+    /// <param name="distanceDrivenToAdd">Metres.</param>
+    public static void UpdateTrackRecords(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenToAdd)
+    {
+        Improve(trackUID, lapTimeMS, topSpeedKMH);
+        if (GSManager.TryGetInstance is { } backend)
+            backend.AddRequest(new GSUpdateTrackRecordsRequest(trackUID, lapTimeMS, topSpeedKMH, distanceDrivenToAdd, OnTrackRecordsUpdated));
+        else Logger.LogError(nameof(KivoPlayerStats), "No backend manager was found");
+    }
+
     /// <summary>Takes the place of all that the servers told before.</summary>
     public static bool SetFromJSON(JSONNode playerJSON)
     {
@@ -52,6 +64,12 @@ public static class KivoPlayerStats
                 Logger.LogError(nameof(KivoPlayerStats), $"Track record already added for track {records.TrackUID}");
         }
         return true;
+    }
+
+    private static void OnTrackRecordsUpdated(bool success, JSONNode? player)
+    {
+        if (!success) Logger.LogError(nameof(KivoPlayerStats), "Track records update failed !");
+        else if (!SetFromJSON(player!)) Logger.LogError(nameof(KivoPlayerStats), "Failed to set values from returned JSON");
     }
 
     private static KivoTrackRecords? Find(int trackUID)

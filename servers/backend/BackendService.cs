@@ -33,6 +33,11 @@ public sealed class BackendService
             [Keys.JsonKey.Value] = _players.Read(player.Account, player.Login),
             [Keys.Time.ServerTime.Value] = time.ToUnixTimeMilliseconds(),
         };
+        _events[Keys.Stats.UpdateTrackRecordsEventKey.Value] = (player, drive, _) =>
+        {
+            _players.AddDrive(player.Account, drive);
+            return new JsonObject { [Keys.JsonKey.Value] = _players.Read(player.Account, player.Login) };
+        };
     }
 
     public void AddTo(ServiceHost host) => host.Add(BackendProtocol.Path, Answer).Add(BackendProtocol.MessagesPath, TellNews);

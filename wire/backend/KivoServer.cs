@@ -74,6 +74,9 @@ public class KivoServer : Zorvik.Network.Server
             public static readonly Parameter TrackUID = new("trackUID");
             public static readonly Parameter LapTimeMS = new("lapTimeMS");
             public static readonly Parameter TopSpeedKMH = new("topSpeedKMH");
+            public static readonly Parameter DistanceDrivenMeters = new("distanceDrivenMeters");
+            public static readonly Parameter TotalDistanceDrivenMeters = new("totalDistanceDrivenMeters");
+            public static readonly Parameter UpdateTrackRecordsEventKey = new("DATA_UpdateTrackRecords");
         }
 
         public static class PlayerStats

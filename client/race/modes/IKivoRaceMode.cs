@@ -7,7 +7,6 @@ using Zorvik.Brenik.Race;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 using Zorvik.Race;
@@ -88,22 +87,24 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
         base.BeginRace();
         WatchPlayer(true);
+        StartReports();
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
     /// <summary>The car goes on by itself while its driver reads how it went.</summary>
     public override void FinishRace(FinishState state)
     {
+        // Whoever hears of the finish may leave the race at once.
+        ReportFinish(state);
         base.FinishRace(state);
-        if (state != FinishState.RaceComplete || MainRacer is not { Actor: { } player }) return;
-        player.IsAutomatic = true;
-        if (Track is { } track && MainRacer.Progression is { } way)
-            KivoPlayerStats.Improve(track.UniqueID, (int)MathF.Round(way.BestLapTime * 1000f), way.TopSpeed);
+        if (state == FinishState.RaceComplete && MainRacer is { Actor: { } player }) player.IsAutomatic = true;
     }
 
     public override void OnRetry()
     {
         base.OnRetry();
+        SaveTrackRecords();
+        _hasRetry = true;
         if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
         StopGivingUp();
         HasCrossedStartingLine = false;
@@ -113,6 +114,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public override void OnQuit()
     {
         base.OnQuit();
+        SaveTrackRecords();
         ReturnToMainMenu();
     }
 

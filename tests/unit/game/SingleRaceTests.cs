@@ -50,14 +50,17 @@ public sealed class SingleRaceTests : ShippedGameTest
         // The player may let go: the car finds its way by itself.
         for (int i = 0; i < 60 * 6; i++) GameLoop.Step();
         Assert.True(car.LongitudinalVelocity > 10f);
-        Assert.Equal((int)MathF.Round(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
-        var result = Scenes.FindComponent<RaceResult>()!;
-        Assert.True(result._screen.ActiveSelf);
+        Assert.Equal((int)(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
+        // Everybody has driven, and stands in the result with a time.
+        Assert.All(race.Racers, static racer => Assert.True(racer.Actor!.RacingLineDistance > 1000f));
+        var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
+        Assert.True(result._panelParent.ActiveSelf);
+        Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
         AwaitMusic("Result");
 
-        ((Button)result._screen.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
+        ((Button)result._panelParent.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
-        Assert.False(result._screen.ActiveSelf);
+        Assert.False(result._panelParent.ActiveInHierarchy);
         AwaitMusic("Race");
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
     }

@@ -39,6 +39,27 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void TheBestOfEachTrackIsKept()
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        string session = (string)SignIn("ada")[BackendProtocol.Session]!;
+        Drive(lap: 0, speed: 290, metres: 900);
+        Drive(lap: 81_500, speed: 280, metres: 5000);
+        JsonNode stats = Drive(lap: 82_000, speed: 301, metres: 5000);
+        JsonNode track = Assert.Single(stats[Keys.Stats.TracksRecords.Value]!.AsArray())!;
+        Assert.Equal((81_500, 301, 10_900), ((int)track[Keys.Stats.LapTimeMS.Value]!, (int)track[Keys.Stats.TopSpeedKMH.Value]!,
+            (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!));
+        JsonNode kept = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
+        Assert.Equal(stats.ToJsonString(), kept.ToJsonString());
+
+        JsonNode Drive(int lap, int speed, int metres) => AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject
+        {
+            [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.LapTimeMS.Value] = lap, [Keys.Stats.TopSpeedKMH.Value] = speed,
+            [Keys.Stats.DistanceDrivenMeters.Value] = metres,
+        })[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
+    }
+
+    [Fact]
     public void WhoGuessesIsLockedOut()
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
@@ -144,10 +165,12 @@ public sealed class BackendTests : IDisposable
         [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = password,
     });
 
-    private JsonObject AskTime(string session) => Ask(new JsonObject
+    private JsonObject AskTime(string session) => AskEvent(session, Keys.Time.GetServerTimeEventKey.Value, []);
+
+    private JsonObject AskEvent(string session, string key, JsonObject attributes) => Ask(new JsonObject
     {
         [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session,
-        [BackendProtocol.EventKey] = Keys.Time.GetServerTimeEventKey.Value,
+        [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
     });
 
     private JsonObject Ask(JsonObject request) => JsonNode.Parse(Post(BackendProtocol.Path, request))!.AsObject();

@@ -1,0 +1,8 @@
+namespace Zorvik.Analytics;
+
+/// <summary>Counts races.</summary>
+public abstract class RaceService
+{
+    public abstract void StartRace(PlayerData player, AnalyticsRaceParameters race);
+    public abstract void EndRace(PlayerData player, AnalyticsRaceParameters race);
+}

@@ -1,0 +1,112 @@
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Tools;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>Makes the player's car faster while his rival is far ahead. It gives way to a lowered drag, which writes the same values.</summary>
+public sealed class CatchUpBoost
+{
+    private DuelRaceMode? _raceMode;
+    private Racer? _racer;
+    private CarDynamics? _vehicleDynamics;
+    private DRS? _drs;
+    private bool _catchUpBoostEngaged, _isDRSEngaged;
+    private Listeners<Action> _catchUpBoostEngagedEvent, _catchUpBoostDisengagedEvent;
+
+    // Nobody raises them yet.
+    public event Action CatchUpBoostEngagedEvent
+    {
+        add => _catchUpBoostEngagedEvent.Add(value);
+        remove => _catchUpBoostEngagedEvent.Remove(value);
+    }
+
+    public event Action CatchUpBoostDisengagedEvent
+    {
+        add => _catchUpBoostDisengagedEvent.Add(value);
+        remove => _catchUpBoostDisengagedEvent.Remove(value);
+    }
+
+    public void Initialize(DuelRaceMode? raceMode)
+    {
+        if (raceMode == null)
+        {
+            Logger.LogWarning(nameof(CatchUpBoost), "No race mode, skip Catch Up boost");
+            return;
+        }
+        (_raceMode, _racer) = (raceMode, raceMode!.MainRacer);
+        _vehicleDynamics = _racer?.Actor is { HasDynamics: true } car ? car.Dynamics as CarDynamics : null;
+        if (_racer?.View?.RaceHud?.SpecializedHud is UIKivoHUD display) Follow(display.DRS);
+        else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void UpdateCatchUpBoost()
+    {
+        if (_raceMode is null)
+        {
+            Logger.LogWarning(nameof(CatchUpBoost), "Catch up boost not initialized");
+            return;
+        }
+        if (_racer?.Actor is { } player && _raceMode.RivalRacer?.Actor is { } rival)
+            Judge((rival.RacingLineDistance - player.RacingLineDistance) / KivoConstants.METER_TO_SECONDS);
+    }
+
+    public void Reset() => DisengageCatchUpBoost();
+
+    public void DisengageCatchUpBoost()
+    {
+        _catchUpBoostEngaged = false;
+        if (!_isDRSEngaged) SetScales(0f, 0f, 0f);
+    }
+
+    public void Delete()
+    {
+        (_raceMode, _racer, _vehicleDynamics) = (null, null, null);
+        Follow(null);
+    }
+
+    internal void Follow(DRS? drs)
+    {
+        if (_drs is not null)
+        {
+            _drs.DrsEngagedEvent -= OnDRSEngaged;
+            _drs.DrsDisengagedEvent -= OnDRSDisengaged;
+        }
+        (_drs, _isDRSEngaged) = (drs, false);
+        if (drs is null) return;
+        drs.DrsEngagedEvent += OnDRSEngaged;
+        drs.DrsDisengagedEvent += OnDRSDisengaged;
+    }
+
+    /// <param name="gap">Seconds that the rival is ahead. Between the two limits all stays as it is.</param>
+    internal void Judge(float gap)
+    {
+        CatchUpBoostSettings settings = CatchUpBoostSettings.Instance;
+        if (_catchUpBoostEngaged)
+        {
+            if (gap < settings.GapToDisableBoostInSeconds) DisengageCatchUpBoost();
+        }
+        else if (!_isDRSEngaged && gap > settings.GapToEnableBoostInSeconds)
+        {
+            _catchUpBoostEngaged = true;
+            SetScales(settings.AeroDampingCoefficient, settings.AeroLoadCoefficient, settings.ExtraTorqueScale);
+        }
+    }
+
+    private void OnDRSEngaged() => (_isDRSEngaged, _catchUpBoostEngaged) = (true, false);
+
+    private void OnDRSDisengaged()
+    {
+        _isDRSEngaged = false;
+        UpdateCatchUpBoost();
+    }
+
+    private void SetScales(float aeroDamping, float aeroLoad, float torque)
+    {
+        if (_vehicleDynamics is not { } car || car == null) return;
+        car.FourWheelElement.ExtraAeroDampingScale = aeroDamping;
+        car.FourWheelElement.ExtraAeroLoadScale = aeroLoad;
+        car.Engine.ExtraTorqueScale = torque;
+    }
+}

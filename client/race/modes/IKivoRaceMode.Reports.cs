@@ -1,0 +1,175 @@
+using Analytics;
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Kivo.Race;
+
+// What others learn of the race: statistics at its start and its end, and the player's records on the track.
+public abstract partial class IKivoRaceMode
+{
+    private const int UnknownCupPoints = int.MinValue;
+
+    private RaceService? _raceService;
+    private int _cupPoints = UnknownCupPoints;
+    private bool _trackRecordsSent, _hasRetry;
+    private FinishState _reportedFinish;
+
+    /// <summary>Once for each run.</summary>
+    public void SaveTrackRecords()
+    {
+        if (_trackRecordsSent)
+        {
+            Logger.Log(GetType().Name, "Track records already sent for this race : no need to send them again");
+            return;
+        }
+        if (Track is not { } track || Race is null || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression })
+        {
+            Logger.LogError(GetType().Name,
+                "Can not update stats as track, race, main racer, main racer actor or main racer progression is null");
+            return;
+        }
+        float best = progression.BestLapTime;
+        KivoPlayerStats.UpdateTrackRecords(track.UniqueID, best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0, progression.TopSpeed,
+            (long)MathF.Ceiling(car.Dynamics.Distance));
+        _trackRecordsSent = true;
+    }
+
+    protected virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
+
+    // What the modes add.
+
+    protected virtual void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)
+    {
+    }
+
+    protected virtual void SetRewards(AnalyticsRaceParameters parameters)
+    {
+    }
+
+    protected virtual void FillMultiplayerAnalytics(AnalyticsRaceParameters parameters)
+    {
+    }
+
+    protected AnalyticsRaceParameters GenerateBaseAnalytics()
+    {
+        var report = new AnalyticsRaceParameters
+        {
+            RaceType = RetrieveRaceType(),
+            RaceSegment = FindSegment(),
+            EventID = Invariant(EventId),
+            IsRetry = _hasRetry,
+            TrackLoadingTime = TrackLoadingAnalytics.TryGetInstance?.LastLoadingTimeInSec ?? 0,
+            RivalType = RivalRacer?.Pilot is { IsHuman: true } ? RivalType.Human : RivalType.AI,
+            VehicleName = RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.FindModelDescription()?.GetLocalizedName() ?? "",
+        };
+        DescribeRace(report);
+        if (MainRacer is { } player) report.CollisionCount = player.CollisionCount;
+        else Warn("MainRacer has not been set");
+        if (_cupPoints >= 0) report.TotalCups = _cupPoints;
+        else Warn("The cup points were not fetched at the start of the race.");
+        return report;
+    }
+
+    private void StartReports()
+    {
+        _raceService = AnalyticsManager.TryGetInstance?.GetService<RaceService>();
+        _cupPoints = GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player ? player.Ranking.CupsPoints : UnknownCupPoints;
+        _trackRecordsSent = false;
+        if (!IsFinished) SendStartRaceAnalytics();
+    }
+
+    private void SendStartRaceAnalytics()
+    {
+        if (_raceService is not { } service) return;
+        AnalyticsRaceParameters report = GenerateBaseAnalytics();
+        SetGameModeSpecificAnalyticsData(report);
+        service.StartRace(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
+    }
+
+    /// <summary>What a race has earned belongs to its report.</summary>
+    private void ReportFinish(FinishState state)
+    {
+        SaveTrackRecords();
+        _reportedFinish = state;
+        if (RewardsHolder is { AreMainRewardsReceived: false } rewards && state != FinishState.CarBroken)
+            rewards.MainRewardsReceivedEvent += ReportWithRewards;
+        else SendEndRaceAnalytics(state);
+    }
+
+    private void ReportWithRewards()
+    {
+        if (RewardsHolder is { } rewards) rewards.MainRewardsReceivedEvent -= ReportWithRewards;
+        SendEndRaceAnalytics(_reportedFinish);
+    }
+
+    private void SendEndRaceAnalytics(FinishState state)
+    {
+        if (_raceService is not { } service) return;
+        AnalyticsRaceParameters report = GenerateBaseAnalytics();
+        DescribeEnd(report, state);
+        if (state != FinishState.CarBroken) SetRewards(report);
+        SetGameModeSpecificAnalyticsData(report);
+        FillMultiplayerAnalytics(report);
+        service.EndRace(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
+    }
+
+    private void DescribeRace(AnalyticsRaceParameters report)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races)
+        {
+            Warn("The race catalog has not been loaded correctly");
+            return;
+        }
+        if (Race is { } race) (report.RaceID, report.RaceName, report.TrackID) = (Invariant(race.UniqueID), race.Name, Invariant(race.TrackUID));
+        else Warn($"Race has not been retreived as it should for race id: {RaceId}");
+        if (Track is { } track) report.TrackName = track.Name;
+        else Warn($"Track has not been retreived as it should for race id: {RaceId}");
+        if (Race is not null && races.FindEventFromRace(Race.UniqueID) is { } raceEvent) report.EventName = raceEvent.Name;
+        else Warn($"Race event has not been retreived as it should for race id: {RaceId}");
+    }
+
+    private void DescribeEnd(AnalyticsRaceParameters report, FinishState state)
+    {
+        FinishType finish = FindFinish(state);
+        report.FinishType = finish;
+        report.RankingPosition = Ranking?.PlayerRank ?? 0;
+        report.OpponentCount = Racers.Count - 1;
+        report.InputDevice = Zorvik.Inputs.InputManager.MainDevice.InputStyle.ToString();
+        if (finish != FinishType.Complete && finish != FinishType.Fail)
+            report.PlayerRaceTimeInMS = (int)((MainRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f) * 1000f);
+        if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not KivoSettingsProfile settings)
+        {
+            Logger.LogError(GetType().Name, "Settings profile is null, can't send analytics.");
+            return;
+        }
+        (report.AssistanceBraking, report.AssistanceAntiSkid, report.AssistanceSteering) =
+            (settings.BrakingAssistance * 100f, settings.AntiSkiddingAssistance * 100f, settings.SteeringAssistance * 100f);
+        report.AssistanceRaceLine = settings.ShowRacingLine;
+        report.CameraSettings = MainRacer?.View?.CameraType.ToString() ?? "";
+    }
+
+    /// <summary>Of the segment that is run: one that is drawn begins like a race.</summary>
+    private RaceSegment FindSegment() => RaceModeData?.SegmentType switch
+    {
+        SegmentType.Qualifying => RaceSegment.Qualifying,
+        SegmentType.RaceStart or SegmentType.Random => RaceSegment.Start,
+        SegmentType.Overtaking => RaceSegment.Overtaking,
+        SegmentType.PitStop => RaceSegment.Pit,
+        SegmentType.RaceFinish => RaceSegment.End,
+        _ => RaceSegment.NoSegment,
+    };
+
+    private FinishType FindFinish(FinishState state) => state switch
+    {
+        FinishState.RaceComplete when RewardsHolder?.IsPlayerWinner ?? IsPlayerWinning() => FinishType.Complete,
+        FinishState.PlayerGaveUp or FinishState.RageQuit => FinishType.Quit,
+        FinishState.CarBroken => FinishType.BrokenCar,
+        FinishState.Drop => FinishType.Drop,
+        _ => FinishType.Fail,
+    };
+
+    private static string Invariant(int id) => id.ToString(System.Globalization.CultureInfo.InvariantCulture);
+    private void Warn(string message) => Logger.LogWarning(GetType().Name, message);
+}

@@ -1,0 +1,55 @@
+using Vehicle;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>What makes the player's car faster for a while: being far behind, and lower drag.</summary>
+public sealed class CatchUpBoostTests : GameTest
+{
+    private readonly CarDynamics _car;
+    private readonly DuelRaceMode _duel = new SceneObject("duel").AddComponent<DuelRaceMode>();
+    private readonly CatchUpBoost _boost = new();
+    private readonly UIKivoSpecialCommand _button = new SceneObject("button").AddComponent<UIKivoSpecialCommand>();
+
+    public CatchUpBoostTests()
+    {
+        _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
+        _duel.MainRacer = new Racer(_duel, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
+        CatchUpBoostSettings settings = CatchUpBoostSettings.Instance;
+        (settings.AeroDampingCoefficient, settings.ExtraTorqueScale) = (-0.1f, 0.05f);
+        var drs = new DRS();
+        drs.Initialize(_duel, _button);
+        _boost.Initialize(_duel);
+        ExpectError("Can't find HUD");
+        _boost.Follow(drs);
+    }
+
+    // Seconds that the rival is ahead, one after the other; "+" and "-" open and close the wing.
+    [Theory]
+    [InlineData("3", 0f)]
+    [InlineData("3.1", 0.05f)]
+    [InlineData("3.1 2", 0.05f)]
+    [InlineData("3.1 1.9", 0f)]
+    [InlineData("-5", 0f)]
+    [InlineData("3.1 +", 0.2f)]
+    [InlineData("3.1 + 4 1", 0.2f)]
+    [InlineData("3.1 + -", 0f)]
+    [InlineData("3.1 + - 4", 0.05f)]
+    public void WhoIsFarBehindIsFasterUnlessHisWingIsOpen(string events, float torque)
+    {
+        foreach (string happens in events.Split(' '))
+        {
+            if (happens == "+") _button.EngageDRS();
+            else if (happens == "-") _button.TryDisengageDRS();
+            else _boost.Judge(float.Parse(happens, System.Globalization.CultureInfo.InvariantCulture));
+        }
+        Assert.Equal((torque, torque == 0.05f ? -0.1f : torque * -1f), (_car.Engine.ExtraTorqueScale, _car.FourWheelElement.ExtraAeroDampingScale));
+        _button.TryDisengageDRS();
+        _boost.Reset();
+        Assert.Equal((0f, 0f), (_car.Engine.ExtraTorqueScale, _car.FourWheelElement.ExtraAeroDampingScale));
+    }
+}

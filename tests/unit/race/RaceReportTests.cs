@@ -1,0 +1,82 @@
+using Database;
+using RaceData;
+using Zorvik.Analytics;
+using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Tests.Game;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>What the services and the statistics learn of a race.</summary>
+public sealed class RaceReportTests : ShippedGameTest
+{
+    [Fact]
+    public void ARaceIsReportedAtItsStartAndAtEachEnd()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var reports = new Reports();
+        AnalyticsManager.Instance.Add(reports);
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        KivoTrack track = catalog.FindTrack("Larkmoor")!;
+        KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
+        var player = new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile());
+        Manager.PushGameMode(track.LevelName, DunvikGameModes.Single, new RaceModeData(null, race, playerVehicles: player));
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        var mode = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => mode.IsRaceStarted, "the start");
+        AnalyticsRaceParameters start = Assert.Single(reports.Starts);
+        Assert.Equal((race.Name, track.Name, "START", false), (start.RaceName, start.TrackName, $"{start.RaceSegment}", start.IsRetry));
+        Assert.True(start.TrackLoadingTime > 0 && start.EventName.Length > 0 && start.VehicleName.Length > 0);
+
+        // Over at once: the player has beaten nobody, and no lap counts.
+        End(mode, FinishState.RaceComplete);
+        AnalyticsRaceParameters end = Assert.Single(reports.Ends);
+        Assert.Equal(("FAIL", 0, race.OpponentCount), ($"{end.FinishType}", end.PlayerRaceTimeInMS, end.OpponentCount));
+        mode.OnRetry();
+        Await(() => mode.IsRaceStarted && !mode.IsFinished, "the second start");
+        Assert.True(reports.Starts[1].IsRetry);
+
+        Drive(mode, seconds: 12f);
+        int speed = mode.MainRacer!.Progression!.TopSpeed;
+        End(mode, FinishState.PlayerGaveUp);
+        Assert.Equal(2, reports.Ends.Count);
+        Assert.Equal("QUIT", $"{reports.Ends[1].FinishType}");
+        Assert.InRange(reports.Ends[1].PlayerRaceTimeInMS, 11_000, 13_000);
+        Assert.Equal(new KivoTrackRecords(track.UniqueID, 0, speed), KivoPlayerStats.GetTrackRecords(track.UniqueID));
+    }
+
+    private static void Drive(SingleRaceMode mode, float seconds)
+    {
+        var car = (CarDynamics)mode.MainRacer!.Actor!.Dynamics;
+        var driver = new LineDriver(car);
+        car.Inputs = driver;
+        for (int i = 0; i < seconds * 60f; i++)
+        {
+            driver.Think();
+            GameLoop.Step();
+        }
+    }
+
+    private static void End(SingleRaceMode mode, FinishState state)
+    {
+        var finish = mode.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(state);
+        mode.Sequencer!.PushSequence(finish);
+        Await(() => mode.IsFinished, "the end");
+        StepFrames(30);
+    }
+
+    private sealed class Reports : RaceService
+    {
+        public readonly List<AnalyticsRaceParameters> Starts = [], Ends = [];
+
+        public override void StartRace(PlayerData player, AnalyticsRaceParameters race) => Starts.Add(race);
+        public override void EndRace(PlayerData player, AnalyticsRaceParameters race) => Ends.Add(race);
+    }
+}
