@@ -20,7 +20,7 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<RigidBody>();
         car.Has<CarDynamics>();
         Actor actor = car.Has<Actor>();
-        (actor._actorType, actor._hasCollision) = (type, true);
+        (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, true, type == ActorType.RaceAI);
         return car;
     }
 }

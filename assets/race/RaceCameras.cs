@@ -38,7 +38,7 @@ internal static class RaceCameras
     {
         SceneObject eye = parent.Child(name);
         Camera camera = eye.Has<Camera>();
-        (camera._near, camera._far) = (nearPlane, FarPlane);
+        (camera._near, camera._far, camera._cullingMask) = (nearPlane, FarPlane, ~(1 << SceneLayers.Minimap));
         return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution))
             .With<ZorvikCamera>().With<SoundListener>();
     }

@@ -1,7 +1,6 @@
 using Zorvik.Assets.Screens;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.SingleInternals;
-using Zorvik.UI;
 
 namespace Zorvik.Assets.Race;
 
@@ -13,9 +12,7 @@ internal sealed class SingleRaceScene : ContentPiece
         SceneObject level = RaceLevel.Make<SingleRaceMode>(content, SceneNames.SingleRace).With<SingleCinematicIntroSequence>()
             .With<SingleFirstTimeSequence>().With<SingleIntroSequence>().With<SingleRunSequence>().With<SingleFinishSequence>()
             .With<SingleReplaySequence>().With<SingleResetSequence>();
-        SceneObject end = level.Child("End");
-        var shown = end.Has<SingleRaceEnd>();
-        shown._result = DriveScreens.Result(end, shown.RaceAgain);
+        level.GetComponent<SingleRaceMode>()!._raceModeUITemplate = ResultScreen.Make(level.Child("End").Off());
         content.Scene(SceneNames.SingleRace, level);
     }
 }

@@ -1,7 +1,9 @@
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 
@@ -10,6 +12,9 @@ namespace Zorvik.Assets.Screens;
 // The player's car, the start and what he is warned of.
 internal sealed partial class RaceDisplay
 {
+    /// <summary>Over the picture of the race, below everything that is written.</summary>
+    private const float MapDepth = 50f;
+
     private static UIKivoSpeedometer Dashboard(Component screen)
     {
         Image dash = screen.DisplayPanel(UiAnchor.BottomRight, -Edge, 48f, 500f, 190f, "Dash");
@@ -22,6 +27,25 @@ internal sealed partial class RaceDisplay
         meter._leds = [.. Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i =>
             UiKit.Panel(dash, UiStyle.Line, UiStyle.Slant, name: "Light").At(UiAnchor.TopLeft, 34f + i * 29.4f, -16f, 23f, 20f))];
         (meter._greenColor, meter._redColor, meter._blueColor, meter._greyColor) = (UiStyle.Good, UiStyle.Accent, UiStyle.Sky, UiStyle.Line.WithAlpha(0.6f));
+        return meter;
+    }
+
+    /// <summary>As large as the place for it on a steering wheel: ten centimetres.</summary>
+    private static UIKivoSpeedometer3D WheelDisplay(Component screen)
+    {
+        var display = new SceneObject("Display") { Layer = Layers.Ui }.AddComponent<Canvas>();
+        display.Transform.SetParent(screen.Transform, keepWorldPlace: false);
+        display.Mode = CanvasMode.World;
+        display.Transform.LocalScale = Vector3.One * 0.0005f;
+        ((UiRect)display.Transform).SizeDelta = new Vector2(200f, 110f);
+        UiRect shown = UiKit.Box(display, "Shown").Fill();
+        var meter = display.SceneObject.AddComponent<UIKivoSpeedometer3D>();
+        (meter._canvas, meter._screen) = (display, shown.SceneObject);
+        meter._gearText = Digits(shown, 96f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 6f, 0f, 86f, 100f);
+        meter._speedValueText = Digits(shown, 46f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -10f, 0f, 110f, 60f);
+        meter._gearText.Color = UiStyle.Gold;
+        meter._leds = [.. Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i =>
+            UiKit.Shape(shown, null, UiStyle.Line, "Light").At(UiAnchor.TopLeft, 4f + i * 12.9f, 4f, 10f, 8f))];
         return meter;
     }
 
@@ -108,6 +132,32 @@ internal sealed partial class RaceDisplay
         for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = $"{i}";
     }
 
+    /// <summary>The roads around the car in the lower left corner, drawn by a camera of their own.</summary>
+    private static void Map(SceneObject root)
+    {
+        SceneObject holder = root.Child("Map");
+        var map = holder.Has<MiniMapRenderer>();
+        (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.2f), new Vector2(0.17f, 0.3f), 0.3f);
+        (map._worldToScreenRatio, map._bendAngle) = (0.00042f, 0f);
+        map._trackMaterial = Look("Map roads", UiStyle.Text.WithAlpha(0.9f), shape: 0f);
+        map._playerMaterial = Look("Map player", UiStyle.Accent, shape: 2f);
+        map._ghostMaterial = Look("Map rivals", UiStyle.Gold, shape: 1f);
+        (map._playerScale, map._ghostScale) = (70f, 38f);
+        Camera eye = holder.Child("Map camera").Has<Camera>();
+        (eye._cullingMask, eye._clear, eye._depth, eye._isOrthographic) = (1 << SceneLayers.Minimap, CameraClear.Nothing, MapDepth, true);
+        (eye._near, eye._far, eye._orthographicSize) = (1f, 1000f, 100f);
+        eye.Transform.LocalPosition = new Vector3(0f, 500f, 0f);
+        eye.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);
+
+        static Material Look(string name, Color color, float shape)
+        {
+            var look = new Material(Shader.Find("Zorvik/UI/Minimap")!) { Name = name };
+            look.SetColor("_Color", color);
+            look.SetFloat("_Shape", shape);
+            return look;
+        }
+    }
+
     private static void StartMessages(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Start").At(UiAnchor.MiddleCenter, 0f, 180f, 1400f, 200f);
@@ -124,6 +174,42 @@ internal sealed partial class RaceDisplay
             (message.SizesItself, message.SceneObject.Name) = (false, name);
             message.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(4f, -4f);
             return message;
+        }
+    }
+
+    /// <summary>Below the clock and the places, the newest first.</summary>
+    private static void Messages(Component screen)
+    {
+        UiRect root = UiKit.Box(screen, "Messages").At(UiAnchor.MiddleLeft, 60f, -60f, 420f, 260f);
+        var manager = root.SceneObject.AddComponent<HUDMessagesManager>();
+        manager._messageItemRoot = UiKit.Column(root).Fill();
+        manager._messageItemModel = Message(manager._messageItemRoot);
+        manager._messagesConfigs =
+        [
+            Config(HUDMessageType.CornerCut, "RACE_MESSAGE_CORNER_CUT", UiStyle.Accent), Config(HUDMessageType.WrongWay, "RACE_DISPLAY_WRONG_WAY", UiStyle.Accent),
+            Config(HUDMessageType.Contact, "RACE_MESSAGE_CONTACT", UiStyle.Accent), Config(HUDMessageType.DRSEnabled, "RACE_MESSAGE_DRS", UiStyle.Good),
+        ];
+
+        var penalty = root.SceneObject.AddComponent<UIEnginePenalty>();
+        Image held = UiKit.Panel(screen, UiStyle.Accent, UiStyle.Slant, name: "Engine").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
+        UiKit.Text(held, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(12f, right: 12f).Says("RACE_DISPLAY_ENGINE_PENALTY");
+        held.SceneObject.SetActive(false);
+        penalty._enginePenaltyVisuals = [held.SceneObject];
+
+        static HUDMessageConfig Config(HUDMessageType type, string text, Color color) =>
+            new() { _type = type, _text = new LocalizedString(text), _iconBGColor = color, _textBGColor = UiStyle.Panel };
+
+        static HUDMessageItem Message(Component parent)
+        {
+            UiRect place = UiKit.Box(parent, "Message").Sized(400f, 52f);
+            UiRect sliding = UiKit.Box(place, "Sliding").At(UiAnchor.MiddleLeft, 0f, 0f, 400f, 52f);
+            var item = place.SceneObject.AddComponent<HUDMessageItem>();
+            (item._sliding, item._group) = (sliding, sliding.SceneObject.AddComponent<CanvasGroup>());
+            item._textBackground = UiKit.Panel(sliding, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
+            item._iconBackground = UiKit.Panel(sliding, UiStyle.Accent, UiStyle.Slant, name: "Mark").At(UiAnchor.MiddleLeft, 10f, 0f, 34f, 34f);
+            item._icon = UiKit.Shape(item._iconBackground, UiShapes.Disc, UiStyle.Text, "Icon").Fill(8f, 8f, 8f, 8f);
+            item._message = UiKit.Fit(UiKit.Text(sliding, UiStyle.Plain, "")).Fill(60f, right: 16f);
+            return item;
         }
     }
 

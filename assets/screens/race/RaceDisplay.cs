@@ -21,14 +21,20 @@ internal sealed partial class RaceDisplay : IScreenTexts
             "Mantén y suelta con el semáforo", "Tieni, rilascia al verde"),
         new("RACE_DISPLAY_PERFECT_START", "Perfect start", "Départ parfait", "Perfekter Start", "Salida perfecta", "Partenza perfetta"),
         new("RACE_DISPLAY_GOOD_START", "Good start", "Bon départ", "Guter Start", "Buena salida", "Buona partenza"),
+        new("RACE_MESSAGE_CORNER_CUT", "Corner cut", "Virage coupé", "Kurve abgekürzt", "Curva recortada", "Curva tagliata"),
+        new("RACE_MESSAGE_CONTACT", "Contact", "Contact", "Berührung", "Contacto", "Contatto"),
+        new("RACE_MESSAGE_DRS", "DRS in the next zone", "DRS dans la zone suivante", "DRS in der nächsten Zone", "DRS en la próxima zona",
+            "DRS nella prossima zona"),
+        new("RACE_DISPLAY_ENGINE_PENALTY", "Engine held back", "Moteur bridé", "Motor gedrosselt", "Motor limitado", "Motore limitato"),
         new("RACE_DISPLAY_WRONG_WAY", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
     ];
 
     /// <summary>A template: it sleeps until a racer gets it.</summary>
     public static SceneObject Make(SceneObject holder)
     {
-        Canvas screen = UiKit.Screen("RaceDisplay");
-        screen.Transform.SetParent(holder.Transform, keepWorldPlace: false);
+        SceneObject root = holder.Child("RaceDisplay");
+        Canvas screen = UiKit.Screen("Screen");
+        screen.Transform.SetParent(root.Transform, keepWorldPlace: false);
         var frame = screen.SceneObject.AddComponent<IUIRaceHud>();
         UiRect series = UiKit.Box(screen, "Series").Fill();
         series.SceneObject.AddComponent<CanvasGroup>();
@@ -39,16 +45,18 @@ internal sealed partial class RaceDisplay : IScreenTexts
         hud._lapCounterWidget = Laps(series);
         hud._sectorPanel = Sectors(series);
         hud._speedometer = Dashboard(series);
+        hud._speedometer3D = WheelDisplay(series);
         hud._specialCommand = Command(series);
         hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();
-        DriveScreens.Map(series);
+        Map(root);
         Lights(series);
         Countdown(series);
         StartMessages(series);
         Warning(series);
+        Messages(series);
         // Pausing has its key; the picture only says that it may be pressed.
         hud._pauseButton = UiKit.Box(series, "Pause").At(UiAnchor.TopRight, 0f, 0f, 1f, 1f).SceneObject;
-        return screen.SceneObject;
+        return root;
     }
 
     private static LapCounterWidget Laps(Component screen)

@@ -135,7 +135,7 @@ public partial class RacerView(Racer? racer)
         if (settings?.RaceUITemplate is not { } template || template == null) return;
         _raceUISceneObject = EngineObject.Clone(template, _racer!.Transform);
         foreach (Camera camera in _raceUISceneObject.GetComponentsInChildren<Camera>()) camera.Rect = SplitViewport;
-        RaceHud = _raceUISceneObject.GetComponentInChildren<IUIRaceHud>();
+        RaceHud = _raceUISceneObject.GetComponentInChildren<IUIRaceHud>(includeInactive: true);
         foreach (Component part in _raceUISceneObject.GetComponentsInChildren<Component>(includeInactive: true))
             if (part is IRacerViewUI display) display.Init(this);
     }

@@ -10,7 +10,7 @@ public abstract partial class IKivoRaceMode
     private readonly KivoSafetyRatingMessage _safetyRatingMessage = new(isTemporary: false);
 
     /// <summary>None for cars that nobody watches.</summary>
-    protected static SafetyRating? FindSafetyRating(Racer? racer) =>
+    public static SafetyRating? FindSafetyRating(Racer? racer) =>
         racer?.Actor is { HasDynamics: true } car ? car.Dynamics.BehaviourAnalyzer as SafetyRating : null;
 
     protected override void HandleClientPlayerMessage(ClientPlayerMessage message)

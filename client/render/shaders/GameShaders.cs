@@ -20,5 +20,11 @@ internal static class GameShaders
             Properties = [ShaderProperty.Texture("_MainTex")],
             Passes = [new("Main") { State = RenderState.FullScreen }],
         });
+        Shader.Define(new ShaderSheet("Zorvik/UI/Minimap", "minimap.glsl")
+        {
+            Queue = RenderQueue.Overlay,
+            Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Float("_Shape")],
+            Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
+        });
     }
 }

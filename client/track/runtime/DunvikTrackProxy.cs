@@ -76,7 +76,8 @@ public sealed partial class DunvikTrackProxy : TrackProxy
     public List<string> GetClimateNames() => [];
     public IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => sceneObject.GetComponent<IShadowProbesReceiver>();
 
-    public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility) => null;
+    public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility) =>
+        Track.Current is { } track ? new TrackPreviewMeshGenerator(track, blockVisibility) : null;
 
     public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
         float markerSizeInMeters, float directionSizeInMeters) => null;

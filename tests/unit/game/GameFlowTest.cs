@@ -23,7 +23,7 @@ public abstract class GameFlowTest : EngineTest
         var game = new SceneObject("Game");
         var selector = game.AddComponent<GameStartContextSelector>();
         (selector._defaultStartContext._startScene, selector._defaultStartContext._startMode) = (Start, DunvikGameModes.EULA);
-        GameModesTypes[DunvikGameModes.Sandbox] = typeof(FailingMode);
+        GameModesTypes[DunvikGameModes.Derby] = typeof(FailingMode);
         game.SetActive(false);
         Manager = game.AddComponent<GameManager>();
         Manager._gameStartContextSelector = selector;
@@ -49,7 +49,7 @@ public abstract class GameFlowTest : EngineTest
 
     public override void Dispose()
     {
-        GameModesTypes.Remove(DunvikGameModes.Sandbox);
+        GameModesTypes.Remove(DunvikGameModes.Derby);
         base.Dispose();
     }
 

@@ -49,12 +49,15 @@ public sealed class SingleRaceTests : ShippedGameTest
         for (int i = 0; i < 60 * 6; i++) GameLoop.Step();
         Assert.True(car.LongitudinalVelocity > 10f);
         Assert.Equal((int)(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
-        var result = Scenes.FindComponent<RaceResult>()!;
-        Assert.True(result._screen.ActiveSelf);
+        // Everybody has driven, and stands in the result with a time.
+        Assert.All(race.Racers, static racer => Assert.True(racer.Actor!.RacingLineDistance > 1000f));
+        var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
+        Assert.True(result._panelParent.ActiveSelf);
+        Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
 
-        ((Button)result._screen.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
+        ((Button)result._panelParent.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
-        Assert.False(result._screen.ActiveSelf);
+        Assert.False(result._panelParent.ActiveInHierarchy);
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
     }
 }

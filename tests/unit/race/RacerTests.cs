@@ -35,6 +35,8 @@ public sealed class RacerTests : GameTest
         Racer racer = Make(RacerViewType.FullScreen, device: 0);
         racer.ChangeConfig(TouchController.Config.ManualTransmission);
         Assert.Equal(GearBoxType.SemiAutomatic, racer.TouchController!.GetGearBoxType());
+        // Who accelerates by hand has his foot where he wants it.
+        racer.TouchController.HasManualAcceleration = false;
         List<(ITouchController?, ITouchController?)> changes = [];
         racer.ControllerChanged += (from, to) => changes.Add((from, to));
         racer.EnableIntroTouchController();

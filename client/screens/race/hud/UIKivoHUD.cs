@@ -12,6 +12,7 @@ public partial class UIKivoHUD : ISpecializedHud
     private const string InternalCamera = "Internal";
 
     [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
+    [Authored(Optional = true)] internal UIKivoSpeedometer3D? _speedometer3D;
     [Authored(Optional = true)] internal UIKivoSpecialCommand? _specialCommand;
     [Authored] internal UIKivoPositionPanel _positionPanel = null!;
     [Authored] internal UIKivoSectorPanel _sectorPanel = null!;
@@ -30,6 +31,7 @@ public partial class UIKivoHUD : ISpecializedHud
     private bool _raceOver;
 
     public UIKivoSpeedometer? Speedometer => _speedometer;
+    public UIKivoSpeedometer3D? Speedometer3D => _speedometer3D;
     public UIKivoSpecialCommand? SpecialCommand => _specialCommand;
     public UIKivoPositionPanel PositionPanel => _positionPanel;
     public UIKivoSectorPanel SectorPanel => _sectorPanel;
@@ -73,6 +75,7 @@ public partial class UIKivoHUD : ISpecializedHud
         }
         _positionPanel.Reset();
         _speedometer?.Reset();
+        _speedometer3D?.Reset();
         _lapCounterWidget?.Reset();
     }
 
@@ -106,7 +109,11 @@ public partial class UIKivoHUD : ISpecializedHud
     protected virtual void OnSequenceChanged(ISequence sequence, SequenceEventType type)
     {
         if (type != SequenceEventType.Started) return;
-        if (sequence is ICinematicIntroSequence) _positionPanel.InitializePanel(RaceMode!);
+        if (sequence is ICinematicIntroSequence)
+        {
+            _speedometer3D?.Show();
+            _positionPanel.InitializePanel(RaceMode!);
+        }
         else if (sequence is IIntroSequence) HandleIntroSequence();
         else if (sequence is IFinishSequence) HandleFinishSequence();
         else if (sequence is IResetSequence) Reset();
@@ -186,5 +193,6 @@ public partial class UIKivoHUD : ISpecializedHud
     {
         if (camera.Name.Contains(InternalCamera, StringComparison.Ordinal)) _speedometer?.Hide();
         else _speedometer?.Show();
+        _speedometer3D?.Show();
     }
 }

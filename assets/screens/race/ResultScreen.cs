@@ -1,0 +1,105 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Beside the car that drives its lap of honour: everybody's time, and how the player did.</summary>
+internal sealed class ResultScreen : IScreenTexts
+{
+    private const float Left = 96f, ListWidth = 860f, RowHeight = 50f;
+
+    public static GameText[] Texts =>
+    [
+        new("RACE_END_PLACE", "%%currentRanking%% place", "%%currentRanking%% place", "%%currentRanking%% Platz", "%%currentRanking%% puesto", "%%currentRanking%% posto"),
+        new("RACE_END_GAVE_UP", "Out of the race", "Abandon", "Ausgeschieden", "Abandono", "Ritirato"),
+        new("RACE_END_DID_NOT_FINISH", "Not finished", "Non classé", "Nicht im Ziel", "Sin terminar", "Non arrivato"),
+        new("RACE_END_BEST_LAP", "Best lap", "Meilleur tour", "Beste Runde", "Mejor vuelta", "Giro migliore"),
+        new("RACE_END_TOP_SPEED", "Top speed", "Vitesse max", "Höchsttempo", "Velocidad máx.", "Velocità max"),
+        new("RACE_END_SECTOR_1", "Sector 1", "Secteur 1", "Sektor 1", "Sector 1", "Settore 1"),
+        new("RACE_END_SECTOR_2", "Sector 2", "Secteur 2", "Sektor 2", "Sector 2", "Settore 2"),
+        new("RACE_END_SECTOR_3", "Sector 3", "Secteur 3", "Sektor 3", "Sector 3", "Settore 3"),
+        new("RACE_END_AGAIN", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo"),
+        new("SINGLE_LAP_CHOICE_1", "%%lapNumber%% lap", "%%lapNumber%% tour", "%%lapNumber%% Runde", "%%lapNumber%% vuelta", "%%lapNumber%% giro"),
+        new("SINGLE_LAP_CHOICE_X", "%%lapNumber%% laps", "%%lapNumber%% tours", "%%lapNumber%% Runden", "%%lapNumber%% vueltas", "%%lapNumber%% giri"),
+    ];
+
+    /// <summary>A template: it sleeps until a race takes it.</summary>
+    public static SceneObject Make(SceneObject holder)
+    {
+        Canvas screen = UiKit.Screen("RaceEnd", order: 1);
+        screen.Transform.SetParent(holder.Transform, keepWorldPlace: false);
+        var display = screen.SceneObject.AddComponent<KivoRaceModeUI>();
+        UiRect root = UiKit.Box(screen, "Panel").Fill();
+        var panel = root.SceneObject.AddComponent<SingleModeEndRacePanel>();
+        display._endRacePanel = panel;
+
+        UiRect parent = UiKit.Box(root, "Result").Fill();
+        panel._panelParent = parent.SceneObject;
+        Image side = UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -320f, 0f, 1480f, 1600f);
+        side.Slant = UiStyle.Slant;
+        panel._leaderboardHeaderText = Header("RACE_END_PLACE", UiStyle.Gold);
+        panel._gaveUpText = Header("RACE_END_GAVE_UP", UiStyle.Accent);
+        panel._leaderboard = Board(parent);
+        panel._leaderboardPart = panel._leaderboard.SceneObject;
+        Facts(parent, panel);
+
+        Button again = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, 64f, 400f, UiStyle.ButtonHeight)
+            .Calls(display.OnRetryButtonPressed).Says("RACE_END_AGAIN");
+        UiKit.Button(parent, "").At(UiAnchor.BottomLeft, Left + 424f, 64f, 400f, UiStyle.ButtonHeight).Calls(display.OnQuitButtonPressed)
+            .Says("PAUSE_MAIN_MENU");
+        parent.SceneObject.AddComponent<FocusKeeper>()._main = again;
+        parent.SceneObject.SetActive(false);
+        return screen.SceneObject;
+
+        LocalizedRichText Header(string text, Color color) => UiKit.Text(parent, UiStyle.WindowTitle, "", color)
+            .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).Says(text).Localized();
+    }
+
+    private static KivoUISingleModeLeaderboard Board(Component parent)
+    {
+        UiRect place = UiKit.Box(parent, "Board").At(UiAnchor.TopLeft, Left, -160f, ListWidth, 560f);
+        var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
+        UiKit.List(place, out VerticalLayout rows, spacing: 6f).Fill();
+        board._itemsParentTransform = rows.Transform;
+        board._leaderboardItemTemplate = Row(rows);
+        board._didNotFinish = UiKit.Text(place, UiStyle.Small, "").Says("RACE_END_DID_NOT_FINISH").Localized();
+        board._didNotFinish.SceneObject.SetActive(false);
+        return board;
+    }
+
+    private static KivoUISingleModeLeaderboardItem Row(Component parent)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Row").Sized(height: RowHeight);
+        var row = ground.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
+        row._background = ground;
+        row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, RowHeight);
+        row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 32f);
+        row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 290f, RowHeight);
+        row._racerTeam = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 396f, 0f, 110f, RowHeight);
+        row._deltaRaceTime = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -200f, 0f, 150f, RowHeight);
+        row._raceTime = Digits(28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, RowHeight);
+        (row._oddBackground, row._evenBackground, row._playerBackground) = (UiStyle.Panel, UiStyle.Raised, UiStyle.Accent.WithAlpha(0.9f));
+        ground.SceneObject.SetActive(false);
+        return row;
+
+        Label Digits(float size, UiAnchor alignment) => UiKit.Text(ground, new TypeStyle(UiStyle.Digits, size), "", alignment: alignment);
+    }
+
+    private static void Facts(Component parent, SingleModeEndRacePanel panel)
+    {
+        UiRect place = UiKit.Box(parent, "Own").At(UiAnchor.TopLeft, Left, -740f, ListWidth, 130f);
+        panel._bestLapTimeText = Fact("RACE_END_BEST_LAP", 0, UiStyle.Gold);
+        panel._topSpeedText = Fact("RACE_END_TOP_SPEED", 1, UiStyle.Text);
+        panel._sectorTimesTexts = [Fact("RACE_END_SECTOR_1", 2, UiStyle.Text), Fact("RACE_END_SECTOR_2", 3, UiStyle.Text), Fact("RACE_END_SECTOR_3", 4, UiStyle.Text)];
+
+        Label Fact(string name, int column, Color color)
+        {
+            float width = ListWidth / 5f;
+            UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, column * width, 0f, width - 12f, 34f).Says(name);
+            return UiKit.Fit(UiKit.Text(place, UiStyle.Number, "", color)).At(UiAnchor.TopLeft, column * width, -36f, width - 12f, 48f);
+        }
+    }
+}

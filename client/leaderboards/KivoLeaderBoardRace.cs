@@ -1,0 +1,61 @@
+using Vehicle;
+using Zorvik.Kivo.Race;
+using static Zorvik.Kivo.Leaderboards.KivoRankFieldRace;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>
+/// The order of a race at the moment when its result is shown. Whoever is still on the road gets the time that he will probably need.
+/// </summary>
+public static class KivoLeaderBoardRace
+{
+    public static List<KivoRankFieldRace> Build(IKivoRaceMode race)
+    {
+        bool isQualifying = race.RaceModeData?.SegmentType == SegmentType.Qualifying;
+        float heroFrames = race.MainRacer?.Actor is { HasDynamics: true } hero ? hero.Dynamics.FrameCount : 0f;
+        var rows = new List<KivoRankFieldRace>();
+        List<Racer> racers = [.. (race.Ranking?.SortedActors ?? []).Select(car => race.Racers.Find(racer => ReferenceEquals(racer.Actor, car))).OfType<Racer>()];
+        float reference = racers.Select(racer => GetOwnTime(racer, isQualifying)).DefaultIfEmpty(NoTime).Min();
+        bool isHeroOnRoad = race.MainRacer is null || GetOwnTime(race.MainRacer, isQualifying) == NoTime;
+        foreach (Racer racer in racers)
+        {
+            if (racer is not { Pilot: { } pilot, Actor: { } car, Progression: { } progression }) continue;
+            (float time, bool hasFinished) = FindTime(race, racer, car, heroFrames, isQualifying);
+            int lapsBehind = isHeroOnRoad || isQualifying ? 0 : CountLapsBehind(progression, race.RaceModeSettings?.LapCount ?? 1, reference);
+            rows.Add(new KivoRankFieldRace(pilot, time, time - reference, hasFinished, lapsBehind));
+        }
+        rows.Sort(SortByValue);
+        UpdateDeltaTime(rows);
+        return rows;
+    }
+
+    public static int SortByValue(KivoRankFieldRace a, KivoRankFieldRace b) => a.Value.CompareTo(b.Value);
+
+    /// <summary>Gaps count from the first of those who have finished.</summary>
+    public static void UpdateDeltaTime(List<KivoRankFieldRace> rankFields)
+    {
+        float first = rankFields.Where(static row => row.HasFinished).Select(static row => row.Value).DefaultIfEmpty(NoTime).Min();
+        foreach (KivoRankFieldRace row in rankFields)
+            if (row.HasFinished) row.DeltaRaceTime = row.Value - first;
+    }
+
+    /// <summary>How many laps a driver lacked when the first was done.</summary>
+    internal static int CountLapsBehind(RacerProgression progression, int lapCount, float reference)
+    {
+        int count = 0;
+        for (float sum = 0f; count < lapCount && sum < reference && progression.GetLapTime(count, out float time); count++) sum += time;
+        return lapCount - count;
+    }
+
+    private static float GetOwnTime(Racer racer, bool isQualifying) => racer.Progression is not { } progression ? NoTime
+        : isQualifying ? progression.BestLapTime : progression.FinalTimeInSeconds;
+
+    private static (float Time, bool HasFinished) FindTime(IKivoRaceMode race, Racer racer, Actor car, float heroFrames, bool isQualifying)
+    {
+        float time = GetOwnTime(racer, isQualifying);
+        if (time != NoTime || racer == race.MainRacer || isQualifying && racer.Progression!.CurrentLap > 0)
+            return (time, time != NoTime && car.IsRaceFinished);
+        return car.HasDynamics && car.Dynamics.TryGetExpectedRaceTime(heroFrames, out float expected)
+            ? (expected - racer.Progression!.RaceZeroTime, true) : (NoTime, false);
+    }
+}

@@ -1,0 +1,35 @@
+// Things on the ground, seen from above within a box of the screen whose edges are soft.
+VARYING vec2 uv;
+VARYING vec2 place;
+VARYING vec4 tint;
+
+uniform mat4 _customUserMatrix;
+uniform float _globalScaleFactor;
+uniform float _blurAreaSize;
+uniform vec4 _boxCenter;
+uniform vec4 _boxSize;
+uniform vec4 _Color;
+uniform float _Shape;
+
+#ifdef VERTEX
+void main()
+{
+    vec3 seen = (_customUserMatrix * vec4(_Position, 1.0)).xyz;
+    // A unit is as long across the screen as it is up the screen.
+    place = seen.xz * _globalScaleFactor * vec2(_TargetSize.y / _TargetSize.x, 1.0);
+    gl_Position = vec4((_boxCenter.xy + place) * 2.0 - 1.0, 0.0, 1.0);
+    place = abs(place) / (_boxSize.xy * 0.5);
+    uv = _Uv0.xy * 2.0 - 1.0;
+    tint = _VertexColor * _Color;
+}
+#else
+void main()
+{
+    float inside = smoothstep(0.0, max(_blurAreaSize, 0.001), 1.0 - max(place.x, place.y));
+    float shape = 1.0;
+    // 1 is a disc, 2 an arrow that points ahead.
+    if (_Shape > 1.5) shape = smoothstep(0.0, 0.15, min(1.0 - uv.y - abs(uv.x) * 2.0 + 0.0, uv.y + 1.0 - (1.0 - abs(uv.x)) * 0.6));
+    else if (_Shape > 0.5) shape = smoothstep(1.0, 0.8, length(uv));
+    _Result = vec4(tint.rgb, tint.a * inside * shape);
+}
+#endif

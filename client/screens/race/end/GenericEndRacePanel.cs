@@ -1,0 +1,28 @@
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>What one kind of race shows at its end.</summary>
+public abstract class GenericEndRacePanel : Component
+{
+    public IKivoRaceMode? RaceMode { get; private set; }
+
+    public virtual void Initialize(IKivoRaceMode? raceMode) => RaceMode = raceMode;
+
+    public virtual void Show(FinishState state)
+    {
+        UpdateUI(state);
+        SceneObject.SetActive(true);
+    }
+
+    public virtual void Hide() => SceneObject.SetActive(false);
+
+    public virtual void UpdateUI(FinishState state)
+    {
+    }
+
+    /// <summary>The race begins anew.</summary>
+    public virtual void Reset()
+    {
+    }
+
+    protected override void OnDestroy() => RaceMode = null;
+}

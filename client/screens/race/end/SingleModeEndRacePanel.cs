@@ -1,0 +1,99 @@
+using System.Collections;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Transition.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>The result of a single race: everybody's time, and the player's best lap, sectors and speed.</summary>
+public sealed class SingleModeEndRacePanel : GenericEndRacePanel
+{
+    /// <summary>In seconds: first one sees oneself cross the line.</summary>
+    private const float Delay = 2.5f;
+
+    private const string NoValue = "-";
+
+    [Authored] internal SceneObject _panelParent = null!, _leaderboardPart = null!;
+    [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
+    [Authored] internal LocalizedRichText _leaderboardHeaderText = null!, _gaveUpText = null!;
+    [Authored(Optional = true)] internal LoadingScreenPlayerPresentation? _playerPresentation;
+    [Authored] internal Label _bestLapTimeText = null!, _topSpeedText = null!;
+    [Authored] internal Label[] _sectorTimesTexts = [];
+    [Authored(Optional = true)] internal SceneObject? _missionCompleteFeedback, _missionFailedFeedback;
+
+    private float _wait;
+
+    /// <summary>Whoever gave up has nothing to read.</summary>
+    public override void Show(FinishState state)
+    {
+        bool hasResult = state is FinishState.RaceComplete or FinishState.CarBroken;
+        _panelParent.SetActive(false);
+        if (!hasResult)
+        {
+            DelayQuit();
+            return;
+        }
+        base.Show(state);
+        _wait = Delay;
+        _leaderboardHeaderText.SceneObject.SetActive(state == FinishState.RaceComplete);
+        _gaveUpText.SceneObject.SetActive(state == FinishState.CarBroken);
+    }
+
+    public override void Hide()
+    {
+        _wait = 0f;
+        _panelParent.SetActive(false);
+        base.Hide();
+    }
+
+    public void DisplayRaceInfo(KivoPlayerProfile? playerProfile, RacerProgression progression)
+    {
+        _bestLapTimeText.Text = Format(progression.BestLapTime);
+        SpeedUnit unit = playerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
+        int speed = (int)(progression.TopSpeed * (unit == SpeedUnit.MPH ? Constants.KmphToMph : 1f));
+        _topSpeedText.Text = speed < 1 ? NoValue : $"{speed} {LocalizationTools.GetSpeedUnit(unit)}";
+        for (int i = 0; i < _sectorTimesTexts.Length; i++)
+            _sectorTimesTexts[i].Text = progression.GetSectorById(i) is { } sector ? Format(sector.BestTime) : NoValue;
+    }
+
+    public void DisplayESportMissionResultFeedback(bool result)
+    {
+        SceneObject? feedback = result ? _missionCompleteFeedback : _missionFailedFeedback;
+        if (feedback != null) feedback!.SetActive(true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        _wait -= Clock.FrameTime;
+        if (_wait <= 0f) ShowResult();
+    }
+
+    private void ShowResult()
+    {
+        _panelParent.SetActive(true);
+        _leaderboardPart.SetActive(true);
+        _leaderboard.InitializeLeaderboard();
+        _leaderboardHeaderText.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
+        var player = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        if (_playerPresentation != null) _playerPresentation!.Initialize(player);
+        if (RaceMode?.MainRacer?.Progression is { } progression) DisplayRaceInfo(player, progression);
+    }
+
+    /// <summary>After this frame: the race is still telling others of its end.</summary>
+    private void DelayQuit()
+    {
+        if (RaceMode is { RaceModeUI: KivoRaceModeUI display }) display.StartRoutine(DelayQuitRoutine(display));
+    }
+
+    private static IEnumerator DelayQuitRoutine(KivoRaceModeUI display)
+    {
+        yield return null;
+        display.OnQuitButtonPressed();
+    }
+
+    private static string Format(float seconds) => seconds is <= 0f or float.MaxValue ? NoValue
+        : StringFormattingTools.FormatTimeToSmallest(seconds, noSign: true, truncMinutes: true);
+}

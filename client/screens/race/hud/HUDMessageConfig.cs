@@ -1,0 +1,28 @@
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.Race.UI;
+
+public enum HUDMessageType
+{
+    CornerCut = 0,
+    WrongWay = 1,
+    Contact = 2,
+    DRSEnabled = 3,
+    SpeedTrap = 4,
+}
+
+/// <summary>What one kind of message says, and in which colours.</summary>
+[Storable]
+public sealed class HUDMessageConfig
+{
+    [Authored] internal HUDMessageType _type;
+    [Authored] internal LocalizedString _text = new();
+    [Authored(Optional = true)] internal Sprite? _icon;
+    [Authored] internal Color _iconBGColor = Color.White, _textBGColor = Color.White;
+
+    public HUDMessageType Type => _type;
+    public LocalizedString Text => _text;
+    public Sprite? Icon => _icon;
+    public Color IconBGColor => _iconBGColor;
+    public Color TextBGColor => _textBGColor;
+}

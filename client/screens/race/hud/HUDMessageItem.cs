@@ -1,0 +1,75 @@
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>One message: slides in, stays for a while, and slides out.</summary>
+public sealed class HUDMessageItem : Component
+{
+    private const float SlideTime = 0.25f;
+
+    [Authored] internal Image _icon = null!, _iconBackground = null!, _textBackground = null!;
+    [Authored] internal Label _message = null!;
+    [Authored] internal UiRect _sliding = null!;
+    [Authored] internal CanvasGroup _group = null!;
+
+    /// <summary>From where it comes, beside its place.</summary>
+    [Authored] internal float _slideDistance = 260f;
+
+    private Listeners<Action<HUDMessageItem>> _destroyEventHandler;
+    private float _timeToLive, _slide;
+    private bool _lock;
+
+    /// <summary>It begins to go: another one of its kind may come.</summary>
+    public event Action<HUDMessageItem> DestroyEventHandler
+    {
+        add => _destroyEventHandler.Add(value);
+        remove => _destroyEventHandler.Remove(value);
+    }
+
+    public HUDMessageType MessageType { get; private set; } = HUDMessageType.Contact;
+
+    /// <param name="timeToLive">In seconds.</param>
+    public void SetMessage(HUDMessageConfig config, float timeToLive)
+    {
+        MessageType = config.Type;
+        _message.Text = config.Text.Text;
+        _icon.Sprite = config.Icon;
+        _icon.SceneObject.SetActive(config.Icon is not null);
+        (_iconBackground.Color, _textBackground.Color) = (config.IconBGColor, config.TextBGColor);
+        SetTimeToLive(timeToLive);
+        Slide();
+    }
+
+    public void SetTimeToLive(float timeToLive) => _timeToLive = timeToLive;
+
+    /// <summary>It stays until it is told to go.</summary>
+    public void Lock() => _lock = true;
+
+    public void SlideOut()
+    {
+        if (_timeToLive < 0f) return;
+        (_lock, _timeToLive) = (false, -1f);
+        _destroyEventHandler.Alive?.Invoke(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (GameManager.TryGetInstance?.IsPaused() == true) return;
+        bool isGoing = _timeToLive < 0f;
+        _slide = Maths.MoveTowards(_slide, isGoing ? 0f : 1f, Clock.FrameTime / SlideTime);
+        Slide();
+        if (isGoing)
+        {
+            if (_slide == 0f) Destroy(SceneObject);
+        }
+        else if (!_lock && (_timeToLive -= Clock.FrameTime) <= 0f)
+        {
+            _timeToLive = 0f;
+            SlideOut();
+        }
+    }
+
+    private void Slide()
+    {
+        _group.Alpha = _slide;
+        _sliding.AnchoredPosition = _sliding.AnchoredPosition with { X = (1f - _slide) * -_slideDistance };
+    }
+}

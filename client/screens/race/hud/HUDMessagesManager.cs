@@ -1,0 +1,152 @@
+using static Sequencer;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Tells the player what he is charged for, and when he may lower his drag. There is one message of a kind at most.</summary>
+public sealed class HUDMessagesManager : Component
+{
+    private const string LogTag = nameof(HUDMessagesManager);
+
+    [Authored] internal List<HUDMessageConfig> _messagesConfigs = [];
+    [Authored] internal HUDMessageItem _messageItemModel = null!;
+    [Authored] internal VerticalLayout _messageItemRoot = null!;
+
+    /// <summary>In seconds.</summary>
+    [Authored] internal float _baseMessageDisplayDuration = 3f;
+
+    private readonly Dictionary<HUDMessageType, HUDMessageConfig> _configs = [];
+    private readonly Dictionary<HUDMessageType, HUDMessageItem> _messages = [];
+    private IKivoRaceMode? _raceMode;
+    private Sequencer? _sequencer;
+    private SafetyRating? _rating;
+    private UIKivoSpecialCommand? _command;
+
+    /// <summary>None when one of this kind is there already: that one stays longer.</summary>
+    public HUDMessageItem? ShowMessage(HUDMessageType type)
+    {
+        if (_messages.TryGetValue(type, out HUDMessageItem? shown))
+        {
+            shown.SetTimeToLive(_baseMessageDisplayDuration);
+            return null;
+        }
+        if (!_configs.TryGetValue(type, out HUDMessageConfig? config)) return null;
+        HUDMessageItem item = Clone(_messageItemModel, _messageItemRoot.Transform);
+        item.Transform.SiblingIndex = 0;
+        item.SetMessage(config, _baseMessageDisplayDuration);
+        item.SceneObject.SetActive(true);
+        item.DestroyEventHandler += OnMessageDestroyed;
+        return _messages[type] = item;
+    }
+
+    public void HideMessage(HUDMessageType type) => _messages.GetValueOrDefault(type)?.SlideOut();
+    public void DisplayCornerCutPenaltyMessage() => ShowMessage(HUDMessageType.CornerCut);
+    public void DisplayWrongWayPenaltyMessage() => ShowMessage(HUDMessageType.WrongWay);
+    public void DisplayCollisionPenaltyMessage() => ShowMessage(HUDMessageType.Contact);
+    public void DisplayDRSEnabledMessage() => ShowMessage(HUDMessageType.DRSEnabled);
+
+    public void HandleRacePenaltyEvent(SafetyRating sender, RacePenaltyType type, float racePenalty, float totalRacePenalty)
+    {
+        switch (type)
+        {
+            case RacePenaltyType.OpponentLightCollision or RacePenaltyType.OpponentHardCollision or RacePenaltyType.RivalHardCollision
+                or RacePenaltyType.WallLightCollision or RacePenaltyType.WallHardCollision:
+                if (racePenalty != 0f) DisplayCollisionPenaltyMessage();
+                break;
+            case RacePenaltyType.WrongWayInitialPenalty or RacePenaltyType.WrongWayPenaltyPer100m:
+                DisplayWrongWayPenaltyMessage();
+                break;
+            case RacePenaltyType.HardShortcut:
+                DisplayCornerCutPenaltyMessage();
+                break;
+        }
+    }
+
+    protected override void OnWake()
+    {
+        foreach (HUDMessageConfig config in _messagesConfigs)
+            if (!_configs.TryAdd(config.Type, config)) Logger.LogWarning(LogTag, $"Config dictionnary already contains key {config.Type}");
+        _messageItemModel.SceneObject.SetActive(false);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+        if (game.CurrentGameMode is IKivoRaceMode { CurrentState: IGameMode.State.Active } race) OnGameModeStarted(race);
+    }
+
+    protected override void OnDestroy()
+    {
+        CleanQueue();
+        IgnoreRace();
+        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
+        (_raceMode, _sequencer) = (null, null);
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not IKivoRaceMode race) return;
+        (_raceMode, _sequencer) = (race, race.Sequencer);
+        if (_sequencer is not null) _sequencer.SequenceChanged += OnSequenceChanged;
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        if (mode is IRaceMode) (_raceMode, _sequencer) = (null, null);
+    }
+
+    private void OnSequenceChanged(ISequence sequence, SequenceEventType type)
+    {
+        if (sequence is IIntroSequence) ListenToDisplay();
+        else if (sequence is IRunSequence) ListenToRating();
+        else if (sequence is IResetSequence) DestroyMessages();
+        else if (sequence is IFinishSequence) IgnoreRace();
+    }
+
+    private void ListenToDisplay()
+    {
+        if (_raceMode is null) Logger.LogError(LogTag, "Not in race");
+        else if (_raceMode.IsFinished) return;
+        else if (_raceMode.MainRacer?.View?.RaceHud?.SpecializedHud is UIKivoHUD { SpecialCommand: { } command })
+        {
+            _command = command;
+            command.DRSReadyEvent += DisplayDRSEnabledMessage;
+        }
+        else Logger.LogError(LogTag, "HUD not found");
+    }
+
+    private void ListenToRating()
+    {
+        _rating = IKivoRaceMode.FindSafetyRating(_raceMode?.MainRacer);
+        if (_rating is not null) _rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
+    }
+
+    private void IgnoreRace()
+    {
+        if (_rating is not null) _rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
+        if (_command != null) _command!.DRSReadyEvent -= DisplayDRSEnabledMessage;
+        (_rating, _command) = (null, null);
+    }
+
+    private void OnMessageDestroyed(HUDMessageItem item)
+    {
+        item.DestroyEventHandler -= OnMessageDestroyed;
+        _messages.Remove(item.MessageType);
+    }
+
+    private void DestroyMessages()
+    {
+        CleanQueue();
+        Transform root = _messageItemRoot.Transform;
+        for (int i = root.ChildCount - 1; i >= 0; i--)
+            if (root.GetChild(i) != _messageItemModel.Transform) Destroy(root.GetChild(i).SceneObject);
+    }
+
+    private void CleanQueue()
+    {
+        foreach (HUDMessageItem item in _messages.Values) item.DestroyEventHandler -= OnMessageDestroyed;
+        _messages.Clear();
+    }
+}

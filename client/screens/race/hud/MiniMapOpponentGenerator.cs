@@ -1,0 +1,45 @@
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>One flat square for each other car, all in one mesh that is written anew each frame.</summary>
+public sealed class MiniMapOpponentGenerator
+{
+    private const int Corners = 4;
+
+    private static readonly Vector3[] _corners = [new(-0.5f, 0f, -0.5f), new(-0.5f, 0f, 0.5f), new(0.5f, 0f, 0.5f), new(0.5f, 0f, -0.5f)];
+    private static readonly Vector2[] _uvs = [new(0f, 0f), new(0f, 1f), new(1f, 1f), new(1f, 0f)];
+
+    private readonly Transform[] _cars;
+    private readonly float _scale;
+    private readonly Vector3[] _vertices;
+
+    /// <param name="cars">Those that race now; later ones aren't followed.</param>
+    /// <param name="scale">In metres.</param>
+    public MiniMapOpponentGenerator(Transform[] cars, float scale)
+    {
+        (_cars, _scale, _vertices) = (cars, scale, new Vector3[cars.Length * Corners]);
+        Mesh = MakeSquares(cars.Length, scale);
+    }
+
+    public Mesh Mesh { get; }
+
+    public static Mesh MakeSquares(int count, float scale)
+    {
+        var mesh = new Mesh("Marks");
+        mesh.MarkDynamic();
+        mesh.SetVertices([.. Enumerable.Range(0, count * Corners).Select(i => _corners[i % Corners] * scale)]);
+        mesh.SetUv(0, (ReadOnlySpan<Vector2>)[.. Enumerable.Range(0, count * Corners).Select(static i => _uvs[i % Corners])]);
+        mesh.SetTriangles([.. Enumerable.Range(0, count).SelectMany(static i =>
+            new[] { i * Corners, i * Corners + 1, i * Corners + 2, i * Corners + 2, i * Corners + 3, i * Corners })]);
+        mesh.RecalculateNormals();
+        mesh.RecalculateBounds();
+        return mesh;
+    }
+
+    public void Update()
+    {
+        for (int i = 0; i < _vertices.Length; i++) _vertices[i] = _cars[i / Corners].Position + _corners[i % Corners] * _scale;
+        Bounds bounds = Mesh.Bounds;
+        Mesh.SetVertices(_vertices);
+        Mesh.Bounds = bounds;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>The stretch of a map's ribbon that one arc of the road takes.</summary>
+public sealed class ArcPreviewMesh
+{
+    private const int IndicesOfQuad = 6;
+
+    private int[] _indices = [];
+
+    /// <summary>Writes the arc's edges, a left and a right point for each step, and appends its triangles.</summary>
+    /// <param name="fixedRoadWidth">In metres; 0 or less takes the road's own.</param>
+    public void Generate(RoadArc arc, int stepsCount, bool includeRoadSide, float fixedRoadWidth, PreviewRibbon ribbon, int arcCount)
+    {
+        _indices = new int[(stepsCount - 1) * IndicesOfQuad];
+        int first = ribbon.VertexOffset;
+        for (int step = 0; step < stepsCount; step++)
+        {
+            float t = MathF.Min(1f, (float)step / Math.Max(stepsCount - 1, 1));
+            (Vector3 left, Vector3 right) = fixedRoadWidth > 0f
+                ? (arc.GetLateralPosition(t, -fixedRoadWidth * 0.5f), arc.GetLateralPosition(t, fixedRoadWidth * 0.5f))
+                : includeRoadSide ? (arc.GetRoadSideLeftPosition(t), arc.GetRoadSideRightPosition(t)) : (arc.GetLeftPosition(t), arc.GetRightPosition(t));
+            ribbon.AddStep(left, right, (t + arc.Index) / arcCount);
+        }
+        for (int quad = 0; quad < stepsCount - 1; quad++)
+        {
+            int a = first + 2 * quad;
+            ((ReadOnlySpan<int>)[a, a + 2, a + 3, a + 3, a + 1, a]).CopyTo(_indices.AsSpan(quad * IndicesOfQuad));
+        }
+        Append(ribbon.Indices, ref ribbon.IndexOffset);
+    }
+
+    public void Append(int[] indices, ref int indexOffset)
+    {
+        _indices.CopyTo(indices, indexOffset);
+        indexOffset += _indices.Length;
+    }
+
+    public void Clear() => _indices = [];
+}
