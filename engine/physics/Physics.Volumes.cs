@@ -1,8 +1,13 @@
+using Jitter2.LinearMath;
+
 namespace Engine;
 
 public static partial class Physics
 {
     private static readonly List<Volume> _volumes = [];
+
+    /// <summary>Around each body, in their order.</summary>
+    private static readonly List<Bounds> _reaches = [];
 
     internal static void Add(Volume volume) => _volumes.Add(volume);
     internal static void Remove(Volume volume) => _volumes.Remove(volume);
@@ -10,7 +15,23 @@ public static partial class Physics
     /// <summary>Volumes may switch each other off while they tell.</summary>
     private static void WatchVolumes()
     {
+        if (_volumes.Count == 0) return;
+        _reaches.Clear();
+        foreach (RigidBody body in _bodies) _reaches.Add(ReachOf(body));
         for (int i = _volumes.Count - 1; i >= 0; i--)
-            if (i < _volumes.Count) _volumes[i].Watch(_bodies);
+            if (i < _volumes.Count) _volumes[i].Watch(_bodies, _reaches);
+    }
+
+    private static Bounds ReachOf(RigidBody body)
+    {
+        if (body.Colliders.Count == 0) return new Bounds(body.Position, Vector3.Zero);
+        var low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
+        Vector3 high = -low;
+        foreach (SolidCollider collider in body.Colliders)
+        {
+            JBoundingBox box = collider.Shape!.WorldBoundingBox;
+            (low, high) = (Vector3.Min(low, box.Min.ToEngine()), Vector3.Max(high, box.Max.ToEngine()));
+        }
+        return Bounds.FromMinMax(low, high);
     }
 }

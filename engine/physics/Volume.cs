@@ -1,5 +1,3 @@
-using Jitter2.LinearMath;
-
 namespace Engine;
 
 /// <summary>A box in the world that notices the bodies within it and stops none of them.</summary>
@@ -34,7 +32,8 @@ public class Volume : Component
         _inside.Clear();
     }
 
-    internal void Watch(List<RigidBody> bodies)
+    /// <param name="reaches">Around each of the bodies.</param>
+    internal void Watch(List<RigidBody> bodies, List<Bounds> reaches)
     {
         Solid own = new Solid(_center, Quaternion.Identity, Vector3.Scale(_size, Transform.LossyScale) * 0.5f, 0f).SeenFrom(Transform, null);
         Bounds around = own.Bounds;
@@ -42,26 +41,26 @@ public class Volume : Component
         {
             RigidBody body = _inside[i];
             bool isThere = body.IsLive && body.DetectsCollisions;
-            if (isThere && Holds(body, in own, in around)) continue;
+            if (isThere && Holds(body, in own)) continue;
             _inside.RemoveAt(i);
             if (isThere) Tell(body, hasEntered: false);
         }
-        for (int i = 0; i < bodies.Count; i++)
+        // Listeners may switch bodies off.
+        for (int i = 0; i < bodies.Count && i < reaches.Count; i++)
         {
+            if (!reaches[i].Intersects(around)) continue;
             RigidBody body = bodies[i];
-            if (!body.DetectsCollisions || _inside.Contains(body) || !Holds(body, in own, in around)) continue;
+            if (!body.DetectsCollisions || _inside.Contains(body) || !Holds(body, in own)) continue;
             _inside.Add(body);
             Tell(body, hasEntered: true);
         }
     }
 
-    private static bool Holds(RigidBody body, in Solid own, in Bounds around)
+    private static bool Holds(RigidBody body, in Solid own)
     {
         foreach (SolidCollider collider in body.Colliders)
         {
-            JBoundingBox box = collider.Shape!.WorldBoundingBox;
-            if (box.Min.X > around.Max.X || box.Max.X < around.Min.X || box.Min.Z > around.Max.Z || box.Max.Z < around.Min.Z) continue;
-            Solid part = collider.Shape.Solid.Placed(body.WorldCenterOfMass, body.Rotation);
+            Solid part = collider.Shape!.Solid.Placed(body.WorldCenterOfMass, body.Rotation);
             Quaternion back = own.Rotation.Inverse;
             Vector3 way = back * (part.Center - own.Center), reach = new Solid(way, back * part.Rotation, part.Half, part.Radius).Reach + own.Half;
             if (MathF.Abs(way.X) <= reach.X && MathF.Abs(way.Y) <= reach.Y && MathF.Abs(way.Z) <= reach.Z) return true;

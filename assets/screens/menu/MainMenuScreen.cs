@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
@@ -25,7 +26,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         LevelRoot.PlainCamera(level);
         Canvas screen = LevelRoot.Screen(level);
         var menu = screen.SceneObject.AddComponent<UIMainMenu>();
-        level.GetComponent<MainMenu>()!._mainMenu = menu;
+        MainMenu mode = level.GetComponent<MainMenu>()!;
+        (mode._mainMenu, mode._gameModeMusics) = (menu, [content.From<GameMusic, SoundClip>(GameMusic.Menu)]);
 
         // It stays when settings take the panel's place.
         Image preview = LoadingPictures.Show(UiKit.Box(screen, "Preview").Fill(),
