@@ -1,6 +1,7 @@
 using Vehicle;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Inputs;
@@ -21,6 +22,9 @@ internal static class RaceLevel
         mode._settings = level.Has<RaceModeSettings>();
         mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();
         mode._aiTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Rival).GetComponent<Actor>();
+        mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
+        mode._musicStartLine = content.From<GameMusic, SoundClip>(GameMusic.StartLine);
+        mode._leaderboardMusics = [content.From<GameMusic, SoundClip>(GameMusic.Result)];
         mode._viewSettings = RaceCameras.MakeViews(level);
         level.With<Sequencer>();
 

@@ -3,7 +3,10 @@ namespace Zorvik.Assets.Sounds;
 /// <summary>Where sounds go, so that the player can turn them: those of the game, those of its menus, and music.</summary>
 internal sealed class SoundMixers : SharedAssets
 {
-    public static readonly SoundGroup Game = Make("Game"), Menus = Make("Menus"), Music = Make("Music");
+    /// <summary>In decibels: engines and menus are heard over music.</summary>
+    private const float MusicVolume = -5f;
+
+    public static readonly SoundGroup Game = Make("Game"), Menus = Make("Menus"), Music = Make("Music", MusicVolume);
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         new[] { Game, Menus, Music }.SelectMany(static group => new (string, EngineObject)[]
@@ -11,10 +14,10 @@ internal sealed class SoundMixers : SharedAssets
             ($"Sounds/{group.Name}", group), ($"Sounds/{group.Name} mixer", group.Mixer!),
         });
 
-    private static SoundGroup Make(string name)
+    private static SoundGroup Make(string name, float volume = 0f)
     {
         var mixer = new SoundMixer { Name = name };
-        mixer.Define(SoundMixer.MasterVolume, 0f);
+        mixer.Define(SoundMixer.MasterVolume, volume);
         return new SoundGroup { Name = name, Mixer = mixer };
     }
 }

@@ -134,7 +134,7 @@ internal sealed class StartLevel : ContentPiece
         var start = holder.AddComponent<GameStartContextSelector>();
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
-        game._gameStartContextSelector = start;
+        (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
         holder.AddComponent<TrackLoadingAnalytics>();
         game._rulesByMode =
         [
@@ -152,6 +152,9 @@ internal sealed class StartLevel : ContentPiece
         (mixers._musicAudioMixer, mixers._soundAudioMixer, mixers._uiAudioMixer) =
             (SoundMixers.Music.Mixer!, SoundMixers.Game.Mixer!, SoundMixers.Menus.Mixer!);
         MenuSounds.AddSource(mixers, SoundMixers.Menus);
+        var music = Child(holder, "Music").AddComponent<MusicManager>();
+        music._defaultMixerGroup = SoundMixers.Music;
+        MenuSounds.AddSource(music, SoundMixers.Music);
         var menus = holder.AddComponent<UISoundManager>();
         menus._mixerGroup = SoundMixers.Menus;
         menus._uiSoundActions = [.. MenuSounds.All.Select(static sound =>

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Driving;
@@ -17,6 +18,7 @@ internal sealed class TestDriveScene : ContentPiece
     public override void Build(ContentOutput content)
     {
         SceneObject level = LevelRoot.Make<TestDriveMode>(SceneNames.TestDrive);
+        level.GetComponent<TestDriveMode>()!._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
         QualityProfiles.Apply(level);
         SceneObject eye = level.Child("Main camera").Tagged(Camera.MainTag);
         Camera camera = eye.Has<Camera>();

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A loudspeaker whose waves light up with the volume, in percent.</summary>
+/// <summary>A loudspeaker whose waves light up with the volume, in percent, and a note for music.</summary>
 public static class VolumeIcons
 {
     private const int Size = 96, Waves = 3;
     private const float Unlit = 0.22f;
 
-    public static readonly Sprite Off, On20, On40, On60, On80, On100;
+    public static readonly Sprite Off, On20, On40, On60, On80, On100, MusicOff, MusicOn;
 
     static VolumeIcons()
     {
@@ -18,8 +18,25 @@ public static class VolumeIcons
             float volume = percent / 100f;
             atlas.Add($"Volume{percent}", Size, Size, canvas => Draw(canvas, volume));
         }
+        atlas.Add("MusicOff", Size, Size, static canvas => DrawNote(canvas, isOn: false));
+        atlas.Add("MusicOn", Size, Size, static canvas => DrawNote(canvas, isOn: true));
         Sprite[] made = atlas.Build();
         (Off, On20, On40, On60, On80, On100) = (made[0], made[1], made[2], made[3], made[4], made[5]);
+        (MusicOff, MusicOn) = (made[6], made[7]);
+    }
+
+    private static void DrawNote(SKCanvas canvas, bool isOn)
+    {
+        using SKPath stems = SKPath.ParseSvgPathData("M34 68 V24 L74 16 V60"), beam = SKPath.ParseSvgPathData("M34 36 L74 28"),
+            stroke = SKPath.ParseSvgPathData("M14 16 L82 84");
+        using SKPaint ink = Picture.Fill(Color.White.WithAlpha(isOn ? 1f : 0.45f)), pen = Picture.Stroke(Color.White.WithAlpha(isOn ? 1f : 0.45f), 7f);
+        canvas.DrawOval(24f, 70f, 13f, 10f, ink);
+        canvas.DrawOval(64f, 62f, 13f, 10f, ink);
+        canvas.DrawPath(stems, pen);
+        canvas.DrawPath(beam, pen);
+        if (isOn) return;
+        using SKPaint line = Picture.Stroke(Color.White, 9f);
+        canvas.DrawPath(stroke, line);
     }
 
     private static void Draw(SKCanvas canvas, float volume)

@@ -24,10 +24,14 @@ internal static class SettingsMenu
         (race._category, race._speedUnit) = (UIOptionMenu.OptionCategory.Race, unit);
         race._controlsMenu = ControlsMenu.AddLoader(menu);
         unit.ValueChanged.Bind(race.OnSpeedUnitChosen);
+        race._drivingAids = side.Choice("OPTIONS_AIDS", "Off");
+        race._drivingAids.ValueChanged.Bind(race.OnDrivingAidsChosen);
         AddFullScreen(side);
         AudioPanel audio = SoundSettings.Add(side);
-        side.Button("CONTROLS_TITLE", race.ShowControls);
 
+        HorizontalLayout more = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
+        AddPage(more, "CONTROLS_TITLE", 340f, race.ShowControls);
+        AddPage(more, "OPTIONS_DEFAULT_VOLUMES", SideFrame.Width - UiStyle.Gap - 340f, audio.OnDefaultValueButton);
         var help = side.Column.SceneObject.AddComponent<HelpPanel>();
         help._category = UIOptionMenu.OptionCategory.Help;
         HorizontalLayout pages = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);

@@ -12,8 +12,12 @@ internal static class SoundSettings
     public static AudioPanel Add(SideFrame side)
     {
         var panel = side.Column.SceneObject.AddComponent<AudioPanel>();
+        (panel._musicOff, panel._musicOn) = (VolumeIcons.MusicOff, VolumeIcons.MusicOn);
         (panel._sfxOff, panel._sfxOn20, panel._sfxOn40) = (VolumeIcons.Off, VolumeIcons.On20, VolumeIcons.On40);
         (panel._sfxOn60, panel._sfxOn80, panel._sfxOn100) = (VolumeIcons.On60, VolumeIcons.On80, VolumeIcons.On100);
+
+        (panel._musicSlider, panel._musicIcon) = AddRow(side, "OPTIONS_MUSIC", panel.OnMusicVolumeButtonPressed);
+        panel._musicSlider.ValueChanged.Bind(panel.OnMusicSliderChanged);
 
         (panel._soundSlider, panel._soundIcon) = AddRow(side, "OPTIONS_RACE_SOUNDS", panel.OnSoundVolumeButtonPressed);
         panel._soundSlider.ValueChanged.Bind(panel.OnSoundSliderChanged);

@@ -23,6 +23,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     [Authored] internal SoundMixer _uiAudioMixer = null!;
 
     private float _baseMusicVolume = MINIMALDB, _baseSoundVolume = MINIMALDB, _baseUIVolume = MINIMALDB;
+    private bool _isDisabled;
     private Listeners<Action<AudioMixerType, float>> _mixerVolumeChangedEvent;
 
     /// <summary>Told the new volume.</summary>
@@ -69,6 +70,9 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     /// <summary>Mutes everything until <see cref="EnableBackAllAudio"/>, even if the game ends meanwhile.</summary>
     public void DisableAllAudio()
     {
+        // A second advert over the first would remember the silence.
+        if (_isDisabled) return;
+        _isDisabled = true;
         foreach (AudioMixerType type in _types)
         {
             SetOldVolumeValue(type, GetAudioMixerVolume(type));
@@ -78,6 +82,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 
     public void EnableBackAllAudio()
     {
+        _isDisabled = false;
         Preferences?.RetrieveOldSoundValues();
         foreach (AudioMixerType type in _types) SetAudioMixerVolume(type, GetOldVolumeValue(type));
     }

@@ -1,12 +1,17 @@
+using MessageBoard;
 using static AudioMixerManager;
 
 namespace Zorvik.UI;
 
-/// <summary>How loud the game and its menus are. The icon beside each slider mutes, and brings the sound back.</summary>
+/// <summary>How loud music, game and menus are. The icon beside each slider mutes, and brings the sound back.</summary>
 public sealed class AudioPanel : OptionPanel
 {
+    private const string DefaultValueDialog = "OPTION_AUDIO_DEFAULT";
+
+    [Authored] internal Slider _musicSlider = null!;
     [Authored] internal Slider _soundSlider = null!;
     [Authored] internal Slider _uiSoundSlider = null!;
+    [Authored] internal Image _musicIcon = null!;
     [Authored] internal Image _soundIcon = null!;
     [Authored] internal Image _uiSoundIcon = null!;
 
@@ -14,6 +19,8 @@ public sealed class AudioPanel : OptionPanel
     [Authored] internal SoundSource _soundSample = null!;
     [Authored] internal SoundSource _uiSoundSample = null!;
 
+    [Authored] internal Sprite _musicOff = null!;
+    [Authored] internal Sprite _musicOn = null!;
     [Authored] internal Sprite _sfxOff = null!;
     [Authored] internal Sprite _sfxOn20 = null!;
     [Authored] internal Sprite _sfxOn40 = null!;
@@ -21,13 +28,22 @@ public sealed class AudioPanel : OptionPanel
     [Authored] internal Sprite _sfxOn80 = null!;
     [Authored] internal Sprite _sfxOn100 = null!;
 
+    public Slider MusicSlider => _musicSlider;
     public Slider SoundSlider => _soundSlider;
     public Slider UISoundSlider => _uiSoundSlider;
 
     // Bound to the buttons and the sliders.
 
+    public void OnMusicVolumeButtonPressed() => ToggleVolume(AudioMixerType.Music);
     public void OnSoundVolumeButtonPressed() => ToggleVolume(AudioMixerType.Sound);
     public void OnUIVolumeButtonPressed() => ToggleVolume(AudioMixerType.UI);
+
+    public void OnMusicSliderChanged(float newValue)
+    {
+        if (PreferencesProfile is { } preferences) preferences.MusicVolume = newValue;
+        SetCorrectMusicIcon(newValue);
+        AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.Music, newValue);
+    }
 
     public void OnSoundSliderChanged(float newValue)
     {
@@ -41,11 +57,16 @@ public sealed class AudioPanel : OptionPanel
         Apply(AudioMixerType.UI, newValue, _uiSoundIcon, _uiSoundSample);
     }
 
+    public void OnDefaultValueButton() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValueDialog, OnDefaultValueConfirm,
+        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
     public override void InitializePanel()
     {
         base.InitializePanel();
+        _musicSlider.SetWithoutTelling(PreferencesProfile?.MusicVolume ?? 1f);
         _soundSlider.SetWithoutTelling(PreferencesProfile?.SoundVolume ?? 1f);
         _uiSoundSlider.SetWithoutTelling(PreferencesProfile?.UISoundVolume ?? 1f);
+        SetCorrectMusicIcon(_musicSlider.Value);
         SetCorrectSoundIcon(_soundIcon, _soundSlider.Value);
         SetCorrectSoundIcon(_uiSoundIcon, _uiSoundSlider.Value);
         if (AudioMixerManager.TryGetInstance is { } manager) manager.MixerVolumeChanged += OnMixerVolumeChanged;
@@ -71,8 +92,21 @@ public sealed class AudioPanel : OptionPanel
 
     private void OnMixerVolumeChanged(AudioMixerType type, float normalizedValue)
     {
-        if (type == AudioMixerType.Sound) _soundSlider.NormalizedValue = normalizedValue;
-        else if (type == AudioMixerType.UI) _uiSoundSlider.NormalizedValue = normalizedValue;
+        Slider? slider = type switch
+        {
+            AudioMixerType.Music => _musicSlider,
+            AudioMixerType.Sound => _soundSlider,
+            AudioMixerType.UI => _uiSoundSlider,
+            _ => null,
+        };
+        if (slider is not null) slider.NormalizedValue = normalizedValue;
+    }
+
+    private void OnDefaultValueConfirm(MessageBoardButton button)
+    {
+        // Each slider tells its own handler.
+        if (button.Result == DialogButtonResult.Confirm)
+            _musicSlider.NormalizedValue = _soundSlider.NormalizedValue = _uiSoundSlider.NormalizedValue = 1f;
     }
 
     private void Apply(AudioMixerType type, float volume, Image icon, SoundSource sample)
@@ -81,6 +115,8 @@ public sealed class AudioPanel : OptionPanel
         AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(type, volume);
         if (!sample.IsPlaying) sample.Play();
     }
+
+    private void SetCorrectMusicIcon(float volumeMultiplier) => _musicIcon.Sprite = volumeMultiplier == 0f ? _musicOff : _musicOn;
 
     private void SetCorrectSoundIcon(Image icon, float volumeMultiplier) => icon.Sprite = volumeMultiplier switch
     {

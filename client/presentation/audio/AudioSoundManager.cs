@@ -70,6 +70,9 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     public void PauseSounds() => Mute(true);
     public void ResumeSounds() => Mute(false);
 
+    /// <summary>Whether both come from one template, or are it.</summary>
+    public static bool AreOfOneKind(SoundSource one, SoundSource other) => NameOf(one) == NameOf(other);
+
     protected override void OnNullify()
     {
         foreach (List<PooledSource> pool in _currentAudioSources.Values)
@@ -146,5 +149,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     }
 
     private static (string, int) ComputeDictionnaryKey(SoundSource template, SceneObject parent) =>
-        (template.Name.Replace("(Clone)", ""), parent.InstanceId);
+        (NameOf(template), parent.InstanceId);
+
+    private static string NameOf(SoundSource source) => source.Name.Replace("(Clone)", "");
 }

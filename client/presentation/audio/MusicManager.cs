@@ -6,7 +6,8 @@ using System.Collections;
 /// </summary>
 public sealed partial class MusicManager : Singleton<MusicManager>
 {
-    private readonly Stack<MusicContainer> _musicStack = [];
+    // The last one counts.
+    private readonly List<MusicContainer> _musicStack = [];
 
     /// <summary>Seconds in which a tune fades away, and in which the next one grows.</summary>
     [Authored] internal float _crossfadeTime = 1f;
@@ -19,6 +20,10 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
     private bool _isPaused;
 
+    // Game modes may end after the manager when the whole game does.
+    private bool CanPlay => _musicAudioSource != null && IsActiveAndEnabled;
+    private MusicContainer? Top => _musicStack.Count > 0 ? _musicStack[^1] : null;
+
     /// <param name="shouldCut">Begins at once, without fading.</param>
     public void PushMusic(SoundClip? music, bool shouldLoop, SoundGroup? mixerGroup = null, bool shouldCut = false)
     {
@@ -28,17 +33,18 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     public void PushMusic(List<SoundClip> musics, bool shouldLoop, bool chooseRandom, SoundGroup? mixerGroup = null, bool shouldCut = false)
     {
         if (musics.Count == 0) return;
-        _musicStack.TryPeek(out MusicContainer? old);
-        var container = new MusicContainer(musics, mixerGroup != null ? mixerGroup : _defaultMixerGroup, shouldLoop, chooseRandom);
-        _musicStack.Push(container);
+        MusicContainer? old = Top;
+        MusicContainer container = Wish(musics, mixerGroup, shouldLoop, chooseRandom);
+        _musicStack.Add(container);
         if (shouldCut) PlayContainer(container, fade: false);
         else CrossfadeContainers(container, old);
     }
 
     public void PopMusic()
     {
-        if (!_musicStack.TryPop(out MusicContainer? popped)) return;
-        if (_musicStack.TryPeek(out MusicContainer? below)) CrossfadeContainers(below, popped);
+        if (Top is not { } popped) return;
+        _musicStack.RemoveAt(_musicStack.Count - 1);
+        if (Top is { } below) CrossfadeContainers(below, popped);
         else StopContainer(fade: true);
     }
 
@@ -92,15 +98,21 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode != null) PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
+        if (mode == null || mode.GameModeMusics.Count == 0) return;
+        // What the mode has laid over its own music while it started stays there.
+        if (Top is null) PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
+        else _musicStack.Insert(0, Wish(mode.GameModeMusics, mode.GetMusicAudioMixerGroup(), shouldLoop: true, chooseRandom: false));
     }
 
     private void OnGameModeStopped(IGameMode mode) => ClearStack(fade: true);
 
+    private MusicContainer Wish(List<SoundClip> musics, SoundGroup? mixerGroup, bool shouldLoop, bool chooseRandom) =>
+        new(musics, mixerGroup != null ? mixerGroup : _defaultMixerGroup, shouldLoop, chooseRandom);
+
     private void PlayContainer(MusicContainer container, bool fade)
     {
         StopRoutines();
-        if (_musicAudioSource == null) return;
+        if (!CanPlay) return;
         if (fade) _fadeInRoutine = StartRoutine(FadeInContainer(container));
         else Play(container);
     }
@@ -108,16 +120,15 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private void StopContainer(bool fade)
     {
         StopRoutines();
-        if (_musicAudioSource == null) return;
-        if (fade) _fadeOutRoutine = StartRoutine(FadeOutContainer());
-        else Silence(volume: 1f);
+        if (fade && CanPlay) _fadeOutRoutine = StartRoutine(FadeOutContainer());
+        else if (_musicAudioSource != null) Silence(volume: 1f);
     }
 
     private void CrossfadeContainers(MusicContainer newContainer, MusicContainer? oldContainer)
     {
         StopRoutines();
         if (oldContainer is null) PlayContainer(newContainer, fade: true);
-        else if (_musicAudioSource != null) _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
+        else if (CanPlay) _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
     }
 
     /// <summary>One routine for both halves: whoever stops it in the first never hears the second.</summary>

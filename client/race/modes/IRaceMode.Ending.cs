@@ -15,6 +15,7 @@ public abstract partial class IRaceMode
         IsRaceStarted = false;
         if (MainRacer?.View?.RaceHud?.MenuContext is { } display)
             MenuContextContainer.Instance.MenuContextManager.GoToBranchContainingContext(display, ignoreModal: true);
+        if (state == FinishState.RaceComplete) PlayLeaderboardMusic();
         _raceFinishedEvent.Alive?.Invoke(state);
         StoredPrefsHelper.Save();
     }
@@ -30,6 +31,7 @@ public abstract partial class IRaceMode
             ((IResetSequence)reset).RetryLoadedEvent += RetryEndedHandler;
             Sequencer!.PushSequence(reset);
         }
+        PlayOwnMusic();
         _restartRaceEvent.Alive?.Invoke();
     }
 
@@ -77,6 +79,7 @@ public abstract partial class IRaceMode
     protected override void OnGameModeStop()
     {
         base.OnGameModeStop();
+        PlayOwnMusic();
         if (RaceModeUI is { } display) Destroy(display.SceneObject);
         RaceModeUI = null;
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewindStarted;

@@ -48,6 +48,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     public virtual void Initialize(IntroCamera? introCameraTemplate, Actor? playerVehicle, bool playMusic)
     {
         (_state, _isFilmOver) = (State.Running, false);
+        if (playMusic) RaceMode!.PlayStartLineMusic();
         if (introCameraTemplate != null)
         {
             Transform parent = introCameraTemplate!.RelativePosition == IntroCamera.CameraRelativePosition.Level || playerVehicle is null
@@ -75,6 +76,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     {
         if (RaceMode is { } mode) mode.IsInCinematic = false;
         VehicleManager.Instance.OnStopIntroSequence();
+        RaceMode?.PlayOwnMusic();
         DestroySkipButton();
         _state = State.Skipped;
         base.StopSequence();

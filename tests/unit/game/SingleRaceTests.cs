@@ -20,6 +20,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        AwaitMusic("Menu");
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("PortLanterne")!;
         var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
@@ -36,6 +37,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
         Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         Await(() => race.IsRaceStarted, "the start");
+        AwaitMusic("Race");
         var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;
@@ -54,10 +56,15 @@ public sealed class SingleRaceTests : ShippedGameTest
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
+        AwaitMusic("Result");
 
         ((Button)result._panelParent.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         Await(() => race.IsRaceStarted && !race.IsFinished, "the next start");
         Assert.False(result._panelParent.ActiveInHierarchy);
+        AwaitMusic("Race");
         Assert.Equal(race.RacersCount, Scenes.FindComponent<UIGrandPrixPositionPanel>()!.Ranking!.SortedActors.Count);
     }
+
+    private void AwaitMusic(string name) =>
+        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
 }

@@ -44,6 +44,7 @@ public sealed class SettingsTests : ShippedGameTest
         manager.SoundAudioMixer.Set(MASTERVOLUMEKEY, -6f);
         Assert.Equal(0.501f, manager.GetAudioMixerVolume(AudioMixerType.Sound), 1e-3f);
         manager.DisableAllAudio();
+        manager.DisableAllAudio();
         Assert.Equal((0f, 0f), (CarStrength, PressStrength));
         manager.EnableBackAllAudio();
         Assert.Equal((0.501f, 1f), (CarStrength, PressStrength));

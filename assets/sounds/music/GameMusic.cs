@@ -1,0 +1,17 @@
+namespace Zorvik.Assets.Sounds;
+
+/// <summary>
+/// The game's music, composed and played by code. Others take it with <c>content.From&lt;GameMusic, SoundClip&gt;(GameMusic.Menu)</c>.
+/// </summary>
+internal sealed partial class GameMusic : ContentPiece
+{
+    public const string Menu = "Music/Menu", Race = "Music/Race", StartLine = "Music/Start line", Result = "Music/Result";
+
+    public override void Build(ContentOutput content)
+    {
+        (string Path, Func<SoundClip> Play)[] songs =
+            [(Menu, PlayMenu), (Race, PlayRace), (StartLine, PlayStartLine), (Result, PlayResult)];
+        foreach ((string path, SoundClip clip) in songs.AsParallel().AsOrdered().Select(static song => (song.Path, song.Play())))
+            content.Resource(path, clip);
+    }
+}

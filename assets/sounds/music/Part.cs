@@ -1,0 +1,119 @@
+namespace Zorvik.Assets.Sounds;
+
+/// <summary>What one player plays in a song, written down in steps of a sixteenth. Bars count from 0.</summary>
+internal sealed class Part(Song song)
+{
+    private const char Hold = '-', Rest = '.', Chord = '*';
+
+    private readonly Tape _tape = new(song.Length);
+    private readonly Dictionary<(Voice, int, int, bool), Wave> _played = [];
+
+    /// <summary>Beats a drum: x, X stronger, o softer. The rhythm repeats until the last bar.</summary>
+    public Part Beat(Wave drum, int bar, int bars, string rhythm, float gain = 1f, float pan = 0f)
+    {
+        foreach ((int step, char hit) in Steps(bar, bars, rhythm))
+            _tape.Lay(drum, song.At(step), gain * (hit == 'X' ? 1.25f : hit == 'o' ? 0.45f : 1f), pan);
+        return this;
+    }
+
+    /// <summary>A kick drum, to which the others give way.</summary>
+    public Part Kick(Wave drum, int bar, int bars, string rhythm, float gain = 1f)
+    {
+        song.MarkKicks(Steps(bar, bars, rhythm).Select(static hit => hit.Step));
+        return Beat(drum, bar, bars, rhythm, gain);
+    }
+
+    /// <summary>
+    /// Plays one chord a bar in a rhythm that repeats: a digit is that note of the chord, counted from the lowest, which is 0;
+    /// * is all of them, - holds on.
+    /// </summary>
+    /// <param name="chords">Such as "A3+C4+E4 F3+A3+C4".</param>
+    public Part Figure(Voice voice, int bar, string chords, string rhythm, float gain = 1f)
+    {
+        string[] perBar = Words(chords);
+        for (int i = 0; i < perBar.Length; i++)
+        {
+            int[] chord = [.. perBar[i].Split('+').Select(KeyOf)];
+            int start = i * Song.StepsPerBar % rhythm.Length;
+            string own = rhythm[start..Math.Min(rhythm.Length, start + Song.StepsPerBar)];
+            for (int step = 0; step < own.Length; step++)
+            {
+                if (own[step] is Hold or Rest) continue;
+                int length = 1;
+                while (step + length < own.Length && own[step + length] == Hold) length++;
+                int[] keys = own[step] == Chord ? chord : [chord[(own[step] - '0') % chord.Length]];
+                foreach (int key in keys) Play(voice, key, (bar + i) * Song.StepsPerBar + step, length, gain);
+            }
+        }
+        return this;
+    }
+
+    /// <summary>Plays notes that are a number of steps long each: "E5 - D5 .", where - holds on and . is silence.</summary>
+    public Part Melody(Voice voice, int bar, string notes, int steps = 2, float gain = 1f, int transpose = 0)
+    {
+        string[] words = Words(notes);
+        for (int i = 0; i < words.Length; i++)
+        {
+            if (words[i][0] is Hold or Rest) continue;
+            int length = 1;
+            while (i + length < words.Length && words[i + length][0] == Hold) length++;
+            Play(voice, KeyOf(words[i]) + transpose, bar * Song.StepsPerBar + i * steps, length * steps, gain);
+        }
+        return this;
+    }
+
+    /// <summary>Lays a long sound so that it ends where a bar begins.</summary>
+    public Part Towards(Wave sound, int bar, float gain = 1f)
+    {
+        _tape.Lay(sound, song.At(bar * Song.StepsPerBar) - sound.Samples.Length + song.Length, gain, 0f);
+        return this;
+    }
+
+    public Part Echo(int steps, float share)
+    {
+        _tape.Echo(song.At(steps), share);
+        return this;
+    }
+
+    public Part Room(float share, float hold = 0.8f)
+    {
+        _tape.Room(share, hold);
+        return this;
+    }
+
+    public void Add(float gain, float duck = 0f) => song.Add(_tape, gain, duck);
+
+    private void Play(Voice voice, int key, int step, int length, float gain)
+    {
+        int at = song.At(step);
+        if (!voice.IsWide)
+        {
+            _tape.Lay(Sound(voice, key, length, isRight: false), at, gain, voice.Pan);
+            return;
+        }
+        _tape.Lay(Sound(voice, key, length, isRight: false), at, gain, -0.8f);
+        _tape.Lay(Sound(voice, key, length, isRight: true), at, gain, 0.8f);
+    }
+
+    private Wave Sound(Voice voice, int key, int length, bool isRight)
+    {
+        if (_played.TryGetValue((voice, key, length, isRight), out Wave? sound)) return sound;
+        float pitch = 440f * MathF.Pow(2f, (key - 69) / 12f);
+        return _played[(voice, key, length, isRight)] = voice.Play(pitch, length * song.StepTime, isRight ? 1.0031f : 1f);
+    }
+
+    private static IEnumerable<(int Step, char Hit)> Steps(int bar, int bars, string rhythm)
+    {
+        for (int i = 0; i < bars * Song.StepsPerBar; i++)
+            if (rhythm[i % rhythm.Length] is var hit and not Rest) yield return (bar * Song.StepsPerBar + i, hit);
+    }
+
+    private static string[] Words(string text) => text.Split([' ', '|', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>The number of a key on the keyboard; A4 is 69.</summary>
+    private static int KeyOf(string note)
+    {
+        int key = "C D EF G A B".IndexOf(note[0]), sharp = note[1] is '#' ? 1 : note[1] is 'b' ? -1 : 0;
+        return key + sharp + (note[^1] - '0' + 1) * 12;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Zorvik.Assets.Sounds;
+
+/// <summary>A piece of music that runs in circles: so many bars of four beats.</summary>
+internal sealed class Song
+{
+    public const int StepsPerBar = 16;
+
+    private readonly Tape _tape;
+    private readonly List<int> _kicks = [];
+
+    /// <param name="tempo">Beats a minute.</param>
+    public Song(float tempo, int bars)
+    {
+        (StepTime, Bars) = (15f / tempo, bars);
+        Length = At(bars * StepsPerBar);
+        _tape = new Tape(Length);
+    }
+
+    public int Bars { get; }
+
+    /// <summary>In samples.</summary>
+    public int Length { get; }
+
+    /// <summary>Seconds of a sixteenth.</summary>
+    public float StepTime { get; }
+
+    /// <summary>Where a step begins, in samples.</summary>
+    public int At(int step) => (int)Math.Round((double)step * StepTime * Wave.Rate);
+
+    public Part Part() => new(this);
+
+    /// <summary>Drums to which other parts give way.</summary>
+    public void MarkKicks(IEnumerable<int> steps) => _kicks.AddRange(steps.Select(At));
+
+    /// <param name="duck">How far the part steps back at each kick, from 0 to 1.</param>
+    public void Add(Tape part, float gain, float duck)
+    {
+        if (duck > 0f) part.Duck(_kicks, duck, At(4));
+        _tape.Mix(part, gain);
+    }
+
+    public SoundClip ToClip(string name, float loudness) => _tape.ToClip(name, loudness);
+}

@@ -1,0 +1,61 @@
+using Zorvik.Common;
+
+/// <summary>Plays an effect when an animation on its object or below asks for it.</summary>
+public class AnimationFxEventPlayer : Component
+{
+    [Authored(Optional = true)] internal ParticleSystem? _fxTemplate;
+    [Authored(Optional = true)] internal string _fxParentTransformName = "";
+    [Authored] internal bool _allowIncompleteTransformName = true;
+    [Authored] internal bool _overrideLocalPosition;
+    [Authored] internal Vector3 _fxLocalPosition;
+
+    private AnimationFxEventSlave? _targetSlave;
+
+    public ParticleSystem? FxTemplate { get => _fxTemplate; set => _fxTemplate = value; }
+
+    /// <summary>The object below this one that carries the effect; empty for this one.</summary>
+    public string FxParentTransformName { get => _fxParentTransformName; set => _fxParentTransformName = value; }
+    public bool AllowIncompleteTransformName { get => _allowIncompleteTransformName; set => _allowIncompleteTransformName = value; }
+
+    /// <summary>Otherwise the effect lies where its template does.</summary>
+    public bool OverrideLocalPosition { get => _overrideLocalPosition; set => _overrideLocalPosition = value; }
+    public Vector3 FxLocalPosition { get => _fxLocalPosition; set => _fxLocalPosition = value; }
+    public ParticleSystem? InstantiatedFx { get; private set; }
+
+    protected override void OnWake()
+    {
+        if (GetComponentInChildren<Animator>(includeInactive: true) is not { } animator) return;
+        _targetSlave = animator.SceneObject.AddComponent<AnimationFxEventSlave>();
+        _targetSlave.PlayReceived += OnPlayReceived;
+        _targetSlave.StopReceived += OnStopReceived;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_targetSlave != null) Destroy(_targetSlave);
+        if (InstantiatedFx != null) Destroy(InstantiatedFx!.SceneObject);
+        (_targetSlave, InstantiatedFx) = (null, null);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Transform? parent = _fxParentTransformName.Length == 0 ? Transform
+            : Transform.FindChildRecursively(_fxParentTransformName, _allowIncompleteTransformName);
+        if (InstantiatedFx != null || _fxTemplate == null || parent is null) return;
+        InstantiatedFx = Clone(_fxTemplate!, parent);
+        if (_overrideLocalPosition) InstantiatedFx.Transform.LocalPosition = _fxLocalPosition;
+    }
+
+    public virtual void PlayFx()
+    {
+        if (InstantiatedFx != null) InstantiatedFx!.Play();
+    }
+
+    public virtual void StopFx()
+    {
+        if (InstantiatedFx != null) InstantiatedFx!.Stop();
+    }
+
+    protected virtual void OnPlayReceived() => PlayFx();
+    protected virtual void OnStopReceived() => StopFx();
+}

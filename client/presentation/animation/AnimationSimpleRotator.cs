@@ -1,0 +1,61 @@
+using Zorvik.Common;
+
+/// <summary>Turns an object around one of its axes for ever, from an angle of chance on.</summary>
+public sealed class AnimationSimpleRotator : Component, IPausable
+{
+    /// <summary>Degrees a second.</summary>
+    [Authored] internal float _rotationSpeed = -450f;
+    [Authored] internal Vector3 _rotationAxis = Vector3.Forward;
+    [Authored(Optional = true)] internal string _rotatingTransform = "";
+    [Authored] internal float _startingMinAngle;
+    [Authored] internal float _startingMaxAngle;
+
+    private Transform _appliedTranform = null!;
+    private float _currentAngle;
+    private bool _paused;
+
+    /// <summary>The object below this one that turns; empty for this one.</summary>
+    public string RotatingTransform { get => _rotatingTransform; set => _rotatingTransform = value; }
+    public float RotationSpeed { get => _rotationSpeed; set => _rotationSpeed = value; }
+    public Vector3 RotationAxis { get => _rotationAxis; set => _rotationAxis = value; }
+
+    public float StartingMinAngle
+    {
+        get => _startingMinAngle;
+        set => (_startingMinAngle, _startingMaxAngle) = (value, MathF.Max(_startingMaxAngle, value));
+    }
+
+    public float StartingMaxAngle
+    {
+        get => _startingMaxAngle;
+        set => (_startingMinAngle, _startingMaxAngle) = (MathF.Min(_startingMinAngle, value), value);
+    }
+
+    /// <summary>Other turns of the object stay.</summary>
+    public void SetAngle(float wantedAngle)
+    {
+        _appliedTranform.LocalRotation *= Quaternion.AngleAxis(wantedAngle - _currentAngle, _rotationAxis);
+        _currentAngle = wantedAngle;
+    }
+
+    public void OnGamePaused() => _paused = true;
+    public void OnGameResumed() => _paused = false;
+
+    protected override void OnFirstFrame()
+    {
+        _appliedTranform = _rotatingTransform.Length == 0 ? Transform
+            : Transform.FindChildRecursively(_rotatingTransform, allowIncompleteName: false) ?? Transform;
+        SetAngle(SharedRandom.Range(_startingMinAngle, _startingMaxAngle));
+        PauseManager.Instance.RegisterPausable(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_paused) SetAngle(_currentAngle + Clock.FrameTime * _rotationSpeed);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+    }
+}

@@ -1,0 +1,78 @@
+/// <summary>Plays the sounds that an animation asks for. One kind follows the other, and the last ends with the animator's state.</summary>
+public sealed class AnimationSoundEventPlayer : Component
+{
+    private const float FadeTime = 0.5f;
+    private const int NoLayer = -1;
+
+    private Animator? _targetAnimator;
+    private AnimationSoundEventSlave? _targetSlave;
+    private AnimationSoundEventStateMachine[] _targetStateMachines = [];
+    private SoundSource? _current;
+    private int _currentLayerIndex = NoLayer;
+
+    protected override void OnWake()
+    {
+        _targetAnimator = FindAnimator();
+        if (_targetAnimator is null) return;
+        _targetSlave = _targetAnimator.SceneObject.AddComponent<AnimationSoundEventSlave>();
+        _targetSlave.AnimationSoundEventReceivedAudioSource += OnAnimationSoundEventReceivedAudioSource;
+        _targetSlave.AnimationSoundEventReceivedAudioComponent += OnAnimationSoundEventReceivedAudioComponent;
+        _targetStateMachines = _targetAnimator.GetBehaviours<AnimationSoundEventStateMachine>();
+        foreach (AnimationSoundEventStateMachine state in _targetStateMachines)
+        {
+            state.StateExit += OnAnimationStateExit;
+            state.StateEnter += OnAnimationStateEnter;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_targetSlave != null) Destroy(_targetSlave);
+        foreach (AnimationSoundEventStateMachine state in _targetStateMachines)
+        {
+            state.StateExit -= OnAnimationStateExit;
+            state.StateEnter -= OnAnimationStateEnter;
+        }
+        (_targetAnimator, _targetSlave, _targetStateMachines, _current) = (null, null, [], null);
+    }
+
+    private Animator? FindAnimator()
+    {
+        if (GetComponent<Animator>() is { } own) return own;
+        for (int i = 0; i < Transform.ChildCount; i++)
+            if (Transform.GetChild(i).GetComponent<Animator>() is { } found) return found;
+        return null;
+    }
+
+    private void OnAnimationSoundEventReceivedAudioSource(SoundSource template) =>
+        Follow(AudioSoundManager.Instance.PlayAudioSource(template, SceneObject, volumeMultiplier: GetClipWeight(), mixerGroup: AnimationGroup));
+
+    private void OnAnimationSoundEventReceivedAudioComponent(EnhancedAudioComponent component) =>
+        Follow(AudioSoundManager.Instance.PlayAudioSource(component, SceneObject, mixerGroup: AnimationGroup));
+
+    private void OnAnimationStateEnter(int layerIndex) => _currentLayerIndex = layerIndex;
+
+    private void OnAnimationStateExit()
+    {
+        StopCurrent();
+        _current = null;
+    }
+
+    private static SoundGroup? AnimationGroup => GameManager.TryGetInstance?.AnimMixer;
+
+    /// <summary>How much of the animation is seen while it blends into another.</summary>
+    private float GetClipWeight() =>
+        _currentLayerIndex != NoLayer && _targetAnimator?.GetCurrentClip(_currentLayerIndex) is { Clip: not null, Weight: var weight } ? weight : 1f;
+
+    private void Follow(SoundSource? played)
+    {
+        if (played is null) return;
+        if (_current != null && !AudioSoundManager.AreOfOneKind(_current!, played)) StopCurrent();
+        _current = played;
+    }
+
+    private void StopCurrent()
+    {
+        if (_current != null) AudioSoundManager.Instance.TryStopAudioSource(_current, SceneObject, useCrossfade: true, crossfadeTime: FadeTime);
+    }
+}

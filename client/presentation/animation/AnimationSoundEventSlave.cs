@@ -1,0 +1,31 @@
+/// <summary>Stands beside an animator and tells the sound's player what the animation wants to be heard.</summary>
+public sealed class AnimationSoundEventSlave : Component
+{
+    private Listeners<Action<SoundSource>> _animationSoundEventReceivedAudioSource;
+    private Listeners<Action<EnhancedAudioComponent>> _animationSoundEventReceivedAudioComponent;
+
+    public event Action<SoundSource> AnimationSoundEventReceivedAudioSource
+    {
+        add => _animationSoundEventReceivedAudioSource.Add(value);
+        remove => _animationSoundEventReceivedAudioSource.Remove(value);
+    }
+
+    public event Action<EnhancedAudioComponent> AnimationSoundEventReceivedAudioComponent
+    {
+        add => _animationSoundEventReceivedAudioComponent.Add(value);
+        remove => _animationSoundEventReceivedAudioComponent.Remove(value);
+    }
+
+    /// <summary>Called by animations, with the object that carries the sound.</summary>
+    public void Aser(EngineObject? sound)
+    {
+        if (sound is not SceneObject holder || holder == null)
+            Log.Error("[AnimationSoundEvent] The event needs an object with a sound source or an EnhancedAudioComponent.", this);
+        else if (holder.GetComponent<SoundSource>() is { } source) _animationSoundEventReceivedAudioSource.Alive?.Invoke(source);
+        else if (holder.GetComponent<EnhancedAudioComponent>() is { } variety) _animationSoundEventReceivedAudioComponent.Alive?.Invoke(variety);
+    }
+
+    /// <summary>What older animations call.</summary>
+    public void OnAnimationSoundEventReceived(string actionName) => Log.Warning(
+        $"[Animation Sound Event ({actionName})] OnAnimationSoundEventReceived is deprecated, you should use Aser instead.", this);
+}

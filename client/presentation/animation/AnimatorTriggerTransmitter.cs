@@ -1,0 +1,17 @@
+/// <summary>Sets a trigger of an animator.</summary>
+public sealed class AnimatorTriggerTransmitter : AnimatorDriver
+{
+    [Authored] internal string _triggerName = "Trigger";
+
+    public string TriggerName { get => _triggerName; set => _triggerName = value; }
+
+    /// <summary>Sets it for whoever comes in.</summary>
+    public bool TransmitOnTriggerEnter { get => _startsOnEnter; set => _startsOnEnter = value; }
+
+    public void Trigger()
+    {
+        if (TryGetAnimator(out Animator animator)) animator.SetTrigger(_triggerName);
+    }
+
+    protected override void Start() => Trigger();
+}

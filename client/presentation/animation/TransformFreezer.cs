@@ -1,0 +1,14 @@
+using Zorvik.Graphics;
+
+/// <summary>Moves the object's place, turn and scale into its mesh.</summary>
+public sealed class TransformFreezer : Component
+{
+    public void Freeze()
+    {
+        if (GetComponent<MeshFilter>()?.Mesh is not { } mesh) return;
+        GraphicsHelper.FreezeTransform(Transform, mesh);
+        Transform.Position = Vector3.Zero;
+        Transform.Rotation = Quaternion.Identity;
+        Transform.LocalScale = Vector3.One;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Zorvik.Graphics;
+
+// What is done to the points of meshes.
+public static partial class GraphicsHelper
+{
+    /// <summary>Moves a mesh to where the transform would show it.</summary>
+    public static void FreezeTransform(Transform transform, Mesh mesh) => FreezeTransform(transform.LocalToWorld, mesh);
+
+    public static void FreezeTransform(in Matrix4x4 matrix, Mesh mesh) => FreezeTransform(matrix, mesh, 0, mesh.VertexCount);
+
+    /// <param name="end">The first vertex that stays.</param>
+    public static void FreezeTransform(in Matrix4x4 matrix, Mesh mesh, int start, int end)
+    {
+        Vector3[] vertices = mesh.Vertices;
+        for (int i = start; i < end; i++) vertices[i] = matrix.MultiplyPoint(vertices[i]);
+        mesh.Vertices = vertices;
+        mesh.RecalculateNormals();
+        mesh.RecalculateBounds();
+    }
+}

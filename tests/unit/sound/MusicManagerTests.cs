@@ -1,0 +1,118 @@
+namespace Zorvik.Tests.Sound;
+
+/// <summary>Which music is heard after a row of wishes.</summary>
+public sealed class MusicManagerTests : GameTest
+{
+    private readonly SoundClip _race = Silence("race", 20f), _tune = Silence("tune", 20f), _jingle = Silence("jingle", 3f);
+    private readonly SoundSource _source;
+    private readonly MusicManager _music;
+
+    public MusicManagerTests()
+    {
+        var holder = new SceneObject("Music");
+        _music = holder.AddComponent<MusicManager>();
+        _source = holder.AddComponent<SoundSource>();
+        StepFrames(1);
+    }
+
+    [Fact]
+    public void TheNewestWishIsHeardAndTheOldOneGoesOnWhereItWas()
+    {
+        _music.PushMusic(_race, shouldLoop: true);
+        StepSeconds(0.5f);
+        Assert.Equal(0.5f, _source.Volume, 0.03f);
+        StepSeconds(4.5f);
+
+        _music.PushMusic(_tune, shouldLoop: true);
+        StepSeconds(0.5f);
+        AssertHears(_race, 5.5f);
+        Assert.Equal(0.5f, _source.Volume, 0.03f);
+        StepSeconds(1f);
+        AssertHears(_tune, 0.5f);
+        StepSeconds(2f);
+        Assert.Equal(1f, _source.Volume);
+
+        _music.PopMusic();
+        StepSeconds(3f);
+        AssertHears(_race, 7f);
+        _music.PopMusic();
+        StepSeconds(1.1f);
+        Assert.Null(_source.Clip);
+        Assert.False(_source.IsPlaying);
+    }
+
+    [Fact]
+    public void WhoIsReplacedBeforeHeWasHeardBeginsAtTheStart()
+    {
+        _music.PushMusic(_race, shouldLoop: true, shouldCut: true);
+        StepSeconds(5f);
+        _music.PushMusic(_tune, shouldLoop: true);
+        StepSeconds(0.2f);
+        _music.PushMusic(_jingle, shouldLoop: true);
+        StepSeconds(2.5f);
+        AssertHears(_jingle, 1.5f);
+        _music.PopMusic();
+        StepSeconds(2f);
+        AssertHears(_tune, 1f);
+    }
+
+    [Fact]
+    public void ClipsFollowOneAnotherAndAnEndBringsBackWhatWasThere()
+    {
+        _music.PushMusic([_jingle, _tune], shouldLoop: true, chooseRandom: false, shouldCut: true);
+        StepSeconds(2f);
+        _music.PushMusic(_jingle, shouldLoop: false, shouldCut: true);
+        StepSeconds(2.9f);
+        AssertHears(_jingle, 2.9f);
+        // It ends, fades for a second in silence, and then the first one comes back from its beginning: it was cut off.
+        StepSeconds(2f);
+        AssertHears(_jingle, 0.9f);
+
+        // Left in the middle, it plays to its end and no longer; the next clip begins at its own beginning.
+        StepSeconds(0.6f);
+        _music.PushMusic(_race, shouldLoop: true);
+        StepSeconds(3f);
+        _music.PopMusic();
+        StepSeconds(1.2f);
+        AssertHears(_jingle, 1.7f);
+        StepSeconds(1.6f);
+        AssertHears(_tune, 0.3f);
+    }
+
+    [Fact]
+    public void APauseHoldsEverything()
+    {
+        _music.PushMusic([_jingle, _tune], shouldLoop: true, chooseRandom: false, shouldCut: true);
+        StepSeconds(2f);
+        _music.PauseMusic();
+        StepSeconds(5f);
+        AssertHears(_jingle, 2f);
+        _music.PushMusic(_race, shouldLoop: true, shouldCut: true);
+        StepSeconds(5f);
+        Assert.False(_source.IsPlaying);
+        _music.ResumeMusic();
+        StepSeconds(1f);
+        AssertHears(_race, 1f);
+
+        _music.ClearStack(fade: false);
+        Assert.Null(_source.Clip);
+    }
+
+    [Fact]
+    public void ADamagedClipHoldsUpNobody()
+    {
+        _music.PushMusic([new SoundClip("empty", []), _tune], shouldLoop: true, chooseRandom: false, shouldCut: true);
+        StepSeconds(1f);
+        Assert.Same(_tune, _source.Clip);
+    }
+
+    private void AssertHears(SoundClip clip, float time)
+    {
+        Assert.Same(clip, _source.Clip);
+        Assert.Equal(time, _source.Time, 0.12f);
+    }
+
+    private static SoundClip Silence(string name, float seconds) => new(name, new float[(int)(seconds * 1000f)], rate: 1000);
+
+    private static void StepSeconds(float seconds) => StepFrames((int)MathF.Round(seconds * 60f));
+}
