@@ -3,6 +3,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
@@ -12,7 +13,12 @@ namespace Zorvik.Assets.Screens;
 internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
-        [new("QUIT_TITLE", "Leave the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?")];
+    [
+        new("QUIT_TITLE", "Leave the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?"),
+        new("SINGLE_EASY", "Easy", "Facile", "Leicht", "Fácil", "Facile"),
+        new("SINGLE_MEDIUM", "Medium", "Moyen", "Mittel", "Medio", "Medio"),
+        new("SINGLE_HARD", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),
+    ];
 
     public override void Build(ContentOutput content)
     {
@@ -46,6 +52,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             alignment: UiAnchor.MiddleCenter).Fill(20f, right: 20f);
         AddArrow(cars, panel.ShowPreviousCar, turned: 180f);
         AddArrow(cars, panel.ShowNextCar, turned: 0f);
+        AddChoices(box, panel);
+        level.Child("Races").AddComponent<MainMenuRaceSelector>();
         panel._defaultSelectable = race.SceneObject;
         UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("COMMON_QUIT")
             .Clicked.Bind(panel.Quit);
@@ -74,6 +82,17 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         Button button = UiKit.Button(screen, "").At(UiAnchor.TopLeft, UiStyle.Margin, -28f, 200f, 60f)
             .Calls(back.OnClick).Says("COMMON_BACK");
         back._buttonUI = button.SceneObject;
+    }
+
+    private static void AddChoices(Component box, SinglePlayerMenuPanel panel)
+    {
+        HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin + 40f, 64f + 2f * (UiStyle.ButtonHeight + UiStyle.SmallGap), 1100f,
+            UiStyle.ButtonHeight);
+        panel._raceTypeToggle = row.Steps("COMMON_GAME_MODE_RACESTART", "COMMON_GAME_MODE_OVERTAKING", "COMMON_GAME_MODE_QUALIFYING");
+        panel._lapNumbers = [1, 2, 3, 5, 8, 10];
+        panel._lapsNumberToggle = row.Steps(["SINGLE_LAP_CHOICE_1", .. Enumerable.Repeat("SINGLE_LAP_CHOICE_X", panel._lapNumbers.Count - 1)]);
+        panel._lapsNumberToggle.OnStateChanged.Bind(panel.OnCurrentLapsNumberChanged);
+        panel._difficultyToggle = row.Steps("SINGLE_EASY", "SINGLE_MEDIUM", "SINGLE_HARD");
     }
 
     private static void AddArrow(Component row, Action pressed, float turned)

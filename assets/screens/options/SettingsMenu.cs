@@ -24,6 +24,8 @@ internal static class SettingsMenu
         (race._category, race._speedUnit) = (UIOptionMenu.OptionCategory.Race, unit);
         race._controlsMenu = ControlsMenu.AddLoader(menu);
         unit.ValueChanged.Bind(race.OnSpeedUnitChosen);
+        race._drivingAids = side.Choice("OPTIONS_AIDS", "Off");
+        race._drivingAids.ValueChanged.Bind(race.OnDrivingAidsChosen);
         AddFullScreen(side);
         AudioPanel audio = SoundSettings.Add(side);
 

@@ -26,7 +26,7 @@ public sealed class CarControllerActionSetCreator : Component
     public static CarControllerActionSet? CreateCarActionSet(
         InputDevice? device, CarControllerActionSet? currentActionSet, GearBoxType gearBoxType)
     {
-        if (Scenes.FindComponent<CarControllerActionSetCreator>()?.FindWantedBinding(device, gearBoxType) is not { } bindings)
+        if (Find()?.FindWantedBinding(device, gearBoxType) is not { } bindings)
             return currentActionSet;
         currentActionSet?.Destroy();
         var set = new CarControllerActionSet(device) { Enabled = currentActionSet?.Enabled ?? true };
@@ -42,6 +42,9 @@ public sealed class CarControllerActionSetCreator : Component
         set.clutch_DRS.AddDefaultBinding(bindings._clutchControl);
         return set;
     }
+
+    /// <summary>Cars get their controls while their level still sleeps.</summary>
+    private static CarControllerActionSetCreator? Find() => Scenes.FindComponent<CarControllerActionSetCreator>() ?? Scenes.FindComponent<CarControllerActionSetCreator>(includeInactive: true);
 
     public CarControllerActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)
     {

@@ -35,13 +35,16 @@ public sealed class RaceCamActionSetCreator : Component
     /// <summary>A new set takes over whether the old one was switched on.</summary>
     public static void CreateCarActionSet(InputDevice? device, ref RaceCamActionSet? currentActionSet, GearBoxType gearBoxType)
     {
-        if (Scenes.FindComponent<RaceCamActionSetCreator>()?.FindWantedBinding(device, gearBoxType) is not { } bindings) return;
+        if (Find()?.FindWantedBinding(device, gearBoxType) is not { } bindings) return;
         bool isEnabled = currentActionSet?.Enabled ?? true;
         currentActionSet?.Destroy();
         currentActionSet = new RaceCamActionSet(device) { Enabled = isEnabled };
         currentActionSet.changeCam.AddDefaultBinding(bindings._changeCamControls);
         currentActionSet.rearCam.AddDefaultBinding(bindings._rearViewControls);
     }
+
+    /// <summary>Cars get their controls while their level still sleeps.</summary>
+    private static RaceCamActionSetCreator? Find() => Scenes.FindComponent<RaceCamActionSetCreator>() ?? Scenes.FindComponent<RaceCamActionSetCreator>(includeInactive: true);
 
     public RaceCamActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)
     {

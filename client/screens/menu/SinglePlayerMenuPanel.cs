@@ -3,6 +3,7 @@ using Vehicle;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Transition.UI;
 using Zorvik.Network;
 using Zorvik.UI;
@@ -12,7 +13,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player chooses a track, and off they go.</summary>
 public sealed class SinglePlayerMenuPanel : MainMenuPanel
 {
-    private const string LastRaceKey = "LastRace", LastCarKey = "LastCar";
+    private const string SINGLE_RACE_KEY = "SingleRaceId", SINGLE_SEGMENT_KEY = "SingleSegment", SINGLE_LAPS_KEY = "SingleLaps",
+        SINGLE_DIFFICULTY_KEY = "SingleDifficulty", LastCarKey = "LastCar";
 
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored] internal LoadingScreenPlayerPresentation _player = null!;
@@ -20,6 +22,8 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
 
     [Authored] internal Button _race = null!;
     [Authored] internal Label _carName = null!;
+    [Authored] internal MultiStateToggleButton _raceTypeToggle = null!, _lapsNumberToggle = null!, _difficultyToggle = null!;
+    [Authored] internal List<int> _lapNumbers = [];
 
 
     private readonly ResourceData _previewData = new();
@@ -38,6 +42,7 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         Choose(FindFirstChoice());
         _cars = [.. DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.OrderBy(static car => car.UniqueID)
             .DistinctBy(static car => car.GetLocalizedName()) ?? []];
+        PrepareChoices();
         ChooseCar(StoredPrefsHelper.TryGetInt(LastCarKey, out int id) ? Math.Max(_cars.FindIndex(car => car.UniqueID == id), 0) : 0);
     }
 
@@ -54,10 +59,21 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
     public void Race()
     {
         if (!_race.Interactable) return;
-        StoredPrefsHelper.SetInt(LastRaceKey, _races[_chosen].UniqueID);
-        GameManager.Instance.PushGameMode(FindTrack(_races[_chosen])!.LevelName, GameManager.DunvikGameModes.Single,
-            new RaceModeData(null, _races[_chosen], playerVehicles: new PlayerVehicleData(_cars.ElementAtOrDefault(_chosenCar)?.CreateDefaultProfile(randomPaint: false))));
+        (SegmentType type, int laps, GameDifficulty difficulty) = (Get<SegmentType>(_raceTypeToggle), Get<int>(_lapsNumberToggle),
+            Get<GameDifficulty>(_difficultyToggle));
+        StoredPrefsHelper.SetInt(SINGLE_RACE_KEY, _races[_chosen].UniqueID);
+        StoredPrefsHelper.SetInt(SINGLE_SEGMENT_KEY, (int)type);
+        StoredPrefsHelper.SetInt(SINGLE_LAPS_KEY, laps);
+        StoredPrefsHelper.SetInt(SINGLE_DIFFICULTY_KEY, (int)difficulty);
+        StoredPrefsHelper.Save();
+        MainMenuRaceSelector selector = MainMenuRaceSelector.Instance;
+        selector.PlayerVehicle = _cars.ElementAtOrDefault(_chosenCar)?.CreateDefaultProfile(randomPaint: false);
+        selector.StartSinglePlayerMode(_races[_chosen].UniqueID, type, laps, difficulty);
     }
+
+    // Bound to the choice of laps.
+    public void OnCurrentLapsNumberChanged(int stateIndex) =>
+        _lapsNumberToggle.LocalizedText.AddReplacementString("%%lapNumber%%", $"{_lapsNumberToggle.GetState(stateIndex)?.CustomData}");
 
     public void Quit() => NetworkErrorHelper.QuitGame();
 
@@ -67,13 +83,31 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         base.OnDestroy();
     }
 
+    private static T Get<T>(MultiStateToggleButton toggle) => (T)toggle.GetState(toggle.ActiveStateIndex)!.CustomData!;
+
+    private void PrepareChoices()
+    {
+        Prepare(_raceTypeToggle, SINGLE_SEGMENT_KEY, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.Qualifying);
+        Prepare(_difficultyToggle, SINGLE_DIFFICULTY_KEY, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
+        Prepare(_lapsNumberToggle, SINGLE_LAPS_KEY, [.. _lapNumbers]);
+        OnCurrentLapsNumberChanged(_lapsNumberToggle.ActiveStateIndex);
+    }
+
+    /// <summary>Begins with what was chosen last.</summary>
+    private static void Prepare<T>(MultiStateToggleButton toggle, string key, params T[] choices) where T : struct
+    {
+        for (int i = 0; i < choices.Length; i++) toggle.GetState(i)!.CustomData = choices[i];
+        int last = StoredPrefsHelper.TryGetInt(key, out int stored) ? Array.FindIndex(choices, choice => Convert.ToInt32(choice) == stored) : 0;
+        toggle.Init(Math.Max(last, 0));
+    }
+
     private static KivoTrack? FindTrack(KivoRace race) =>
         DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(race.TrackUID);
 
     /// <summary>Where the player raced last, else a track that is open.</summary>
     private int FindFirstChoice()
     {
-        int last = StoredPrefsHelper.TryGetInt(LastRaceKey, out int id) ? _races.FindIndex(race => race.UniqueID == id) : -1;
+        int last = StoredPrefsHelper.TryGetInt(SINGLE_RACE_KEY, out int id) ? _races.FindIndex(race => race.UniqueID == id) : -1;
         return Math.Max(last >= 0 ? last : _races.FindIndex(static race => FindTrack(race) is { AllowInBuild: true }), 0);
     }
 

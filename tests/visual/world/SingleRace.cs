@@ -13,7 +13,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
-/// "Valdoro 12:v 20:r 25:p" for the next view, looking back and a pause.
+/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause. With "menu" it waits there.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
@@ -78,9 +78,12 @@ public sealed class SingleRace : VisualScene
         private void Choose()
         {
             _isChosen = true;
+            if (_orders[0] == "menu") return;
+            string[] wish = _orders[0].Split('/');
             var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-            KivoTrack track = catalog.FindTrack(_orders[0])!;
+            KivoTrack track = catalog.FindTrack(wish[0])!;
             KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
+            if (wish.Length > 1) race.LapCount = int.Parse(wish[1], System.Globalization.CultureInfo.InvariantCulture);
             Game.PushGameMode(track.LevelName, DunvikGameModes.Single,
                 new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         }

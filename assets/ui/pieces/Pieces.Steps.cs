@@ -1,0 +1,30 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+public static partial class Pieces
+{
+    /// <summary>Steps through some choices, on its left half backwards.</summary>
+    public static MultiStateToggleButton Steps(this Component parent, params string[] texts)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Steps").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight);
+        ground.CatchesPointers = true;
+        var steps = ground.SceneObject.AddComponent<MultiStateToggleButton>();
+        steps._localizedText = UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(56f, right: 56f).Says(texts[0]).Localized();
+        foreach (string text in texts) UiKit.SaidTexts.Add(text);
+        steps._states = [.. texts.Select(static text => new ToggleState(null, new LocalizedString(text), null))];
+        steps._haveLeftAndRight = true;
+        steps._leftFeedback = Way(UiAnchor.MiddleLeft, 18f, 180f);
+        steps._rightFeedback = Way(UiAnchor.MiddleRight, -18f, 0f);
+        return steps;
+
+        CanvasGroup Way(UiAnchor side, float x, float turned)
+        {
+            UiKit.Shape(ground, UiShapes.Next, UiStyle.Quiet, "Way").At(side, x, 0f, 28f, 28f).Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
+            Image light = UiKit.Shape(ground, UiShapes.Next, UiStyle.Gold, "Light").At(side, x, 0f, 28f, 28f);
+            light.Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
+            return light.SceneObject.AddComponent<CanvasGroup>();
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using QuorProfile;
+using RaceData;
+using Zorvik.Catalogs;
+using Zorvik.DownloadableData;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Race;
+using Zorvik.Race;
+using static GameManager;
+
+namespace Zorvik.Kivo.MainMenu;
+
+/// <summary>Every race that is chosen in a menu starts here.</summary>
+public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
+{
+    private const int NoTrack = -1;
+
+    private int _trackIdFilter = NoTrack;
+    private DunvikGameModes _gameModeFilter = DunvikGameModes.None;
+    private SegmentType _segmentFilter = SegmentType.NoSegment;
+    private List<KivoTrack> _tracks = [];
+    private List<KivoRace>? _unfilteredRaceList;
+
+    public List<KivoTrack> TrackList => _tracks;
+
+    /// <summary>The car for the next races; without one the player gets any.</summary>
+    public QuorVehicleProfile? PlayerVehicle { get; set; }
+
+    public void SetTrackFilter(int trackId) => _trackIdFilter = trackId;
+    public void RemoveTrackFilter() => _trackIdFilter = NoTrack;
+    public void SetGameModeFilter(DunvikGameModes gameMode) => _gameModeFilter = gameMode;
+    public void RemoveGameModeFilter() => _gameModeFilter = DunvikGameModes.None;
+    public void SetSegmentFilter(SegmentType segmentType) => _segmentFilter = segmentType;
+    public void RemoveSegmentFilter() => _segmentFilter = SegmentType.NoSegment;
+
+    public void UpdateDataFromCatalogValues()
+    {
+        KivoRacesCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
+        _tracks = [.. catalog?.Tracks.Values ?? Enumerable.Empty<KivoTrack>()];
+        _unfilteredRaceList = [.. catalog?.Races.Values.Where(static race => race.GameMode != DunvikGameModes.Duel) ?? []];
+    }
+
+    /// <summary>None when the catalog has no races at all.</summary>
+    public List<KivoRace>? FindRacesWithFilters()
+    {
+        if (_unfilteredRaceList is null) UpdateDataFromCatalogValues();
+        if (_unfilteredRaceList!.Count == 0) return null;
+        return _unfilteredRaceList.FindAll(race => (_trackIdFilter == NoTrack || race.TrackUID == _trackIdFilter)
+            && (_gameModeFilter == DunvikGameModes.None || race.GameMode == _gameModeFilter)
+            && (_segmentFilter == SegmentType.NoSegment || race.Segment == _segmentFilter)
+            && _tracks.Exists(track => track.UniqueID == race.TrackUID && track.AllowInBuild));
+    }
+
+    /// <summary>As the catalog has it.</summary>
+    public void StartSelectedRace(int raceUniqueId)
+    {
+        if (FindRace(raceUniqueId) is not { } race) return;
+        GameManager.Instance.PushGameMode(TestDriveHelper.GetSceneName(race), race.GameMode, MakeData(race, race.Segment, GameDifficulty.Medium));
+    }
+
+    public void StartDuelMode(int raceUID) => StartSelectedRace(raceUID);
+
+    /// <summary>Waits for what the race still has to load.</summary>
+    public void StartSinglePlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty)
+    {
+        if (FindRace(raceUniqueId) is not { } race) return;
+        race.LapCount = lapCount;
+        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race),
+            MakeData(race, segmentType, gameDifficulty), Start);
+
+        static void Start(bool cancelDownload, IRace loaded, string sceneName, IGameModeData data)
+        {
+            if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, DunvikGameModes.Single, data);
+        }
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        UpdateDataFromCatalogValues();
+    }
+
+    private static KivoRace? FindRace(int raceUniqueId)
+    {
+        if (DatabaseManager.TryGetInstance is not { } database) return null;
+        KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
+        return catalog.FindRace(raceUniqueId) as KivoRace;
+    }
+
+    private RaceModeData MakeData(KivoRace race, SegmentType segmentType, GameDifficulty difficulty)
+    {
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        QuorVehicleProfile? vehicle = PlayerVehicle ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
+        return new RaceModeData(catalog.FindEventFromRace(race.UniqueID), race, RaceModeModifier.None, segmentType, difficulty,
+            race.CurrentRaceModeParameters & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
+    }
+}

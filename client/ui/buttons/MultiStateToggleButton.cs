@@ -1,0 +1,138 @@
+using Zorvik.UI.EventSystems;
+
+namespace Zorvik.UI;
+
+/// <summary>Steps through its choices with each press: forwards, or on its left half backwards.</summary>
+public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, ISubmitHandler
+{
+    [Authored(Optional = true)] internal Image? _background;
+    [Authored] internal LocalizedRichText _localizedText = null!;
+    [Authored] internal List<ToggleState> _states = [];
+    [Authored] internal EngineEvent<int> _onStateChanged = new();
+    [Authored] internal bool _haveLeftAndRight;
+    [Authored(Optional = true)] internal CanvasGroup? _leftFeedback, _rightFeedback;
+
+    /// <summary>Seconds in which the light on the pressed half fades.</summary>
+    [Authored] internal float _feedbackCooldown = 0.5f;
+
+    private float _coolDown;
+    private bool _isLeftClicked;
+
+    public EngineEvent<int> OnStateChanged => _onStateChanged;
+    public List<ToggleState> States => _states;
+    public int ActiveStateIndex { get; private set; }
+    public LocalizedRichText LocalizedText => _localizedText;
+
+    public void Init(int activeStateIndex)
+    {
+        ForceActivateState(activeStateIndex);
+        SetFeedback(left: 0f, right: 0f);
+    }
+
+    /// <summary>Nobody is told.</summary>
+    public void ForceActivateState(int stateIndex)
+    {
+        ActiveStateIndex = stateIndex;
+        ShowState(stateIndex);
+    }
+
+    public void ActivateNextState(int step)
+    {
+        if (_states.Count == 0) return;
+        int target = ActiveStateIndex + step;
+        if (target < 0 && Math.Abs(step) >= _states.Count)
+        {
+            Logger.LogError(nameof(MultiStateToggleButton), "There is a problem with the toggle");
+            return;
+        }
+        ActiveStateIndex = (target + _states.Count) % _states.Count;
+        ShowState(ActiveStateIndex);
+        _onStateChanged.Invoke(ActiveStateIndex);
+    }
+
+    public ToggleState AddState(Sprite? background, string text, object? customData) => InsertState(_states.Count, background, text, customData);
+
+    public ToggleState AddState(Sprite? background, Localization.LocalizedString localizedText, object? customData)
+    {
+        var state = new ToggleState(background, localizedText, customData);
+        _states.Add(state);
+        return state;
+    }
+
+    /// <summary>The choice that is shown stays.</summary>
+    public ToggleState InsertState(int index, Sprite? background, string text, object? customData)
+    {
+        var state = new ToggleState(background, text, customData);
+        if (index <= ActiveStateIndex && _states.Count > 0) ActiveStateIndex++;
+        _states.Insert(index, state);
+        return state;
+    }
+
+    public ToggleState? GetState(int stateIndex) => stateIndex >= 0 && stateIndex < _states.Count ? _states[stateIndex] : null;
+    public int GetStateIndex(ToggleState state) => _states.IndexOf(state);
+
+    /// <summary>The last choice with this meaning; -1 without one.</summary>
+    public int FindStateWithCustomData<T>(T dataToFind) => _states.FindLastIndex(state => state.CustomData is T data && EqualityComparer<T>.Default.Equals(data, dataToFind));
+
+    public void ClearStates() => _states.Clear();
+    public void ChangeBackgroundSprite(int stateIndex, Sprite? sprite) => ChangeBackgroundSprite(_states[stateIndex], sprite);
+
+    public void ChangeBackgroundSprite(ToggleState state, Sprite? sprite)
+    {
+        state.ChangeBackgroundSprite(sprite);
+        if (GetState(ActiveStateIndex) == state && _background is not null) _background.Sprite = sprite;
+    }
+
+    public void ChangeBackgroundTint(Color tint)
+    {
+        if (_background is not null) _background.Color = tint;
+    }
+
+    public void MoveImage(Vector2 anchoredPosition)
+    {
+        if (_background is not null) _background.UiRect.AnchoredPosition = anchoredPosition;
+    }
+
+    public void OnPointerClick(PointerEventData data)
+    {
+        if (!IsActiveAndEnabled || !IsInteractable()) return;
+        int step = 1;
+        if (_haveLeftAndRight)
+        {
+            var own = (UiRect)Transform;
+            _isLeftClicked = UiPoint.TryToLocal(own, data.Position, data.PressCamera, out Vector2 place) && place.X < own.Rect.Center.X;
+            _coolDown = _feedbackCooldown;
+            SetFeedback(_isLeftClicked ? 1f : 0f, _isLeftClicked ? 0f : 1f);
+            if (_isLeftClicked) step = -1;
+        }
+        ActivateNextState(step);
+    }
+
+    public void OnSubmit(EventData data)
+    {
+        if (IsActiveAndEnabled && IsInteractable()) ActivateNextState(1);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_coolDown <= 0f) return;
+        _coolDown -= Clock.UnscaledFrameTime;
+        float light = MathF.Max(0f, _coolDown / _feedbackCooldown);
+        SetFeedback(_isLeftClicked ? light : 0f, _isLeftClicked ? 0f : light);
+    }
+
+    private void ShowState(int index)
+    {
+        if (GetState(index) is not { } state) return;
+        if (_background is not null) _background.Sprite = state.BackgroundSprite;
+        if (state.LocalizedText.Identifier.Length > 0) _localizedText.SetUniqueId(state.LocalizedText.Identifier);
+        else if (_localizedText.Label is { } label) label.Text = state.Text;
+    }
+
+    private void SetFeedback(float left, float right)
+    {
+        if (_leftFeedback is not null) _leftFeedback.Alpha = left;
+        if (_rightFeedback is not null) _rightFeedback.Alpha = right;
+    }
+}
