@@ -1,0 +1,35 @@
+using Zorvik.Inputs;
+
+/// <summary>Circles around whatever is looked at.</summary>
+public sealed class CameraAround : Component
+{
+    [Authored] internal int m_speed = 20;
+    [Authored] internal float m_max_distance = 5f, m_min_distance = 2.8f;
+
+    // In degrees; both 0 for no limit.
+    [Authored] internal float m_Yrotation_min, m_Yrotation_max, m_Xrotation_min, m_Xrotation_max;
+    [Authored] internal Vector3 m_offset;
+
+    private Controls _control = null!;
+
+    /// <summary>One for all such cameras.</summary>
+    public static Transform? Target { get; set; }
+
+    protected override void OnFirstFrame()
+    {
+        _control = new Controls(m_max_distance);
+        _control.SetRotation(Transform.EulerAngles);
+        _control.SetMinMaxDistance(m_min_distance, m_max_distance);
+        if (m_Xrotation_min != 0f && m_Xrotation_max != 0f) _control.SetXRotationLimits(m_Xrotation_min, m_Xrotation_max);
+        if (m_Yrotation_min != 0f && m_Yrotation_max != 0f) _control.SetYRotationLimits(m_Yrotation_min, m_Yrotation_max);
+        _control.SetSpeed(m_speed);
+    }
+
+    protected override void OnFrame()
+    {
+        _control.Update();
+        Vector2 angles = _control.GetRotation();
+        Transform.Rotation = Quaternion.Euler(angles.Y, angles.X, 0f);
+        if (Target != null) Transform.Position = Target!.Position + m_offset - Transform.Forward * _control.GetDistance();
+    }
+}

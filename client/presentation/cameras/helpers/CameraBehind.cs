@@ -1,0 +1,39 @@
+using Zorvik.Vehicle;
+
+/// <summary>Follows a car, closer the faster it is.</summary>
+public sealed class CameraBehind : Component
+{
+    private const float FullSpeed = 80f, SlowView = 55f, FastView = 72f;
+
+    [Authored(Optional = true)] internal Transform? _target;
+
+    // In metres.
+    [Authored] internal float _height = 1f, _minDistance = 1f, _maxDistance = 5f;
+    [Authored] internal float _positionDamping = 3f, _velocityDamping = 2.5f;
+
+    /// <summary>What doesn't hide the car.</summary>
+    [Authored] internal int _ignoreLayers;
+
+    private Dynamics? _vehicleDynamics;
+    private Camera? _selfCamera;
+    private Vector3 _prevVelocity;
+
+    protected override void OnFirstFrame() =>
+        (_vehicleDynamics, _selfCamera) = (_target == null ? null : _target!.GetComponent<Dynamics>(), GetComponent<Camera>());
+
+    protected override void OnPhysicsStep()
+    {
+        if (_target == null || _vehicleDynamics == null || _selfCamera == null) return;
+        Vector3 velocity = _vehicleDynamics!.Velocity;
+        Vector3 way = Vector3.Lerp(_prevVelocity, velocity, _velocityDamping * Clock.FixedStep) with { Y = 0f };
+        float speed = Maths.Clamp01(velocity.Length / FullSpeed);
+        _selfCamera!.FieldOfView = Maths.Lerp(SlowView, FastView, speed);
+        _prevVelocity = way.Normalized;
+
+        Vector3 origin = _target!.Position + Vector3.Up * _height;
+        float distance = Maths.Lerp(_maxDistance, _minDistance, speed);
+        Vector3 aim = Physics.RayCast(origin, -_prevVelocity, distance, out RayHit hit, ~_ignoreLayers) ? hit.Point : origin - _prevVelocity * distance;
+        Transform.Position = Vector3.Lerp(Transform.Position, aim, _positionDamping * Clock.FixedStep);
+        Transform.LookAt(origin);
+    }
+}

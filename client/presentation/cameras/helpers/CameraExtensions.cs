@@ -1,0 +1,90 @@
+using System.Runtime.CompilerServices;
+
+/// <summary>Asks what a camera sees, and turns places on the screen into places in the world.</summary>
+public static class CameraExtensions
+{
+    public enum FrustumState
+    {
+        Outside = 0,
+        Inside = 1,
+        Intersects = 2,
+    }
+
+    /// <summary>What a camera sees in a frame, measured once.</summary>
+    private sealed class CameraFrustumParameters
+    {
+        private float _near, _far, _aspect, _tangY, _sphereFactorY, _sphereFactorX;
+        private Matrix4x4 _worldToLocal;
+        private int _lastUpdateFrame = -1;
+
+        public void Refresh(Camera camera, bool forceUpdate)
+        {
+            if (_lastUpdateFrame == Clock.FrameCount && !forceUpdate) return;
+            _lastUpdateFrame = Clock.FrameCount;
+            _worldToLocal = camera.Transform.WorldToLocal;
+            (_aspect, _near, _far) = (camera.Aspect, camera.NearPlane, camera.FarPlane);
+            float half = camera.FieldOfView * Maths.ToRadians * 0.5f;
+            _tangY = MathF.Tan(half);
+            _sphereFactorY = 1f / MathF.Cos(half);
+            _sphereFactorX = 1f / MathF.Cos(MathF.Atan(_tangY * _aspect));
+        }
+
+        public FrustumState Find(Vector3 center, float radius)
+        {
+            Vector3 place = _worldToLocal.MultiplyPoint3x4(center);
+            float height = place.Z * _tangY, width = height * _aspect;
+            // How far the sphere reaches beyond each pair of planes; below zero it lies between them.
+            float depth = MathF.Max(place.Z - _far, _near - place.Z);
+            float above = MathF.Abs(place.Y) - height, beside = MathF.Abs(place.X) - width;
+            float reachY = _sphereFactorY * radius, reachX = _sphereFactorX * radius;
+            if (depth > radius || above > reachY || beside > reachX) return FrustumState.Outside;
+            return depth > -radius || above > -reachY || beside > -reachX ? FrustumState.Intersects : FrustumState.Inside;
+        }
+    }
+
+    private static readonly ConditionalWeakTable<Camera, CameraFrustumParameters> _parameters = [];
+
+    /// <summary>Where the ray through a point of the screen meets a plane.</summary>
+    public static bool ScreenPointToPlanePoint(this Camera camera, Vector2 screenPoint, Plane plane, out Vector3 planePoint)
+    {
+        Ray ray = camera.ScreenPointToRay(screenPoint);
+        bool isMet = plane.RayCast(ray, out float distance);
+        planePoint = isMet ? ray.GetPoint(distance) : Vector3.Zero;
+        return isMet;
+    }
+
+    public static Vector3 ScreenToWorldVector(this Camera camera, Vector2 vector) => camera.CameraToWorld.MultiplyVector(vector);
+
+    /// <summary>Left, right, bottom, top, near, far, facing inwards.</summary>
+    public static Plane[] CalculateFrustumPlanes(this Camera camera)
+    {
+        var planes = new Plane[6];
+        Frustum.Extract(camera.CullingMatrix, planes);
+        return planes;
+    }
+
+    public static FrustumState IsSphereInFrustum(this Camera camera, Vector3 center, float radius, bool forceUpdate = false)
+    {
+        CameraFrustumParameters view = _parameters.GetOrCreateValue(camera);
+        view.Refresh(camera, forceUpdate);
+        return view.Find(center, radius);
+    }
+
+    /// <summary>Ends a move where it would leave the picture, and goes on along the picture's edge.</summary>
+    /// <param name="constrainedPlaneNormal">Zero, or the way in which nothing may move.</param>
+    public static Vector3 KeepMoveInsideFrustum(this Camera camera, Vector3 start, Vector3 translation, Vector3 constrainedPlaneNormal)
+    {
+        Vector3 end = start + translation;
+        if (translation.SquareLength <= float.Epsilon) return end;
+        foreach (Plane plane in camera.CalculateFrustumPlanes())
+        {
+            if (plane.GetSide(end)) continue;
+            var ray = new Ray(start, plane.GetSide(start) ? translation : -translation);
+            if (!plane.RayCast(ray, out float distance)) continue;
+            Vector3 hit = ray.GetPoint(distance), rest = Vector3.ProjectOnPlane(end - hit, plane.Normal);
+            if (constrainedPlaneNormal != Vector3.Zero) rest = Vector3.ProjectOnPlane(rest, constrainedPlaneNormal);
+            end = hit + rest;
+        }
+        return end;
+    }
+}
