@@ -12,7 +12,11 @@ internal sealed class SingleRaceScene : ContentPiece
         SceneObject level = RaceLevel.Make<SingleRaceMode>(content, SceneNames.SingleRace).With<SingleCinematicIntroSequence>()
             .With<SingleFirstTimeSequence>().With<SingleIntroSequence>().With<SingleRunSequence>().With<SingleFinishSequence>()
             .With<SingleReplaySequence>().With<SingleResetSequence>();
-        level.GetComponent<SingleRaceMode>()!._raceModeUITemplate = ResultScreen.Make(level.Child("End").Off());
+        var mode = level.GetComponent<SingleRaceMode>()!;
+        mode._introCameraLibrary = content.From<RaceFilm, IntroCameraLibrary>(RaceFilm.Library);
+        level.GetComponent<SingleCinematicIntroSequence>()!._skipButtonTemplate =
+            content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
+        mode._raceModeUITemplate = ResultScreen.Make(level.Child("End").Off());
         content.Scene(SceneNames.SingleRace, level);
     }
 }

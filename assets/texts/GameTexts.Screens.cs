@@ -23,6 +23,7 @@ internal static partial class GameTexts
         new("OPTIONS_AIDS_MANY", "Many", "Beaucoup", "Viele", "Muchas", "Molti"),
         new("OPTIONS_AIDS_MOST", "Most", "Le plus", "Die meisten", "La mayoría", "Il massimo"),
         new("OPTIONS_FULL_SCREEN", "Full screen", "Plein écran", "Vollbild", "Pantalla completa", "Schermo intero"),
+        new("RACE_SKIP_FILM", "Skip", "Passer", "Überspringen", "Saltar", "Salta"),
         new("OPTIONS_MUSIC", "Music", "Musique", "Musik", "Música", "Musica"),
         new("OPTIONS_DEFAULT_VOLUMES", "Full volume", "Volume maximal", "Volle Lautstärke", "Volumen máximo", "Volume massimo"),
         new("OPTION_AUDIO_DEFAULT", "Turn music and all sounds back to full volume?", "Remettre la musique et tous les sons au volume maximal ?",

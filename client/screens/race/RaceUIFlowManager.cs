@@ -20,7 +20,7 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     {
         // Over a running race no menu has the focus that could hear the key.
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { pause: { WasPressed: true } pause } || InputManager.IsPressUsed(pause)
-            || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running } game
+            || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running, CanPause: true } game
             || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) return;
         InputManager.UsePress(pause);
         game.PauseGame();

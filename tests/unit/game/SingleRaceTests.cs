@@ -35,6 +35,14 @@ public sealed class SingleRaceTests : ShippedGameTest
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(menu.Chosen.OpponentCount + 1, race.RacersCount);
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
+        // The film of the grid would go on for a while.
+        AwaitMusic("Start line");
+        Await(() => ((ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
+        Assert.True(race.IsInCinematic);
+        StepFrames(90);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(90);
+        Assert.False(race.IsInCinematic);
         Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         Await(() => race.IsRaceStarted, "the start");
         AwaitMusic("Race");

@@ -62,7 +62,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     public override void BeforeCullingCamera(Camera camera)
     {
-        bool isActive = _targetCamera == null || ReferenceEquals(_targetCamera, camera);
+        bool isActive = (_targetCamera == null || ReferenceEquals(_targetCamera, camera)) && _raceMode is not { IsInCinematic: true };
         foreach (SceneObject? part in (ReadOnlySpan<SceneObject?>)[_track, _playerMark, _opponents])
             if (part != null && part.ActiveSelf != isActive) part.SetActive(isActive);
     }

@@ -1,0 +1,83 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Cameras;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>The player and a rival on the grid, filmed before they race.</summary>
+internal sealed class RaceFilm : ContentPiece
+{
+    public const string Library = "Race/Films", Skip = "Race/Skip film";
+
+    private static readonly SegmentType[] _everywhere =
+        [SegmentType.Qualifying, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.PitStop, SegmentType.RaceFinish, SegmentType.NoSegment];
+
+    public override void Build(ContentOutput content)
+    {
+        CustomIntroCamera_Duel film = MakeFilm();
+        content.Resource("Race/Film", film.SceneObject);
+        content.Resource(Library, content.Data<IntroCameraLibrary>("Films", library => library._defaultIntroCamera = film));
+        content.Resource(Skip, MakeSkip());
+    }
+
+    private static CustomIntroCamera_Duel MakeFilm()
+    {
+        SceneObject eye = RaceCameras.Eye(new SceneObject("Film"), "Two cars", 0.3f);
+        eye.Transform.SetParent(null);
+        eye.GetComponent<Camera>()!._fieldOfView = 38f;
+        eye.Has<CameraFadeAnimation>();
+        var film = eye.Has<CustomIntroCamera_Duel>();
+        film._relativePosition = IntroCamera.CameraRelativePosition.Level;
+        film._compatibleRaceModes = [DunvikGameModes.Single, DunvikGameModes.Duel, DunvikGameModes.GrandPrix, DunvikGameModes.RaceDebug];
+        var shots = eye.Has<CameraAnimationController>();
+        (shots._useAnimator, shots._randomize) = (false, false);
+        shots._proceduralAnimation =
+        [
+            // Low past the noses, from the rival to the player.
+            Shot(eye, 4.2f, 1, (new(3.6f, 1.3f, 2.6f), new(2.4f, 1.3f, 2.4f)), 0, (new(3f, 1.5f, 2.5f), new(1.8f, 1.6f, 2.5f))),
+            // Along the wheels, close to the road.
+            Shot(eye, 3.4f, 0, (new(3.2f, 0.9f, -2.2f), new(3f, 1f, 0f)), 0, (new(3f, 1f, -1f), new(2.8f, 1.4f, 1.7f))),
+            // Over the driver's head into the first straight.
+            Shot(eye, 3.8f, 0, (new(-0.6f, 7f, -4.6f), new(0f, 4.5f, -3.4f)), 0, (new(0f, 4.6f, -3.6f), new(0f, 2.4f, -2.3f))),
+        ];
+        return film;
+    }
+
+    /// <summary>Any way to go back or on skips the film.</summary>
+    private static SceneObject MakeSkip()
+    {
+        Canvas screen = UiKit.Screen("Skip", order: 6);
+        var skip = screen.SceneObject.AddComponent<CinematicSkipButton>();
+        skip._button = UiKit.Button(screen, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("RACE_SKIP_FILM");
+        screen.SceneObject.AddComponent<FocusKeeper>()._main = skip._button;
+        screen.SceneObject.AddComponent<BackButtonInput>()._backButton = skip._button;
+        return screen.SceneObject;
+    }
+
+    /// <param name="from">Where the camera is beside the first car when the shot begins and ends, in half sizes of the car.</param>
+    private static CameraProceduralAnimation Shot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
+        (Vector3 Begin, Vector3 End) to)
+    {
+        var shot = eye.AddComponent<CameraProceduralAnimation>();
+        (shot._animTime, shot._availableSegments) = (seconds, [.. _everywhere]);
+        shot._interpolations = [AnimationCurve.Smooth((0f, 0f), (0.65f, 1f))];
+        shot._dynamicPoints = [Beside(first, from, seconds), Beside(second, to, seconds)];
+        return shot;
+    }
+
+    private static DynamicAnimationWayPoint Beside(int car, (Vector3 Begin, Vector3 End) way, float seconds) => new()
+    {
+        _entityIndex = car, _endTime = seconds, _BBOffset = Along(way.Begin, way.End),
+        _relativeBBLookAt = Along(new Vector3(0f, 0.9f, 0.3f), new Vector3(0f, 0.9f, 0.2f)),
+    };
+
+    private static Animation3DCurve Along(Vector3 from, Vector3 to) => new()
+    {
+        _interpolationX = AnimationCurve.Linear((0f, from.X), (1f, to.X)), _interpolationY = AnimationCurve.Linear((0f, from.Y), (1f, to.Y)),
+        _interpolationZ = AnimationCurve.Linear((0f, from.Z), (1f, to.Z)),
+    };
+}

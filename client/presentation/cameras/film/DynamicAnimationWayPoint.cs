@@ -1,0 +1,48 @@
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Cameras;
+
+/// <summary>A place beside a car, wherever that stands and however large it is. Times run from 0 to 1 between start and end.</summary>
+[Storable]
+public sealed class DynamicAnimationWayPoint
+{
+    /// <summary>Which of the film's cars.</summary>
+    [Authored] internal int _entityIndex;
+
+    /// <summary>From the car's middle, in half sizes of the car.</summary>
+    [Authored] internal Animation3DCurve _BBOffset = new();
+
+    /// <summary>Further along the car's axes, in metres.</summary>
+    [Authored] internal Animation3DCurve _relativeOffset = new();
+
+    /// <summary>What the camera looks at, in half sizes of the car.</summary>
+    [Authored] internal Animation3DCurve _relativeBBLookAt = new();
+
+    // Seconds of the shot.
+    [Authored] internal float _startTime;
+    [Authored] internal float _endTime = 1f;
+
+    private Vector3 _extents;
+
+    public int EntityIndex => _entityIndex;
+    public Transform? Entity { get; private set; }
+
+    public void SetEntity(Transform car) => (Entity, _extents) = (car, car.GetComponent<Dynamics>()!.LocalBounds.Extents);
+
+    public Vector3 GetEntityPos() => Entity!.Position;
+
+    /// <param name="xInverted">On the other side of the car.</param>
+    public Vector3 GetPosition(float time, bool xInverted)
+    {
+        float share = ShareOf(time);
+        Vector3 offset = Vector3.Scale(_BBOffset.GetPosition(share), _extents) + _relativeOffset.GetPosition(share);
+        return Place(offset, xInverted);
+    }
+
+    public Vector3 GetLookAt(float time, bool xInverted) =>
+        Place(Vector3.Scale(_relativeBBLookAt.GetPosition(ShareOf(time)), _extents), xInverted);
+
+    private float ShareOf(float time) => _endTime > _startTime ? Maths.Clamp01((time - _startTime) / (_endTime - _startTime)) : 1f;
+
+    private Vector3 Place(Vector3 offset, bool xInverted) => Entity!.TransformPoint(xInverted ? offset with { X = -offset.X } : offset);
+}
