@@ -72,10 +72,20 @@ internal sealed class AssetsBuild(string folder, IReadOnlyList<Type> pieces)
         foreach (BundleState bundle in piece.Bundles)
         {
             if (!_open.TryGetValue(bundle.Name, out ContentBundle? open))
+            {
                 _open[bundle.Name] = open = ContentBundle.Open(Path.Combine(folder, bundle.File))
                     ?? throw new InvalidDataException($"{bundle.Name} can't be opened");
+                OpenShared(bundle.Dependencies);
+            }
             yield return open;
         }
+    }
+
+    /// <summary>Assets that all share are referred to without being asked for.</summary>
+    private void OpenShared(List<string> bundles)
+    {
+        foreach (Type piece in pieces)
+            if (piece.IsAssignableTo(typeof(SharedAssets)) && bundles.Contains(ContentPaths.ResourcesOf(NameOf(piece)))) _ = Open(Ensure(piece)).Count();
     }
 
     private void TryEnsure(Type piece)

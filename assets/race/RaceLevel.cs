@@ -32,6 +32,7 @@ internal static class RaceLevel
         controls.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
         controls.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
         RaceLabels.AddTo(level);
+        RaceEffects.AddTo(level, content);
         UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
         return level;
     }

@@ -25,6 +25,7 @@ internal sealed class TestDriveScene : ContentPiece
         camera._far = 3600f;
         eye.With<SunShadows>(shadows => (shadows._distance, shadows._resolution) = (95f, 2048)).With<ZorvikCamera>().With<SoundListener>();
 
+        RaceEffects.AddTo(level, content);
         SceneObject driving = level.Child("Driving");
         var drive = driving.Has<TestDrive>();
         drive._cars = [.. VehicleModels.Cars.Select(static car => car.Name)];

@@ -2,11 +2,14 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Where nobody may drive: the ground within tight corners, beyond the kerb and a car's width.</summary>
+/// <summary>Where nobody may drive: the ground within tight corners, beyond kerb, car and a small slip.</summary>
 internal sealed partial class Scenery
 {
     // All in metres.
-    private const float AllowedBeyondEdge = 3.3f, LeastCutWidth = 1.5f, LongestCut = 14f, CutHeight = 6f;
+    private const float AllowedBeyondEdge = 4.6f, LeastCutWidth = 1.5f, LongestCut = 14f, CutHeight = 6f;
+
+    /// <summary>A car that touches the place again so soon is still on the same way.</summary>
+    private const float SecondsPerCut = 3f;
 
     /// <summary>Turning less than this, in degrees, is worth no cut.</summary>
     private const float LeastCutAngle = 40f;
@@ -24,7 +27,8 @@ internal sealed partial class Scenery
             cut.Transform.SetPositionAndRotation(_sides.Ground(apex, corner.Side, AllowedBeyondEdge + width * 0.5f),
                 Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)));
             float length = MathF.Min((corner.End - corner.Start) * _road.Step * 0.5f, LongestCut);
-            cut.With<CornerCutTrigger>(trigger => trigger._size = new Vector3(width, CutHeight, length));
+            cut.With<CornerCutTrigger>(trigger =>
+                (trigger._size, trigger._durationNotDetectShortCut) = (new Vector3(width, CutHeight, length), SecondsPerCut));
         }
     }
 }

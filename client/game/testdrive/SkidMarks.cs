@@ -14,8 +14,6 @@ public sealed class SkidTrail
 /// <summary>Dark stripes of rubber on the road. The oldest ones make room for new ones.</summary>
 public sealed class SkidMarks : Component
 {
-    public const string Look = "Effects/SkidMarks";
-
     /// <summary>In metres: the length of a piece and its height over the road.</summary>
     private const float Piece = 0.4f, Above = 0.012f;
     private const float LongestPiece = 4f, Faintest = 0.18f, Darkest = 0.75f;
@@ -48,7 +46,7 @@ public sealed class SkidMarks : Component
 
     protected override void OnFirstFrame()
     {
-        if (Resources.Load<Material>(Look) is not { } look) return;
+        if (RaceFxManager.GetSkidmarksRenderer()?.Material is not { } look) return;
         _holder = new SceneObject("Skid marks");
         _holder.Transform.SetParent(Transform.Parent, keepWorldPlace: false);
         int[] triangles = new int[PiecesPerMesh * 6];

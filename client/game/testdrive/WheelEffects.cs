@@ -7,15 +7,41 @@ namespace Zorvik.Driving;
 [FrameOrder(20)]
 public sealed class WheelEffects : Engine.Component
 {
-    public const string Smoke = "Effects/TyreSmoke", Gravel = "Effects/Gravel", Grass = "Effects/Grass", Sparks = "Effects/Sparks";
+    private const float FullDustSpeed = 22f, SparkSeconds = 0.12f;
 
-    private const float MostSmoke = 46f, MostDust = 70f, MostGrass = 140f, FullDustSpeed = 22f, SparkSeconds = 0.12f;
+    /// <summary>An effect on this car, with the rate of its template as the most.</summary>
+    private sealed class Effect(ParticleSystem particles)
+    {
+        public readonly ParticleSystem Particles = particles;
+        private readonly float _most = particles.Rate.Max;
 
-    private sealed class Corner(Wheel wheel, ParticleSystem smoke, ParticleSystem gravel, ParticleSystem grass)
+        public void Run(float share)
+        {
+            Particles.Rate = _most * share;
+            if (share > 0f && !Particles.IsPlaying) Particles.Play();
+            else if (share <= 0f && Particles.IsPlaying) Particles.Stop();
+        }
+    }
+
+    private sealed class Corner(Wheel wheel, Dictionary<string, Effect> rolling, Dictionary<string, Effect> sliding)
     {
         public readonly Wheel Wheel = wheel;
-        public readonly ParticleSystem Smoke = smoke, Gravel = gravel, Grass = grass;
         public readonly SkidTrail Trail = new();
+
+        private Effect? _rolling, _sliding;
+
+        public void Run(string ground, float rollingShare, float slidingShare)
+        {
+            Run(ref _rolling, rolling.GetValueOrDefault(ground), rollingShare);
+            Run(ref _sliding, sliding.GetValueOrDefault(ground), slidingShare);
+        }
+
+        private static void Run(ref Effect? last, Effect? now, float share)
+        {
+            if (last != now) last?.Run(0f);
+            now?.Run(share);
+            last = now;
+        }
     }
 
     /// <summary>How much of what flies up is earth.</summary>
@@ -24,7 +50,8 @@ public sealed class WheelEffects : Engine.Component
     private readonly List<Corner> _corners = [];
     private CarDynamics _car = null!;
     private SkidMarks _marks = null!;
-    private ParticleSystem? _sparks;
+    private Dictionary<string, Effect> _scraping = [];
+    private Effect? _sparks;
     private float _sparksLeft;
 
     protected override void OnFirstFrame()
@@ -32,17 +59,16 @@ public sealed class WheelEffects : Engine.Component
         _car = GetComponent<CarDynamics>()!;
         _marks = SceneObject.AddComponent<SkidMarks>();
         var course = Scenes.FindComponent<Course>();
+        var rolling = new Dictionary<string, ParticleSystem>();
+        var sliding = new Dictionary<string, ParticleSystem>();
+        var scraping = new Dictionary<string, ParticleSystem>();
+        RaceFxManager.FillMaterialGroundFxMap(rolling);
+        RaceFxManager.FillMaterialDriftFxMap(sliding);
+        RaceFxManager.FillMaterialCollisionFxMap(scraping);
         foreach (Wheel wheel in _car.GetWheels())
-        {
-            if (wheel.Transform?.FindChildRecursively("H_Fx_TireTouch", false) is not { } touch) continue;
-            if (Make(Smoke, touch) is { } smoke && Make(Gravel, touch) is { } gravel && Make(Grass, touch) is { } grass)
-            {
-                if (course != null) Colour(gravel, course!.Gravel);
-                if (course != null) Colour(grass, course!.Verge);
-                _corners.Add(new Corner(wheel, smoke, gravel, grass));
-            }
-        }
-        _sparks = Make(Sparks, Transform);
+            if (wheel.Transform?.FindChildRecursively("H_Fx_TireTouch", false) is { } touch)
+                _corners.Add(new Corner(wheel, Make(rolling, touch, course), Make(sliding, touch)));
+        _scraping = Make(scraping, Transform);
         _car.FxEventHandler += OnEffect;
     }
 
@@ -55,42 +81,45 @@ public sealed class WheelEffects : Engine.Component
             Wheel wheel = corner.Wheel;
             TrackMaterialData? ground = wheel.IsOnGround ? wheel.GroundMaterialData : null;
             bool isPaved = ground is { MaterialCategory: TrackMaterialCategory.Road or TrackMaterialCategory.Rumble };
-            bool isGravel = ground is not null && ground.MaterialName.Contains("Gravel", StringComparison.Ordinal);
             float slide = TyreSlide.Of(wheel, _car), stirred = Maths.Clamp01((speed + slide * 8f) / FullDustSpeed);
-            Run(corner.Smoke, isPaved ? Maths.Clamp01(slide * 1.6f - 0.45f) * MostSmoke : 0f);
-            Run(corner.Gravel, isGravel ? stirred * MostDust : 0f);
-            Run(corner.Grass, ground is not null && !isPaved && !isGravel ? stirred * MostGrass : 0f);
+            corner.Run(ground?.MaterialName ?? "", stirred, Maths.Clamp01(slide * 1.6f - 0.45f));
             _marks.Draw(corner.Trail, wheel, isPaved ? slide : 0f);
         }
         _sparksLeft -= Clock.FrameTime;
-        if (_sparks != null) Run(_sparks!, _sparksLeft > 0f ? 160f : 0f);
+        _sparks?.Run(_sparksLeft > 0f ? 1f : 0f);
     }
 
     private void OnEffect(object? sender, BaseEventArgs effect)
     {
-        if (_sparks == null || effect is not CollisionEventArgs { IsCollidingWall: true } collision) return;
+        if (effect is not CollisionEventArgs { IsCollidingWall: true } collision || !_scraping.TryGetValue(collision.MaterialName, out Effect? sparks))
+            return;
         if (collision.TangentialVelocityInKmph < 25f && collision.NormalVelocityInKmph < 15f) return;
+        if (_sparks != sparks) _sparks?.Run(0f);
+        _sparks = sparks;
         _sparksLeft = SparkSeconds;
         Vector3 back = -_car.Velocity.Normalized + collision.Normal * 0.4f + Vector3.Up * 0.3f;
-        _sparks!.Transform.SetPositionAndRotation(collision.Position, Quaternion.LookRotation(back));
+        _sparks.Particles.Transform.SetPositionAndRotation(collision.Position, Quaternion.LookRotation(back));
     }
 
-    private static ParticleSystem? Make(string path, Transform at)
+    /// <summary>One of each template, whatever materials share it.</summary>
+    private static Dictionary<string, Effect> Make(Dictionary<string, ParticleSystem> templates, Transform at, Course? course = null)
     {
-        if (Resources.Load<SceneObject>(path) is not { } template) return null;
-        SceneObject effect = Clone(template, at);
-        // Backwards and up.
-        effect.Transform.LocalRotation = Quaternion.Euler(-28f, 180f, 0f);
-        return effect.GetComponent<ParticleSystem>();
+        var made = new Dictionary<ParticleSystem, Effect>();
+        var byMaterial = new Dictionary<string, Effect>();
+        foreach ((string material, ParticleSystem template) in templates)
+        {
+            if (!made.TryGetValue(template, out Effect? effect))
+            {
+                made[template] = effect = new Effect(Clone(template, at));
+                // Backwards and up.
+                effect.Particles.Transform.LocalRotation = Quaternion.Euler(-28f, 180f, 0f);
+                if (course != null) Colour(effect.Particles, material.Contains("Gravel", StringComparison.Ordinal) ? course!.Gravel : course!.Verge);
+            }
+            byMaterial[material] = effect;
+        }
+        return byMaterial;
     }
 
     private static void Colour(ParticleSystem effect, Color ground) =>
         effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, Earth));
-
-    private static void Run(ParticleSystem effect, float rate)
-    {
-        effect.Rate = rate;
-        if (rate > 0f && !effect.IsPlaying) effect.Play();
-        else if (rate <= 0f && effect.IsPlaying) effect.Stop();
-    }
 }

@@ -267,7 +267,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     private void OnStartLineCrossed(Racer racer)
     {
-        HasCrossedStartingLine = true;
+        if (racer == MainRacer) HasCrossedStartingLine = true;
         if (racer.Actor is { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour }) behaviour.OnRollingStartEnd();
     }
 }

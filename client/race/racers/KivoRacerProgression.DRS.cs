@@ -93,10 +93,10 @@ public partial class KivoRacerProgression
         }
     }
 
+    /// <summary>Zones are counted whether anybody listens or not.</summary>
     private void DisableDRS(TrackDRSZoneMarker marker, Actor actor)
     {
-        if (_disableDRSEvent.Alive is not { } told) return;
-        told(actor);
+        _disableDRSEvent.Alive?.Invoke(actor);
         if (_nextDrsZone is not { } zone || !ReferenceEquals(zone.deactivationMarker, marker)) return;
         _nextDrsZone = null;
         _drsZonesLeft--;

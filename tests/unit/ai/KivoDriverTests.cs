@@ -34,6 +34,22 @@ public sealed class KivoDriverTests : GameTest
         Assert.Equal(0f, rival.LongitudinalVelocity, 0.1f);
     }
 
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void ADriverLeavesTheGridInHisOwnWay(bool isAutomatic, bool isRolling, bool startsFromTheGrid)
+    {
+        KivoAiBehaviour driver = MakeDriver();
+        (driver.Dynamics.IsAutomatic, driver.IsRollingStartRace) = (isAutomatic, isRolling);
+        Assert.True(driver.TryGetStandingStartStateId(out int stateId));
+        FSMState start = driver.FSM!.TryGetState(stateId)!;
+        StepFrames(50);
+        Assert.Equal(startsFromTheGrid, start.UpdatePriorityCoef(isActive: false, forceUpdate: true) > 0f);
+        StepFrames(15);
+        Assert.Equal(0f, start.UpdatePriorityCoef(isActive: true, forceUpdate: true));
+    }
+
     [Fact]
     public void ThePlayersDragIsHisOwn()
     {

@@ -28,6 +28,23 @@ public sealed class TestDriveTests : EngineTest
         Assert.NotNull(_drive.Car);
     }
 
+    [Fact]
+    public void EachGroundAndWallThrowsUpItsOwn()
+    {
+        _drive.Begin();
+        CarDynamics car = _drive.Car!.Dynamics;
+        car.Inputs = new Driver { Throttle = 1f };
+        var seen = new HashSet<string>();
+        for (int i = 0; i < 60 * 25; i++)
+        {
+            GameLoop.Step();
+            foreach (ParticleSystem effect in car.GetComponentsInChildren<ParticleSystem>())
+                if (effect.IsPlaying) seen.Add(effect.Name);
+        }
+        // Wheels that spin on the road, the verge of the first bend, the rail behind it.
+        Assert.Superset(new HashSet<string> { "Smoke(Clone)", "Grass(Clone)", "Sparks(Clone)" }, seen);
+    }
+
     // Follows the whole way over road, joints of its pieces and hills: a hole or a step anywhere throws the car off.
     [Fact]
     public void ADriverFindsRoundTheCircuit()

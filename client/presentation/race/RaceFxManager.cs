@@ -1,0 +1,72 @@
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Racing.Rendering;
+
+/// <summary>
+/// What cars stir up, leave behind and are shown of a race. Several may be there: what a circuit or an event brings along counts before what
+/// all races share, entry by entry.
+/// </summary>
+public sealed partial class RaceFxManager : Component
+{
+    /// <summary>The larger, the more special.</summary>
+    [Authored] internal int _specializationLevel;
+    [Authored(Optional = true)] internal List<MaterialFxPair> _listMaterialFx = [];
+    [Authored(Optional = true)] internal List<MaterialTexturePair> _listMaterialWheelTexture = [];
+    [Authored] internal bool _wheelDirtyTexture = true;
+    [Authored(Optional = true)] internal ParticleSystem? _brokenPartParticleSystem;
+    [Authored(Optional = true)] internal SkidmarksRenderer? _skidmarksRenderer;
+    [Authored(Optional = true)] internal SkidmarksRenderer? _offRoadSkidmarksRenderer;
+    [Authored(Optional = true)] internal Interpolator? _MarksAlphaByDriftCoefInterpolator;
+    [Authored] internal float _minLateralSlippingCoefficient = 0.2f;
+    [Authored] internal float _minLongitudinalSlippingCoefficient = 0.2f;
+    [Authored(Optional = true)] internal RacingLineDrawOptions? _racingLineDrawOptions;
+
+    private readonly Dictionary<string, MaterialFxDescriptor> _materialMap = [];
+    private readonly Dictionary<string, MaterialTexturePair> _materialToWheelTexture = [];
+
+    public int SpecializationLevel { get => _specializationLevel; set => _specializationLevel = value; }
+    public List<MaterialFxPair> Materials { get => _listMaterialFx; set => _listMaterialFx = value; }
+    public List<MaterialTexturePair> MaterialWheelTexture { get => _listMaterialWheelTexture; set => _listMaterialWheelTexture = value; }
+
+    /// <summary>Wheels get dirty.</summary>
+    public bool WheelDirtyTexture { get => _wheelDirtyTexture; set => _wheelDirtyTexture = value; }
+    public ParticleSystem? BrokenPartParticleSystem { get => _brokenPartParticleSystem; set => _brokenPartParticleSystem = value; }
+    public SkidmarksRenderer? SkidmarksRenderer { get => _skidmarksRenderer; set => _skidmarksRenderer = value; }
+    public SkidmarksRenderer? OffRoadSkidmarksRenderer { get => _offRoadSkidmarksRenderer; set => _offRoadSkidmarksRenderer = value; }
+
+    /// <summary>How dark a mark is that a sliding tyre leaves.</summary>
+    public Interpolator? SkidMarksAlphaByDriftCoef
+    {
+        get => _MarksAlphaByDriftCoefInterpolator;
+        set => _MarksAlphaByDriftCoefInterpolator = value;
+    }
+
+    /// <summary>From here on a tyre slides.</summary>
+    public float MinLateralSlippingCoefficient { get => _minLateralSlippingCoefficient; set => _minLateralSlippingCoefficient = value; }
+
+    /// <inheritdoc cref="MinLateralSlippingCoefficient"/>
+    public float MinLongitudinalSlippingCoefficient
+    {
+        get => _minLongitudinalSlippingCoefficient;
+        set => _minLongitudinalSlippingCoefficient = value;
+    }
+
+    public RacingLineDrawOptions? RacingLineDrawOptions { get => _racingLineDrawOptions; set => _racingLineDrawOptions = value; }
+
+    /// <summary>The others go on without this one.</summary>
+    public void Stop() => RemoveFromCurrentManagers(this);
+
+    protected override void OnWake()
+    {
+        foreach (MaterialFxPair pair in _listMaterialFx) Map(_materialMap, pair.Material, pair.MaterialFxDescriptor);
+        foreach (MaterialTexturePair pair in _listMaterialWheelTexture) Map(_materialToWheelTexture, pair.Material, pair);
+        AddToCurrentManagers(this);
+    }
+
+    protected override void OnDestroy() => Stop();
+
+    private void Map<T>(Dictionary<string, T> map, string material, T entry)
+    {
+        if (!map.TryAdd(material, entry)) Logger.LogWarning(nameof(RaceFxManager), $"{Name} lists {material} twice; the first entry counts");
+    }
+}
