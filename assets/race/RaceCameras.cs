@@ -1,6 +1,4 @@
-using Vehicle;
 using Zorvik.Assets.Screens;
-using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 
@@ -14,7 +12,7 @@ internal static class RaceCameras
     private const int ShadowResolution = 2048;
 
     /// <summary>Templates sleep: a camera that is awake would film before it has its car.</summary>
-    public static RacerViewSettings MakeViews(ContentOutput content, SceneObject holder)
+    public static RacerViewSettings MakeViews(SceneObject holder)
     {
         SceneObject templates = holder.Child("Cameras").Off();
         return new RacerViewSettings
@@ -24,21 +22,10 @@ internal static class RaceCameras
             _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 2f),
             _internalCameraTemplate = Fixed(templates, "Internal", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = Fixed(templates, "Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
-            _racingLine = GuideLine(content),
             _raceUITemplate = RaceDisplay.Make(templates),
             _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f, turn: 180f),
         };
     }
-
-    /// <summary>Green where the throttle may stay down, red where to brake.</summary>
-    private static RacingLineDrawOptions GuideLine(ContentOutput content) => content.Data<RacingLineDrawOptions>("RacingLine", static line =>
-    {
-        line._mode = RacingLineDrawMode.Colored2d;
-        line._meshMaterial = new Material(BuiltInShaders.UnlitTransparent) { Name = "Racing line" };
-        line._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-        (line._colorGood, line._colorInter, line._colorWrong) = (UiStyle.Good, UiStyle.Gold, UiStyle.Accent);
-        (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (0.45f, 0.05f, 0.12f);
-    });
 
     public static RaceCamActionSetBindings Controls(ContentOutput content) => content.Data<RaceCamActionSetBindings>("RaceCameras", static sheet =>
     {

@@ -25,7 +25,7 @@ internal static class RaceLevel
         mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
         mode._musicStartLine = content.From<GameMusic, SoundClip>(GameMusic.StartLine);
         mode._leaderboardMusics = [content.From<GameMusic, SoundClip>(GameMusic.Result)];
-        mode._viewSettings = RaceCameras.MakeViews(content, level);
+        mode._viewSettings = RaceCameras.MakeViews(level);
         level.With<Sequencer>();
 
         SceneObject controls = level.Child("Controls");

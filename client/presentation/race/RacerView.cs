@@ -35,7 +35,6 @@ public partial class RacerView(Racer? racer)
     private RacingLineAnalyzer? _racingLineAnalyzer;
     private int _splitIndex = NoSplit;
     private string _cameraFrameTag = "";
-    private Vehicle.RacingLineDrawOptions? _racingLineOptions;
     private Vehicle.RacingLineRenderer? _racingLine;
     private Listeners<Action<bool>> _wrongWayEvent;
 
@@ -89,7 +88,6 @@ public partial class RacerView(Racer? racer)
             WatchTheWay();
             PrepareCameras(settings);
             PrepareUI(settings);
-            _racingLineOptions = settings?.RacingLine;
         }
         _viewTypeModifiedEvent.Alive?.Invoke(this, viewType);
     }
@@ -129,7 +127,7 @@ public partial class RacerView(Racer? racer)
 
     private void PrepareRacingLine()
     {
-        if (_racingLine is not null || _racingLineOptions is not { Enabled: true } options || _racingLineAnalyzer is null) return;
+        if (_racingLine is not null || RaceFxManager.GetRacingLineDrawOptions() is not { Enabled: true } options || _racingLineAnalyzer is null) return;
         var track = (_racer!.RaceMode as Zorvik.Kivo.Race.IKivoRaceMode)?.Track;
         _racingLine = new SceneObject("RacingLine").AddComponent<Vehicle.RacingLineRenderer>();
         _racingLine.Transform.SetParent(_racer.Transform, keepWorldPlace: false);

@@ -6,7 +6,6 @@ public sealed class RacerViewSettings
     [Authored(Optional = true)] internal HotspotCameraRacing? _bumperCameraTemplate, _hoodCameraTemplate, _internalCameraTemplate;
     [Authored(Optional = true)] internal HotspotCameraRacing? _cockpitCameraTemplate, _rearCameraTemplate;
     [Authored(Optional = true)] internal SceneObject? _raceUITemplate, _noRacerUITemplate;
-    [Authored(Optional = true)] internal Vehicle.RacingLineDrawOptions? _racingLine;
 
     public CameraRacing? RacingCameraTemplate => _racingCameraTemplate;
     public CameraRacing? RacingCameraFarTemplate => _racingCameraFarTemplate;
@@ -15,7 +14,6 @@ public sealed class RacerViewSettings
     public HotspotCameraRacing? InternalCameraTemplate => _internalCameraTemplate;
     public HotspotCameraRacing? CockpitCameraTemplate => _cockpitCameraTemplate;
     public HotspotCameraRacing? RearCameraTemplate => _rearCameraTemplate;
-    public Vehicle.RacingLineDrawOptions? RacingLine => _racingLine == null ? null : _racingLine;
     public SceneObject? RaceUITemplate => _raceUITemplate;
 
     /// <summary>Fills the part of the screen that three players leave free.</summary>
