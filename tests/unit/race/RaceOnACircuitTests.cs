@@ -56,6 +56,31 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         Assert.Equal((_race.LapCount, true), (_settings.LapCount, _chrono.EndIsStart()));
     }
 
+    [Fact]
+    public void WhatIsSeenOfAMarkerFitsTheRoad()
+    {
+        float width = _plan.Road.At(0f).HalfWidth * 2f;
+        SceneObject posts = Below(_chrono.Markers[0]), banner = Below(_chrono.Markers[1]);
+        var sides = posts.AddComponent<RaceMarkerMeshSides>();
+        (sides._left, sides._right) = (Below(sides), Below(sides));
+        banner.AddComponent<MeshFilter>().SharedMesh = new Mesh("Banner") { Vertices = [Vector3.Zero, new Vector3(4f, 0f, 0f), Vector3.Up], Triangles = [0, 1, 2] };
+        banner.AddComponent<MeshRenderer>();
+        var stretched = banner.AddComponent<RaceMarkerMeshStretched>();
+        StepFrames(1);
+        sides.PlaceMesh(_chrono.Markers[0].SplineTime);
+        stretched.PlaceMesh(_chrono.Markers[1].SplineTime);
+
+        Vector3 across = sides._right.Transform.Position - sides._left.Transform.Position;
+        // The line keeps a metre off either edge.
+        Assert.Equal(width - 2f, across.Length, 0.5f);
+        Assert.Equal(1f, Vector3.Dot(across.Normalized, _chrono.Markers[0].Transform.Right), 0.01f);
+        float ratio = banner.Transform.LocalScale.X;
+        Assert.Equal(_plan.Road.At(_plan.Road.Length / 3f).HalfWidth * 2f - 2f, ratio * 4f, 0.5f);
+        var look = new PropertyBlock();
+        banner.GetComponent<MeshRenderer>()!.GetPropertyBlock(look);
+        Assert.Equal(ratio, look.GetVector("_MainTex_ST").X);
+    }
+
     // Each way to place cars, told by the metres that their noses are before the line.
     [Fact]
     public void CarsStartWhereTheRaceSays()
@@ -156,4 +181,11 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         Dynamics car = racer.Actor!.Dynamics;
         return (int)MathF.Round(-car.RacingLineDistance - car.Collider.LocalBounds.Max.Z);
     })];
+
+    private static SceneObject Below(global::Engine.Component parent)
+    {
+        var child = new SceneObject("Part");
+        child.Transform.SetParent(parent.Transform, keepWorldPlace: false);
+        return child;
+    }
 }

@@ -1,0 +1,14 @@
+/// <summary>Keeps its object turned towards a point on another one.</summary>
+public sealed class LookAtTransform : Component
+{
+    [Authored(Optional = true)] internal Transform? _target;
+    [Authored] internal Vector3 localTargetingOffset;
+
+    public Transform? Target { get => _target; set => _target = value; }
+    public Vector3 LocalTargetingOffset { get => localTargetingOffset; set => localTargetingOffset = value; }
+
+    protected override void OnLateFrame()
+    {
+        if (_target != null) Transform.LookAt(_target!.TransformPoint(localTargetingOffset));
+    }
+}

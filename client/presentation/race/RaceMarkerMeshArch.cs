@@ -1,0 +1,24 @@
+/// <summary>A beam over the road on two pillars beside it.</summary>
+public sealed class RaceMarkerMeshArch : IRaceMarkerMesh
+{
+    [Authored] internal SceneObject _left = null!;
+    [Authored] internal SceneObject _middle = null!;
+    [Authored] internal SceneObject _right = null!;
+
+    public override void PlaceMesh(float splineTime)
+    {
+        StandOnMarker();
+        RoadInfo road = RoadInfoHelper.GetCurrentTrackRoadInfo();
+        Transform leftPillar = _left.Transform, beam = _middle.Transform, rightPillar = _right.Transform;
+        if (road.RoadSidesAsRoad && ComputeLeftAndRightPositions(splineTime, roadSidesAsRoad: true, out Vector3 left, out Vector3 right))
+        {
+            ComputeRoadWidthAndCenter(left, right, out _, out Vector3 center);
+            Transform.Position = center;
+            (leftPillar.Position, rightPillar.Position) = (left, right);
+            beam.Position = new Vector3(center.X, beam.Position.Y, center.Z);
+        }
+        if (road.RoadType == RoadType.OffRoad) KeepOnlyYaw(Transform);
+        foreach (Transform pillar in (ReadOnlySpan<Transform>)[leftPillar, rightPillar])
+            pillar.LocalPosition = new Vector3(pillar.LocalPosition.X, pillar.LocalPosition.Y, beam.LocalPosition.Z);
+    }
+}

@@ -1,0 +1,17 @@
+/// <summary>A post on either edge of the road.</summary>
+public sealed class RaceMarkerMeshSides : IRaceMarkerMesh
+{
+    [Authored] internal SceneObject _left = null!;
+    [Authored] internal SceneObject _right = null!;
+
+    public override void PlaceMesh(float splineTime)
+    {
+        RoadInfo road = RoadInfoHelper.GetCurrentTrackRoadInfo();
+        _left.Transform.LocalPosition = _right.Transform.LocalPosition = Vector3.Zero;
+        if (ComputeLeftAndRightPositions(splineTime, road.RoadSidesAsRoad, out Vector3 left, out Vector3 right))
+            (_left.Transform.Position, _right.Transform.Position) = (left, right);
+        if (road.RoadType != RoadType.OffRoad) return;
+        KeepOnlyYaw(_left.Transform);
+        KeepOnlyYaw(_right.Transform);
+    }
+}

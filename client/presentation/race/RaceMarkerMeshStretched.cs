@@ -1,0 +1,41 @@
+/// <summary>A banner as wide as the road. Its picture repeats rather than stretch.</summary>
+public sealed class RaceMarkerMeshStretched : IRaceMarkerMesh
+{
+    private readonly PropertyBlock _look = new();
+
+    public MeshFilter? MeshFilter { get; private set; }
+    public Renderer? GraphicsRenderer { get; private set; }
+
+    public override void PlaceMesh(float splineTime)
+    {
+        StandOnMarker();
+        if (MeshFilter?.SharedMesh is not { } mesh) return;
+        RoadInfo road = RoadInfoHelper.GetCurrentTrackRoadInfo();
+        float meshWidth = mesh.Bounds.Size.X;
+        if (!ComputeRoadWidthAndCenter(splineTime, road.RoadSidesAsRoad, out float width, out Vector3 center) || width <= 0f || meshWidth <= 0f) return;
+        Stretch(width / meshWidth);
+        if (road.RoadSidesAsRoad) Transform.Position = center;
+    }
+
+    /// <summary>The material may belong to banners over other roads as well.</summary>
+    internal void Stretch(float ratio)
+    {
+        Transform.LocalScale = new Vector3(ratio, 1f, 1f);
+        if (GraphicsRenderer is null) return;
+        GraphicsRenderer.GetPropertyBlock(_look);
+        _look.SetVector("_MainTex_ST", new Vector4(ratio, 1f, 0f, 0f));
+        GraphicsRenderer.SetPropertyBlock(_look);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        (MeshFilter, GraphicsRenderer) = (GetComponent<MeshFilter>(), GetComponent<Renderer>());
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (MeshFilter, GraphicsRenderer) = (null, null);
+    }
+}

@@ -1,0 +1,56 @@
+namespace DeduzazovudIrad;
+
+/// <summary>What a visitor of the workshop may do.</summary>
+[Flags]
+public enum PermissionFlags
+{
+    SeeOnly = 0,
+    CloseUpParkedCars = 1,
+    CloseUpPimpedCars = 1 << 1,
+    AddBuildings = 1 << 2,
+    DisassembleBuildings = 1 << 3,
+    SelectBuildings = 1 << 4,
+    UnselectBuildings = 1 << 5,
+    ReturnToMap = 1 << 6,
+    EditFloors = 1 << 7,
+    MoveBuildings = 1 << 8,
+    MoveEngineers = 1 << 9,
+    MoveCars = 1 << 10,
+    HireEngineers = 1 << 11,
+    PimpVehicles = 1 << 12,
+    RepairVehicles = 1 << 13,
+    FastTrackBuildings = 1 << 14,
+    FastTrackVehicles = 1 << 15,
+    FastTrackRepair = 1 << 16,
+    CancelWorkInProgress = 1 << 17,
+    ShowWorkInProgressUI = 1 << 18,
+    ShowSelectionContextualUI = 1 << 19,
+    ReplaceEngineers = 1 << 20,
+    DepositToWarehouse = 1 << 21,
+    WithdrawFromWarehouse = 1 << 22,
+    ShowSoftCurrencyRecruits = 1 << 23,
+    MFIHeader = 1 << 24,
+
+    // The numbers are stored: 1 << 25 stays free.
+    CollectPendingRewards = 1 << 26,
+    UnlockBuildingRanks = 1 << 27,
+    EnableSocialEngineers = 1 << 28,
+    EnableAdsRepair = 1 << 29,
+    OfferMaintenanceOnBrandNewParts = 1 << 30,
+    Everything = int.MaxValue,
+}
+
+/// <summary>What each kind of visitor may do.</summary>
+public static class PermissionsPreset
+{
+    public const PermissionFlags Owner = PermissionFlags.Everything;
+    public const PermissionFlags Friend = PermissionFlags.CloseUpParkedCars | PermissionFlags.CloseUpPimpedCars
+        | PermissionFlags.UnselectBuildings | PermissionFlags.ReturnToMap;
+    public const PermissionFlags Stranger = Friend;
+}
+
+/// <summary>Shows or takes only what the visitor may have.</summary>
+public abstract class PermissionFilter : IDeletable
+{
+    public abstract void Delete();
+}
