@@ -94,4 +94,23 @@ public sealed class SingleRaceTests : ShippedGameTest
             return Scenes.FindComponent<UIPauseMenu>()!;
         }
     }
+
+    [Theory]
+    [InlineData(SegmentType.Overtaking)]
+    [InlineData(SegmentType.Qualifying)]
+    public void OtherKindsOfRacesBeginRolling(SegmentType kind)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+        menu._raceTypeToggle.ForceActivateState(menu._raceTypeToggle.FindStateWithCustomData(kind));
+        menu.Race();
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        for (int i = 0; i < 60 * 8; i++) GameLoop.Step();
+        Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,
+            $"{racer.Actor!.Nickname} drives at {racer.Actor.Dynamics.LongitudinalVelocity}"));
+    }
 }
