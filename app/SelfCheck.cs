@@ -107,7 +107,7 @@ internal static partial class SelfCheck
         Try("the next launch fills the screen too", () =>
         {
             Start("data");
-            if (!Screen.FullScreen) throw new InvalidOperationException("It opens a window");
+            AwaitSize(isFull: true);
             PressKeys("F11", isFull: false);
         });
         Try("a second launch remembers the player and starts quickly", () =>

@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Assets.Circuits;
+using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets;
 
@@ -22,10 +23,20 @@ internal static class RaceEffects
         ];
         effects._skidmarksRenderer = holder.Has<SkidmarksRenderer>();
         effects._skidmarksRenderer._material = content.From<DriveEffects, Material>(DriveEffects.SkidMarks);
-        effects._racingLineDrawOptions = content.Data<RacingLineDrawOptions>("Racing line");
+        effects._racingLineDrawOptions = GuideLine(content);
 
         ParticleSystem Take(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<ParticleSystem>()!;
     }
 
     private static MaterialFxPair For(TrackSurface surface, MaterialFxDescriptor effects) => new() { _material = surface.Name, _groundFx = effects };
+
+    /// <summary>Green where the throttle may stay down, red where to brake.</summary>
+    private static RacingLineDrawOptions GuideLine(ContentOutput content) => content.Data<RacingLineDrawOptions>("Racing line", static line =>
+    {
+        line._mode = RacingLineDrawMode.Colored2d;
+        line._meshMaterial = new Material(BuiltInShaders.UnlitTransparent) { Name = "Racing line" };
+        line._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        (line._colorGood, line._colorInter, line._colorWrong) = (UiStyle.Good, UiStyle.Gold, UiStyle.Accent);
+        (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (0.45f, 0.05f, 0.12f);
+    });
 }

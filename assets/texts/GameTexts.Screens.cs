@@ -16,6 +16,7 @@ internal static partial class GameTexts
         new("MENU_RACE", "Race", "En piste", "Rennen fahren", "Correr", "In pista"),
         new("MENU_NOT_OPEN", "Opens later", "Bientôt ouvert", "Öffnet später", "Abre más tarde", "Apre più avanti"),
         new("OPTIONS_SPEED_UNIT", "Speed unit", "Vitesse", "Geschwindigkeit", "Velocidad", "Velocità"),
+        new("OPTIONS_RACING_LINE", "Racing line", "Trajectoire", "Ideallinie", "Trazada", "Traiettoria"),
         new("OPTIONS_AIDS", "Driving aids", "Aides", "Fahrhilfen", "Ayudas", "Aiuti"),
         new("OPTIONS_AIDS_OFF", "Off", "Aucune", "Aus", "Ninguna", "Nessuno"),
         new("OPTIONS_AIDS_FEW", "Few", "Peu", "Wenige", "Pocas", "Pochi"),

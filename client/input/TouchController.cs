@@ -92,10 +92,17 @@ public class TouchController : ITouchController
             _shiftUp |= _actions.shiftUp.WasPressed;
             _shiftDown |= _actions.shiftDown.WasPressed;
         }
+        if (_actions.backOnTrack.WasPressed && !car.Dynamics.IsMotionLocked) AskForRescue(car.Dynamics.BackOnTrackContext);
         _handling.Drive(_actions, car.Dynamics, Clock.FrameTime);
         racer.ControlsStabilityAssistance = _handling.StabilityAssistance;
         if (!IsEngineControlEnabled()) EnginePedalPosition = 0f;
         if (!IsBrakingControlEnabled()) BrakingControlPedalPosition = 0f;
+    }
+
+    /// <summary>Who is being put back on the road already has to wait until he drives again.</summary>
+    private static void AskForRescue(BackOnTrackContext rescue)
+    {
+        if (rescue.IsDisabled || rescue.IsActivating) rescue.TryActivateAtOnce();
     }
 
     private static bool Take(ref bool press)

@@ -1,4 +1,6 @@
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -27,6 +29,10 @@ public sealed class KivoPlayerProfile : IPlayerProfile
 
     /// <summary>Three letters.</summary>
     public string ShortName { get; set; } = "";
+
+    // Who hasn't chosen a name yet is called something all the same.
+    public string ShownNickname => Nickname.Length > 0 ? Nickname : Defaults?.DefaultNickname ?? "";
+    public string ShownShortName => ShortName.Length > 0 ? ShortName : Defaults?.DefaultShortName ?? "";
 
     // -1 means none.
     public int Number { get; set; } = -1;
@@ -94,4 +100,7 @@ public sealed class KivoPlayerProfile : IPlayerProfile
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => throw KeptByBackend();
 
     private static NotSupportedException KeptByBackend() => new("The series' player is kept by the backend");
+
+    private static KivoPlayerProfileSettingsDescription? Defaults =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings;
 }

@@ -6,8 +6,14 @@ namespace Zorvik.Kivo.Player;
 /// <summary>The series' settings. They belong to the device and never travel.</summary>
 public sealed class KivoSettingsProfile : ISettingsProfile
 {
-    private const string StoredAssistancesMode = "AssistanceMode";
+    private const string StoredAssistancesMode = "AssistanceMode", StoredRacingLine = "ShowRacingLine";
     private const float StepsPerLevel = 4f;
+
+    public override bool ShowRacingLine
+    {
+        get => !StoredPrefsHelper.TryGetInt(StoredRacingLine, out int isShown) || isShown != 0;
+        set => StoredPrefsHelper.SetInt(StoredRacingLine, value ? 1 : 0);
+    }
 
     /// <summary>Takes over what the player has chosen in the menus since.</summary>
     public void Clear()

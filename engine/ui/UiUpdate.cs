@@ -8,7 +8,13 @@ internal static class UiUpdate
     private static List<Graphic> _waiting = [];
     private static List<Graphic> _working = [];
 
-    public static void Await(Graphic graphic) => _waiting.Add(graphic);
+    /// <summary>Also for what sleeps: it may be awake again by the end of the frame.</summary>
+    public static void Await(Graphic graphic)
+    {
+        if (graphic.IsAwaited) return;
+        graphic.IsAwaited = true;
+        _waiting.Add(graphic);
+    }
 
     public static void Run()
     {
@@ -55,6 +61,7 @@ internal static class UiUpdate
         for (int i = 0; i < _working.Count; i++)
         {
             Graphic graphic = _working[i];
+            graphic.IsAwaited = false;
             if (!graphic.IsActiveAndEnabled) continue;
             try
             {

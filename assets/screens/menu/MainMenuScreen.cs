@@ -52,13 +52,14 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             alignment: UiAnchor.MiddleCenter).Fill(20f, right: 20f);
         AddArrow(cars, panel.ShowPreviousCar, turned: 180f);
         AddArrow(cars, panel.ShowNextCar, turned: 0f);
-        AddChoices(box, panel);
+        HorizontalLayout choices = AddChoices(box, panel);
         level.Child("Races").AddComponent<MainMenuRaceSelector>();
         panel._defaultSelectable = race.SceneObject;
-        UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).Says("COMMON_QUIT")
-            .Clicked.Bind(panel.Quit);
-        UiKit.Button(box, "").At(UiAnchor.BottomRight, -UiStyle.Margin - 316f, 64f, 300f, UiStyle.ButtonHeight).Says("PAUSE_PARAMETERS")
-            .Clicked.Bind(menu.ShowSettings);
+        HorizontalLayout others = UiKit.Row(box, 16f).At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 616f, UiStyle.ButtonHeight);
+        UiKit.Button(others, "").Sized(300f, UiStyle.ButtonHeight).Says("PAUSE_PARAMETERS").Clicked.Bind(menu.ShowSettings);
+        UiKit.Button(others, "").Sized(300f, UiStyle.ButtonHeight).Says("COMMON_QUIT").Clicked.Bind(panel.Quit);
+        UiKit.ConnectRows(choices.Transform, cars.Transform, row.Transform);
+        UiKit.Join(row, others);
         AddWayBack(screen);
         menu._settings = SettingsMenu.Make();
         menu._settings.Transform.SetParent(screen.Transform, keepWorldPlace: false);
@@ -84,15 +85,17 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         back._buttonUI = button.SceneObject;
     }
 
-    private static void AddChoices(Component box, SinglePlayerMenuPanel panel)
+    private static HorizontalLayout AddChoices(Component box, SinglePlayerMenuPanel panel)
     {
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin + 40f, 64f + 2f * (UiStyle.ButtonHeight + UiStyle.SmallGap), 1100f,
             UiStyle.ButtonHeight);
+        row.Spacing = UiStyle.SmallGap;
         panel._raceTypeToggle = row.Steps("COMMON_GAME_MODE_RACESTART", "COMMON_GAME_MODE_OVERTAKING", "COMMON_GAME_MODE_QUALIFYING");
         panel._lapNumbers = [1, 2, 3, 5, 8, 10];
         panel._lapsNumberToggle = row.Steps(["SINGLE_LAP_CHOICE_1", .. Enumerable.Repeat("SINGLE_LAP_CHOICE_X", panel._lapNumbers.Count - 1)]);
         panel._lapsNumberToggle.OnStateChanged.Bind(panel.OnCurrentLapsNumberChanged);
         panel._difficultyToggle = row.Steps("SINGLE_EASY", "SINGLE_MEDIUM", "SINGLE_HARD");
+        return row;
     }
 
     private static void AddArrow(Component row, Action pressed, float turned)

@@ -11,7 +11,7 @@ internal static class SettingsMenu
         var menu = UiKit.Root<UIGameParametersMenu>("Game parameters");
         var side = new SideFrame(menu, "PAUSE_PARAMETERS");
         // More rows than elsewhere.
-        side.Column.Spacing = 16f;
+        side.Column.Spacing = 8f;
 
         DropDown choice = side.Choice("OPTIONS_LANGUAGE", "English");
         side.BeginAt(choice);
@@ -26,6 +26,8 @@ internal static class SettingsMenu
         unit.ValueChanged.Bind(race.OnSpeedUnitChosen);
         race._drivingAids = side.Choice("OPTIONS_AIDS", "Off");
         race._drivingAids.ValueChanged.Bind(race.OnDrivingAidsChosen);
+        race._racingLine = AddSwitch(side, "OPTIONS_RACING_LINE");
+        race._racingLine.ValueChanged.Bind(race.OnRacingLineToggleChanged);
         AddFullScreen(side);
         AudioPanel audio = SoundSettings.Add(side);
 
@@ -45,12 +47,18 @@ internal static class SettingsMenu
 
     private static void AddFullScreen(SideFrame side)
     {
-        HorizontalLayout row = side.Row("OPTIONS_FULL_SCREEN");
-        Toggle toggle = UiKit.CheckBox(row).Sized(UiStyle.RowHeight, UiStyle.RowHeight);
-        UiKit.Box(row).Sized(SideFrame.ChoiceWidth - UiStyle.RowHeight - UiStyle.Gap);
+        Toggle toggle = AddSwitch(side, "OPTIONS_FULL_SCREEN");
         var choice = toggle.SceneObject.AddComponent<FullScreenChoice>();
         choice._choice = toggle;
         toggle.ValueChanged.Bind(choice.OnChosen);
+    }
+
+    private static Toggle AddSwitch(SideFrame side, string text)
+    {
+        HorizontalLayout row = side.Row(text);
+        Toggle toggle = UiKit.CheckBox(row).Sized(UiStyle.RowHeight, UiStyle.RowHeight);
+        UiKit.Box(row).Sized(SideFrame.ChoiceWidth - UiStyle.RowHeight - UiStyle.Gap);
+        return toggle;
     }
 
     private static void AddPage(HorizontalLayout row, string text, float width, Action pressed) =>

@@ -190,8 +190,10 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.Contact, "RACE_MESSAGE_CONTACT", UiStyle.Accent), Config(HUDMessageType.DRSEnabled, "RACE_MESSAGE_DRS", UiStyle.Good),
         ];
 
-        var penalty = root.SceneObject.AddComponent<UIEnginePenalty>();
-        Image held = UiKit.Panel(screen, UiStyle.Accent, UiStyle.Slant, name: "Engine").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
+        // Whatever lies right below the display is switched on with it.
+        UiRect place = UiKit.Box(screen, "Penalty").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
+        var penalty = place.SceneObject.AddComponent<UIEnginePenalty>();
+        Image held = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Engine").Fill();
         UiKit.Text(held, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(12f, right: 12f).Says("RACE_DISPLAY_ENGINE_PENALTY");
         held.SceneObject.SetActive(false);
         penalty._enginePenaltyVisuals = [held.SceneObject];

@@ -35,6 +35,7 @@ public partial class RacerView(Racer? racer)
     private RacingLineAnalyzer? _racingLineAnalyzer;
     private int _splitIndex = NoSplit;
     private string _cameraFrameTag = "";
+    private Vehicle.RacingLineRenderer? _racingLine;
     private Listeners<Action<bool>> _wrongWayEvent;
 
     static RacerView() => GameLoop.Ended += static () => (_viewTypeModifiedEvent, _cameraChangedEvent) = (default, default);
@@ -97,6 +98,7 @@ public partial class RacerView(Racer? racer)
         ChooseCamera(ViewType == RacerViewType.FullScreen
             ? GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.CameraType ?? RaceModeCameraType.Follow : RaceModeCameraType.Follow);
         if (_racingLineAnalyzer is null) WatchTheWay();
+        PrepareRacingLine();
     }
 
     public void OnGameModeStop()
@@ -104,13 +106,8 @@ public partial class RacerView(Racer? racer)
         if (_racingLineAnalyzer is not null) _racingLineAnalyzer.EventHandler -= HandleRacingLineAnalyzerEvent;
     }
 
-    public void EnableRacingLine(bool isEnabled)
-    {
-    }
-
-    public void ResetRacingLineStartDelay()
-    {
-    }
+    public void EnableRacingLine(bool isEnabled) => _racingLine?.ShowMeshFading(isEnabled);
+    public void ResetRacingLineStartDelay() => _racingLine?.ResetStartDelay();
 
     public void Delete()
     {
@@ -126,6 +123,17 @@ public partial class RacerView(Racer? racer)
         if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject!);
         if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject!);
         (_racer, _racingLineAnalyzer, RaceHud, _raceUISceneObject, _racerlessUISceneObject, _wrongWayEvent) = (null, null, null, null, null, default);
+    }
+
+    private void PrepareRacingLine()
+    {
+        if (_racingLine is not null || RaceFxManager.GetRacingLineDrawOptions() is not { Enabled: true } options || _racingLineAnalyzer is null) return;
+        var track = (_racer!.RaceMode as Zorvik.Kivo.Race.IKivoRaceMode)?.Track;
+        _racingLine = new SceneObject("RacingLine").AddComponent<Vehicle.RacingLineRenderer>();
+        _racingLine.Transform.SetParent(_racer.Transform, keepWorldPlace: false);
+        _racingLine.CreateMesh(_racer.Actor!.Dynamics, options, Zorvik.Graphics.SceneLayers.IgnoreReflection, track?.RacingLineTurnCurvatureCoefficient ?? 1f,
+            track?.RacingLineTurnMaxVelocityCoefficient ?? 1f, track?.RacingLineDistanceRangeRatios);
+        _racingLine.ShowMeshInstant(false);
     }
 
     private void PrepareUI(RacerViewSettings? settings)

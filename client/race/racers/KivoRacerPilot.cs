@@ -17,7 +17,7 @@ public sealed class KivoRacerPilot
     public KivoRacerPilot(KivoPlayerProfile profile, int initialRanking)
     {
         (InitialRanking, IsHuman, IsHero) = (initialRanking, true, true);
-        (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.Nickname, profile.ShortName);
+        (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.ShownNickname, profile.ShownShortName);
         (HelmetUID, CountryCode, PilotNumber) = (profile.Helmet, profile.FlagCountryCode, profile.Number);
         (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
         TakeTeamOfCar();

@@ -46,9 +46,7 @@ public sealed class LoadingScreenPlayerPresentation : Component
             ShowNobody();
             return;
         }
-        string name = profile.Nickname.Length > 0 ? profile.Nickname : Settings?.KivoPlayerProfileSettings.DefaultNickname ?? "";
-        string shortName = profile.ShortName.Length > 0 ? profile.ShortName : Settings?.KivoPlayerProfileSettings.DefaultShortName ?? "";
-        Fill(name, profile.Ranking, shortName, profile.Number, profile.FlagCountryCode, profile.Helmet, profile.Car);
+        Fill(profile.ShownNickname, profile.Ranking, profile.ShownShortName, profile.Number, profile.FlagCountryCode, profile.Helmet, profile.Car);
     }
 
     /// <summary>Another player.</summary>

@@ -8,6 +8,7 @@ public sealed class RaceOptionPanel : OptionPanel
 {
     [Authored] internal DropDown _speedUnit = null!;
     [Authored] internal DropDown _drivingAids = null!;
+    [Authored] internal Toggle _racingLine = null!;
     [Authored] internal UIControlsMenu _controlsMenu = null!;
 
     /// <summary>In the order of the drop-down, and what they are called there.</summary>
@@ -30,6 +31,14 @@ public sealed class RaceOptionPanel : OptionPanel
         if (PreferencesProfile is { } preferences) preferences.SpeedUnitValue = (SpeedUnit)index;
     }
 
+    /// <summary>Also in the race that waits.</summary>
+    public void OnRacingLineToggleChanged(bool isShown)
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.PlayerProfile is { } player) player.SettingsProfile.ShowRacingLine = isShown;
+        (game.CurrentGameMode as IRaceMode)?.EnableAllRacingLines(isShown);
+    }
+
     /// <summary>Also for the race that waits.</summary>
     public void OnDrivingAidsChosen(int index)
     {
@@ -40,6 +49,7 @@ public sealed class RaceOptionPanel : OptionPanel
     public override void InitializePanel()
     {
         _speedUnit.SetWithoutTelling((int)LocalizationTools.PlayersSpeedUnit);
+        _racingLine.SetWithoutTelling(GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowRacingLine != false);
         _drivingAids.Options = [.. _aids.Select(static aid => new DropDownOption(LocalizationTools.GetText(aid.Text)))];
         int mode = StoredPrefsHelper.TryGetInt(KivoConstants.ASSISTANCE_MODE_KEY, out int stored) ? stored : (int)AssistancesProfile.Mode.Novice;
         _drivingAids.SetWithoutTelling(Math.Max(Array.FindIndex(_aids, aid => (int)aid.Mode == mode), 0));

@@ -114,6 +114,11 @@ public sealed partial class Actor
         IsAutomatic = _isAutomatic;
         IsMotionLocked = true;
         DrivenCar.AddEffects(car, IsHero);
+        if (IsHero)
+        {
+            car.GetComponent<CarSounds>()!.IsDriven = true;
+            car.SceneObject.AddComponent<RescueLook>();
+        }
         return true;
     }
 

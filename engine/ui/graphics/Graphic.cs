@@ -19,6 +19,9 @@ public abstract partial class Graphic : UiBehaviour
     private Canvas? _canvas;
     private bool _isCanvasKnown;
     private bool _isMeshStale = true;
+
+    /// <summary>Stands in the list of those that get their meshes at the end of the frame.</summary>
+    internal bool IsAwaited { get; set; }
     private Color _tint = Color.White;
 
     internal UiMesh Mesh { get; } = new();
@@ -110,9 +113,8 @@ public abstract partial class Graphic : UiBehaviour
 
     public virtual void MarkVerticesDirty()
     {
-        if (_isMeshStale) return;
         _isMeshStale = true;
-        if (IsActiveAndEnabled) UiUpdate.Await(this);
+        UiUpdate.Await(this);
     }
 
     public virtual void MarkMaterialDirty()

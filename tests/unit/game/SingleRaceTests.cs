@@ -75,4 +75,50 @@ public sealed class SingleRaceTests : ShippedGameTest
 
     private void AwaitMusic(string name) =>
         Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+
+    [Fact]
+    public void APausedRaceBeginsAnewOrIsGivenUp()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        Pause().Retry();
+        Await(() => !race.IsRaceStarted && !Manager.IsPaused(), "the grid");
+        Await(() => race.IsRaceStarted, "the next start");
+        Assert.True(race.MainRacer!.Progression!.TotalTimeInSeconds < 1f);
+        Pause().GiveUp();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.False(Manager.IsPaused());
+
+        UIPauseMenu Pause()
+        {
+            for (int i = 0; i < 30; i++) GameLoop.Step();
+            Manager.PauseGame();
+            Await(() => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+            return Scenes.FindComponent<UIPauseMenu>()!;
+        }
+    }
+
+    [Theory]
+    [InlineData(SegmentType.Overtaking)]
+    [InlineData(SegmentType.Qualifying)]
+    public void OtherKindsOfRacesBeginRolling(SegmentType kind)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var menu = Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+        menu._raceTypeToggle.ForceActivateState(menu._raceTypeToggle.FindStateWithCustomData(kind));
+        menu.Race();
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        for (int i = 0; i < 60 * 8; i++) GameLoop.Step();
+        Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,
+            $"{racer.Actor!.Nickname} drives at {racer.Actor.Dynamics.LongitudinalVelocity}"));
+    }
 }

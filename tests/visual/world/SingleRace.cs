@@ -72,7 +72,16 @@ public sealed class SingleRace : VisualScene
                 case 'p': Game.PauseGame(); break;
                 case 'a': race.OnRetry(); break;
                 case 'q': race.OnQuit(); break;
+                case 'e': End(race); break;
             }
+        }
+
+        /// <summary>As if the player had driven all laps.</summary>
+        private static void End(SingleRaceMode race)
+        {
+            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            race.Sequencer!.PushSequence(finish);
         }
 
         private void Choose()

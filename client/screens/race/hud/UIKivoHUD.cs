@@ -69,9 +69,7 @@ public partial class UIKivoHUD : ISpecializedHud
                 command.Reset();
             }
             _sectorPanel.Reset();
-            if (race.MainRacer?.Pilot is { } pilot) _sectorPanel.SetPlayerTagAndColor(UIKivoPositionPanel.TagOf(pilot), pilot.TeamColor);
-            if (!_sectorPanel.DisplayPlayerBestSectors && race.RivalRacer?.Pilot is { } rival)
-                _sectorPanel.SetRivalTagAndColor(UIKivoPositionPanel.TagOf(rival), rival.TeamColor);
+            NameDrivers(race);
         }
         _positionPanel.Reset();
         _speedometer?.Reset();
@@ -127,6 +125,7 @@ public partial class UIKivoHUD : ISpecializedHud
         _positionPanel.InitializePanel(RaceMode!);
         _lapCounterWidget?.InitializeWidget(RaceMode!);
         _sectorPanel.InitializePanel(RaceMode!);
+        NameDrivers(RaceMode!);
         // From the countdown on, or a minimised window would not hold up the start.
         EnablePause();
     }
@@ -157,6 +156,13 @@ public partial class UIKivoHUD : ISpecializedHud
         _drs?.Destroy();
         (_drs, _sequencer, _kivoRaceMode) = (null, null, null);
         base.OnDestroy();
+    }
+
+    private void NameDrivers(IKivoRaceMode race)
+    {
+        if (race.MainRacer?.Pilot is { } pilot) _sectorPanel.SetPlayerTagAndColor(UIKivoPositionPanel.TagOf(pilot), pilot.TeamColor);
+        if (!_sectorPanel.DisplayPlayerBestSectors && race.RivalRacer?.Pilot is { } rival)
+            _sectorPanel.SetRivalTagAndColor(UIKivoPositionPanel.TagOf(rival), rival.TeamColor);
     }
 
     private void HandleFinishSequence()

@@ -1,0 +1,113 @@
+using Zorvik.TrackNetwork;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+// Where to brake, and what that looks like.
+public sealed partial class RacingLineMesh
+{
+    private const float FullPeakDistance = 5f, ZoneHaste = 5f, StraightRadius = 100000f;
+
+    private static readonly LevelingModel.LevelTypeRatio[] LevelTypeRatios =
+    [
+        new(DynamicSettingsLevelType.Mass, 1f), new(DynamicSettingsLevelType.GearBoxEfficiency, 0f), new(DynamicSettingsLevelType.GearBoxShifting, 0f),
+        new(DynamicSettingsLevelType.LongitudinalFriction, 0.5f), new(DynamicSettingsLevelType.Braking, 1f),
+        new(DynamicSettingsLevelType.AeroDamping, 0.2f), new(DynamicSettingsLevelType.AeroLoad, 0f),
+    ];
+
+    private readonly List<RacingLineTurn> _racingLineTurns = [];
+    private readonly List<RacingLineItem> _items = [];
+
+    /// <summary>The turn for which to brake first. Without one the distance is the largest float.</summary>
+    private bool TryGetNextTurn(RacingLineItem nearest, out float distanceToTurn, out float brakingDistance)
+    {
+        (distanceToTurn, brakingDistance) = (float.MaxValue, 0f);
+        _racingLineTurns.Clear();
+        RacingLineDrawOptions options = _drawOptions;
+        if (!nearest.TryGetTurns(nearest.PreviousItem, options._turnMinLength, options._turnMinAngleInDeg, options._turnMaxCurvatureRadius,
+            _racingLineTurns, _items, options.TotalLength)) return false;
+        float leastMargin = float.MaxValue;
+        foreach (RacingLineTurn turn in _racingLineTurns)
+        {
+            float braking = ComputeTurnEstimatedBreakingDistance(turn, nearest);
+            if (braking <= 0f) continue;
+            float distance = MathF.Abs(turn.FirstItem!.Distance - nearest.Distance);
+            if (distance - braking >= leastMargin) continue;
+            (leastMargin, distanceToTurn, brakingDistance) = (distance - braking, distance, braking);
+        }
+        return brakingDistance > 0f;
+    }
+
+    private float ComputeTurnEstimatedBreakingDistance(RacingLineTurn turn, RacingLineItem nearest)
+    {
+        if (turn.ApexItem is not { } apex || apex.Distance <= nearest.Distance) return -1f;
+        Dynamics car = _dynamics!;
+        float caution = car.Analyzer.VelocityCautionCoefficient;
+        float radius = caution > float.Epsilon ? MathF.Abs(turn.CurvatureRadius) / caution : StraightRadius;
+        float curvature = _drawOptions._turnCurvatureCoefficient * _turnCurvatureCoefficient;
+        float speed = _drawOptions._turnMaxVelocityCoefficient * _turnMaxVelocityCoefficient;
+        if (_racingLineDistanceRangeRatios?.Find(range => apex.Index >= range.MinRacingLineItemId && apex.Index <= range.MaxRacingLineItemId) is { } ratio)
+            (curvature, speed) = (curvature * ratio.TurnCurvatureCoefficient, speed * ratio.TurnMaxVelocityCoefficient);
+        float fastest = car.GetCurveMaxVelocity(radius, apex.Right, useSteeringControlAngle: true);
+        if (car.Analyzer.TryEstimateBrakingDistance(speed * fastest, radius / curvature, LevelTypeRatios, out float braking) && braking != 0f)
+            braking += car.LongitudinalVelocity * _drawOptions._reactionTimeToBrake;
+        return braking;
+    }
+
+    private void Draw(Vector3 point, RacingLineItem? item, Vector3 origin, int first, float distanceToTurn, float brakingDistance, float timeStep)
+    {
+        RacingLineDrawOptions options = _drawOptions;
+        float peak = Maths.Clamp01(brakingDistance / FullPeakDistance), begin = MathF.Max(distanceToTurn - brakingDistance, 0f);
+        float half = options.ImageWidth * 0.5f, lerp = 0f;
+        RacingLineItem? braking = null;
+        for (int i = 0; i < _images.Length && item is not null; i++)
+        {
+            float ahead = i * options.Period;
+            float height = Maths.Lerp(options._meshHeightOffsetBegin, options._meshHeightOffsetEnd, Maths.Clamp01(ahead / options.TotalLength));
+            point = item.GetPosition(point, options.ImageInterval, NotGiven, 0f, ref item, ref lerp, ref braking);
+            ref float urgency = ref _images[(first + i) % _images.Length];
+            urgency = Approach(urgency, FindUrgency(ahead, begin, brakingDistance, peak, out float haste), haste, timeStep);
+            SetEdge(i * Corners, point - origin, item, height, half);
+            if (item is null) return;
+            point = item.GetPosition(point, options.ImageLength, NotGiven, 0f, ref item, ref lerp, ref braking);
+            SetEdge(i * Corners + 2, point - origin, item, options.Mode == RacingLineDrawMode.Colored3d ? height + urgency * options.ImageLength : height, half);
+            _colors.AsSpan(i * Corners, Corners).Fill(GetColor(ahead, urgency));
+        }
+    }
+
+    private void SetEdge(int corner, Vector3 place, RacingLineItem? item, float height, float half)
+    {
+        place += Vector3.Up * height;
+        Vector3 side = (item?.Right ?? Vector3.Right) * half;
+        (_vertices[corner], _vertices[corner + 1]) = (place - side, place + side);
+    }
+
+    /// <summary>Rises before the place to brake, stays until the turn, and falls in it.</summary>
+    private float FindUrgency(float ahead, float begin, float brakingDistance, float peak, out float haste)
+    {
+        haste = 1f;
+        if (brakingDistance <= 0f) return 0f;
+        float ramp = _drawOptions._wrongColorTransitionDistance, entry = begin + brakingDistance;
+        if (ahead < begin) return peak * Maths.Clamp01(1f - (begin - ahead) / ramp);
+        if (ahead > entry) return peak * Maths.Clamp01(1f + (entry - ahead) / ramp);
+        haste = ZoneHaste;
+        return peak;
+    }
+
+    private float Approach(float urgency, float wanted, float haste, float timeStep) => Maths.MoveTowards(urgency, wanted,
+        haste * timeStep * (wanted > urgency ? _drawOptions._wrongColorTransitionVelocity : _drawOptions._goodColorTransitionVelocity));
+
+    private Color GetColor(float ahead, float urgency)
+    {
+        RacingLineDrawOptions options = _drawOptions;
+        float alpha = Maths.Clamp01((ahead - options._fadeBeginDist) / (options._fadeEndDist - options._fadeBeginDist));
+        return (options.Mode == RacingLineDrawMode.SingleColor2d ? options._singleColor : GetColor3d(urgency)).WithAlpha(alpha);
+    }
+
+    private Color GetColor3d(float urgency)
+    {
+        float share = _drawOptions._colorCurve.Evaluate(urgency);
+        return share < 0.5f ? Color.Lerp(_drawOptions._colorGood, _drawOptions._colorInter, share * 2f)
+            : Color.Lerp(_drawOptions._colorInter, _drawOptions._colorWrong, share * 2f - 1f);
+    }
+}

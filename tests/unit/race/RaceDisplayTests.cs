@@ -1,0 +1,83 @@
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>What the race's display and the menu before it make of what they hear.</summary>
+public sealed class RaceDisplayTests : EngineTest
+{
+    [Fact]
+    public void AButtonStepsThroughItsChoices()
+    {
+        var button = new SceneObject("Choice", typeof(UiRect)).AddComponent<MultiStateToggleButton>();
+        button._localizedText = new SceneObject("Text", typeof(UiRect), typeof(Label)).AddComponent<LocalizedRichText>();
+        var heard = new List<int>();
+        button.OnStateChanged.AddListener(heard.Add);
+        foreach (int laps in (ReadOnlySpan<int>)[1, 3, 5]) button.AddState(null, $"{laps}", laps);
+        button.Init(0);
+        button.ActivateNextState(-1);
+        button.ActivateNextState(1);
+        Assert.Equal([2, 0], heard);
+        button.ForceActivateState(2);
+        Assert.Equal("5", button.LocalizedText.Label!.Text);
+        button.InsertState(1, null, "2", 2);
+        Assert.Equal((3, "5"), (button.ActiveStateIndex, button.GetState(button.ActiveStateIndex)!.Text));
+        Assert.Equal((3, -1), (button.FindStateWithCustomData(5), button.FindStateWithCustomData(7)));
+        // There are no texts without a database.
+        Forgive();
+    }
+
+    [Theory]
+    [InlineData(RacePenaltyType.WallHardCollision, 2f, HUDMessageType.Contact)]
+    [InlineData(RacePenaltyType.OpponentLightCollision, 0f, null)]
+    [InlineData(RacePenaltyType.WrongWayPenaltyPer100m, 1f, HUDMessageType.WrongWay)]
+    [InlineData(RacePenaltyType.HardShortcut, 1f, HUDMessageType.CornerCut)]
+    [InlineData(RacePenaltyType.LightShortcut, 1f, null)]
+    [InlineData(RacePenaltyType.StartEnginePenalty, 0f, null)]
+    public void EachFineHasItsMessageOnce(RacePenaltyType type, float fine, HUDMessageType? message)
+    {
+        HUDMessagesManager manager = MakeMessages();
+        manager.HandleRacePenaltyEvent(null!, type, fine, fine);
+        manager.HandleRacePenaltyEvent(null!, type, fine, fine);
+        HUDMessageItem[] shown = [.. manager.GetComponentsInChildren<HUDMessageItem>()];
+        Assert.Equal(message is null ? [] : [message.Value], shown.Select(static item => item.MessageType));
+        Forgive();
+    }
+
+    [Theory]
+    [InlineData(35f, 0.5f, 1f)]
+    [InlineData(70f, 1f, 0.6f)]
+    [InlineData(-5f, -1f, 1f)]
+    [InlineData(1000f, -1f, 0f)]
+    public void WhoIsBehindFadesWithHisGap(float metres, float gap, float alpha)
+    {
+        var followers = new SceneObject("Followers", typeof(UiRect)).AddComponent<KivoFollowerAR>();
+        Assert.Equal(gap, KivoFollowerAR.ComputeGapToFollower(metres), 0.001f);
+        Assert.Equal(alpha, followers.ComputeItemAlpha(metres), 0.001f);
+    }
+
+    private static HUDMessagesManager MakeMessages()
+    {
+        var root = new SceneObject("Messages", typeof(UiRect));
+        root.SetActive(false);
+        var manager = root.AddComponent<HUDMessagesManager>();
+        manager._messageItemRoot = Child<VerticalLayout>(root);
+        HUDMessageItem item = Child<HUDMessageItem>(manager._messageItemRoot.SceneObject);
+        (item._icon, item._iconBackground, item._textBackground) = (Child<Image>(item.SceneObject), Child<Image>(item.SceneObject), Child<Image>(item.SceneObject));
+        (item._message, item._group) = (Child<Label>(item.SceneObject), Child<CanvasGroup>(item.SceneObject));
+        item._sliding = (UiRect)item._group.Transform;
+        manager._messageItemModel = item;
+        manager._messagesConfigs = [.. Enum.GetValues<HUDMessageType>().Select(static type => new HUDMessageConfig { _type = type })];
+        root.SetActive(true);
+        return manager;
+    }
+
+    private static T Child<T>(SceneObject parent) where T : Component, new()
+    {
+        var child = new SceneObject(typeof(T).Name, typeof(UiRect));
+        child.Transform.SetParent(parent.Transform, keepWorldPlace: false);
+        return child.AddComponent<T>();
+    }
+}
