@@ -8,6 +8,7 @@ public sealed class DunvikDebugSettings : DataAsset
     [Authored] internal bool _noBackOnTrack;
     [Authored] internal bool _noFakeSimulation;
     [Authored] internal bool _forceRaceReplay;
+    [Authored] internal bool _alwayShowLevelIntroCinematics;
 
     /// <summary>The game goes on when the servers don't answer.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
@@ -27,4 +28,7 @@ public sealed class DunvikDebugSettings : DataAsset
 
     /// <summary>Races begin without the film of the grid.</summary>
     public bool ForceRaceReplay => _forceRaceReplay;
+
+    /// <summary>Films that open a level come every time.</summary>
+    public bool AlwayShowLevelIntroCinematics => _alwayShowLevelIntroCinematics;
 }

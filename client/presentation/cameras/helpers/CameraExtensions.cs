@@ -81,9 +81,8 @@ public static class CameraExtensions
             if (plane.GetSide(end)) continue;
             var ray = new Ray(start, plane.GetSide(start) ? translation : -translation);
             if (!plane.RayCast(ray, out float distance)) continue;
-            Vector3 hit = ray.GetPoint(distance), rest = Vector3.ProjectOnPlane(end - hit, plane.Normal);
-            if (constrainedPlaneNormal != Vector3.Zero) rest = Vector3.ProjectOnPlane(rest, constrainedPlaneNormal);
-            end = hit + rest;
+            Vector3 hit = ray.GetPoint(distance), edge = Vector3.Cross(plane.Normal, constrainedPlaneNormal);
+            end = hit + (edge == Vector3.Zero ? Vector3.ProjectOnPlane(end - hit, plane.Normal) : Vector3.Project(end - hit, edge));
         }
         return end;
     }

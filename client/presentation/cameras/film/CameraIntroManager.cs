@@ -1,0 +1,135 @@
+using Zorvik.Common;
+using Zorvik.UI;
+
+/// <summary>Opens a level with a film, once. Its end or a press on the skip button covers the screen, and all of it is gone behind that.</summary>
+public sealed class CameraIntroManager
+{
+    private const string LogTag = "CameraIntro";
+    private const int Seen = 1;
+
+    private readonly string _playerPrefKey;
+    private readonly Color _fadeColor = Color.Black;
+
+    /// <summary>Seconds.</summary>
+    private readonly float _fadeTime = 1f;
+
+    private LoadCameraIntroOperation? _loadCameraIntroOperation;
+    private Camera? _introCamera;
+    private UICameraIntroCommon? _common;
+    private AnimationEventCatcher? _introCameraAnimationEvent;
+    private MenuContextCameraIntro? _menuContext;
+    private bool _cameraPushed;
+    private Listeners<Action> _finishedEvent;
+
+    /// <param name="loading">The film is loaded with the rest of the level.</param>
+    /// <inheritdoc cref="LoadCameraIntroOperation(string, string, int, List{SceneObject}, bool)"/>
+    public CameraIntroManager(string folderName, string levelName, int elementID, IAsyncOperationGroup loading, List<SceneObject>? serialisedCameras,
+        bool tryDefaultId, string additionalName = "")
+    {
+        _playerPrefKey = GetPlayerPrefKey(levelName, additionalName, elementID);
+        var load = new LoadCameraIntroOperation(folderName, additionalName, elementID, serialisedCameras, tryDefaultId);
+        if (!load.IsInitialized())
+        {
+            load.Delete();
+            return;
+        }
+        _loadCameraIntroOperation = load;
+        load.Instantiated += OnInstantiated;
+        loading.AddOperation(load);
+    }
+
+    /// <summary>The film is over, or there is none.</summary>
+    public event Action Finished { add => _finishedEvent.Add(value); remove => _finishedEvent.Remove(value); }
+
+    public bool HaveIntroCamera => _introCamera != null;
+
+    /// <summary>The player hasn't seen it yet.</summary>
+    public static bool NeedIntroCamera(string levelName, int elementID, string additionalName = "") =>
+        DunvikDebugManager.Instance.DebugSettings.AlwayShowLevelIntroCinematics
+        || !StoredPrefsHelper.TryGetInt(GetPlayerPrefKey(levelName, additionalName, elementID), out int seen) || seen == 0;
+
+    public void Start()
+    {
+        if (_introCamera == null || _loadCameraIntroOperation is null)
+        {
+            _finishedEvent.Alive?.Invoke();
+            return;
+        }
+        if (_common!.GetComponent<BaseUIHandler>() is { } handler)
+            MenuContextContainer.Instance.MenuContextManager.PushContext(_menuContext = new MenuContextCameraIntro(handler, null));
+        Root.SetActive(true);
+        CameraManager.Instance.PushCamera(_introCamera, CameraTransition.Cut);
+        _cameraPushed = true;
+        _common.MainCanvasGroup.SceneObject.SetActive(true);
+    }
+
+    /// <summary>Whoever owns the film goes, and takes its camera back if it is still on.</summary>
+    public void Delete()
+    {
+        if (_cameraPushed && CameraManager.TryGetInstance is { } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
+        _cameraPushed = false;
+        StopListening();
+        if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= ListenToSkip;
+        _finishedEvent = default;
+        _loadCameraIntroOperation?.Delete();
+        (_common, _introCameraAnimationEvent, _introCamera, _loadCameraIntroOperation) = (null, null, null, null);
+    }
+
+    private SceneObject Root => _introCamera!.Transform.Parent is { } parent ? parent.SceneObject : _introCamera.SceneObject;
+
+    private static string GetPlayerPrefKey(string levelName, string additionalName, int elementID) =>
+        $"CameraIntro_{levelName}{(additionalName.Length == 0 ? "" : $"_{additionalName}")}{elementID}";
+
+    private void OnInstantiated(SceneObject camera, UICameraIntroCommon common)
+    {
+        _introCamera = camera.GetComponentInChildren<Camera>(includeInactive: true);
+        if (_introCamera == null || common == null)
+        {
+            _introCamera = null;
+            Logger.LogError(LogTag, "No Camera Intro");
+            return;
+        }
+        _common = common;
+        _introCameraAnimationEvent = camera.GetComponentInChildren<AnimationEventCatcher>(includeInactive: true);
+        if (_introCameraAnimationEvent is not null) _introCameraAnimationEvent.AnimationEvent += OnAnimationEvent;
+        if (Transitions.TransitionManager.TryGetInstance is { IsInTransition: true } transition) transition.TransitionFinishedEvent += ListenToSkip;
+        else ListenToSkip();
+        StoredPrefsHelper.SetInt(_playerPrefKey, Seen);
+    }
+
+    private void ListenToSkip()
+    {
+        if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= ListenToSkip;
+        _common?.SkipButton.Clicked.AddListener(End);
+    }
+
+    private void StopListening()
+    {
+        if (_introCameraAnimationEvent != null) _introCameraAnimationEvent!.AnimationEvent -= OnAnimationEvent;
+        if (_common != null) _common!.SkipButton.Clicked.RemoveListener(End);
+    }
+
+    private void OnAnimationEvent(int id) => End();
+
+    private void End()
+    {
+        StopListening();
+        Tween.Alpha(_common!.MainCanvasGroup, 0f, _fadeTime * 0.5f);
+        FadeManager.TryCrossFade(_fadeColor, _fadeTime, 0f, _ => TakeDown(), null);
+    }
+
+    private void TakeDown()
+    {
+        // Its owner may have gone meanwhile, and the top camera is somebody else's.
+        if (!_cameraPushed) return;
+        CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
+        _cameraPushed = false;
+        Tween.KillAll(_common!.MainCanvasGroup);
+        MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
+        if (_menuContext is not null && contexts.GetLastContext() == _menuContext) contexts.PopCurrentContext(ignoreModal: true);
+        EngineObject.Destroy(Root);
+        EngineObject.Destroy(_common.SceneObject);
+        (_menuContext, _introCamera, _common) = (null, null, null);
+        _finishedEvent.Alive?.Invoke();
+    }
+}

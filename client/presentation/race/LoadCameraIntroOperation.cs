@@ -1,0 +1,83 @@
+using System.Collections;
+using Zorvik.Common;
+
+/// <summary>Brings the film that opens a level, from the scene or from its bundle, and what lies over it.</summary>
+public sealed class LoadCameraIntroOperation : IAsyncOperation
+{
+    private const string Folder = "OnBoarding/Prefabs/Cameras/", CommonPath = Folder + "CameraIntroCommonBundle", LogTag = "CameraIntroManager : ";
+
+    private readonly string _cameraPath, _cameraName;
+    private readonly List<SceneObject> _serialisedCameras = [];
+    private readonly bool _initialized;
+    private bool _mustStop;
+
+    /// <param name="serialisedCameras">Films that lie in the scene already.</param>
+    /// <param name="tryDefaultId">An element without a film has that of element 0.</param>
+    public LoadCameraIntroOperation(string folderName, string additionalName, int elementID, List<SceneObject>? serialisedCameras, bool tryDefaultId)
+    {
+        (_cameraName, _cameraPath) = Find(elementID);
+        if (tryDefaultId && !IsThere) (_cameraName, _cameraPath) = Find(0);
+        _initialized = IsThere;
+        if (!_initialized) Logger.LogWarning(nameof(LoadCameraIntroOperation), $"Can't find intro camera {_cameraPath}");
+        else if (serialisedCameras is not null) _serialisedCameras.AddRange(serialisedCameras);
+
+        (string, string) Find(int id)
+        {
+            string name = GetCameraName(id, additionalName);
+            return (name, $"{Folder}{folderName}/{name}_Bundle");
+        }
+    }
+
+    /// <summary>Told the film's object and what lies over it.</summary>
+    public event Action<SceneObject, UICameraIntroCommon>? Instantiated;
+
+    private bool IsThere => IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.HasBundle(_cameraPath);
+
+    public static string GetCameraName(int elementID, string additionalName) =>
+        additionalName.Length == 0 ? $"Camera_{elementID}" : $"Camera_{additionalName}_{elementID}";
+
+    public bool IsInitialized() => _initialized;
+    public SceneObject? GetSerializedCamera() => _serialisedCameras.Find(camera => camera.Name == _cameraName);
+
+    public override IEnumerator OnExecute()
+    {
+        Transform? root = FindLevelRoot();
+        SceneObject? camera = GetSerializedCamera();
+        if (camera is null)
+        {
+            var film = new IAsyncRef { FilePath = _cameraPath };
+            yield return film.LoadAsync();
+            if (_mustStop) yield break;
+            if (film.Asset is SceneObject template) camera = EngineObject.Clone(template, root);
+        }
+        if (camera is null)
+        {
+            Logger.LogError(LogTag, $"Camera {_cameraPath} not found");
+            yield break;
+        }
+        camera.Transform.Position = Vector3.Zero;
+
+        var common = new IAsyncRef { FilePath = CommonPath };
+        yield return common.LoadAsync();
+        if (_mustStop) yield break;
+        if (common.Asset is not SceneObject overlay)
+        {
+            Logger.LogError(LogTag, $"commonObject : {CommonPath} not found");
+            yield break;
+        }
+        SceneObject shown = EngineObject.Clone(overlay, root);
+        shown.Transform.Position = Vector3.Zero;
+        Instantiated?.Invoke(camera, shown.GetComponent<UICameraIntroCommon>()!);
+        yield return null;
+    }
+
+    public void Delete()
+    {
+        Instantiated = null;
+        _serialisedCameras.Clear();
+        _mustStop = true;
+    }
+
+    private static Transform? FindLevelRoot() => GameManager.TryGetInstance?.CurrentGameMode?.RuntimeData is { } mode
+        ? LevelManager.Instance.GetLevel(mode.SceneName)?.RootSceneObject?.Transform : null;
+}

@@ -1,0 +1,102 @@
+using Zorvik.Assets;
+using Zorvik.Common;
+
+namespace Zorvik.Tests.Presentation;
+
+/// <summary>Films that open a level, from their bundles.</summary>
+public sealed class LevelFilmTests : EngineTest
+{
+    /// <summary>There is a film for element 0 only.</summary>
+    private sealed class Films : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            var film = new SceneObject("Camera_0", typeof(AnimationEventCatcher));
+            var eye = new SceneObject("Eye", typeof(Camera));
+            eye.Transform.SetParent(film.Transform);
+            film.SetActive(false);
+            content.Bundle("OnBoarding/Prefabs/Cameras/Shop/Camera_0_Bundle", film);
+
+            var over = new SceneObject("Over", typeof(UICameraIntroCommon), typeof(Image), typeof(Button), typeof(CanvasGroup));
+            var common = over.GetComponent<UICameraIntroCommon>()!;
+            (common._skipButton, common._mainCanvasGroup) = (over.GetComponent<Button>()!, over.GetComponent<CanvasGroup>()!);
+            content.Bundle("OnBoarding/Prefabs/Cameras/CameraIntroCommonBundle", over);
+        }
+    }
+
+    private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "films-test");
+
+    private readonly Camera _below;
+    private int _finished;
+
+    public LevelFilmTests()
+    {
+        Assert.Empty(AssetsBuilder.Build(_made, [typeof(CoreSettings), typeof(Films)]).Failed);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _made });
+        StaticConstructorAttribute.Initialize();
+        var fader = new SceneObject("Fader");
+        fader.SetActive(false);
+        fader.AddComponent<FadeManager>()._fullScreenQuad = new SceneObject("Cover").AddComponent<Image>();
+        fader.SetActive(true);
+        var cameras = new SceneObject("Cameras").AddComponent<CameraManager>();
+        StepFrames(1);
+        _below = new SceneObject("Shop").AddComponent<Camera>();
+        cameras.PushCamera(_below, CameraTransition.Cut);
+        RoutineManager.Start(IAsyncResourceManager.Instance.LoadManifest());
+        for (int i = 0; i < 100 && !IAsyncResourceManager.Instance.AreBundleTagsRetrieved; i++) GameLoop.Step();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFilmIsShownOnceAndEndsBehindACover(bool isSkipped)
+    {
+        Assert.True(CameraIntroManager.NeedIntroCamera("Alps", 3, "Night"));
+        CameraIntroManager film = Load("Night");
+        Assert.False(film.HaveIntroCamera);
+        film.Start();
+        Assert.Equal(1, _finished);
+
+        film = Load("");
+        Assert.True(film.HaveIntroCamera);
+        Assert.False(CameraIntroManager.NeedIntroCamera("Alps", 3));
+        Assert.True(StoredPrefsHelper.TryGetInt("CameraIntro_Alps3", out _));
+        film.Start();
+        StepFrames(2);
+        Assert.Equal("Eye", CameraManager.MainFrameCurrentCamera!.Name);
+        if (isSkipped) Scenes.FindComponent<UICameraIntroCommon>()!.SkipButton.Clicked.Invoke();
+        else Scenes.FindComponent<AnimationEventCatcher>()!.SendEvent(7);
+        StepFrames(10);
+        Assert.Equal(1, _finished);
+        StepFrames(60);
+        Assert.Equal(2, _finished);
+        Assert.Same(_below, CameraManager.MainFrameCurrentCamera);
+        Assert.Null(Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true));
+        film.Delete();
+        Assert.Same(_below, CameraManager.MainFrameCurrentCamera);
+    }
+
+    [Fact]
+    public void WhoLeavesWhileTheCoverFallsKeepsHisCamera()
+    {
+        CameraIntroManager film = Load("");
+        film.Start();
+        Scenes.FindComponent<UICameraIntroCommon>()!.SkipButton.Clicked.Invoke();
+        StepFrames(5);
+        film.Delete();
+        StepFrames(90);
+        Assert.Same(_below, CameraManager.Instance.TopCamera);
+        Assert.Equal(0, _finished);
+    }
+
+    private CameraIntroManager Load(string additionalName)
+    {
+        var loading = new QueuedAsyncOperations();
+        var film = new CameraIntroManager("Shop", "Alps", 3, loading, null, tryDefaultId: true, additionalName);
+        film.Finished += () => _finished++;
+        loading.Execute();
+        for (int i = 0; i < 60; i++) GameLoop.Step();
+        return film;
+    }
+}
