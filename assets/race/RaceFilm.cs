@@ -19,6 +19,8 @@ internal sealed class RaceFilm : ContentPiece
     public override void Build(ContentOutput content)
     {
         CustomIntroCamera_Duel film = MakeFilm();
+        // It sleeps until a race shows it.
+        film.SceneObject.SetActive(false);
         content.Resource("Race/Film", film.SceneObject);
         content.Resource(Library, content.Data<IntroCameraLibrary>("Films", library => library._defaultIntroCamera = film));
         content.Resource(Skip, MakeSkip());

@@ -18,9 +18,7 @@ public sealed class CustomIntroCamera_Duel : IntroCamera
     protected override void OnFirstFrame()
     {
         _cameraAnimController = GetComponent<CameraAnimationController>();
-        // Nothing runs that it could film.
-        if (GameManager.TryGetInstance?.CurrentGameMode is not { } mode) return;
-        if (!IsRunningCompatibleRaceMode() || mode is not IRaceMode race)
+        if (!IsRunningCompatibleRaceMode() || GameManager.Instance.CurrentGameMode is not IRaceMode race)
         {
             Logger.LogError("[CustomIntroCamera]", "A Custom Camera has been used for illegal RaceMode");
             NotifyAnimationFinished();
