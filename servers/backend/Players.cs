@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>What the backend keeps of each player, in the form in which the game reads it.</summary>
-public sealed class Players(BackendDatabase database)
+public sealed partial class Players(BackendDatabase database)
 {
     /// <summary>The stored player, with what follows from the account.</summary>
     public JsonObject Read(Account account, string login)
@@ -14,6 +14,7 @@ public sealed class Players(BackendDatabase database)
         JsonObject player = database.Transact(database =>
             Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account.Id))?[0])
             ?? throw new InvalidDataException($"No player for account {account.Id}"));
+        Complete(player, _newcomer);
         player[Keys.UID.Value] = account.Id;
         player[Keys.Login.AuthLogin.Value] = login;
         player[Keys.Player.CreationDate.Value] = account.Created;
@@ -62,39 +63,4 @@ public sealed class Players(BackendDatabase database)
             return null;
         }
     }
-
-    /// <summary>Whoever is new begins at the foot of the leagues, in the car that everybody has.</summary>
-    public static JsonObject Newcomer() => new()
-    {
-        [Keys.Login.IsARealLiveServer.Value] = false,
-        [Keys.Login.NextMaintenanceDate.Value] = 0,
-        [Keys.Player.Nickname.Value] = "",
-        [Keys.Player.ShortName.Value] = "",
-        [Keys.Player.Number.Value] = 22,
-        [Keys.Player.Helmet.Value] = 25640,
-        [Keys.Player.GamertagBanner.Value] = -1,
-        [Keys.Player.GamertagBadge.Value] = -1,
-        [Keys.Player.FlagCountryCode.Value] = "",
-        [Keys.Player.DebugLog.Value] = false,
-        [Keys.Player.ServerMigrationHappened.Value] = false,
-        [Keys.Player.VipSubscriptionEndDate.Value] = 0,
-        [Keys.PlayerStats.AnalyticsProperties.Value] = new JsonObject(),
-        [Keys.Player.Inventory.Value] = new JsonObject(),
-        [Keys.Player.Vehicle.Value] = new JsonObject { [Keys.Vehicle.ModelDescUID.Value] = 29029 },
-        [Keys.Player.Ranking.Value] = new JsonObject
-        {
-            [Keys.Ranking.CupsPoints.Value] = 0,
-            [Keys.Ranking.LeagueTier.Value] = 9,
-            [Keys.Ranking.EliteLeagueTier.Value] = 0,
-            [Keys.Ranking.HighestLeagueReached.Value] = 9,
-            [Keys.Ranking.HighestEliteLeagueReached.Value] = 0,
-            [Keys.Ranking.SafetyRating.Value] = 1f,
-        },
-        [Keys.Player.Wallet.Value] = new JsonObject
-        {
-            [Keys.Wallet.ResourcePoints.Value] = 0,
-            [Keys.Wallet.KivoTickets.Value] = 0,
-            [Keys.Wallet.XP.Value] = 0,
-        },
-    };
 }

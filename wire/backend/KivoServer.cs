@@ -10,7 +10,30 @@ public class KivoServer : Zorvik.Network.Server
         public static readonly Parameter Name = new("name");
         public static readonly Parameter JsonKey = new("jsonKey");
         public static readonly Parameter Offset = new("offset");
-        public static readonly Parameter Vip = new("vip");
+        public static readonly Parameter Type = new("type");
+        public static readonly Parameter VIP = new("vip");
+        public static readonly Parameter DuelsCount = new("duelsCount");
+
+        /// <summary>What players may watch for a reward.</summary>
+        public static class Ads
+        {
+            public static readonly Parameter MainMenuAd = new("mainMenuAd");
+            public static readonly Parameter BoostDuelRewardsAd = new("boostDuelRewardsAd");
+            public static readonly Parameter DailyGiftAd = new("dailyGiftAd");
+            public static readonly Parameter SkipChallengeAd = new("skipChallengeAd");
+            public static readonly Parameter WatchDate = new("watchDate");
+        }
+
+        /// <summary>Liveries and stickers.</summary>
+        public static class Customization
+        {
+            public static readonly Parameter MasterLiveryUID = new("masterLiveryUID");
+            public static readonly Parameter MasterLiveryColorsUIDs = new("masterLiveryColorsUIDs");
+            public static readonly Parameter StickersCollection = new("stickersCollection");
+            public static readonly Parameter StickerUID = new("stickerUID");
+            public static readonly Parameter StickerLocationID = new("stickerLocationID");
+            public static readonly Parameter StickerColorsUID = new("stickerColorsUIDs");
+        }
 
         public static class Debug
         {
@@ -32,6 +55,14 @@ public class KivoServer : Zorvik.Network.Server
         {
             public static readonly Parameter RaceUID = new("raceUID");
             public static readonly Parameter Objectives = new("objectives");
+        }
+
+        public static class ESport
+        {
+            public static readonly Parameter MissionsProgressionJSON = new("missionsProgressionJSON");
+            public static readonly Parameter CurrentMissionUID = new("currentMissionUID");
+            public static readonly Parameter OneTimeMissions = new("oneTimeMissions");
+            public static readonly Parameter SkippableMissions = new("skippableMissions");
         }
 
         /// <summary>Game-data files that changed on the server, as lists of equal length.</summary>
@@ -59,9 +90,17 @@ public class KivoServer : Zorvik.Network.Server
             public static readonly Parameter GamertagBadge = new("gamertagBadge");
             public static readonly Parameter Vehicle = new("vehicle");
             public static readonly Parameter Ranking = new("ranking");
+            public static readonly Parameter ESportProfile = new("eSportProfile");
+            public static readonly Parameter AdsProfile = new("adsProfile");
+            public static readonly Parameter ChristmasPassProfile = new("christmasPassProfile");
             public static readonly Parameter Wallet = new("wallet");
             public static readonly Parameter Inventory = new("inventory");
             public static readonly Parameter ServerMigrationHappened = new("serverMigrationHappened");
+            public static readonly Parameter SeasonalContentProfiles = new("seasonalContentProfiles");
+            public static readonly Parameter SeasonPassesData = new("seasonPassesData");
+            public static readonly Parameter SubscribedToNewsletter = new("subscribedToNewsletter");
+            public static readonly Parameter CountryCode = new("countryCode");
+            public static readonly Parameter Language = new("language");
             public static readonly Parameter VipSubscriptionEndDate = new("vipSubscriptionEndDate");
             public static readonly Parameter Stats = new("stats");
             public static readonly Parameter GetPlayerDataEventKey = new("DATA_GetPlayerData");
@@ -70,6 +109,7 @@ public class KivoServer : Zorvik.Network.Server
         /// <summary>What the player has driven so far.</summary>
         public static class Stats
         {
+            public static readonly Parameter JoinedGPEventsCount = new("joinedGPEventsCount");
             public static readonly Parameter TracksRecords = new("tracksRecords");
             public static readonly Parameter TrackUID = new("trackUID");
             public static readonly Parameter LapTimeMS = new("lapTimeMS");
@@ -89,16 +129,32 @@ public class KivoServer : Zorvik.Network.Server
         public static class Ranking
         {
             public static readonly Parameter CupsPoints = new("cupsPoints");
+            public static readonly Parameter CupsVariance = new("cupsVariance");
+            public static readonly Parameter MaxCupsPoints = new("maxCupsPoints");
+            public static readonly Parameter LeagueProgressionRewardsConsumed = new("leagueProgressionRewardsConsumed");
             public static readonly Parameter LeagueTier = new("leagueTier");
             public static readonly Parameter EliteLeagueTier = new("eliteLeagueTier");
             public static readonly Parameter HighestLeagueReached = new("highestLeagueReached");
             public static readonly Parameter HighestEliteLeagueReached = new("highestEliteLeagueReached");
+            public static readonly Parameter LatestEliteLeagueDuelResults = new("latestEliteLeagueDuelResults");
+            public static readonly Parameter PendingEliteSeasonRewards = new("pendingEliteSeasonRewards");
+            public static readonly Parameter MatchsCount = new("matchsCount");
+            public static readonly Parameter DuelsWon = new("duelsWon");
+            public static readonly Parameter WinLoseStreak = new("winLoseStreak");
             public static readonly Parameter SafetyRating = new("safetyRating");
+            public static readonly Parameter EliteSeasonPartitionCode = new("eliteSeasonPartitionCode");
+            public static readonly Parameter Rank = new("rank");
         }
 
         public static class Race
         {
             public static readonly Parameter SingleRaceEndedEventKey = new("SG_RaceEnded");
+        }
+
+        public static class SeasonPass
+        {
+            public static readonly Parameter CarShortCode = new("carShortCode");
+            public static readonly Parameter HelmetShortCode = new("helmetShortCode");
         }
 
         public static class Time
@@ -110,6 +166,8 @@ public class KivoServer : Zorvik.Network.Server
         public static class Vehicle
         {
             public static readonly Parameter ModelDescUID = new("modelDescUID");
+            public static readonly Parameter CurrentCustomization = new("currentCustomization");
+            public static readonly Parameter UpdateVehicleEventKey = new("VEH_UpdateVehicle");
         }
 
         public static class Wallet
