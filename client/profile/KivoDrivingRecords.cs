@@ -79,13 +79,14 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         if (!_underWay.Add(drive.Id)) return;
         (int track, int lap, int speed) = drive.Records;
         GSUpdateTrackRecordsRequest? request = null;
-        request = new GSUpdateTrackRecordsRequest(track, lap, speed, drive.DistanceMeters, OnAnswer);
+        request = new GSUpdateTrackRecordsRequest(track, lap, speed, drive.DistanceMeters, OnAnswer, drive.Id);
         backend.AddRequest(request);
 
         void OnAnswer(bool success, JSONNode? told)
         {
             _underWay.Remove(drive.Id);
-            if (success) _unconfirmed.Confirm(drive);
+            // What the backend refuses it would refuse each time.
+            if (success || request is { IsRefused: true }) _unconfirmed.Confirm(drive);
             if (!success) Refuse("Track records update failed !");
             else if (drive.PlayerId == player.ServerUID && !SetFromJSON(told)) Refuse("Failed to set values from returned JSON");
         }

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 // What players begin with. The game refuses a player who lacks any of it.
-public sealed partial class Players
+public static partial class Players
 {
     /// <summary>Everybody may drive the academy's.</summary>
     internal const int AcademyCar = 23522;
@@ -90,13 +90,14 @@ public sealed partial class Players
     /// Players are kept as the backend of their first day wrote them. What they lack of today's, they begin with now, and so with what is no
     /// more than null.
     /// </summary>
-    private static void Complete(JsonObject part, JsonObject newcomer)
+    private static JsonObject Complete(JsonObject part, JsonObject newcomer)
     {
         foreach ((string key, JsonNode? begun) in newcomer)
         {
             if (part[key] is null) part[key] = begun?.DeepClone();
             else if (begun is JsonObject inner && part[key] is JsonObject own) Complete(own, inner);
         }
+        return part;
     }
 
     private static JsonObject NeverWatched() => new() { [Keys.Ads.WatchDate.Value] = 0, [Keys.DuelsCount.Value] = 0 };

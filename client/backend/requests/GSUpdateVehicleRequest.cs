@@ -15,12 +15,7 @@ public sealed class GSUpdateVehicleRequest(KivoPlayerProfile player, int modelDe
     {
         player.Car.ModelDescriptionUID = modelDescriptionUID;
         callback.Alive?.Invoke(true);
-        base.OnSuccess(response);
     }
 
-    protected override void OnFailure(JSONNode? response)
-    {
-        callback.Alive?.Invoke(false);
-        base.OnFailure(response);
-    }
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
 }
