@@ -28,6 +28,16 @@ public class KivoServer : Zorvik.Network.Server
             public static readonly Parameter AuthLogin = new("authLogin");
         }
 
+        /// <summary>The search for a duel's rival.</summary>
+        public static class Matchmaking
+        {
+            public static readonly Parameter MatchGroup = new("matchGroup");
+            public static readonly Parameter MatchConfiguration = new("matchConfiguration");
+            public static readonly Parameter ThresholdDuration = new("thresholdDuration_");
+            public static readonly Parameter StartMatchmakingEventKey = new("MATCH_StartMatchmaking");
+            public static readonly Parameter StopMatchmakingEventKey = new("MATCH_StopMatchmaking");
+        }
+
         public static class GPEvents
         {
             public static readonly Parameter RaceUID = new("raceUID");
@@ -48,6 +58,7 @@ public class KivoServer : Zorvik.Network.Server
         public static class Player
         {
             public static readonly Parameter FlagCountryCode = new("flagCountryCode");
+            public static readonly Parameter GraphicsQualityMode = new("graphicsQualityMode");
             public static readonly Parameter CreationDate = new("creationDate");
             public static readonly Parameter DebugLog = new("debugLog");
             public static readonly Parameter LastLoginDate = new("lastLoginDate");
