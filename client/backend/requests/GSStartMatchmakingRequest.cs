@@ -10,6 +10,8 @@ public sealed class GSStartMatchmakingRequest(string matchGroup, string graphics
     public const string MATCH_CONFIGURATION_THRESHOLDS_KEY = MatchProtocol.Thresholds;
     public const string THRESHOLD_PERIOD_KEY = MatchProtocol.Period;
 
+    private float[] _periods = [];
+
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
     public override bool HandleError()
@@ -18,36 +20,30 @@ public sealed class GSStartMatchmakingRequest(string matchGroup, string graphics
         return false;
     }
 
-    public override void Delete()
-    {
-        base.Delete();
-        callback = null;
-    }
-
     protected override void SendRequest() => SendEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JSONClass
     {
         [Keys.Matchmaking.MatchGroup.Value] = matchGroup,
         [Keys.Player.GraphicsQualityMode.Value] = graphicsQualityMode,
     });
 
-    protected override void OnSuccess(JSONNode response)
+    protected override bool Read(JSONNode data)
     {
-        callback.Alive?.Invoke(true, ReadPeriods(response[BackendProtocol.ScriptData]));
-        base.OnSuccess(response);
+        _periods = ReadPeriods(data);
+        return true;
     }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _periods);
 
     protected override void OnFailure(JSONNode? response)
     {
         callback.Alive?.Invoke(false, null);
         GSRTManager.TryGetInstance?.Disconnect(nameof(GSStartMatchmakingRequest) + " - OnFailure()", triggerError: false);
-        RaiseError(NetworkError.NetworkErrorType.MatchmakingError);
-        base.OnFailure(response);
     }
 
-    internal static float[] ReadPeriods(JSONNode? answer)
+    private static float[] ReadPeriods(JSONNode answer)
     {
         var periods = new List<float>();
-        if (answer?[Keys.Matchmaking.MatchConfiguration.Value] is not JSONClass configuration)
+        if (answer[Keys.Matchmaking.MatchConfiguration.Value] is not JSONClass configuration)
             Logger.LogError(nameof(GSStartMatchmakingRequest), "Failed to retrieve match configuration from response :\n" + answer);
         else if (configuration[MATCH_CONFIGURATION_THRESHOLDS_KEY] is not JSONArray { Count: > 0 } thresholds)
             Logger.LogError(nameof(GSStartMatchmakingRequest), "Failed to retrieve match thresholds from configuration :\n" + configuration);

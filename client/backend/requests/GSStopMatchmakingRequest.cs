@@ -13,26 +13,14 @@ public sealed class GSStopMatchmakingRequest(string matchGroup, Action<bool>? ca
         return false;
     }
 
-    public override void Delete()
-    {
-        base.Delete();
-        callback = null;
-    }
-
     protected override void SendRequest() => SendEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value,
         new JSONClass { [Keys.Matchmaking.MatchGroup.Value] = matchGroup });
 
-    protected override void OnSuccess(JSONNode response)
-    {
-        callback.Alive?.Invoke(true);
-        base.OnSuccess(response);
-    }
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
 
     protected override void OnFailure(JSONNode? response)
     {
         callback.Alive?.Invoke(false);
         GSRTManager.TryGetInstance?.Disconnect(nameof(GSStopMatchmakingRequest) + " - OnFailure()", triggerError: false);
-        RaiseError(NetworkError.NetworkErrorType.MatchmakingError);
-        base.OnFailure(response);
     }
 }

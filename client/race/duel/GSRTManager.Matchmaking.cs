@@ -40,7 +40,7 @@ public sealed partial class GSRTManager
         GSManager.Instance.AddRequest(new GSStopMatchmakingRequest(GetMatchGroupValue(), OnMatchmakingStopped));
     }
 
-    internal void OnMatchFound(MatchFoundMessage message)
+    private void OnMatchFound(MatchFoundMessage message)
     {
         if (!_isMatchmakingRunning)
         {
@@ -55,17 +55,11 @@ public sealed partial class GSRTManager
     }
 
     /// <param name="message">None when the game itself gives up.</param>
-    internal void OnMatchNotFound(JSONNode? message)
+    private void OnMatchNotFound(JSONNode? message)
     {
         _isMatchmakingRunning = false;
         if (message is not null) Logger.LogError(nameof(GSRTManager), "No match found...\n" + message);
         Call(ref _loadMatchCallback)?.Invoke(false, null, -1);
-    }
-
-    internal void OnMatchMessage(string code, JSONNode data)
-    {
-        if (code == MatchProtocol.MatchFound) OnMatchFound(MatchFoundMessage.Read(data));
-        else if (code == MatchProtocol.MatchNotFound) OnMatchNotFound(data);
     }
 
     private void OnMatchmakingStarted(bool isSuccess, float[]? periods)

@@ -97,7 +97,12 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
 
     protected override void OnFirstFrame()
     {
-        if (GSManager.TryGetInstance is { } backend) backend.DisconnectionHandler += OnBackendDisconnected;
+        if (GSManager.TryGetInstance is { } backend)
+        {
+            backend.DisconnectionHandler += OnBackendDisconnected;
+            backend.SetMessageHandler(MatchProtocol.MatchFound, data => OnMatchFound(MatchFoundMessage.Read(data)));
+            backend.SetMessageHandler(MatchProtocol.MatchNotFound, OnMatchNotFound);
+        }
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
     }
 
@@ -122,7 +127,12 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeLoadingStartedEvent -= OnGameModeLoading;
         }
-        if (GSManager.TryGetInstance is { } backend) backend.DisconnectionHandler -= OnBackendDisconnected;
+        if (GSManager.TryGetInstance is { } backend)
+        {
+            backend.DisconnectionHandler -= OnBackendDisconnected;
+            backend.RemoveMessageHandler(MatchProtocol.MatchFound);
+            backend.RemoveMessageHandler(MatchProtocol.MatchNotFound);
+        }
         (_realTimeSessionInfo, _backendRTComponent, _loadMatchCallback) = (null, null, null);
         (_startRaceSynchronized, _packetReceived, _playerDisconnected) = (default, default, default);
         base.OnDestroy();
