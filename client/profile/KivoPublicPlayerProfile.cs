@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Player;
 public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
 {
     private static readonly string[] _needed =
-        [Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value, Keys.Vip.Value];
+        [Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value, Keys.VIP.Value];
 
     public string ShortName { get; private set; } = "";
 
@@ -32,7 +32,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         ShortName = json[Keys.Player.ShortName.Value]!.AsText.Replace("\\u0130", "İ");
         Number = json[Keys.Player.Number.Value]!.AsInt;
         HelmetUID = json[Keys.Player.Helmet.Value]!.AsInt;
-        IsVIP = json[Keys.Vip.Value]!.AsBool;
+        IsVIP = json[Keys.VIP.Value]!.AsBool;
         CheckHelmetUIDIntegrity();
         return true;
     }

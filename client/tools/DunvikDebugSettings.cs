@@ -9,6 +9,7 @@ public sealed class DunvikDebugSettings : DataAsset
     [Authored] internal bool _noFakeSimulation;
     [Authored] internal bool _forceRaceReplay;
     [Authored] internal bool _alwayShowLevelIntroCinematics;
+    [Authored] internal bool _includeUnavailableItems;
 
     /// <summary>The game goes on when the servers don't answer.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
@@ -31,4 +32,7 @@ public sealed class DunvikDebugSettings : DataAsset
 
     /// <summary>Films that open a level come every time.</summary>
     public bool AlwayShowLevelIntroCinematics => _alwayShowLevelIntroCinematics;
+
+    /// <summary>What is meant for other machines is there on this one, too.</summary>
+    public bool IncludeUnavailableItems => _includeUnavailableItems;
 }
