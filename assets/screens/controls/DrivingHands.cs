@@ -36,7 +36,7 @@ internal static class DrivingHands
     }
 
     /// <summary>Keys know only all or nothing, so they move the wheel at a pace that suits the speed, and the car helps them in a slide.</summary>
-    private static void FillKeys(ControllerSteeringSetup setup)
+    internal static void FillKeys(ControllerSteeringSetup setup)
     {
         setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
             AnimationCurve.Constant(_out.Slow);

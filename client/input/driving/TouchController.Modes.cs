@@ -102,7 +102,8 @@ public partial class TouchController
     /// <summary>Fingers drive from a touch on, until the player takes up keys, gamepad or mouse. The wheel keeps its place.</summary>
     private void FollowHands()
     {
-        bool isPad = InputManager.UsesMainDevice() && !InputManager.IsTouchActive;
+        // Before anybody knows the devices, the car waits for them.
+        bool isPad = !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
         if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count) return;
         ControllerMode mode = isPad ? ControllerMode.GamePadA
             : FindTouchMode(GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode ?? ControllerMode.Buttons);

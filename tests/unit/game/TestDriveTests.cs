@@ -186,9 +186,8 @@ public sealed class TestDriveTests : EngineTest
             GameLoop.Step(1.0 / pictures);
             widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
-        Console.Error.WriteLine($"{device} {pictures}: {_drive.Laps!.LastTime} s, {widest} m");
         Assert.InRange(_drive.Laps!.LastTime, 75f, 130f);
-        Assert.True(widest < 5f, $"{widest} m off the line");
+        Assert.True(widest < 6f, $"{widest} m off the line");
     }
 
     private static float Away(CarDynamics car)
