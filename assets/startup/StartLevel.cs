@@ -10,6 +10,7 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -52,6 +53,7 @@ internal sealed class StartLevel : ContentPiece
         };
         network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", settings => settings._serversSettings = [live]);
         servers.AddComponent<GSManager>();
+        servers.AddComponent<GSRTManager>();
         servers.AddComponent<NicknameManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
@@ -136,6 +138,7 @@ internal sealed class StartLevel : ContentPiece
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
         game._controllerSettings = DrivingHands.Make(content);
+        holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
         game._rulesByMode =
         [

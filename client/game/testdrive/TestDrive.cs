@@ -74,6 +74,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         DriveRivals();
         _relief?.Think();
         _topSpeed = MathF.Max(_topSpeed, _car!.Dynamics.LongitudinalVelocity);
+        _distance += MathF.Abs(_car.Dynamics.LongitudinalVelocity) * Clock.FrameTime;
         if (_controls.Actions is not { } actions) return;
         if (actions.backToGrid.WasPressed) Restart();
         if (actions.ghost.WasPressed) _ghost.Toggle();
@@ -86,7 +87,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         _ghost?.Save();
         _rivalDrivers?.Delete();
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
-        if (_state == State.Driving) KeepRecords(lapTime: 0f);
+        if (_state == State.Driving) KeepRecords();
         foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();
         if (DynamicsManager.Instance.StartContextType == typeof(LaunchContext)) DynamicsManager.Instance.StartContextType = null;
     }

@@ -47,6 +47,13 @@ public partial class UIKivoHUD : ISpecializedHud
         game.GameModeStopped += OnGameModeStopped;
     }
 
+    /// <summary>Shows all parts, but only one of the two dashboards.</summary>
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (enable && CameraManager.MainFrameCurrentCamera is { } camera) OnCameraChange(camera);
+    }
+
     public void EnablePause() => SetPauseActive(true);
     public void DisablePause() => SetPauseActive(false);
 

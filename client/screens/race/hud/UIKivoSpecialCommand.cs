@@ -141,7 +141,8 @@ public sealed class UIKivoSpecialCommand : Component
         _controller = FindController();
         Set(_clutchIdleState, true);
         Set(_clutchPressedState, false);
-        IsClutchEngaged = true;
+        // A key that is still held counts as pressed anew.
+        (IsClutchEngaged, _wasPressed) = (true, false);
         HideDRS();
         _dynamics = VehicleManager.Instance.PlayerVehicles.FirstOrDefault()?.Dynamics;
     }
@@ -175,19 +176,20 @@ public sealed class UIKivoSpecialCommand : Component
         if (_drsWaitingGoFill is not null) _drsWaitingGoFill.FillAmount = Maths.Clamp01((_drsStartFillDistance - _drsDistance) / _drsStartFillDistance);
     }
 
-    /// <summary>Only changes count, or a click on the button would be undone in the next frame.</summary>
+    /// <summary>
+    /// For the clutch only changes count, or a click on the button would be undone in the next frame. The wing opens as soon as it may.
+    /// </summary>
     private void ReadController()
     {
         if ((_controller ??= FindController()) is not { } controller) return;
         bool isPressed = controller.IsClutchOrDRSPressed;
-        if (isPressed == _wasPressed) return;
-        _wasPressed = isPressed;
-        if (!isPressed) EngageClutch();
-        else
+        if (isPressed != _wasPressed)
         {
-            DisengageClutch();
-            if (IsDRSAvailable) EngageDRS();
+            _wasPressed = isPressed;
+            if (isPressed) DisengageClutch();
+            else EngageClutch();
         }
+        if (isPressed && IsDRSAvailable) EngageDRS();
     }
 
     private void ShowClutchState(bool isHeld, bool isHinted)

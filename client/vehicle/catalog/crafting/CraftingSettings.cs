@@ -1,29 +1,5 @@
 namespace Vehicle;
 
-/// <summary>What of a car a part can change.</summary>
-public enum DynamicCharacteristic
-{
-    Fiability = 0,
-    BodyMassReduction = 1,
-    AeroLoad = 10,
-    AeroDamping = 11,
-    AeroLateralDamping = 12,
-    AeroLoadDegradation = 13,
-    TorqueLowRPM = 21,
-    TorqueHighRPM = 22,
-    RPMMax = 23,
-    GearEfficiency = 30,
-    GearShifting = 31,
-    FrictionLongitudinal = 40,
-    FrictionLateral = 41,
-    SpeedLateralToLongitudinalConversion = 42,
-    FrictionLongitudinalDegradation = 43,
-    FrictionLateralDegradation = 44,
-    Brake = 50,
-    KERSEfficiency = 51,
-    KERSDuration = 52,
-}
-
 /// <summary>How much of a part's effect comes from the part, from crafting it, and from paying. All shares go from 0 to 1.</summary>
 [Storable]
 public sealed class InfluenceRepartitionSettings
