@@ -17,7 +17,6 @@ public sealed partial class TestDrive
         _state = State.Driving;
         StoredPrefsHelper.SetString(StoredCar, _cars[_chosen]);
         _laps = new LapTimes(_car!.Dynamics, _course.CheckpointCount);
-        _laps.LapFinished += KeepRecords;
         _ghost = new LapGhost(_car.Dynamics, Build(_chosen, ranking: 1, isHero: false).Dynamics, _laps, NameGhost());
         // Between rivals one looks for cars, not for memories.
         if (_rivals.Count > 0) _ghost.Toggle();

@@ -68,6 +68,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         DriveRivals();
         _relief?.Think();
         _topSpeed = MathF.Max(_topSpeed, _car!.Dynamics.LongitudinalVelocity);
+        _distance += MathF.Abs(_car.Dynamics.LongitudinalVelocity) * Clock.FrameTime;
         if (_controls.WantsRestart) Restart();
         else if (_controls.WantsReset) AskForRescue();
         if (_controls.WantsNextView) _camera.NextView();
@@ -81,7 +82,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         _ghost?.Save();
         _rivalDrivers?.Delete();
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
-        if (_state == State.Driving) KeepRecords(lapTime: 0f);
+        if (_state == State.Driving) KeepRecords();
         foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();
         if (DynamicsManager.Instance.StartContextType == typeof(LaunchContext)) DynamicsManager.Instance.StartContextType = null;
     }
