@@ -73,6 +73,7 @@ internal sealed class StartLevel : ContentPiece
         // The help bar appears above it.
         SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
         events.AddComponent<EventSystemCleaner>();
+        events.AddComponent<AndroidEventsManager>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = ControlSheets.ForMenus(content);
 
