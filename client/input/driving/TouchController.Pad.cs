@@ -18,12 +18,13 @@ public partial class TouchController
         EnginePedalPosition = IsEngineRunning && IsEngineControlEnabled() ? accelerates : 0f;
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
         HandBrakePosition = IsBrakingControlEnabled() ? _actions.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
+        // Last, for it brings new actions.
+        if (IsEngineRunning && _actions.gearBoxMode.WasPressed) ChangeGearBoxMode();
     }
 
     private void ReadPresses(CarControllerActionSet actions)
     {
         if (!IsEngineRunning || GameManager.TryGetInstance?.IsPaused() == true) return;
-        if (actions.gearBoxMode.WasPressed) ChangeGearBoxMode();
         if (GearBoxType == GearBoxType.SemiAutomatic && IsGearBoxControlEnabled())
         {
             _shiftUp |= actions.shiftUp.WasPressed;
