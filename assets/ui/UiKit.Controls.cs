@@ -66,6 +66,20 @@ public static partial class UiKit
         return tab;
     }
 
+    /// <summary>A tab that opens a panel, lit while that is open.</summary>
+    public static TabPanelButton PanelTab(Component parent, TabPanelController panels, bool isOn = false)
+    {
+        Image face = Panel(parent, isOn ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: "Tab");
+        TabPanelButton tab = Control<TabPanelButton>(face);
+        (tab.tabPanelController, tab.isOn) = (panels, isOn);
+        var look = face.SceneObject.AddComponent<TabButtonColorSwap>();
+        (look._tabState, look._buttonImage) = (tab, face);
+        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        (look._selectedButtonColor, look._unselectedButtonColor) = (UiStyle.Accent, UiStyle.Raised);
+        (look._selectedTextColor, look._unselectedTextColor) = (UiStyle.Text, UiStyle.Quiet);
+        return tab;
+    }
+
     public static Toggle CheckBox(Component parent, bool isOn = false)
     {
         Image box = Panel(parent, UiStyle.Ink, name: "Check box");
