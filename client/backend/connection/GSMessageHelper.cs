@@ -119,7 +119,7 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
                 continue;
             }
             rewards.Add(list);
-            currencies.Add(list.Rewards);
+            currencies.BankConsumables(list.Rewards);
         }
         _levelChangedEvent.Alive?.Invoke(data[Keys.Experience.Level.Value].AsInt,
             new LevelUpGainedValuesHolder(data[Keys.RnD.RndPoints.Value].AsInt, data[Keys.RnD.DeckCount.Value].AsInt), currencies, rewards);

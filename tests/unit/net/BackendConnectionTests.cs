@@ -114,7 +114,8 @@ public sealed class BackendConnectionTests : NetTest
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
         host.Ended += database.Dispose;
-        _service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")), TimeProvider.System);
+        _service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")),
+            new GameRules { Tracks = [7] }, TimeProvider.System);
         _service.AddTo(host);
         _line.Connect(new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
         return host;
