@@ -1,4 +1,5 @@
 using Zorvik.Assets;
+using Zorvik.Network;
 using Zorvik.Servers;
 
 namespace Kivo;
@@ -30,16 +31,16 @@ internal static class Game
     /// <summary>They end with the game.</summary>
     public static void StartServices(ServicePlace place)
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"));
+        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), Device.ReadOnlyFolder);
         host.Failed += (_, error) => Log.Exception(error);
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
-        WebTransfer.DefaultHandler = services.Handler;
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
-            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
             services.Dispose();
         }
     }

@@ -1,6 +1,7 @@
 using System.Net.Http;
 using Zorvik.Assets;
 using Zorvik.Kivo.Tools;
+using Zorvik.Network;
 using Zorvik.Servers;
 using static GameManager;
 
@@ -26,8 +27,9 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"));
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), ShippedFolder);
         _services = new GameServices(host, WebTransfer.CreateNetwork());
+        BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
         if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Scenes.Load("PreStart");
@@ -65,6 +67,7 @@ public abstract class ShippedGameTest : EngineTest
         GameLoop.Stop();
         _services?.Dispose();
         _services = null;
+        BackendRTComponent.Gate = null;
         WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
     }
 }
