@@ -31,7 +31,7 @@ internal static class Game
     /// <summary>They end with the game.</summary>
     public static void StartServices(ServicePlace place)
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), Device.ReadOnlyFolder);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
         host.Failed += (_, error) => Log.Exception(error);
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);

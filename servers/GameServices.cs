@@ -31,16 +31,15 @@ public sealed class GameServices : IDisposable
 
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
-    /// <param name="content">The folder of what ships with the game. Without it there are no duels.</param>
-    public static ServiceHost CreateHost(string folder, string? content = null)
+    public static ServiceHost CreateHost(string folder, GameRules rules)
     {
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
-        var backend = new BackendService(database, files, TimeProvider.System);
+        var backend = new BackendService(database, files, rules, TimeProvider.System);
         backend.AddTo(host);
-        if (content is not null) AddDuels(host, backend, DuelRules.Read(File.ReadAllBytes(Path.Combine(content, DuelRules.File))));
+        if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         new DirectoryService(Path.Combine(folder, "directory.json")).AddTo(host);
         return host;
@@ -51,7 +50,7 @@ public sealed class GameServices : IDisposable
         var time = new SteppedTime();
         var duels = new DuelService(backend, rules, time, Random.Shared);
         duels.Failed += host.Report;
-        host.Duels = new LocalDuels(duels, time);
+        host.LocalDuels = new LocalDuels(duels, time);
     }
 
     public void Dispose()

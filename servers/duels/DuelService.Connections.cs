@@ -5,6 +5,8 @@ namespace Zorvik.Servers;
 // How players come in. Their token says which duel is theirs, and who they are in it.
 public sealed partial class DuelService
 {
+    internal bool Knows(string token) => _tokens.ContainsKey(token);
+
     internal bool Join(string token, IDuelConnection connection) =>
         _tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door) && door.Room.Join(door.PeerId, connection);
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
@@ -98,10 +99,7 @@ public sealed partial class DuelService
         MatchSearch[] players = rival is null ? [player] : [player, rival];
         _chance.Shuffle(players);
         DuelSeat[] seats = [.. players.Select(static (search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile))];
-        // On a circuit that both know.
-        int league = players.Max(static search => search.League);
-        int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league).SelectMany(static races => races.RacesUIDs).Distinct()];
-        (int race, int seed) = (races[_chance.Next(races.Length)], _chance.Next());
+        (int race, int seed) = (ChooseRace(players), _chance.Next());
         JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile);
         var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time), Keep, Boost);
         string match = Guid.NewGuid().ToString("N");
@@ -119,6 +117,17 @@ public sealed partial class DuelService
             };
             _backend.Change([seat.Account], told => told[0].Tell(MatchProtocol.MatchFound, message, _matchLifetime));
         }
+    }
+
+    /// <summary>The tutorial's groups name the step; all others race where both have been.</summary>
+    private int ChooseRace(MatchSearch[] players)
+    {
+        if (players[0].Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+            && int.TryParse(players[0].Group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
+            && step < _rules.OnBoardingRaces.Count) return _rules.OnBoardingRaces[step];
+        int league = players.Max(static search => search.League);
+        int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league).SelectMany(static races => races.RacesUIDs).Distinct()];
+        return races[_chance.Next(races.Length)];
     }
 
     /// <summary>Results and rewards of all players, or of none.</summary>

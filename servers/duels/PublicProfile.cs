@@ -39,7 +39,10 @@ internal static class PublicProfile
         shown[Keys.Player.Number.Value] = pilot.Number;
         shown[Keys.Player.Helmet.Value] = pilot.Helmet;
         shown[Keys.Player.FlagCountryCode.Value] = pilot.FlagCountryCode;
-        shown[Keys.Player.Vehicle.Value] = new JsonObject { [Keys.Vehicle.ModelDescUID.Value] = pilot.ModelDescUID };
+        // In the colours of the team.
+        JsonNode car = Players.Newcomer()[Keys.Player.Vehicle.Value]!.DeepClone();
+        car[Keys.Vehicle.ModelDescUID.Value] = pilot.ModelDescUID;
+        shown[Keys.Player.Vehicle.Value] = car;
         return shown;
     }
 

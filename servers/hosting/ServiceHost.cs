@@ -17,7 +17,9 @@ public sealed class ServiceHost : IDisposable
     public event Action? Ended;
 
     /// <summary>The way to the duels for a game in the same process.</summary>
-    public IDuelGate? Duels { get; internal set; }
+    public IDuelGate? Duels => LocalDuels;
+
+    internal LocalDuels? LocalDuels { get; set; }
 
     /// <summary>Answers a path and all below it that has no service of its own. Add all services before the first caller comes.</summary>
     public ServiceHost Add(string path, Service service)

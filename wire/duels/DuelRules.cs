@@ -1,15 +1,8 @@
-using System.Text.Json;
-
 namespace Zorvik.Network;
 
-/// <summary>What the services must know to hold duels. It is written from the same tables as the game's own catalogs.</summary>
+/// <summary>What the services must know to hold duels.</summary>
 public sealed record DuelRules
 {
-    /// <summary>Where the rules ship.</summary>
-    public const string File = "Configs/Rules/Duels.json";
-
-    private static readonly JsonSerializerOptions _options = new(JsonSerializerDefaults.Web) { WriteIndented = true };
-
     public required DuelConfiguration DuelConfiguration { get; init; }
 
     /// <summary>When a search widens, and the last time gives up on players.</summary>
@@ -29,13 +22,11 @@ public sealed record DuelRules
 
     public required IReadOnlyList<DuelRaces> Races { get; init; }
 
+    /// <summary>The races of the tutorial, in their order.</summary>
+    public required IReadOnlyList<int> OnBoardingRaces { get; init; }
+
     /// <summary>Who drives where no player was found, as players' public profiles show it.</summary>
     public required IReadOnlyList<DuelPilot> Pilots { get; init; }
-
-    public static DuelRules Read(ReadOnlySpan<byte> json) =>
-        JsonSerializer.Deserialize<DuelRules>(json, _options) ?? throw new InvalidDataException("There are no rules for duels");
-
-    public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this, _options);
 }
 
 /// <summary>Times of a duel, and what it is worth.</summary>
