@@ -32,7 +32,7 @@ internal sealed partial class Duel
     private readonly RTPacket _packet = new();
     private readonly RTData _data = new();
     private Stage _stage;
-    private DateTimeOffset _stageStart, _start, _lastClock;
+    private DateTimeOffset _stageStart, _lastClock;
     private int _clockIndex;
 
     /// <param name="seats">One player, or two.</param>
@@ -77,8 +77,7 @@ internal sealed partial class Duel
                 Enter(Stage.Synchronising, time);
                 break;
             case Stage.Synchronising when waited.TotalMilliseconds >= _times.SynchronizationTimeAllowedMS:
-                _start = time.AddMilliseconds(_times.TimeBeforeStartMS);
-                Tell(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(_start)));
+                Tell(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(time.AddMilliseconds(_times.TimeBeforeStartMS))));
                 Enter(Stage.Racing, time);
                 break;
             case Stage.Racing:
