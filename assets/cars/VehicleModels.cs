@@ -1,4 +1,5 @@
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets;
 
@@ -15,6 +16,9 @@ internal sealed class VehicleModels : ContentPiece
             PodFall = 0.4f, FinHeight = 0.98f, FrontFlaps = 2, FrontWingRise = 0.07f, RearWingDip = 0.1f },
             new Livery("plum", Palette.Plum, Palette.Paper, Palette.Sun, 91, LiveryPattern.Spine)),
     ];
+
+    /// <summary>Teams buy their cars from three makers, who take turns.</summary>
+    public static int ShapeOf(TeamPlan team) => team.Id % Cars.Length;
 
     public override void Build(ContentOutput content)
     {
