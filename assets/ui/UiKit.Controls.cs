@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
-    private const float LineHeight = 12f, KnobSize = 36f;
+    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f;
 
     private static readonly StateColors _states = new()
     {
@@ -13,21 +13,24 @@ public static partial class UiKit
         Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f), FadeSeconds = 0.08f,
     };
 
-    public static Button Button(Component parent, string text, bool isMain = false)
+    /// <summary>Its words sink while it is held.</summary>
+    public static ButtonClassic Button(Component parent, string text, bool isMain = false)
     {
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
-        Button button = Control<Button>(face);
-        Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        ButtonClassic button = Control<ButtonClassic>(face);
+        // What moves rests in the middle of a box of its own, so that it finds back there after the button has changed its size.
+        Label words = Text(Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap), UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
+        (button._rectToMove, button._moveDirection, button._moveOffset) = (words.UiRect, Vector3.Down, PressDepth);
         return button;
     }
 
-    public static Button Calls(this Button button, Action pressed)
+    public static T Calls<T>(this T button, Action pressed) where T : Button
     {
         button.Clicked.Bind(pressed);
         return button;
     }
 
-    public static Button Calls(this Button button, Action<int> pressed, int argument)
+    public static T Calls<T>(this T button, Action<int> pressed, int argument) where T : Button
     {
         button.Clicked.Bind(pressed, argument);
         return button;
@@ -46,10 +49,10 @@ public static partial class UiKit
     }
 
     /// <summary>Closes a panel from its upper right corner.</summary>
-    public static Button CloseCross(Component panel, Action pressed)
+    public static ButtonClassic CloseCross(Component panel, Action pressed)
     {
         Image cross = Shape(panel, UiShapes.Cross, UiStyle.Quiet, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f).Apart();
-        return Control<Button>(cross).Calls(pressed).Sounds(UISoundAction.Close);
+        return Control<ButtonClassic>(cross).Calls(pressed).Sounds(UISoundAction.Close);
     }
 
     /// <summary>One of a row of choices, lit while it is on.</summary>
@@ -60,6 +63,20 @@ public static partial class UiKit
         Image light = Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (tab.Mark, tab.Group, tab.IsOn) = (light, group, isOn);
+        return tab;
+    }
+
+    /// <summary>A tab that opens a panel, lit while that is open.</summary>
+    public static TabPanelButton PanelTab(Component parent, TabPanelController panels, bool isOn = false)
+    {
+        Image face = Panel(parent, isOn ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: "Tab");
+        TabPanelButton tab = Control<TabPanelButton>(face);
+        (tab.tabPanelController, tab.isOn) = (panels, isOn);
+        var look = face.SceneObject.AddComponent<TabButtonColorSwap>();
+        (look._tabState, look._buttonImage) = (tab, face);
+        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        (look._selectedButtonColor, look._unselectedButtonColor) = (UiStyle.Accent, UiStyle.Raised);
+        (look._selectedTextColor, look._unselectedTextColor) = (UiStyle.Text, UiStyle.Quiet);
         return tab;
     }
 

@@ -33,6 +33,11 @@ public static class PurchaseHelper
         return new Dictionary<Consumable, float>();
     }
 
+    /// <summary>Whether a car is among what the bundle holds.</summary>
+    public static bool IsVehicleBundle(BundleDescription bundle) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog
+        && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
+
     /// <summary>The wallet pays, or nothing happens. Only rewinds are paid with this way yet.</summary>
     public static void SafePurchase(QuorPurchaseContext context, Action<PurchaseResult>? resultCallback = null)
     {

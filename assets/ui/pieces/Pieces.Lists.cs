@@ -6,13 +6,13 @@ namespace Zorvik.Assets.Ui;
 public static partial class Pieces
 {
     /// <summary>A button as wide as its column.</summary>
-    public static Button Button(this Component parent, string text, Action pressed, bool isMain = false) =>
+    public static ButtonClassic Button(this Component parent, string text, Action pressed, bool isMain = false) =>
         UiKit.Button(parent, "", isMain).Sized(height: UiStyle.ButtonHeight).Calls(pressed).Says(text);
 
     /// <summary>Buys something. The game writes the price with its currency into <see cref="Words"/>.</summary>
-    public static Button PriceButton(this Component parent, Action pressed)
+    public static ButtonClassic PriceButton(this Component parent, Action pressed)
     {
-        Button button = UiKit.Button(parent, "", isMain: true).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(pressed);
+        ButtonClassic button = UiKit.Button(parent, "", isMain: true).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(pressed);
         UiKit.Fit(button.Words()).Sample($"1,200 {TextIcon.RESOURCE_POINTS}");
         return button;
     }

@@ -14,6 +14,8 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable
     [DtdSerializeField] internal bool _placeInInventory = true;
 
     public string UniqueID => _uniqueID;
+    public string Name => _name;
+    public PurchaseType Type => _type;
 
     public string GetItemId() => _uniqueID;
     public string GetName() => _name;
@@ -29,6 +31,10 @@ public class ItemDescription : TaggedPurchasable
     private const int OtherDevices = 11, AppleDevices = 8;
 
     [DtdSerializeField] internal Dictionary<int, PriceRule> _priceRules = new() { [OtherDevices] = new(), [AppleDevices] = new() };
+    [DtdSerializeField] internal List<Reward> _rewards = [];
+
+    /// <summary>What buying it gives, once for each currency.</summary>
+    public List<Reward> Rewards => _rewards;
 
     /// <summary>On this device.</summary>
     public Dictionary<Consumable, float> Prices =>
