@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Zorvik.Graphics;
 
 namespace Zorvik.Assets;
@@ -18,7 +19,10 @@ internal sealed class VehicleMaterials : ContentPiece
         bundle.Add(SteeringWheel, Make(SteeringWheel, 0.4f, 0.2f));
         Material paint = Make(Paint, 0.8f, 0.32f);
         paint.Shader = Shader.Find(GameShaders.CarBody)!;
-        bundle.Add(Paint, paint);
+        Texture carbon = DrawCarbon();
+        paint.SetTexture("_CarbonTex", carbon);
+        paint.SetVector("_CarbonTex_ST", new Vector4(60f, 44f, 0f, 0f));
+        bundle.Add(Paint, paint, carbon);
     }
 
     public static Material Make(string name, float gloss, float shine)
@@ -27,5 +31,25 @@ internal sealed class VehicleMaterials : ContentPiece
         material.SetFloat("_Gloss", gloss);
         material.SetFloat("_Shine", shine);
         return material;
+    }
+
+    /// <summary>Threads that go over two others and under two.</summary>
+    private static Texture DrawCarbon()
+    {
+        const int size = 64, threads = 4, thread = size / threads;
+        Texture flat = Picture.Draw("Carbon", size, size, static canvas =>
+        {
+            for (int row = 0; row < threads; row++)
+            {
+                for (int column = 0; column < threads; column++)
+                {
+                    using SKPaint paint = Picture.Fill((row + column) % threads < threads / 2 ? Color.FromHex(0x2E323A) : Color.FromHex(0x191B20));
+                    canvas.DrawRect(column * thread, row * thread, thread, thread, paint);
+                }
+            }
+        });
+        var woven = new Texture(size, size, mipMaps: true) { Name = flat.Name, Filter = FilterMode.Trilinear, Anisotropy = 4 };
+        woven.SetPixels(flat.GetPixels32());
+        return woven;
     }
 }
