@@ -1,3 +1,4 @@
+using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -8,15 +9,16 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>Comes after a time-out, which must not leave anybody waiting for the player.</summary>
+    /// <summary>The player's state tells the rest.</summary>
     public override bool HandleError()
     {
-        player._State = SigninState.FailSigned;
-        RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
+        if (TimeoutReached) RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
         return true;
     }
 
     protected override void SendRequest() => SendAuthenticationRequest();
+
+    protected override void OnFailure(JSONNode? response) => player._State = SigninState.FailSigned;
 
     private void SendAuthenticationRequest()
     {
@@ -68,7 +70,13 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
                 ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
                 HandleUpdatableNFIs(data);
                 player._State = SigninState.Signed;
-                OnSuccess(response!);
+                Succeed(response!);
+                return;
+            case "" when response![BackendProtocol.Errors]!.HasKey(BackendProtocol.VirtualGoodNotFound):
+                Logger.LogWarning(nameof(GSAuthenticateRequest),
+                    $"Migration encountered an non-blocking error : {response[BackendProtocol.Errors]}");
+                player._State = SigninState.Signed;
+                Succeed(response);
                 return;
             default:
                 Logger.LogError(nameof(GSAuthenticateRequest), "Unknown error returned from authentication request");
@@ -81,7 +89,9 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
     {
         if (response is not null && response[BackendProtocol.Errors] is null && response[BackendProtocol.NewPlayer].AsBool)
         {
-            Logger.Log(nameof(GSAuthenticateRequest), "New user registered with id = " + response[BackendProtocol.UserId].AsText);
+            string id = response[BackendProtocol.UserId].AsText;
+            Logger.Log(nameof(GSAuthenticateRequest), "New user registered with id = " + id);
+            AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserRegistration(id);
             player._State = SigninState.NotSigned;
             SendAuthenticationRequest();
             return;
@@ -96,11 +106,5 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
         if (player.SetFromJSON(data?[Keys.JsonKey.Value])) return true;
         Logger.LogError(nameof(GSAuthenticateRequest), "Failed to parse user profile.");
         return false;
-    }
-
-    private void Fail(JSONNode? response)
-    {
-        player._State = SigninState.FailSigned;
-        OnFailure(response);
     }
 }

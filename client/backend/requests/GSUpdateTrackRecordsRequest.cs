@@ -5,10 +5,15 @@ namespace Zorvik.Network;
 /// <summary>Tells the backend how a race went on its track. It answers with all that the player has driven so far.</summary>
 /// <param name="lapTimeMS">0 without a full lap.</param>
 /// <param name="distanceDrivenMeters">In this race.</param>
+/// <param name="id">Of the race, however often the backend is told of it.</param>
 public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
-    Action<bool, JSONNode?>? callback) : IGSRequest
+    Action<bool, JSONNode?>? callback, string? id = null) : IGSRequest(id)
 {
+    private JSONNode? _player;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    protected override IReadOnlyCollection<string> Refusals => [Keys.Stats.TrackUID.Value, Keys.Stats.DistanceDrivenMeters.Value];
 
     protected override void SendRequest() => SendEvent(Keys.Stats.UpdateTrackRecordsEventKey.Value, new JSONClass
     {
@@ -18,21 +23,14 @@ public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int
         [Keys.Stats.DistanceDrivenMeters.Value] = distanceDrivenMeters,
     });
 
-    protected override void OnSuccess(JSONNode response)
+    protected override bool Read(JSONNode data)
     {
-        if (response[BackendProtocol.ScriptData]?[Keys.JsonKey.Value] is not { } player)
-        {
-            Logger.LogError(GetType().Name, "No player stats found in returned JSON");
-            base.OnFailure(response);
-            return;
-        }
-        callback.Alive?.Invoke(true, player);
-        base.OnSuccess(response);
+        _player = data[Keys.JsonKey.Value];
+        if (_player is null) Logger.LogError(GetType().Name, "No player stats found in returned JSON");
+        return _player is not null;
     }
 
-    protected override void OnFailure(JSONNode? response)
-    {
-        callback.Alive?.Invoke(false, null);
-        base.OnFailure(response);
-    }
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _player);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
 }

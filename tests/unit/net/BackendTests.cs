@@ -24,6 +24,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
         JsonObject registered = Ask(BackendProtocol.Registration, "ada", "secret");
         Assert.True((bool)registered[BackendProtocol.NewPlayer]!);
+        Assert.Equal(registered.ToJsonString(), Ask(BackendProtocol.Registration, "ada", "secret").ToJsonString());
         JsonObject again = Ask(BackendProtocol.Registration, "ada", "other");
         Assert.Equal(BackendProtocol.Taken, (string?)again[BackendProtocol.Errors]![BackendProtocol.UserNameError]);
 
@@ -49,14 +50,25 @@ public sealed class BackendTests : IDisposable
         JsonNode track = Assert.Single(stats[Keys.Stats.TracksRecords.Value]!.AsArray())!;
         Assert.Equal((81_500, 301, 10_900), ((int)track[Keys.Stats.LapTimeMS.Value]!, (int)track[Keys.Stats.TopSpeedKMH.Value]!,
             (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!));
+
+        // Asked again because the answer was lost, also after the services were started anew.
+        Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
+        Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
+        _host.Dispose();
+        (_host, _client) = Open();
+        session = (string)SignIn("ada")[BackendProtocol.Session]!;
+        stats = Drive(0, 0, 70, "again");
+        Assert.Equal(10_900 + 70, Metres(stats));
         JsonNode kept = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
         Assert.Equal(stats.ToJsonString(), kept.ToJsonString());
 
-        JsonNode Drive(int lap, int speed, int metres) => AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject
+        static int Metres(JsonNode stats) => (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!;
+
+        JsonNode Drive(int lap, int speed, int metres, string? id = null) => AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject
         {
             [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.LapTimeMS.Value] = lap, [Keys.Stats.TopSpeedKMH.Value] = speed,
             [Keys.Stats.DistanceDrivenMeters.Value] = metres,
-        })[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
+        }, id)[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
     }
 
     [Fact]
@@ -121,19 +133,42 @@ public sealed class BackendTests : IDisposable
         Assert.InRange(known, 10, 20);
     }
 
+    /// <summary>Whoever registered with an earlier version keeps what he has, and gets the rest.</summary>
+    [Fact]
+    public void OlderPlayersBeginWithWhatTheyLack()
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        Change("""data = '{ "nickname": "Ada", "wallet": null, "vehicle": { "modelDescUID": 29029 }, "ranking": { "leagueTier": 4 } }'""");
+        JsonObject player = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
+        Assert.Empty(Players.Newcomer().Select(static part => part.Key).Except(player.Select(static part => part.Key)));
+        Assert.Equal(("Ada", 29029, 4, 9, 0), ((string?)player["nickname"], (int)player["vehicle"]!["modelDescUID"]!,
+            (int)player["ranking"]!["leagueTier"]!, (int)player["ranking"]!["highestLeagueReached"]!, (int)player["wallet"]!["xp"]!));
+    }
+
+    [Theory]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "distanceDrivenMeters": -5 }""", "distanceDrivenMeters")]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 8, "distanceDrivenMeters": 5 }""", "trackUID")]
+    [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29027 }""", "modelDescUID")]
+    [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29031 }""", null)]
+    [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 23522 }""", null)]
+    public void PlayersAreNotBelievedEverything(string key, string attributes, string? refusal)
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        Change("""data = '{ "inventory": { "Vehicle": [ { "26720": 1 } ] } }'""");
+        string session = (string)SignIn("ada")[BackendProtocol.Session]!;
+        JsonNode? errors = AskEvent(session, key, JsonNode.Parse(attributes)!.AsObject())[BackendProtocol.Errors];
+        Assert.Equal(refusal, errors?.AsObject().Single().Key);
+    }
+
     [Fact]
     public void DamageThatShowsWhilePlayingIsMendedAndTold()
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
-        using (var other = new SqliteConnection($"Data Source={Path.Combine(_folder, "backend.db")};Pooling=false"))
-        {
-            other.Open();
-            new SqliteCommand("UPDATE players SET data = substr(data, 9)", other).ExecuteNonQuery();
-        }
+        Change("data = substr(data, 9)");
         JsonObject player = SignIn("ada");
         Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
         string news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = (string?)player[BackendProtocol.Session] });
-        Assert.Equal($"[\"{BackendProtocol.Restored}\"]", news);
+        Assert.Equal(BackendProtocol.Restored, (string?)Assert.Single(JsonNode.Parse(news)!.AsArray())![BackendProtocol.ExtensionCode]);
     }
 
     public void Dispose()
@@ -144,8 +179,16 @@ public sealed class BackendTests : IDisposable
 
     private (ServiceHost, HttpMessageInvoker) Open()
     {
-        ServiceHost host = GameServices.CreateHost(_folder);
+        ServiceHost host = GameServices.CreateHost(_folder, new GameRules { Tracks = [7], CarModels = { [26720] = 29031 } });
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
+    }
+
+    /// <summary>Behind the services' back.</summary>
+    private void Change(string players)
+    {
+        using var other = new SqliteConnection($"Data Source={Path.Combine(_folder, "backend.db")};Pooling=false");
+        other.Open();
+        new SqliteCommand($"UPDATE players SET {players}", other).ExecuteNonQuery();
     }
 
     private static string ReadShared(string file)
@@ -167,9 +210,10 @@ public sealed class BackendTests : IDisposable
 
     private JsonObject AskTime(string session) => AskEvent(session, Keys.Time.GetServerTimeEventKey.Value, []);
 
-    private JsonObject AskEvent(string session, string key, JsonObject attributes) => Ask(new JsonObject
+    private JsonObject AskEvent(string session, string key, JsonObject attributes, string? id = null) => Ask(new JsonObject
     {
         [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session,
+        [BackendProtocol.RequestId] = id ?? Guid.NewGuid().ToString("N"),
         [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
     });
 

@@ -4,6 +4,7 @@ using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Tools;
+using Zorvik.Network;
 using Zorvik.Servers;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -28,7 +29,7 @@ public sealed class SingleRace : VisualScene
     public override void Build()
     {
         string data = Directory.CreateTempSubdirectory("kivo-race-").FullName;
-        ServiceHost host = GameServices.CreateHost(data);
+        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         WebTransfer.DefaultHandler = services.Handler;
         GameLoop.Ended += End;
