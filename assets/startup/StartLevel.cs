@@ -43,6 +43,8 @@ internal sealed class StartLevel : ContentPiece
         var network = servers.AddComponent<KivoNetworkManager>();
         (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
         network._errorListFile = ServerErrors.Table;
+        // To ask again does no harm: the services know each request.
+        (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
         // Nothing asks for the result yet.
         network._testInternetConnection = false;
         // A player who waits for the network shouldn't wait much longer than it takes.

@@ -24,6 +24,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
         JsonObject registered = Ask(BackendProtocol.Registration, "ada", "secret");
         Assert.True((bool)registered[BackendProtocol.NewPlayer]!);
+        Assert.Equal(registered.ToJsonString(), Ask(BackendProtocol.Registration, "ada", "secret").ToJsonString());
         JsonObject again = Ask(BackendProtocol.Registration, "ada", "other");
         Assert.Equal(BackendProtocol.Taken, (string?)again[BackendProtocol.Errors]![BackendProtocol.UserNameError]);
 
