@@ -42,7 +42,7 @@ internal sealed class TestDriveScene : ContentPiece
         drive._hud = DriveScreens.Hud(driving);
         drive._choice = DriveScreens.Choice(driving, drive, camera);
         drive._result = DriveScreens.Result(driving, drive.Restart);
-        UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
+        UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<DrivePause>();
         content.Scene(SceneNames.TestDrive, level);
     }
 }
