@@ -1,4 +1,5 @@
 using Database;
+using Purchase;
 using QuorProfile;
 using Vehicle;
 using Zorvik.Common;
@@ -106,6 +107,22 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal(0, model.GetInstallableSubPartsCount(_body, WingSlot));
         Assert.Equal(2000, model.GetRandomDefaultSubPart(_body, WingSlot)!.UniqueID);
         Assert.Equal(2000, model.CreateDefaultProfile(randomPaint: true).TypedPartProfiles[0].SlotSubPartProfiles[0].CurrentPartUniqueID);
+    }
+
+    [Fact]
+    public void AModelHasAPriceAndAnIndex()
+    {
+        ModelDescription model = AddModel();
+        var car = new QuorVehicleProfile { UniqueID = 3 };
+        var bundle = new BundleDescription { _uniqueID = "sale" };
+        QuorPurchaseContextBundle purchase = model.GeneratePurchaseContext(car, ownerProfile: null, bundle);
+        Assert.Equal(("sale", "3_100"), (purchase.GenerateContext(), Assert.Single(purchase.ChildrenContexts).GenerateContext()));
+        Assert.Null(model.GeneratePurchaseContext(car, ownerProfile: null).Purchasable);
+        ExpectError("Could not find associated purchasable bundle");
+
+        var settings = DataAsset.Create<VehicleStatisticsSettings>();
+        Assert.Equal(1221f, settings.ComputeOverallIP(350f, 2.5f, 30f, 1.2f, 4f));
+        Assert.Equal((0f, -200f), (model.ComputeBaseIP(), settings.GetIpAccelerationScore(12f)));
     }
 
     [Fact]
