@@ -134,13 +134,15 @@ public sealed class CatalogRecordsTests : GameTest
         });
         _car.AddPartDescription(new PartDescription(1001) { PartTypeUID = 88 });
         _car.AddPaintDescription(new PaintDescription());
+        _car._decalDescriptions.Add(new DecalDescription(61));
         _body.AddSubPartDescription(new PartDescription(1000) { PartTypeUID = Wing, SubPartSlotUID = WingSlot });
         _catalog.AddDescription(new Description(101, 101, 101) { GameplayDescription = new() { SubClass = SubClass.Classics1 } });
         _catalog.AddDescription(new Description(102));
         _catalog.AddRepairDescription(new RepairDescription(1, SubClass.A1));
         _catalog.AddRepairDescription(new RepairDescription(2, SubClass.A1));
         _catalog.RaiseLoadedEvent();
-        foreach (string error in (string[])["Lost doesn't say where", "unknown type 77", "unknown type 88", "has no settings", "(101)", "(102)"])
+        foreach (string error in (string[])["Lost doesn't say where", "unknown type 77", "unknown type 88", "has no settings", "61 has a number that is taken",
+            "(101)", "(102)"])
             ExpectError(error);
         Assert.Equal([Car], _catalog.Descriptions.Select(static car => car.UniqueID));
         Assert.Same(_body, _car.FindPartDescription(1000, includeSubParts: true));
