@@ -1,6 +1,7 @@
 using Database;
 using GameSettings;
 using RaceSettings;
+using SeasonalContent;
 using Zorvik.AI;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
@@ -25,7 +26,7 @@ internal sealed class StartData : SharedAssets
     [
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
         Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
-        Make<AiSettingsCatalog>(), Make<global::Vehicle.Catalog>(),
+        Make<AiSettingsCatalog>(), Make<global::Vehicle.Catalog>(), Make<SeasonalContentCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()

@@ -9,6 +9,9 @@ public class KivoServer : Zorvik.Network.Server
         public static readonly Parameter UID = new("UID");
         public static readonly Parameter Name = new("name");
         public static readonly Parameter JsonKey = new("jsonKey");
+        public static readonly Parameter Type = new("type");
+        public static readonly Parameter Values = new("values");
+        public static readonly Parameter Value = new("value");
         public static readonly Parameter Offset = new("offset");
         public static readonly Parameter Vip = new("vip");
 
@@ -28,10 +31,46 @@ public class KivoServer : Zorvik.Network.Server
             public static readonly Parameter AuthLogin = new("authLogin");
         }
 
+        /// <summary>Seasons of grands prix, their events, and the sessions of those.</summary>
         public static class GPEvents
         {
+            public static readonly Parameter SeasonalContentDescriptionUID = new("seasonalContentDescriptionUID");
+            public static readonly Parameter SeasonUID = new("seasonUID");
+            public static readonly Parameter EventUID = new("eventUID");
+            public static readonly Parameter GPEventProfile = new("GPEventProfile");
+            public static readonly Parameter GPEventsArray = new("GPEventsArray");
+            public static readonly Parameter Points = new("points");
+            public static readonly Parameter BestPoints = new("bestPoints");
+            public static readonly Parameter MinPoints = new("minPoints");
+            public static readonly Parameter PointsArray = new("pointsArray");
+            public static readonly Parameter Completed = new("completed");
+            public static readonly Parameter Locked = new("locked");
+            public static readonly Parameter Closed = new("closed");
+            public static readonly Parameter Series = new("series");
+            public static readonly Parameter SerieId = new("serieId");
+            public static readonly Parameter ContentType = new("contentType");
+            public static readonly Parameter HasScored = new("hasScored");
+            public static readonly Parameter Score = new("score");
+            public static readonly Parameter BestScore = new("bestScore");
+            public static readonly Parameter SubScore = new("subScore");
+            public static readonly Parameter BestSubScore = new("bestSubScore");
+            public static readonly Parameter SubValue = new("subValue");
+            public static readonly Parameter MaxBeginPosition = new("maxBeginPosition");
+            public static readonly Parameter PolePositionTimes = new("polePositionTimes");
+            public static readonly Parameter R1PositionTimes = new("r1PositionTimes");
+            public static readonly Parameter Sessions = new("sessions");
             public static readonly Parameter RaceUID = new("raceUID");
+            public static readonly Parameter SessionUID = new("sessionUID");
             public static readonly Parameter Objectives = new("objectives");
+            public static readonly Parameter PointsBonus = new("pointsBonus");
+            public static readonly Parameter PointsBonusSecondary = new("pointsBonusSecondary");
+            public static readonly Parameter Position = new("position");
+            public static readonly Parameter NextPositionTime = new("nextPositionTime");
+            public static readonly Parameter GPSeasonProfile = new("GPSeasonProfile");
+            public static readonly Parameter GPEventLeagueIdToLeaguePoolID = new("leagueMappings");
+            public static readonly Parameter JoinEventKey = new("GPE_Join");
+            public static readonly Parameter ScoreEventKey = new("GPE_Score");
+            public static readonly Parameter RetryGPEventKey = new("GPE_RetryGPEvent");
         }
 
         /// <summary>Game-data files that changed on the server, as lists of equal length.</summary>
