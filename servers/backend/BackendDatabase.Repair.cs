@@ -15,6 +15,8 @@ public sealed partial class BackendDatabase
     [
         new("accounts", "VALUES (@0, @1, @2, @3, @4, @5, @6)", Accounts.IsSound),
         new("players", "SELECT @0, @1 WHERE @0 IN (SELECT id FROM accounts)", Players.IsSound),
+        new("answers", "VALUES (@0, @1, @2, @3)", PlayerAnswers.IsSound),
+        new("messages", "VALUES (@0, @1, @2, @3, @4)", PlayerMessages.IsSound),
     ];
 
     /// <summary>When players have lost something, or may have.</summary>

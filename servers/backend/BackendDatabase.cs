@@ -12,6 +12,11 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             id TEXT PRIMARY KEY, user_name TEXT NOT NULL UNIQUE, password TEXT NOT NULL, is_banned INTEGER NOT NULL DEFAULT 0,
             failures INTEGER NOT NULL DEFAULT 0, created BIGINT NOT NULL, last_login BIGINT NOT NULL DEFAULT 0);
         CREATE TABLE IF NOT EXISTS players (account TEXT PRIMARY KEY REFERENCES accounts (id), data TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS answers (
+            account TEXT NOT NULL, request TEXT NOT NULL, answer TEXT NOT NULL, given BIGINT NOT NULL, PRIMARY KEY (account, request));
+        CREATE TABLE IF NOT EXISTS messages (
+            account TEXT NOT NULL, number BIGINT NOT NULL, code TEXT NOT NULL, data TEXT NOT NULL, expires BIGINT NOT NULL,
+            PRIMARY KEY (account, number));
         """;
 
     private readonly Lock _lock = new();
@@ -52,6 +57,15 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         using SqliteCommand command = Command(sql, values);
         using SqliteDataReader reader = command.ExecuteReader();
         return reader.Read() ? ValuesOf(reader) : null;
+    }
+
+    public List<object[]> Rows(string sql, params ReadOnlySpan<(string Name, object Value)> values)
+    {
+        using SqliteCommand command = Command(sql, values);
+        using SqliteDataReader reader = command.ExecuteReader();
+        var rows = new List<object[]>();
+        while (reader.Read()) rows.Add(ValuesOf(reader));
+        return rows;
     }
 
     public void Dispose()

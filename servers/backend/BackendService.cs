@@ -5,39 +5,24 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Computes the answer to a player's event.</summary>
-public delegate JsonObject PlayerEvent(Session player, JsonObject attributes, DateTimeOffset time);
-
 /// <summary>Signs players in, keeps what is theirs, and answers the events of their game.</summary>
-public sealed class BackendService
+public sealed partial class BackendService
 {
-    /// <summary>How long a player's question for news stays open. Seconds.</summary>
-    private const int NewsSeconds = 25;
-
     private readonly TimeProvider _time;
     private readonly BackendDatabase _database;
     private readonly GameFiles _files;
     private readonly Accounts _accounts;
-    private readonly Players _players;
     private readonly Sessions _sessions = new();
-    private readonly Dictionary<string, PlayerEvent> _events = [];
 
     public BackendService(BackendDatabase database, GameFiles files, TimeProvider time)
     {
         (_time, _database, _files) = (time, database, files);
-        (_accounts, _players) = (new Accounts(database, time), new Players(database));
-        _events[Keys.Time.GetServerTimeEventKey.Value] =
-            static (_, _, time) => new JsonObject { [Keys.Time.ServerTime.Value] = time.ToUnixTimeMilliseconds() };
-        _events[Keys.Player.GetPlayerDataEventKey.Value] = (player, _, time) => new JsonObject
-        {
-            [Keys.JsonKey.Value] = _players.Read(player.Account, player.Login),
-            [Keys.Time.ServerTime.Value] = time.ToUnixTimeMilliseconds(),
-        };
-        _events[Keys.Stats.UpdateTrackRecordsEventKey.Value] = (player, drive, _) =>
-        {
-            _players.AddDrive(player.Account, drive);
-            return new JsonObject { [Keys.JsonKey.Value] = _players.Read(player.Account, player.Login) };
-        };
+        _accounts = new Accounts(database, time);
+        On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
+        On(Keys.Player.GetPlayerDataEventKey, TellTime);
+        On(Keys.Stats.UpdateTrackRecordsEventKey, DriveEvents.UpdateTrackRecords);
+
+        static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
     }
 
     public void AddTo(ServiceHost host) => host.Add(BackendProtocol.Path, Answer).Add(BackendProtocol.MessagesPath, TellNews);
@@ -64,16 +49,15 @@ public sealed class BackendService
         if (account is null) return answer;
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
-            [Keys.JsonKey.Value] = _players.Read(account, login),
+            [Keys.JsonKey.Value] = Players.Show(_database.Transact(database => Players.Read(database, account.Id)), account, login),
             [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds(),
         };
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
         if (error is not null) return answer;
         answer[BackendProtocol.UserId] = account.Id;
-        Session? ended = _sessions.Open(account, login, out Session session);
-        answer[BackendProtocol.Session] = session.Token;
-        ended?.Messages.Writer.TryWrite(BackendProtocol.SessionTerminated);
-        if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin) session.Messages.Writer.TryWrite(BackendProtocol.Restored);
+        answer[BackendProtocol.Session] = _sessions.Open(account, login).Token;
+        if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
+            Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;
     }
 
@@ -81,15 +65,6 @@ public sealed class BackendService
         Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password), Players.Newcomer().ToJsonString(), out string id)
             ? new JsonObject { [BackendProtocol.UserId] = id, [BackendProtocol.NewPlayer] = true }
             : Refuse(BackendProtocol.UserNameError, BackendProtocol.Taken);
-
-    private JsonObject AnswerEvent(JsonObject asked)
-    {
-        if (_sessions.Find((string?)asked[BackendProtocol.Session]) is not { } player) return Refuse("authentication", "NOTAUTHORIZED");
-        if (!_events.TryGetValue(Text(asked, BackendProtocol.EventKey), out PlayerEvent? answer))
-            return Refuse(BackendProtocol.EventKey, "UNKNOWN");
-        JsonObject attributes = asked[BackendProtocol.Attributes] as JsonObject ?? [];
-        return new JsonObject { [BackendProtocol.ScriptData] = answer(player, attributes, _time.GetUtcNow()) };
-    }
 
     /// <summary>What has changed since the game data that the player's device has.</summary>
     private void AddChangedFiles(JsonObject asked, JsonObject answer)
@@ -108,29 +83,15 @@ public sealed class BackendService
 
     private JsonObject FindDownload(JsonObject asked)
     {
-        if (_sessions.Find((string?)asked[BackendProtocol.Session]) is null) return Refuse("authentication", "NOTAUTHORIZED");
+        if (FindPlayer(asked) is null) return RefuseStranger();
         return int.TryParse(Text(asked, BackendProtocol.ShortCode), CultureInfo.InvariantCulture, out int id) && _files.Has(id)
             ? new JsonObject { [BackendProtocol.Url] = GameFilesService.AddressOf(id) } : Refuse(BackendProtocol.ShortCode, "INVALID");
     }
 
-    private async Task<ServiceReply> TellNews(ServiceRequest request, CancellationToken abort)
-    {
-        JsonNode? asked = JsonNode.Parse(request.Fields[BackendProtocol.Field]);
-        var news = new JsonArray();
-        if (_sessions.Find((string?)asked?[BackendProtocol.Session]) is not { } player) return new ServiceReply([], Status: 401);
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort);
-        patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
-        try
-        {
-            await player.Messages.Reader.WaitToReadAsync(patience.Token);
-        }
-        catch (OperationCanceledException) when (!abort.IsCancellationRequested)
-        {
-            // No news; the game asks again.
-        }
-        while (player.Messages.Reader.TryRead(out string? message)) news.Add(message);
-        return ServiceReply.Json(news);
-    }
+    private Session? FindPlayer(JsonObject asked) =>
+        _sessions.Find((string?)asked[BackendProtocol.Session]) is { IsEnded: false } session ? session : null;
+
+    private static JsonObject RefuseStranger() => Refuse(BackendProtocol.Authentication, BackendProtocol.NotAuthorized);
 
     private static string Text(JsonObject asked, string key) => (string?)asked[key] ?? "";
 

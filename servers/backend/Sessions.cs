@@ -1,30 +1,40 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
-using System.Threading.Channels;
 
 namespace Zorvik.Servers;
 
-/// <summary>A player who is signed in, and what the backend still wants to tell them.</summary>
+/// <summary>A player who is signed in.</summary>
 public sealed record Session(string Token, Account Account, string Login)
 {
-    public Channel<string> Messages { get; } = Channel.CreateUnbounded<string>();
+    /// <summary>The same account has signed in elsewhere.</summary>
+    public bool IsEnded { get; internal set; }
+
+    /// <summary>Counts what there is to tell.</summary>
+    internal SemaphoreSlim News { get; } = new(0);
 }
 
 /// <summary>One session for each account: signing in elsewhere ends the one before.</summary>
 public sealed class Sessions
 {
-    private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new();
+    private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new(), _ended = new();
 
+    /// <summary>Whoever was signed in until lately is found too.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
-    /// <summary>Answers the session that the new one has ended, if any.</summary>
-    public Session? Open(Account account, string login, out Session opened)
+    public Session Open(Account account, string login)
     {
-        opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, login);
+        var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, login);
         _byToken[opened.Token] = opened;
-        Session? previous = _byAccount.GetValueOrDefault(account.Id);
+        if (_byAccount.GetValueOrDefault(account.Id) is { } previous)
+        {
+            if (_ended.GetValueOrDefault(account.Id) is { } old) _byToken.TryRemove(old.Token, out _);
+            _ended[account.Id] = previous;
+            previous.IsEnded = true;
+            previous.News.Release();
+        }
         _byAccount[account.Id] = opened;
-        if (previous is not null) _byToken.TryRemove(previous.Token, out _);
-        return previous;
+        return opened;
     }
+
+    public void Wake(string account) => _byAccount.GetValueOrDefault(account)?.News.Release();
 }

@@ -5,7 +5,7 @@ public static class BackendProtocol
 {
     public const string Path = "/backend";
 
-    /// <summary>Waits until the backend has something to say, then answers a list of messages.</summary>
+    /// <summary>Waits until the backend has something to say, then answers a list of messages. They stay until the next question.</summary>
     public const string MessagesPath = Path + "/messages";
 
     /// <summary>The form field that holds the request.</summary>
@@ -19,6 +19,9 @@ public static class BackendProtocol
     public const string Event = "event";
     public const string Download = "download";
     public const string Session = "session";
+
+    /// <summary>The same in all tries of one request: what was done for it already is answered again, not done again.</summary>
+    public const string RequestId = "requestId";
     public const string UserName = "userName";
     public const string Password = "password";
     public const string EventKey = "eventKey";
@@ -36,11 +39,19 @@ public static class BackendProtocol
     /// <summary>Where the download lies.</summary>
     public const string Url = "url";
 
-    /// <summary>A message: the same account has signed in elsewhere.</summary>
+    // A message. The next question names the number of the last one that has arrived.
+    public const string Number = "number";
+    public const string ExtensionCode = "extensionCode";
+    public const string Data = "data";
+
+    /// <summary>The code of a message: the same account has signed in elsewhere.</summary>
     public const string SessionTerminated = "sessionTerminated";
 
-    /// <summary>A message: what the services know of the player had to be restored.</summary>
+    /// <summary>The code of a message: what the services know of the player had to be restored.</summary>
     public const string Restored = "restored";
+
+    /// <summary>The error of whoever has to sign in first.</summary>
+    public const string NotAuthorized = "NOTAUTHORIZED";
 
     // Errors of accounts, by member.
     public const string Details = "DETAILS";

@@ -20,8 +20,7 @@ public sealed partial class GSManager
     /// <summary>A player's sign-in doesn't wait for the others: they wait for it.</summary>
     public void AddRequest(IGSRequest request)
     {
-        if (request is GSAuthenticateRequest)
-            StartRoutine(request.Perform(_connectionTimeout, OnAuthenticationRequestTimeout, _requestsDebugMode));
+        if (request is GSAuthenticateRequest) StartRoutine(Authenticate(request));
         else _requestsPool.Add(request);
         StartRequestsExecuterIfNeeded();
     }
@@ -49,9 +48,6 @@ public sealed partial class GSManager
         _ => _requestsTimeoutLongMS,
     };
 
-    private static void OnAuthenticationRequestTimeout() =>
-        RaiseError(NetworkError.NetworkErrorType.AuthenticationError, replaceIfAny: false);
-
     private void ReadSettings()
     {
         if (!INetworkManager.HasInstance) return;
@@ -67,39 +63,33 @@ public sealed partial class GSManager
         if (_requestsPool.Count > 0 && _requestsExecuter is null) _requestsExecuter = StartRoutine(ExecuteRequests());
     }
 
+    private IEnumerator Authenticate(IGSRequest request)
+    {
+        yield return request.Perform(_connectionTimeout, _requestsDebugMode);
+        if (!request.IsOver) request.GiveUp();
+    }
+
     private IEnumerator ExecuteRequests()
     {
         yield return null;
         while (_requestsPool.Count > 0)
         {
-            yield return RoutineTools.CustomWhile(
-                () => _requestsPaused, nameof(GSManager), "Waiting for requests executioner to be un-paused...", SecondsBetweenWarnings);
-            if (!IsInOfflineMode && !(IsConnected && _link.IsAuthenticated))
-            {
-                yield return null;
-                continue;
-            }
             IGSRequest request = _requestsPool[0];
-            if (IsInOfflineMode)
-            {
-                // No connection will come that could let waiting requests go on.
-                request.PerformOffline();
-                _requestsPool.Remove(request);
-                request.Delete();
-                continue;
-            }
-            bool dropsOthers = false;
-            for (int tries = 0; tries <= _retriesCount; tries++)
+            for (int tries = 0; !request.IsOver && tries <= _retriesCount; tries++)
             {
                 if (tries > 0 && _secondsBetweenRetries > 0f) yield return new WaitSeconds(_secondsBetweenRetries, real: true);
-                yield return request.Perform(GetRequestTimeout(request), null, _requestsDebugMode);
-                if (request.IsSuccess || !IsConnected) break;
+                yield return WaitForBackend();
+                // No connection will come that could let waiting requests go on.
+                if (IsInOfflineMode) break;
+                yield return request.Perform(GetRequestTimeout(request), _requestsDebugMode);
             }
-            if (!request.IsSuccess)
+            bool dropsOthers = false;
+            if (IsInOfflineMode) request.PerformOffline();
+            else if (!request.IsOver)
             {
                 Logger.LogError(nameof(GSManager), $"Request : {request} failed to execute {_retriesCount + 1} time(s) : Aborted !");
-                dropsOthers = !request.TimeoutReached && request.HandleError();
                 _requestsPaused = true;
+                dropsOthers = request.GiveUp();
             }
             _requestsPool.Remove(request);
             request.Delete();
@@ -109,5 +99,16 @@ public sealed partial class GSManager
             yield break;
         }
         _requestsExecuter = null;
+    }
+
+    private IEnumerator WaitForBackend()
+    {
+        while (true)
+        {
+            yield return RoutineTools.CustomWhile(
+                () => _requestsPaused, nameof(GSManager), "Waiting for requests executioner to be un-paused...", SecondsBetweenWarnings);
+            if (IsInOfflineMode || (IsConnected && _link.IsAuthenticated)) yield break;
+            yield return null;
+        }
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using MessageBoard;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
@@ -93,6 +92,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         ReportIfDisabled();
         base.OnWake();
         Link = new WebRequestLink();
+        HandleOwnMessages();
     }
 
     protected override void OnFirstFrame()
@@ -105,6 +105,7 @@ public sealed partial class GSManager : Singleton<GSManager>
     {
         _connectionEndedHandler = default;
         _disconnectionHandler = default;
+        _messageHandlers.Clear();
         Disconnect(clearRequestPool: true);
         base.OnDestroy();
     }
@@ -164,17 +165,5 @@ public sealed partial class GSManager : Singleton<GSManager>
         _connectionState = ConnectionState.Disconnected;
         _disconnectionHandler.Alive?.Invoke();
         RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
-    }
-
-    private void OnMessageReceived(string message)
-    {
-        if (message == BackendProtocol.Restored)
-        {
-            ConfirmDialogManager.TryGetInstance?.QueueDialog("PLAYER_RESTORED", null,
-                removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        }
-        if (message != BackendProtocol.SessionTerminated) return;
-        Logger.LogError(nameof(GSManager), "Another account with same credentials just logged in : disconnect.");
-        RaiseError(NetworkError.NetworkErrorType.AccountAlreadyInUsed, replaceIfAny: false);
     }
 }

@@ -6,7 +6,8 @@ public interface IRequestLink
     /// <summary>The backend can be reached, or can't any more.</summary>
     event Action<bool>? AvailabilityChanged;
 
-    event Action<string>? MessageReceived;
+    /// <summary>Something that the backend says unasked: what it is, and its data.</summary>
+    event Action<string, JSONNode>? MessageReceived;
 
     bool IsAuthenticated { get; }
 

@@ -7,15 +7,20 @@ public sealed class WebRequestLink : IRequestLink
 {
     private const float SecondsBetweenTries = 1f;
 
+    /// <summary>A line that is broken for longer is lost.</summary>
+    private const int MostTries = 5;
+
     private readonly List<WebTransfer> _transfers = [];
     private string _address = "";
     private string _session = "";
     private JSONClass? _authentication;
     private bool _isAvailable;
+    private int _departures;
+    private long _lastMessage;
     private RoutineEx? _search, _news;
 
     public event Action<bool>? AvailabilityChanged;
-    public event Action<string>? MessageReceived;
+    public event Action<string, JSONNode>? MessageReceived;
 
     public bool IsAuthenticated => _isAvailable && _session.Length > 0;
 
@@ -35,6 +40,7 @@ public sealed class WebRequestLink : IRequestLink
     public void Disconnect()
     {
         _authentication = null;
+        _lastMessage = 0;
         Leave();
     }
 
@@ -42,6 +48,7 @@ public sealed class WebRequestLink : IRequestLink
 
     private void Leave()
     {
+        _departures++;
         RoutineManager.Stop(_search);
         foreach (WebTransfer transfer in _transfers.ToArray()) transfer.Abort();
         _transfers.Clear();
@@ -63,51 +70,76 @@ public sealed class WebRequestLink : IRequestLink
 
     private IEnumerator Ask(JSONClass request, Action<JSONNode?> onAnswer)
     {
-        request[BackendProtocol.Session] = _session;
-        WebTransfer transfer = Post(BackendProtocol.Path, request);
-        yield return transfer;
+        string asker = _session;
+        WebTransfer? transfer = null;
+        yield return Carry(BackendProtocol.Path, request, ended => transfer = ended);
         // A transfer that was given up has nobody left to tell.
-        if (!_transfers.Remove(transfer)) yield break;
+        if (transfer is null) yield break;
         JSONNode? answer = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
-        if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session)
+        if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session) SignIn(session, request);
+        if (answer?[BackendProtocol.Errors]?[BackendProtocol.Authentication].AsText == BackendProtocol.NotAuthorized)
         {
-            _authentication = request;
-            _session = session;
-            RoutineManager.Stop(_news);
-            _news = RoutineManager.Start(ListenForNews());
+            // The question for news tells whether another has signed in, or the services have begun anew.
+            answer = null;
+            while (asker.Length > 0 && _session == asker) yield return null;
         }
         onAnswer(answer);
         if (transfer.IsNetworkError) Lose();
     }
 
-    private WebTransfer Post(string path, JSONClass request)
+    /// <summary>Sends the same again while the line is broken for a moment. A request's id sees to it that this does no harm.</summary>
+    private IEnumerator Carry(string path, JSONClass request, Action<WebTransfer> onEnd)
     {
-        var form = new WebForm();
-        form.AddField(BackendProtocol.Field, request.ToString());
-        WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: ReplySizes.Answer);
-        _transfers.Add(transfer);
-        return transfer;
+        int departures = _departures;
+        for (int tries = 1; departures == _departures; tries++)
+        {
+            request[BackendProtocol.Session] = _session;
+            var form = new WebForm();
+            form.AddField(BackendProtocol.Field, request.ToString());
+            WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: ReplySizes.Answer);
+            _transfers.Add(transfer);
+            yield return transfer;
+            if (!_transfers.Remove(transfer)) yield break;
+            if (!transfer.IsNetworkError || !_isAvailable || tries == MostTries)
+            {
+                onEnd(transfer);
+                yield break;
+            }
+            yield return SecondsBetweenTries;
+        }
+    }
+
+    private void SignIn(string session, JSONClass request)
+    {
+        if (_authentication?[BackendProtocol.UserName].AsText != request[BackendProtocol.UserName].AsText) _lastMessage = 0;
+        _authentication = request;
+        _session = session;
+        RoutineManager.Stop(_news);
+        _news = RoutineManager.Start(ListenForNews());
     }
 
     private IEnumerator ListenForNews()
     {
         while (true)
         {
-            WebTransfer transfer = Post(BackendProtocol.MessagesPath, new JSONClass { [BackendProtocol.Session] = _session });
-            yield return transfer;
-            if (!_transfers.Remove(transfer)) yield break;
-            if (transfer.IsNetworkError)
+            WebTransfer? transfer = null;
+            yield return Carry(
+                BackendProtocol.MessagesPath, new JSONClass { [BackendProtocol.Number] = _lastMessage }, ended => transfer = ended);
+            if (transfer is null) yield break;
+            if (transfer.Error.Length > 0)
             {
                 Lose();
                 yield break;
             }
-            // A session that the backend doesn't know any more was ended by another.
-            if (transfer.Error.Length > 0)
+            foreach (JSONNode? message in JSONNode.Parse(transfer.Text).AsArray)
             {
-                MessageReceived?.Invoke(BackendProtocol.SessionTerminated);
-                yield break;
+                long number = message![BackendProtocol.Number].AsLong;
+                if (number <= _lastMessage) continue;
+                _lastMessage = number;
+                string code = message[BackendProtocol.ExtensionCode].AsText;
+                MessageReceived?.Invoke(code, message[BackendProtocol.Data] ?? new JSONClass());
+                if (code == BackendProtocol.SessionTerminated) yield break;
             }
-            foreach (JSONNode? message in JSONNode.Parse(transfer.Text).AsArray) MessageReceived?.Invoke(message.AsText);
         }
     }
 

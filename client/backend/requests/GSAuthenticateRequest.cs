@@ -8,15 +8,16 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>Comes after a time-out, which must not leave anybody waiting for the player.</summary>
+    /// <summary>The player's state tells the rest.</summary>
     public override bool HandleError()
     {
-        player._State = SigninState.FailSigned;
-        RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
+        if (TimeoutReached) RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
         return true;
     }
 
     protected override void SendRequest() => SendAuthenticationRequest();
+
+    protected override void OnFailure(JSONNode? response) => player._State = SigninState.FailSigned;
 
     private void SendAuthenticationRequest()
     {
@@ -68,7 +69,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
                 ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
                 HandleUpdatableNFIs(data);
                 player._State = SigninState.Signed;
-                OnSuccess(response!);
+                Succeed(response!);
                 return;
             default:
                 Logger.LogError(nameof(GSAuthenticateRequest), "Unknown error returned from authentication request");
@@ -96,11 +97,5 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
         if (player.SetFromJSON(data?[Keys.JsonKey.Value])) return true;
         Logger.LogError(nameof(GSAuthenticateRequest), "Failed to parse user profile.");
         return false;
-    }
-
-    private void Fail(JSONNode? response)
-    {
-        player._State = SigninState.FailSigned;
-        OnFailure(response);
     }
 }

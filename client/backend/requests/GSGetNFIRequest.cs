@@ -4,15 +4,9 @@ using Network;
 
 namespace Zorvik.Network;
 
-/// <summary>
-/// Asks the backend where a game-data file can be fetched, and fetches it. The caller hears of it once: of the success, or when no further
-/// try is made.
-/// </summary>
+/// <summary>Asks the backend where a game-data file can be fetched, and fetches it.</summary>
 public sealed class GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFileCreation, FileProcessAsyncCallback? callback) : IGSRequest
 {
-    // A download that outlasts its try has nothing to say any more.
-    private int _try;
-
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     public override bool HandleError()
@@ -21,45 +15,35 @@ public sealed class GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFil
         return true;
     }
 
-    public override void Delete()
+    protected override void SendRequest() => CustomSend(new JSONClass
     {
-        base.Delete();
-        _try++;
-        callback?.Call(null, false, isFileCreation);
-        callback = null;
-    }
+        [BackendProtocol.Kind] = BackendProtocol.Download,
+        [BackendProtocol.ShortCode] = file.UniqueId.ToString(CultureInfo.InvariantCulture),
+    }, response =>
+    {
+        if (response?[BackendProtocol.Url] is { } url) RoutineManager.Start(DownloadNFIRoutine(url.AsText, response));
+        else Fail(response);
+    });
 
-    protected override void SendRequest()
-    {
-        _try++;
-        CustomSend(new JSONClass
-        {
-            [BackendProtocol.Kind] = BackendProtocol.Download,
-            [BackendProtocol.ShortCode] = file.UniqueId.ToString(CultureInfo.InvariantCulture),
-        }, response =>
-        {
-            if (response?[BackendProtocol.Url] is { } url) RoutineManager.Start(DownloadNFIRoutine(url.AsText, response));
-            else OnFailure(response);
-        });
-    }
+    protected override void OnSuccess(JSONNode response) => callback?.Call(file, true, isFileCreation);
+
+    protected override void OnFailure(JSONNode? response) => callback?.Call(null, false, isFileCreation);
 
     private IEnumerator DownloadNFIRoutine(string url, JSONNode response)
     {
-        int current = _try;
+        int tryNumber = TryNumber;
         WebTransfer? transfer = WebAddress.IsWeb(url) ? WebTransfer.Get(url, mostBytes: ReplySizes.GameData) : null;
         if (transfer is not null) yield return transfer;
-        if (current != _try || TimeoutReached) yield break;
+        if (!IsAwaited(tryNumber)) yield break;
         if (transfer is not { Error.Length: 0 })
         {
             Logger.LogError(nameof(GSGetNFIRequest), $"Failed to download file bytes from URL ({url})\n{transfer?.Error}");
-            OnFailure(response);
+            Fail(response);
             yield break;
         }
         file.BytesContent = transfer.Bytes;
         FileManager.Instance.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
         if (unloadAfterward) FileManager.Instance.TryUnloadFileFromLoadedCache(file);
-        callback?.Call(file, true, isFileCreation);
-        callback = null;
-        OnSuccess(response);
+        Succeed(response);
     }
 }

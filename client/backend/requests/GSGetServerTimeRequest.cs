@@ -5,20 +5,19 @@ namespace Zorvik.Network;
 /// <summary>Asks the backend what time it is.</summary>
 public sealed class GSGetServerTimeRequest(Action<bool, DateTime>? callback) : IGSRequest
 {
+    private DateTime _time;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     protected override void SendRequest() => SendEvent(Keys.Time.GetServerTimeEventKey.Value);
 
-    protected override void OnSuccess(JSONNode response)
+    protected override bool Read(JSONNode data)
     {
-        DateTime time = GSExtensions.GetDate(response[BackendProtocol.ScriptData]!, Keys.Time.ServerTime.Value);
-        callback.Alive?.Invoke(true, time);
-        base.OnSuccess(response);
+        _time = GSExtensions.GetDate(data, Keys.Time.ServerTime.Value);
+        return _time != DateTime.MinValue;
     }
 
-    protected override void OnFailure(JSONNode? response)
-    {
-        callback.Alive?.Invoke(false, ZorvikTime.UtcNowInFrame);
-        base.OnFailure(response);
-    }
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _time);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, ZorvikTime.UtcNowInFrame);
 }

@@ -7,20 +7,9 @@ public sealed class GSSingleRaceEndedRequest(Action<bool>? callback) : IGSReques
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    /// <summary>A request that is dropped before it was sent tells nobody.</summary>
-    public override void Delete() => callback = null;
-
     protected override void SendRequest() => SendEvent(Keys.Race.SingleRaceEndedEventKey.Value);
 
-    protected override void OnSuccess(JSONNode response)
-    {
-        callback.Alive?.Invoke(true);
-        base.OnSuccess(response);
-    }
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response)
-    {
-        callback.Alive?.Invoke(false);
-        base.OnFailure(response);
-    }
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
 }

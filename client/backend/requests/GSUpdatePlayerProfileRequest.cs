@@ -10,24 +10,16 @@ public sealed class GSUpdatePlayerProfileRequest(IPlayerProfile player, Action<b
 
     protected override void SendRequest() => SendEvent(Keys.Player.GetPlayerDataEventKey.Value);
 
-    protected override void OnSuccess(JSONNode response)
+    protected override bool Read(JSONNode data)
     {
-        JSONNode data = response[BackendProtocol.ScriptData]!;
-        if (!player.SetFromJSON(data[Keys.JsonKey.Value]))
-        {
-            OnFailure(response);
-            return;
-        }
+        if (!player.SetFromJSON(data[Keys.JsonKey.Value])) return false;
         ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
-        callback.Alive?.Invoke(true);
-        base.OnSuccess(response);
+        return true;
     }
 
-    protected override void OnFailure(JSONNode? response)
-    {
-        callback.Alive?.Invoke(false);
-        base.OnFailure(response);
-    }
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
 
     public override bool HandleError()
     {

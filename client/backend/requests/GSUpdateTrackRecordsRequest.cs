@@ -8,6 +8,8 @@ namespace Zorvik.Network;
 public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
     Action<bool, JSONNode?>? callback) : IGSRequest
 {
+    private JSONNode? _player;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     protected override void SendRequest() => SendEvent(Keys.Stats.UpdateTrackRecordsEventKey.Value, new JSONClass
@@ -18,21 +20,14 @@ public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int
         [Keys.Stats.DistanceDrivenMeters.Value] = distanceDrivenMeters,
     });
 
-    protected override void OnSuccess(JSONNode response)
+    protected override bool Read(JSONNode data)
     {
-        if (response[BackendProtocol.ScriptData]?[Keys.JsonKey.Value] is not { } player)
-        {
-            Logger.LogError(GetType().Name, "No player stats found in returned JSON");
-            base.OnFailure(response);
-            return;
-        }
-        callback.Alive?.Invoke(true, player);
-        base.OnSuccess(response);
+        _player = data[Keys.JsonKey.Value];
+        if (_player is null) Logger.LogError(GetType().Name, "No player stats found in returned JSON");
+        return _player is not null;
     }
 
-    protected override void OnFailure(JSONNode? response)
-    {
-        callback.Alive?.Invoke(false, null);
-        base.OnFailure(response);
-    }
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _player);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
 }

@@ -1,43 +1,66 @@
 using System.Collections;
-using Zorvik.GameManagement;
-using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>One thing asked of the backend. The pool may run it several times before it gives up.</summary>
-public abstract class IGSRequest
+/// <summary>
+/// One thing asked of the backend. It may take several tries, but the services do it only once, and whoever asked hears of one end:
+/// a success, or a failure when the game's rules refuse, after the last try, or when the request is dropped.
+/// </summary>
+public abstract partial class IGSRequest
 {
-    private bool _isRequestOver;
+    // The same in all tries.
+    private readonly string _id = Guid.NewGuid().ToString("N");
+    private JSONNode? _answer;
+    private bool _isTryOver, _hasThrown;
 
     public bool IsSuccess { get; private set; }
+
+    /// <summary>The game's rules said no: the rest of the game goes on as before.</summary>
+    public bool IsRefused { get; private set; }
+
+    /// <summary>Whoever asked has been told.</summary>
+    public bool IsOver { get; private set; }
+
+    /// <summary>The last try got no answer in time.</summary>
     public bool TimeoutReached { get; private set; }
     public bool DebugMode { get; private set; }
 
     /// <summary>How long an answer may take.</summary>
     public abstract HttpTimeOut Timeout { get; }
 
+    /// <summary>Members of an answer's errors by which the game's rules refuse. Any other error is a failure, and worth another try.</summary>
+    protected virtual IReadOnlyCollection<string> Refusals => [];
+
+    /// <summary>Counts the tries, so that a late answer to an earlier one is known.</summary>
+    protected int TryNumber { get; private set; }
+
     protected abstract void SendRequest();
 
-    /// <summary>What is done in place of sending while the game runs without a backend.</summary>
-    public virtual void PerformOffline() => OnFailure(null);
+    /// <summary>What is done in place of sending while the game runs without a backend. What doesn't succeed then has failed.</summary>
+    public virtual void PerformOffline()
+    {
+    }
 
-    /// <summary>Tells the player. Answers whether the requests that wait are lost as well.</summary>
+    /// <summary>Tells the player after the last try. Answers whether the requests that wait are lost as well.</summary>
     public virtual bool HandleError()
     {
         RaiseError(NetworkError.NetworkErrorType.LightServerError);
         return false;
     }
 
-    /// <summary>Lets go of the request. One that never ended fails now.</summary>
-    public virtual void Delete()
+    /// <summary>Lets go of the request. One that never ended fails now, and the player isn't told.</summary>
+    public void Delete()
     {
-        if (!_isRequestOver) OnFailure(null);
+        if (!IsOver) End(null);
     }
 
-    public IEnumerator Perform(float timeoutSeconds, Action? timeoutCallback, bool debugMode)
+    /// <summary>Makes one try.</summary>
+    public IEnumerator Perform(float timeoutSeconds, bool debugMode)
     {
-        IsSuccess = _isRequestOver = TimeoutReached = false;
+        _isTryOver = TimeoutReached = _hasThrown = false;
+        _answer = null;
         DebugMode = debugMode;
+        TryNumber++;
         try
         {
             SendRequest();
@@ -47,77 +70,73 @@ public abstract class IGSRequest
             RaiseException(error, "sending");
         }
         float timer = 0f;
-        while (!_isRequestOver && timer <= timeoutSeconds)
+        while (!_isTryOver && timer <= timeoutSeconds)
         {
             timer += Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
             yield return null;
         }
-        if (_isRequestOver || timer <= timeoutSeconds) yield break;
-        TimeoutReached = true;
+        if (_isTryOver) yield break;
+        _isTryOver = TimeoutReached = true;
         Logger.LogError(GetType().Name, $"Timeout reached ({timer:0.00}sec) : failure");
-        OnFailure(null);
-        HandleError();
-        timeoutCallback?.Invoke();
     }
 
-    protected virtual void OnSuccess(JSONNode response) => IsSuccess = _isRequestOver = true;
+    /// <summary>No further try is made. Answers whether the requests that wait are lost as well.</summary>
+    public bool GiveUp()
+    {
+        End(_answer);
+        if (_hasThrown) RaiseError(NetworkError.NetworkErrorType.CodeExceptionError);
+        return HandleError() && !TimeoutReached;
+    }
 
+    /// <summary>
+    /// Takes over what the answer brings, and begins from nothing in each try. Answers false, and logs why, when it makes no sense: then the
+    /// try has failed.
+    /// </summary>
+    protected virtual bool Read(JSONNode data) => true;
+
+    /// <summary>The end, after the answer was read: the place to tell whoever asked.</summary>
+    protected virtual void OnSuccess(JSONNode response)
+    {
+    }
+
+    /// <summary>The other end. See <see cref="IsRefused"/>.</summary>
     /// <param name="response">None when no answer came.</param>
     protected virtual void OnFailure(JSONNode? response)
     {
-        string reason = response is null ? "response is null (source can be : request deletion / timeout / exception)"
-            : "\n - Errors :\n" + response[BackendProtocol.Errors];
-        Logger.LogError(GetType().Name, "Request failure : " + reason);
-        IsSuccess = false;
-        _isRequestOver = true;
     }
 
-    /// <summary>Sends an event of the player's game.</summary>
-    protected void SendEvent(string eventKey, JSONClass? attributes = null) => CustomSend(new JSONClass
+    /// <summary>Ends the request, unless its answer can't be read.</summary>
+    protected void Succeed(JSONNode response)
     {
-        [BackendProtocol.Kind] = BackendProtocol.Event,
-        [BackendProtocol.EventKey] = eventKey,
-        [BackendProtocol.Attributes] = attributes ?? [],
-    }, OnResponse);
-
-    /// <summary>The request's own time-out is the only one. What comes after it counts no more.</summary>
-    protected void CustomSend(JSONClass request, Action<JSONNode?> onResponse)
-    {
-        if (DebugMode) Logger.Log(GetType().Name, "Request JSON :\n" + LogSecrets.Mask(request.ToString()));
-        GSManager.Instance.Link.Send(request, response =>
+        if (!Read(response[BackendProtocol.ScriptData] ?? new JSONClass()))
         {
-            if (TimeoutReached || _isRequestOver) return;
-            if (DebugMode) Logger.Log(GetType().Name, "Response JSON :\n" + LogSecrets.Mask(response?.ToString() ?? ""));
-            try
-            {
-                onResponse(response);
-            }
-            catch (Exception error)
-            {
-                RaiseException(error, "receiving");
-            }
-        });
+            Fail(response);
+            return;
+        }
+        IsSuccess = true;
+        End(response);
     }
 
-    protected void RaiseException(Exception exception, string context)
+    /// <summary>Ends this try. There may be another.</summary>
+    protected void Fail(JSONNode? response)
     {
-        Logger.LogError(GetType().Name, $"An exception ({exception.GetType().Name}) occurred during \"{context}\" of the request : "
-            + $"{exception.Message}\n{exception.StackTrace}");
-        OnFailure(null);
-        RaiseError(NetworkError.NetworkErrorType.CodeExceptionError);
+        Logger.LogError(GetType().Name, "Request failure : " + (response is null
+            ? "response is null (source can be : no connection / exception)" : "\n - Errors :\n" + response[BackendProtocol.Errors]));
+        _answer = response;
+        _isTryOver = true;
     }
 
-    protected void RaiseError(NetworkError.NetworkErrorType error)
+    private void End(JSONNode? response)
     {
-        if (GameManager.TryGetInstance is not { } game)
-            Logger.LogError(GetType().Name, "Unable to raise error as GameManager has no instance.");
-        else if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.RaiseError(error, replaceIfAny: false);
-        else Logger.LogError(GetType().Name, "Unable to raise error as no error game context was found.");
-    }
-
-    private void OnResponse(JSONNode? response)
-    {
-        if (response?[BackendProtocol.Errors] is null && response is not null) OnSuccess(response);
-        else OnFailure(response);
+        IsOver = _isTryOver = true;
+        try
+        {
+            if (IsSuccess) OnSuccess(response!);
+            else OnFailure(response);
+        }
+        catch (Exception error)
+        {
+            RaiseException(error, "ending");
+        }
     }
 }

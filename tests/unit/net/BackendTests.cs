@@ -49,14 +49,25 @@ public sealed class BackendTests : IDisposable
         JsonNode track = Assert.Single(stats[Keys.Stats.TracksRecords.Value]!.AsArray())!;
         Assert.Equal((81_500, 301, 10_900), ((int)track[Keys.Stats.LapTimeMS.Value]!, (int)track[Keys.Stats.TopSpeedKMH.Value]!,
             (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!));
+
+        // Asked again because the answer was lost, also after the services were started anew.
+        Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
+        Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
+        _host.Dispose();
+        (_host, _client) = Open();
+        session = (string)SignIn("ada")[BackendProtocol.Session]!;
+        stats = Drive(0, 0, 70, "again");
+        Assert.Equal(10_900 + 70, Metres(stats));
         JsonNode kept = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
         Assert.Equal(stats.ToJsonString(), kept.ToJsonString());
 
-        JsonNode Drive(int lap, int speed, int metres) => AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject
+        static int Metres(JsonNode stats) => (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!;
+
+        JsonNode Drive(int lap, int speed, int metres, string? id = null) => AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject
         {
             [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.LapTimeMS.Value] = lap, [Keys.Stats.TopSpeedKMH.Value] = speed,
             [Keys.Stats.DistanceDrivenMeters.Value] = metres,
-        })[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
+        }, id)[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
     }
 
     [Fact]
@@ -133,7 +144,7 @@ public sealed class BackendTests : IDisposable
         JsonObject player = SignIn("ada");
         Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
         string news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = (string?)player[BackendProtocol.Session] });
-        Assert.Equal($"[\"{BackendProtocol.Restored}\"]", news);
+        Assert.Equal(BackendProtocol.Restored, (string?)Assert.Single(JsonNode.Parse(news)!.AsArray())![BackendProtocol.ExtensionCode]);
     }
 
     public void Dispose()
@@ -167,9 +178,10 @@ public sealed class BackendTests : IDisposable
 
     private JsonObject AskTime(string session) => AskEvent(session, Keys.Time.GetServerTimeEventKey.Value, []);
 
-    private JsonObject AskEvent(string session, string key, JsonObject attributes) => Ask(new JsonObject
+    private JsonObject AskEvent(string session, string key, JsonObject attributes, string? id = null) => Ask(new JsonObject
     {
         [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session,
+        [BackendProtocol.RequestId] = id ?? Guid.NewGuid().ToString("N"),
         [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
     });
 

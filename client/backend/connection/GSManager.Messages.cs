@@ -1,0 +1,39 @@
+using MessageBoard;
+
+namespace Zorvik.Network;
+
+// What the backend says unasked goes to whoever listens for its code.
+public sealed partial class GSManager
+{
+    private readonly Dictionary<string, Action<JSONNode>> _messageHandlers = [];
+
+    /// <summary>Gives all messages of a code to one handler, which takes the place of the one before.</summary>
+    public void SetMessageHandler(string extensionCode, Action<JSONNode> handler) => _messageHandlers[extensionCode] = handler;
+
+    public void RemoveMessageHandler(string extensionCode) => _messageHandlers.Remove(extensionCode);
+
+    private void OnMessageReceived(string extensionCode, JSONNode data)
+    {
+        try
+        {
+            if (_messageHandlers.TryGetValue(extensionCode, out Action<JSONNode>? handler)) handler(data);
+            else Logger.LogError(nameof(GSManager), $"Extension code \"{extensionCode}\" not recognized.");
+        }
+        catch (Exception error)
+        {
+            // The messages behind it still count.
+            Logger.LogError(nameof(GSManager), $"Message \"{extensionCode}\" failed : {error}");
+        }
+    }
+
+    private void HandleOwnMessages()
+    {
+        SetMessageHandler(BackendProtocol.Restored, static _ => ConfirmDialogManager.TryGetInstance?.QueueDialog("PLAYER_RESTORED", null,
+            removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true));
+        SetMessageHandler(BackendProtocol.SessionTerminated, static _ =>
+        {
+            Logger.LogError(nameof(GSManager), "Another account with same credentials just logged in : disconnect.");
+            RaiseError(NetworkError.NetworkErrorType.AccountAlreadyInUsed, replaceIfAny: false);
+        });
+    }
+}

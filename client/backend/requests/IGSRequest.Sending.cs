@@ -1,0 +1,75 @@
+using Zorvik.GameManagement;
+
+namespace Zorvik.Network;
+
+// How a request reaches the backend, and how its answer and its errors come back.
+public abstract partial class IGSRequest
+{
+    /// <summary>Sends an event of the player's game.</summary>
+    protected void SendEvent(string eventKey, JSONClass? attributes = null) => CustomSend(new JSONClass
+    {
+        [BackendProtocol.Kind] = BackendProtocol.Event,
+        [BackendProtocol.EventKey] = eventKey,
+        [BackendProtocol.Attributes] = attributes ?? [],
+    }, OnResponse);
+
+    /// <summary>The request's own time-out is the only one. What comes after it counts no more.</summary>
+    protected void CustomSend(JSONClass request, Action<JSONNode?> onResponse)
+    {
+        int tryNumber = TryNumber;
+        request[BackendProtocol.RequestId] = _id;
+        if (DebugMode) Logger.Log(GetType().Name, "Request JSON :\n" + LogSecrets.Mask(request.ToString()));
+        GSManager.Instance.Link.Send(request, response =>
+        {
+            if (!IsAwaited(tryNumber)) return;
+            if (DebugMode) Logger.Log(GetType().Name, "Response JSON :\n" + LogSecrets.Mask(response?.ToString() ?? ""));
+            try
+            {
+                onResponse(response);
+            }
+            catch (Exception error)
+            {
+                RaiseException(error, "receiving");
+            }
+        });
+    }
+
+    /// <summary>Whether news of this try still counts.</summary>
+    protected bool IsAwaited(int tryNumber) => tryNumber == TryNumber && !_isTryOver;
+
+    /// <summary>The try has failed. The player hears of it when there is no other.</summary>
+    protected void RaiseException(Exception exception, string context)
+    {
+        Logger.LogError(GetType().Name, $"An exception ({exception.GetType().Name}) occurred during \"{context}\" of the request : "
+            + $"{exception.Message}\n{exception.StackTrace}");
+        _hasThrown = true;
+        if (IsOver) RaiseError(NetworkError.NetworkErrorType.CodeExceptionError);
+        else Fail(null);
+    }
+
+    protected void RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny = false)
+    {
+        if (GameManager.TryGetInstance is not { } game)
+            Logger.LogError(GetType().Name, "Unable to raise error as GameManager has no instance.");
+        else if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.RaiseError(error, replaceIfAny);
+        else Logger.LogError(GetType().Name, "Unable to raise error as no error game context was found.");
+    }
+
+    private void OnResponse(JSONNode? response)
+    {
+        JSONNode? errors = response?[BackendProtocol.Errors];
+        if (response is null || (errors is not null && !Refusals.Any(errors.HasKey)))
+        {
+            Fail(response);
+            return;
+        }
+        if (errors is null)
+        {
+            Succeed(response);
+            return;
+        }
+        Logger.LogWarning(GetType().Name, $"Refused : {errors}");
+        IsRefused = true;
+        End(response);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+// Each event is one transaction over the player, the answer and the messages that follow: done once, however often it is asked.
+public sealed partial class BackendService
+{
+    private const int LongestId = 64;
+
+    /// <summary>How long a player's question for news stays open. Seconds.</summary>
+    private const int NewsSeconds = 25;
+
+    private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
+
+    /// <summary>Answers an event of the players' game. Add all before the first caller comes.</summary>
+    /// <param name="tellsPlayer">The answer holds the player's data as well, as it is afterwards.</param>
+    public void On(Server.Parameter eventKey, PlayerEventHandler answer, bool tellsPlayer = true) =>
+        _events.Add(eventKey.Value, (answer, tellsPlayer));
+
+    /// <summary>Changes players together, outside of any question. The work may run twice on fresh data, so it changes nothing else.</summary>
+    public void Change(IReadOnlyList<string> accounts, Action<IReadOnlyList<PlayerChange>> change)
+    {
+        _database.Transact(database =>
+        {
+            PlayerChange[] players = [.. accounts.Select(account => new PlayerChange(account, Players.Read(database, account)))];
+            change(players);
+            foreach (PlayerChange player in players) Keep(database, player);
+            return true;
+        });
+        foreach (string account in accounts) _sessions.Wake(account);
+    }
+
+    private JsonObject AnswerEvent(JsonObject asked)
+    {
+        if (FindPlayer(asked) is not { } session) return RefuseStranger();
+        if (!_events.TryGetValue(Text(asked, BackendProtocol.EventKey), out var known)) return Refuse(BackendProtocol.EventKey, "UNKNOWN");
+        string id = Text(asked, BackendProtocol.RequestId), account = session.Account.Id;
+        if (id.Length is 0 or > LongestId) return Refuse(BackendProtocol.RequestId, "INVALID");
+        JsonObject attributes = asked[BackendProtocol.Attributes] as JsonObject ?? [];
+        (JsonObject answer, JsonObject player, bool hasNews) = _database.Transact(database =>
+        {
+            JsonObject player = Players.Read(database, account);
+            if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
+            var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared);
+            JsonObject data = known.Answer(happening);
+            if (happening.Refusal is { } refusal)
+            {
+                var no = new JsonObject { [BackendProtocol.Errors] = refusal };
+                PlayerAnswers.Keep(database, account, id, no, happening.Time);
+                return (no, player, false);
+            }
+            var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
+            if (Keep(database, happening)) PlayerAnswers.Keep(database, account, id, answer, happening.Time);
+            return (answer, player, happening.Messages.Count > 0);
+        });
+        if (hasNews) _sessions.Wake(account);
+        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told)
+            told[Keys.JsonKey.Value] = Players.Show(player, session.Account, session.Login);
+        return answer;
+    }
+
+    /// <summary>Answers whether there was anything to keep.</summary>
+    private bool Keep(BackendDatabase database, PlayerChange player)
+    {
+        PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow());
+        return Players.Write(database, player.Account, player.Data) || player.Messages.Count > 0;
+    }
+
+    private async Task<ServiceReply> TellNews(ServiceRequest request, CancellationToken abort)
+    {
+        JsonNode? asked = JsonNode.Parse(request.Fields[BackendProtocol.Field]);
+        if (_sessions.Find((string?)asked?[BackendProtocol.Session]) is not { } session) return new ServiceReply([], Status: 401);
+        long received = (long?)asked![BackendProtocol.Number] ?? 0;
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort);
+        patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
+        while (!session.IsEnded)
+        {
+            JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow()));
+            if (news.Count > 0) return ServiceReply.Json(news);
+            try
+            {
+                await session.News.WaitAsync(patience.Token);
+            }
+            catch (OperationCanceledException) when (!abort.IsCancellationRequested)
+            {
+                // The game asks again.
+                return ServiceReply.Json(news);
+            }
+        }
+        return ServiceReply.Json(new JsonArray(PlayerMessages.Write(received + 1, BackendProtocol.SessionTerminated)));
+    }
+}

@@ -1,0 +1,29 @@
+using System.Text.Json.Nodes;
+
+namespace Zorvik.Servers;
+
+/// <summary>What players were answered lately. Who asks the same once more, since the answer was lost, gets it again.</summary>
+internal static class PlayerAnswers
+{
+    private const long KeptMilliseconds = 60 * 60 * 1000;
+
+    public static JsonObject? Find(BackendDatabase database, string account, string request)
+    {
+        object[]? row = database.Row(
+            "SELECT answer FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
+        return row is null ? null : Players.Parse(row[0]) ?? throw new InvalidDataException($"No sense in an answer to {account}");
+    }
+
+    /// <summary>A game that asks something new has its answers before, but a late repetition may still be on its way.</summary>
+    public static void Keep(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
+    {
+        long now = time.ToUnixTimeMilliseconds();
+        database.Run("DELETE FROM answers WHERE account = @id AND given < @oldest", ("id", account), ("oldest", now - KeptMilliseconds));
+        database.Run("INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @now)",
+            ("id", account), ("request", request), ("answer", answer.ToJsonString()), ("now", now));
+    }
+
+    /// <summary>Whether a row of the table can be what was written.</summary>
+    internal static bool IsSound(object[] row) =>
+        row is [string { Length: > 0 }, string { Length: > 0 }, var answer, long] && Players.Parse(answer) is not null;
+}

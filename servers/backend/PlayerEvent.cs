@@ -1,0 +1,44 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>A player to whom something happens. What is changed here is kept together, or not at all.</summary>
+public class PlayerChange(string account, JsonObject data)
+{
+    internal List<PlayerMessage> Messages { get; } = [];
+
+    public string Account => account;
+
+    /// <summary>All that is kept of the player, as the game reads it.</summary>
+    public JsonObject Data => data;
+
+    /// <summary>Reaches the player's game now, or when it comes back.</summary>
+    /// <param name="lifetime">After this nobody cares any more.</param>
+    public void Tell(string extensionCode, JsonObject data, TimeSpan? lifetime = null) =>
+        Messages.Add(new PlayerMessage(extensionCode, data, lifetime ?? PlayerMessage.Always));
+}
+
+/// <summary>What the player's own game asks, with all that an answer may depend on.</summary>
+public sealed class PlayerEvent(string account, JsonObject data, JsonObject attributes, DateTimeOffset time, Random chance)
+    : PlayerChange(account, data)
+{
+    public JsonObject Attributes => attributes;
+    public DateTimeOffset Time => time;
+    public Random Chance => chance;
+
+    internal JsonObject? Refusal { get; private set; }
+
+    /// <summary>For handlers to return: a rule of the game says no. Nothing changes then.</summary>
+    /// <param name="rule">The name by which the game knows it.</param>
+    public JsonObject Refuse(string rule) => Refusal = new JsonObject { [rule] = true };
+}
+
+/// <summary>Computes the answer to a player's event. It may run twice on fresh data, so it changes nothing else.</summary>
+public delegate JsonObject PlayerEventHandler(PlayerEvent asked);
+
+/// <summary>Something that the backend says unasked.</summary>
+public sealed record PlayerMessage(string ExtensionCode, JsonObject Data, TimeSpan Lifetime)
+{
+    public static readonly TimeSpan Always = TimeSpan.FromDays(100 * 365);
+}

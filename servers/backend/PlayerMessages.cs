@@ -1,0 +1,42 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>What players are still to be told. A message stays until their game has named it as received.</summary>
+internal static class PlayerMessages
+{
+    private const long NumbersPerMillisecond = 1000;
+
+    /// <summary>Numbers grow with time, so that they go on growing when all before were taken.</summary>
+    public static void Add(BackendDatabase database, string account, IEnumerable<PlayerMessage> messages, DateTimeOffset time)
+    {
+        long now = time.ToUnixTimeMilliseconds();
+        foreach (PlayerMessage message in messages)
+        {
+            long last = database.Row("SELECT number FROM messages WHERE account = @id ORDER BY number DESC LIMIT 1", ("id", account)) is [long number]
+                ? number : 0;
+            database.Run("INSERT INTO messages (account, number, code, data, expires) VALUES (@id, @number, @code, @data, @expires)",
+                ("id", account), ("number", Math.Max(now * NumbersPerMillisecond, last + 1)), ("code", message.ExtensionCode),
+                ("data", message.Data.ToJsonString()), ("expires", now + (long)message.Lifetime.TotalMilliseconds));
+        }
+    }
+
+    /// <param name="received">The number of the last one that the game has.</param>
+    public static JsonArray Read(BackendDatabase database, string account, long received, DateTimeOffset time)
+    {
+        database.Run("DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",
+            ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
+        return [.. database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account))
+            .Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
+    }
+
+    public static JsonObject Write(long number, string code, JsonNode? data = null) => new()
+    {
+        [BackendProtocol.Number] = number, [BackendProtocol.ExtensionCode] = code, [BackendProtocol.Data] = data ?? new JsonObject(),
+    };
+
+    /// <summary>Whether a row of the table can be what was written.</summary>
+    internal static bool IsSound(object[] row) =>
+        row is [string { Length: > 0 }, long, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
+}
