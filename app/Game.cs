@@ -1,4 +1,5 @@
 using Zorvik.Assets;
+using Zorvik.Network;
 using Zorvik.Servers;
 
 namespace Kivo;
@@ -30,7 +31,7 @@ internal static class Game
     /// <summary>They end with the game.</summary>
     public static void StartServices(ServicePlace place)
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"));
+        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), Path.Combine(Device.ReadOnlyFolder, ServiceTables.Folder));
         host.Failed += (_, error) => Log.Exception(error);
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         WebTransfer.DefaultHandler = services.Handler;

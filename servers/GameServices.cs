@@ -28,13 +28,16 @@ public sealed class GameServices : IDisposable
 
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
-    public static ServiceHost CreateHost(string folder)
+    /// <param name="tables">Where the tables of the game's rules lie. Without them there are no grands prix.</param>
+    public static ServiceHost CreateHost(string folder, string? tables = null)
     {
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
-        new BackendService(database, files, TimeProvider.System).AddTo(host);
+        var backend = new BackendService(database, files, TimeProvider.System);
+        backend.AddTo(host);
+        if (GrandPrixRules.Read(tables) is { } grandsPrix) new GrandPrixEvents(grandsPrix).AddTo(backend);
         new GameFilesService(files).AddTo(host);
         new DirectoryService(Path.Combine(folder, "directory.json")).AddTo(host);
         return host;

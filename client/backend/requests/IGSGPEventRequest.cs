@@ -43,13 +43,8 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
             if (known is null) events.AddSeasonalContentProfile(known = new GPEventSeasonProfile());
             known.SetFromJSON(season);
         }
-        base.OnSuccess(response);
         callback.Alive?.Invoke(true, profile);
     }
 
-    protected override void OnFailure(JSONNode? response)
-    {
-        base.OnFailure(response);
-        callback.Alive?.Invoke(false, null);
-    }
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
 }

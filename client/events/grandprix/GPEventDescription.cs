@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
@@ -19,4 +20,19 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>The one that opens first.</summary>
     public GPEventSerie? GetFirstSerieByType(GPEventSerieType type) =>
         _gpEventSeries.Where(serie => serie.SerieType == type).MinBy(static serie => serie.UTCStart);
+
+    /// <summary>That of its first race, or none.</summary>
+    public KivoTrack? GetFirstTrack(out KivoRace? firstRace)
+    {
+        firstRace = null;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races) return null;
+        foreach (int uid in _gpEventSeries.SelectMany(static serie => serie.SessionUIDs))
+        {
+            if (races.FindGPEventSessionDescription(uid) is not { } session || !races.ContainsRace(session.RaceUID)) continue;
+            firstRace = races.FindRace(session.RaceUID);
+            if (races.FindTrack(firstRace.TrackUID) is { } track) return track;
+        }
+        Logger.LogError(nameof(GPEventDescription), $"Unable to find first track for event with UID {UniqueID}");
+        return null;
+    }
 }

@@ -33,6 +33,10 @@ public sealed class GPEventManager : Singleton<GPEventManager>
 
     public int GetCurSeasonID() => GetCurSeasonDescription()?.UniqueID ?? None;
 
+    /// <summary>The grand prix that is held on a track.</summary>
+    public GPEventDescription? FindEvent(KivoTrack track) =>
+        SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventDescription>().FirstOrDefault(grandPrix => grandPrix.GetFirstTrack(out _) == track);
+
     /// <summary>A grand prix that was begun anew has several; the last one counts.</summary>
     public GPEventProfile? GetCurrentGPEventProfile(int eventUID) => FindProfile<GPEventProfile>(eventUID);
 

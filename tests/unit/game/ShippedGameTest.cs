@@ -1,6 +1,7 @@
 using System.Net.Http;
 using Zorvik.Assets;
 using Zorvik.Kivo.Tools;
+using Zorvik.Network;
 using Zorvik.Servers;
 using static GameManager;
 
@@ -26,7 +27,7 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"));
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Path.Combine(ShippedFolder, ServiceTables.Folder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
         if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
