@@ -5,10 +5,13 @@ namespace Zorvik.Kivo.Event;
 /// </summary>
 public static class GrandPrixGrid
 {
+    /// <summary>Of a place: so much may be lost to rounding.</summary>
+    private const float Tolerance = 0.001f;
+
     /// <summary>The lower one of two places for a time between them.</summary>
     public static int CalculateStartPosition(float qualifTime, float polePosition, float polePositionTime, float maxStartPosition,
         float maxStartPositionTime) =>
-        (int)MathF.Ceiling(Between(qualifTime, polePositionTime, polePosition, maxStartPositionTime, maxStartPosition));
+        (int)MathF.Ceiling(Between(qualifTime, polePositionTime, polePosition, maxStartPositionTime, maxStartPosition) - Tolerance);
 
     public static float GetTimeFromPosition(float position, float bestPosition, float bestPositionTime, float worstPosition, float worstPositionTime) =>
         Between(position, bestPosition, bestPositionTime, worstPosition, worstPositionTime);

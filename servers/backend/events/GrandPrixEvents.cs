@@ -10,7 +10,6 @@ namespace Zorvik.Servers;
 internal sealed class GrandPrixEvents(GrandPrixRules rules)
 {
     private const string Profiles = "seasonalContentProfiles", Race = "Race", Rank = "Rank";
-    private const long TicksPerMillisecond = TimeSpan.TicksPerMillisecond;
 
     public void AddTo(BackendService backend)
     {
@@ -20,13 +19,13 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
     }
 
     /// <summary>Who takes part already is told how far he has come.</summary>
-    private JsonObject Join(PlayerEvent asked)
+    internal JsonObject Join(PlayerEvent asked)
     {
         int id = Whole(asked.Attributes[Keys.GPEvents.EventUID.Value]);
         return rules.FindSeries(id) is { } series ? Tell(asked, Find(asked.Data, id) ?? Begin(asked.Data, id, series)) : asked.Refuse("UNKNOWN_EVENT");
     }
 
-    private JsonObject Retry(PlayerEvent asked)
+    internal JsonObject Retry(PlayerEvent asked)
     {
         int id = Whole(asked.Attributes[Keys.GPEvents.EventUID.Value]);
         if (rules.FindSeries(id) is not { } series) return asked.Refuse("UNKNOWN_EVENT");
@@ -41,7 +40,7 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
         return Tell(asked, profile);
     }
 
-    private JsonObject TakeScore(PlayerEvent asked)
+    internal JsonObject TakeScore(PlayerEvent asked)
     {
         JsonObject told = asked.Attributes;
         int id = Whole(told[Keys.GPEvents.EventUID.Value]), session = Whole(told[Keys.GPEvents.SessionUID.Value]);
@@ -58,21 +57,21 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
         return Tell(asked, profile!);
     }
 
-    private long CountPoints(JsonObject rule, int session, int pool, long score, long subScore)
+    private int CountPoints(JsonObject rule, int session, int pool, long score, long subScore)
     {
-        long least = Long(rule[Keys.GPEvents.MinPoints.Value]);
+        int least = Whole(rule[Keys.GPEvents.MinPoints.Value]);
         if (rules.FindObjectiveType(session) != Rank)
         {
-            long saved = CountMilliseconds(rules.FindObjective(session, pool, Keys.Value) - score);
-            return Math.Max(Long(rule[Keys.GPEvents.Points.Value]) + saved * Long(rule[Keys.GPEvents.PointsBonus.Value]), least);
+            return GrandPrixPoints.ForQualifying(Whole(rule[Keys.GPEvents.Points.Value]),
+                CountMilliseconds(rules.FindObjective(session, pool, Keys.Value) - score), Whole(rule[Keys.GPEvents.PointsBonus.Value]), least);
         }
-        long savedInRace = CountMilliseconds(rules.FindObjective(session, pool, Keys.GPEvents.SubValue) - subScore);
-        JsonArray places = rule[Keys.GPEvents.PointsArray.Value]!.AsArray();
-        return (score <= places.Count ? Long(places[(int)score - 1]) : 0)
-            + Math.Max(savedInRace * Long(rule[Keys.GPEvents.PointsBonusSecondary.Value]), least);
+        int[] byPlace = [.. rule[Keys.GPEvents.PointsArray.Value]!.AsArray().Select(Whole)];
+        return GrandPrixPoints.ForRace(byPlace, (int)Math.Min(score, int.MaxValue),
+            CountMilliseconds(rules.FindObjective(session, pool, Keys.GPEvents.SubValue) - subScore), Whole(rule[Keys.GPEvents.PointsBonusSecondary.Value]),
+            least);
     }
 
-    private static long CountMilliseconds(long ticks) => (long)Math.Round(ticks / (double)TicksPerMillisecond);
+    private static long CountMilliseconds(long ticks) => (long)Math.Round(ticks / (double)TimeSpan.TicksPerMillisecond);
 
     private static void Keep(JsonObject session, long score, long subScore, long points)
     {

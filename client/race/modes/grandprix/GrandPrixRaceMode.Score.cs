@@ -10,8 +10,6 @@ namespace Zorvik.Kivo.Race;
 // What the player reaches, what it is worth, and the way out, which leads over the services.
 public sealed partial class GrandPrixRaceMode
 {
-    private const float MillisecondsPerSecond = 1000f;
-
     private float _playerScore, _playerSubScore;
     private bool _isScoreOnItsWay;
 
@@ -46,22 +44,11 @@ public sealed partial class GrandPrixRaceMode
             KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore)));
     }
 
-    /// <summary>Each millisecond below the objective counts, and each one above it costs as much.</summary>
-    public int GetRewardPointsQualif(float score)
-    {
-        if (FindSerie() is not { } serie) return 0;
-        return Math.Max(serie.Points + CountMilliseconds(GetObjectiveValue() - score) * serie.PointsBonus, serie.MinPoints);
-    }
+    public int GetRewardPointsQualif(float score) => FindSerie() is not { } serie ? 0 : GrandPrixPoints.ForQualifying(serie.Points,
+        GrandPrixPoints.CountMilliseconds(GetObjectiveValue() - score), serie.PointsBonus, serie.MinPoints);
 
-    /// <summary>The place has its points; only what the time adds can't fall below the least.</summary>
-    public int GetRewardPointsRace(float score, float subScore)
-    {
-        if (FindSerie() is not { } serie) return 0;
-        int bonus = CountMilliseconds(GetObjectiveSubValue() - subScore) * serie.PointsBonusSecondary;
-        return serie.PointsArray.ElementAtOrDefault((int)score - 1) + Math.Max(bonus, serie.MinPoints);
-    }
-
-    private static int CountMilliseconds(float seconds) => (int)MathF.Round(seconds * MillisecondsPerSecond);
+    public int GetRewardPointsRace(float score, float subScore) => FindSerie() is not { } serie ? 0 : GrandPrixPoints.ForRace(serie.PointsArray,
+        (int)score, GrandPrixPoints.CountMilliseconds(GetObjectiveSubValue() - subScore), serie.PointsBonusSecondary, serie.MinPoints);
 
     private GPEventSerie? FindSerie()
     {
