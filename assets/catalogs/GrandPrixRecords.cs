@@ -65,6 +65,40 @@ internal static class GrandPrixRecords
         static GPEventObjectiveValueSubValue GetPlace(int place, float time) => new() { _value = place, _subValue = time };
     }
 
+    /// <summary>The same for the services.</summary>
+    public static GrandPrixRules BuildRules()
+    {
+        List<ISeasonalContentDescription> contents = Build().ContentsDescriptions;
+        GPEventSeasonDescription season = contents.OfType<GPEventSeasonDescription>().Single();
+        Dictionary<int, GPEventSessionDescription> sessions = SeriesCircuits.All
+            .SelectMany(static circuit => BuildSessions(new KivoRace(SeriesIds.GrandPrixRaces + circuit.Id), circuit)).ToDictionary(static session => session.UniqueID);
+        return new GrandPrixRules
+        {
+            SeasonUID = season.UniqueID,
+            LeaguePools = season._gpEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds.ToDictionary(static pair => pair.leagueId, static pair => pair.leaguePoolId),
+            Events = contents.OfType<GPEventDescription>()
+                .ToDictionary(static grandPrix => grandPrix.UniqueID, grandPrix => grandPrix.GPEventSeries.ConvertAll(BuildSerie)),
+        };
+
+        GrandPrixSerieRules BuildSerie(GPEventSerie serie) => new()
+        {
+            Id = serie.Id, Sessions = serie.SessionUIDs.ConvertAll(uid => BuildSession(sessions[uid])), Points = serie.Points, LeastPoints = serie.MinPoints,
+            PointsPerMillisecond = serie.SerieType == GPEventSerieType.Race ? serie.PointsBonusSecondary : serie.PointsBonus,
+            PointsByPlace = serie.PointsArray, LastPlace = serie.MaxBeginRank, PoleTimes = serie.PolePositionTimes.ConvertAll(GetTicks),
+            WantedPlaceTimes = serie.R1PositionTimes.ConvertAll(GetTicks),
+        };
+
+        static GrandPrixSessionRules BuildSession(GPEventSessionDescription session)
+        {
+            KivoEventObjectiveType type = session.Objectives!.ObjectiveType;
+            return new GrandPrixSessionRules(session.UniqueID, type.ToString(), session.Objectives.ObjectiveValues.ConvertAll(value => new GrandPrixObjective(
+                KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, value.Value),
+                KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, (value as GPEventObjectiveValueSubValue)?.SubValue ?? 0f))));
+        }
+
+        static long GetTicks(GPEventObjectiveValue value) => KivoEventObjectiveTypeHelper.ConvertScoreToServer(KivoEventObjectiveType.Time, value.Value);
+    }
+
     private static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.02f * league);
 
     private static GPEventDescription BuildEvent(CircuitPlan circuit)

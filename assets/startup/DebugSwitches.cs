@@ -1,8 +1,16 @@
+using Zorvik.Assets.Series;
+
 namespace Zorvik.Assets.Startup;
 
 /// <summary>What developers may switch on before they start the game, such as playing without servers.</summary>
 internal sealed class DebugSwitches : ContentPiece
 {
     public override void Build(ContentOutput content) =>
-        content.Resource(nameof(DunvikDebugSettings), content.Data<DunvikDebugSettings>(nameof(DunvikDebugSettings)));
+        content.Resource(nameof(DunvikDebugSettings), content.Data<DunvikDebugSettings>(nameof(DunvikDebugSettings), settings =>
+            settings._defaultVehicleProfile = content.Data<VehicleProfileGenerator>("AcademyCar", static academy => academy._instance =
+                new VehicleProfileGeneratorSettings
+                {
+                    _vehicleDescriptionChoice = DescriptionChoiceType.SpecificModel, _specificVehicle = SeriesIds.GenericCar,
+                    _paintsChoice = PaintChoiceType.FirstDefault,
+                })));
 }

@@ -10,6 +10,7 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -42,6 +43,8 @@ internal sealed class StartLevel : ContentPiece
         var network = servers.AddComponent<KivoNetworkManager>();
         (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
         network._errorListFile = ServerErrors.Table;
+        // To ask again does no harm: the services know each request.
+        (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
         // Nothing asks for the result yet.
         network._testInternetConnection = false;
         // A player who waits for the network shouldn't wait much longer than it takes.
@@ -52,6 +55,7 @@ internal sealed class StartLevel : ContentPiece
         };
         network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", settings => settings._serversSettings = [live]);
         servers.AddComponent<GSManager>();
+        servers.AddComponent<GSRTManager>();
         servers.AddComponent<NicknameManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
@@ -69,8 +73,9 @@ internal sealed class StartLevel : ContentPiece
         var ground = Child(level, "Ground").AddComponent<Camera>();
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
         // The help bar appears above it.
-        SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager));
+        SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
         events.AddComponent<EventSystemCleaner>();
+        events.AddComponent<AndroidEventsManager>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = ControlSheets.ForMenus(content);
 
@@ -135,6 +140,8 @@ internal sealed class StartLevel : ContentPiece
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
+        game._controllerSettings = DrivingHands.Make(content);
+        holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
         holder.AddComponent<GPEventManager>();
         game._rulesByMode =

@@ -8,6 +8,7 @@ internal static partial class GameTexts
         new("COMMON_LOCALIZED_LANGUAGE_NAME", "English", "Français", "Deutsch", "Español", "Italiano"),
         new("COMMON_GUEST", "Guest", "Invité", "Gast", "Invitado", "Ospite"),
         new("COMMON_CANCEL", "Cancel", "Annuler", "Abbrechen", "Cancelar", "Annulla"),
+        new("PURCHASE_FREE", "Free", "Gratuit", "Gratis", "Gratis", "Gratis"),
         new("COMMON_RETRY", "Retry", "Réessayer", "Erneut versuchen", "Reintentar", "Riprova"),
         new("COMMON_UPDATE", "Update", "Mettre à jour", "Aktualisieren", "Actualizar", "Aggiorna"),
         new("COMMON_EASY_DIFFICULTY", "Easy", "Facile", "Leicht", "Fácil", "Facile"),

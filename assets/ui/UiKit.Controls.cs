@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
-    private const float LineHeight = 12f, KnobSize = 36f;
+    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f;
 
     private static readonly StateColors _states = new()
     {
@@ -13,21 +13,24 @@ public static partial class UiKit
         Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f), FadeSeconds = 0.08f,
     };
 
-    public static Button Button(Component parent, string text, bool isMain = false)
+    /// <summary>Its words sink while it is held.</summary>
+    public static ButtonClassic Button(Component parent, string text, bool isMain = false)
     {
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
-        Button button = Control<Button>(face);
-        Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        ButtonClassic button = Control<ButtonClassic>(face);
+        // What moves rests in the middle of a box of its own, so that it finds back there after the button has changed its size.
+        Label words = Text(Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap), UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
+        (button._rectToMove, button._moveDirection, button._moveOffset) = (words.UiRect, Vector3.Down, PressDepth);
         return button;
     }
 
-    public static Button Calls(this Button button, Action pressed)
+    public static T Calls<T>(this T button, Action pressed) where T : Button
     {
         button.Clicked.Bind(pressed);
         return button;
     }
 
-    public static Button Calls(this Button button, Action<int> pressed, int argument)
+    public static T Calls<T>(this T button, Action<int> pressed, int argument) where T : Button
     {
         button.Clicked.Bind(pressed, argument);
         return button;
@@ -46,10 +49,27 @@ public static partial class UiKit
     }
 
     /// <summary>Closes a panel from its upper right corner.</summary>
-    public static Button CloseCross(Component panel, Action pressed)
+    public static ButtonClassic CloseCross(Component panel, Action pressed)
     {
         Image cross = Shape(panel, UiShapes.Cross, UiStyle.Quiet, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f).Apart();
-        return Control<Button>(cross).Calls(pressed).Sounds(UISoundAction.Close);
+        return Control<ButtonClassic>(cross).Calls(pressed).Sounds(UISoundAction.Close);
+    }
+
+    /// <summary>Leads on or back, in the middle of its parent.</summary>
+    public static ButtonClassic Arrow(Component parent, bool isForward, Action pressed)
+    {
+        Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous").At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
+        if (!isForward) face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        return Control<ButtonClassic>(face).Calls(pressed).Sounds(UISoundAction.Navigate);
+    }
+
+    /// <summary>Fills the place of a list's cell with a ground that can be chosen.</summary>
+    public static T Cell<T>(UiRect place) where T : BaseGridLayoutItem, new()
+    {
+        Image ground = place.SceneObject.AddComponent<Image>();
+        (ground.Sprite, ground.Color, ground.Slant) = (UiShapes.Round, UiStyle.Raised, UiStyle.Slant);
+        (ground.Kind, ground.BorderScale) = (ImageKind.Sliced, UiShapes.BorderScale);
+        return Control<T>(ground);
     }
 
     /// <summary>One of a row of choices, lit while it is on.</summary>
@@ -60,6 +80,20 @@ public static partial class UiKit
         Image light = Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (tab.Mark, tab.Group, tab.IsOn) = (light, group, isOn);
+        return tab;
+    }
+
+    /// <summary>A tab that opens a panel, lit while that is open.</summary>
+    public static TabPanelButton PanelTab(Component parent, TabPanelController panels, bool isOn = false)
+    {
+        Image face = Panel(parent, isOn ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: "Tab");
+        TabPanelButton tab = Control<TabPanelButton>(face);
+        (tab.tabPanelController, tab.isOn) = (panels, isOn);
+        var look = face.SceneObject.AddComponent<TabButtonColorSwap>();
+        (look._tabState, look._buttonImage) = (tab, face);
+        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        (look._selectedButtonColor, look._unselectedButtonColor) = (UiStyle.Accent, UiStyle.Raised);
+        (look._selectedTextColor, look._unselectedTextColor) = (UiStyle.Text, UiStyle.Quiet);
         return tab;
     }
 
@@ -132,34 +166,6 @@ public static partial class UiKit
         choice.Value = chosen;
         choice.RefreshShownValue();
         return choice;
-    }
-
-    /// <summary>A window on a column that grows with what is put into it, with a bar on its right.</summary>
-    public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)
-    {
-        UiRect box = Box(parent, "List");
-        var view = box.SceneObject.AddComponent<ScrollView>();
-        view.Horizontal = false;
-        UiRect window = Box(box, "Window").Fill(0f, 0f, 28f);
-        window.SceneObject.AddComponent<RectMask>();
-        Image catcher = Shape(window, null, Color.Clear, "Catcher").Fill();
-        catcher.CatchesPointers = true;
-
-        content = Column(window, spacing);
-        UiRect column = content.UiRect;
-        column.Pivot = new Vector2(0.5f, 1f);
-        column.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, Vector2.Zero);
-        content.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
-
-        Image track = Panel(box, UiStyle.Ink, name: "Bar");
-        track.UiRect.Pivot = new Vector2(1f, 0.5f);
-        track.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(10f, 0f));
-        track.CatchesPointers = true;
-        var bar = track.SceneObject.AddComponent<ScrollBar>();
-        Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
-        (bar.Handle, bar.Direction, bar.TargetGraphic, bar.Colors) = (handle.UiRect, BarDirection.BottomToTop, handle, _states);
-        (view.Content, view.Viewport, view.VerticalBar) = (column, window, bar);
-        return view;
     }
 
     private static T Control<T>(Image face) where T : Selectable, new()

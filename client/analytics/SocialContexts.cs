@@ -5,6 +5,9 @@ namespace Zorvik.Analytics;
 /// <summary>Counts what players do outside of races.</summary>
 public abstract class UserService
 {
+    /// <summary>The backend has a new account for this device.</summary>
+    public abstract void UserRegistration(string userId);
+
     public abstract void SocialNetworkConnected(PlayerData player, SocialType network, SocialConnectionContext context);
 
     /// <summary>The player has accepted the terms of use.</summary>

@@ -8,6 +8,25 @@ public class QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1
     public IPurchasable? Purchasable => purchasable;
     public int Count => count;
 
+    private static PurchaseDescription? PurchaseCatalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+
+    /// <summary>What all of it costs now.</summary>
+    /// <param name="disregardPurchaseHistory">Also for what the player owns, which costs him nothing. Nobody owns such a thing yet.</param>
+    public ConsumablesDictionary GetPrices(bool disregardPurchaseHistory)
+    {
+        var prices = new ConsumablesDictionary();
+        if (purchasable is null || PurchaseCatalog is null) return prices;
+        foreach ((Consumable currency, float price) in PurchaseHelper.GetPrices(purchasable.GetItemId()))
+            prices.BankConsumables(currency, price * count);
+        return prices;
+    }
+
+    /// <summary>What buying it gives.</summary>
+    /// <inheritdoc cref="GetPrices"/>
+    public IReadOnlyList<Reward> GetRewards(bool disregardPurchaseHistory) =>
+        purchasable is null || PurchaseCatalog?.GetPurchasable(purchasable.GetItemId()) is not ItemDescription item
+            ? [] : [.. item.Rewards.Select(reward => new Reward(reward.Type, reward.Value * count))];
+
     /// <summary>Nothing is added for null.</summary>
     public QuorPurchaseContext AddCustomData(object? customData)
     {

@@ -1,9 +1,21 @@
 using Zorvik.Savegame;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
+/// <param name="silent">Counters need not move.</param>
+public delegate void PlayerWalletChangedDelegate(
+    float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent);
+
 /// <summary>What the player has of each currency. The server knows better: whatever it says replaces this.</summary>
 public sealed class WalletProfile : ISavable
 {
+    private Listeners<PlayerWalletChangedDelegate> _playerWalletChangedEvent;
+
+    public event PlayerWalletChangedDelegate PlayerWalletChangedEvent
+    {
+        add => _playerWalletChangedEvent.Add(value);
+        remove => _playerWalletChangedEvent.Remove(value);
+    }
+
     public float ResourcePoints { get; private set; }
     public float KivoTickets { get; private set; }
 
@@ -41,10 +53,19 @@ public sealed class WalletProfile : ISavable
     /// <param name="playerJSON">The whole player, in which the wallet has its place.</param>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.Wallet.Value] is not JSONClass wallet) return false;
-        ResourcePoints = wallet[Keys.Wallet.ResourcePoints.Value].AsInt;
-        KivoTickets = wallet[Keys.Wallet.KivoTickets.Value].AsInt;
-        XP = wallet[Keys.Wallet.XP.Value].AsInt;
+        if (playerJSON?[Keys.Player.Wallet.Value] is not { } wallet)
+        {
+            Logger.LogError(nameof(WalletProfile), "An error happened while trying to retrieve player currencies JSON.");
+            return false;
+        }
+        if (wallet[Keys.Wallet.ResourcePoints.Value] is not { } resources || wallet[Keys.Wallet.KivoTickets.Value] is not { } tickets
+            || wallet[Keys.Wallet.XP.Value] is not { } xp)
+        {
+            Logger.LogError(nameof(WalletProfile), "An error happened while trying to retrieve a currency from the player currencies.");
+            return false;
+        }
+        (ResourcePoints, KivoTickets, XP) = (resources.AsInt, tickets.AsInt, xp.AsInt);
+        _playerWalletChangedEvent.Alive?.Invoke(ResourcePoints, KivoTickets, XP, 0f, 0f, false);
         return true;
     }
 

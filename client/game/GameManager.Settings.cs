@@ -2,6 +2,7 @@
 public sealed partial class GameManager
 {
     [Authored(Optional = true)] internal ServerSettings? _serverSettings;
+    [Authored(Optional = true)] internal Zorvik.Inputs.ControllerSettings? _controllerSettings;
     [Authored(Optional = true)] internal GameStartContextSelector? _gameStartContextSelector;
     [Authored(Optional = true)] internal List<GameModeRule> _rulesByMode = [];
     [Authored] internal bool _debugInventoryProfile;
@@ -14,6 +15,7 @@ public sealed partial class GameManager
     [Authored(Optional = true)] internal SoundGroup? _animMixer;
 
     public ServerSettings? ServerSettings { get => _serverSettings; set => _serverSettings = value; }
+    public Zorvik.Inputs.ControllerSettings? ControllerSettings { get => _controllerSettings; set => _controllerSettings = value; }
     public GameStartContextSelector? GameStartSelector { get => _gameStartContextSelector; set => _gameStartContextSelector = value; }
     public List<GameModeRule> GameModeRules => _rulesByMode;
 

@@ -1,6 +1,7 @@
+using System.Globalization;
+using SeasonalContent;
 using Zorvik.Network;
 using Zorvik.Savegame;
-using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Common.Player;
 
@@ -19,22 +20,52 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public enum ProfileFieldsFlag
     {
         None = 0,
+        FirstName = 1,
+        LastName = 2,
         Nickname = 4,
+        SubstituteNickname = 8,
+        EmailAddress = 16,
+        ValidationDate = 32,
+        DateOfBirth = 64,
         CountryCode = 128,
         Language = 256,
+        Gender = 512,
+        CreationDate = 1024,
+        ModificationDate = 2048,
+        LastLoginDate = 4096,
         FlagCountryCode = 8192,
         All = -1,
     }
 
     private bool _deactivatedAccount;
     private ProfileFieldsFlag _dirtyFieldsFlags;
-    private string _nickname = "", _countryCode = "", _language = "", _flagCountryCode = "";
-    private Listeners<Action<string>> _nicknameChangedEvent;
+    private string _nickname = "", _substituteNickname = "", _countryCode = "", _language = "", _flagCountryCode = "";
+    private string _avatarUrl = "", _notificationToken = "";
+    private DateTime _validationDate = DateTime.MinValue;
+    private Listeners<Action<string>> _nicknameChangedEvent, _flagCountryCodeChanged, _avatarURLChangedEvent;
 
     public event Action<string> NicknameChangedEvent
     {
         add => _nicknameChangedEvent.Add(value);
         remove => _nicknameChangedEvent.Remove(value);
+    }
+
+    public event Action<string> FlagCountryCodeChanged
+    {
+        add => _flagCountryCodeChanged.Add(value);
+        remove => _flagCountryCodeChanged.Remove(value);
+    }
+
+    public event Action<string> AvatarURLChangedEvent
+    {
+        add => _avatarURLChangedEvent.Add(value);
+        remove => _avatarURLChangedEvent.Remove(value);
+    }
+
+    public event PlayerWalletChangedDelegate PlayerWalletChanged
+    {
+        add => WalletProfile.PlayerWalletChangedEvent += value;
+        remove => WalletProfile.PlayerWalletChangedEvent -= value;
     }
 
     public SigninState _State { get; set; }
@@ -48,9 +79,21 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         get => _nickname;
         set
         {
-            if (!Change(ref _nickname, value.Replace("\\u0130", "İ"), ProfileFieldsFlag.Nickname)) return;
-            _nicknameChangedEvent.Alive?.Invoke(_nickname);
+            if (Change(ref _nickname, PlayerNames.Read(value), ProfileFieldsFlag.Nickname)) _nicknameChangedEvent.Alive?.Invoke(_nickname);
         }
+    }
+
+    /// <summary>Made up, and shown while the player has chosen none.</summary>
+    public string SubstituteNickname
+    {
+        get => _substituteNickname;
+        set => Change(ref _substituteNickname, value, ProfileFieldsFlag.SubstituteNickname);
+    }
+
+    public DateTime ValidationDate
+    {
+        get => _validationDate;
+        set => Change(ref _validationDate, value, ProfileFieldsFlag.ValidationDate);
     }
 
     /// <summary>Two letters.</summary>
@@ -64,7 +107,20 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public string FlagCountryCode
     {
         get => _flagCountryCode;
-        set => Change(ref _flagCountryCode, value, ProfileFieldsFlag.FlagCountryCode);
+        set
+        {
+            if (Change(ref _flagCountryCode, value, ProfileFieldsFlag.FlagCountryCode)) _flagCountryCodeChanged.Alive?.Invoke(value);
+        }
+    }
+
+    /// <summary>Where the player's picture is.</summary>
+    public string AvatarUrl
+    {
+        get => _avatarUrl;
+        set
+        {
+            if (Change(ref _avatarUrl, value, ProfileFieldsFlag.None)) _avatarURLChangedEvent.Alive?.Invoke(value);
+        }
     }
 
     /// <summary>The game's own language codes.</summary>
@@ -76,9 +132,13 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     // Universal time.
     public DateTime _CreationDate { get; protected set; } = DateTime.MinValue;
+    public DateTime _ModificationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _LastLoginDate { get; protected set; } = DateTime.MinValue;
     public DateTime NextMaintenanceDateUTC { get; private set; } = DateTime.MinValue;
     public DateTime VipSubscriptionEndDateUTC { get; private set; } = DateTime.MinValue;
+
+    /// <summary>Nobody is before the server's clock is known.</summary>
+    public bool IsVIP => ZorvikTime.TryGetInstance is { IsTimeValid: true } && VipSubscriptionEndDateUTC >= SeasonalManager.GetSeasonalUTCNow();
 
     public bool IsOnARealLiveServer { get; private set; }
 
@@ -89,8 +149,16 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public bool AnalyticsEnabled { get; set; }
     public bool AnalyticsDenied { get; set; }
 
-    /// <summary>Where the device receives push notifications.</summary>
-    public virtual string NotificationToken { get; set; } = "";
+    /// <summary>Where the device receives push notifications. It is the device's own, so logs don't hold it.</summary>
+    public virtual string NotificationToken
+    {
+        get => _notificationToken;
+        set
+        {
+            if (Change(ref _notificationToken, value, ProfileFieldsFlag.None))
+                Logger.Log(nameof(IPlayerProfile), "Token value has changed");
+        }
+    }
 
     public WalletProfile WalletProfile { get; } = new();
     public PreferencesProfile PreferencesProfile { get; } = new();
@@ -105,44 +173,31 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public void _SetDeactivated(bool deactivatedAccount) => _deactivatedAccount = deactivatedAccount;
 
+    public TimeSpan GetTimeSinceCreation() => ZorvikTime.UtcNow - _CreationDate;
+
+    /// <summary>The main menu shows it at once.</summary>
+    public void _SetVipSubscriptionEndDate(DateTime date)
+    {
+        VipSubscriptionEndDateUTC = date;
+        Logger.Log(nameof(IPlayerProfile), string.Create(CultureInfo.InvariantCulture, $"VIP Subscription end date set to {date:u}"));
+    }
+
     /// <summary>Forgets who the player was.</summary>
     public virtual void Clear(bool clearLogin)
     {
         _State = SigninState.NotSigned;
         if (clearLogin) AuthLogin = _AuthPassword = "";
-        _CreationDate = _LastLoginDate = DateTime.MinValue;
+        _validationDate = _CreationDate = _ModificationDate = _LastLoginDate = DateTime.MinValue;
         DebugLog = false;
-        _AuthSecret = _countryCode = _flagCountryCode = _language = _nickname = "";
+        _AuthSecret = _countryCode = _flagCountryCode = _language = _nickname = _substituteNickname = "";
         PurchasedContexts.Clear();
         Achievements.Clear();
+        SeasonalContentProfiles.Clear();
         WalletProfile.Clear();
-        PreferencesProfile.Clear();
         _ResetDirtyFlags();
     }
 
     public virtual void CreateDefaultProfile() => Clear(clearLogin: true);
-
-    /// <summary>Takes over the player's identity. A text that lacks any part of it changes nothing.</summary>
-    public virtual bool SetFromJSON(JSONNode? playerJSON)
-    {
-        string[] needed =
-        [
-            Keys.Login.IsARealLiveServer.Value, Keys.Login.NextMaintenanceDate.Value, Keys.Login.AuthLogin.Value, Keys.Player.Nickname.Value,
-            Keys.Player.VipSubscriptionEndDate.Value, Keys.Player.DebugLog.Value,
-        ];
-        if (playerJSON is null || !Array.TrueForAll(needed, playerJSON.HasKey)) return true;
-        IsOnARealLiveServer = playerJSON[Keys.Login.IsARealLiveServer.Value].AsBool;
-        NextMaintenanceDateUTC = GSExtensions.GetDate(playerJSON, Keys.Login.NextMaintenanceDate.Value);
-        AuthLogin = playerJSON[Keys.Login.AuthLogin.Value].AsText;
-        Nickname = playerJSON[Keys.Player.Nickname.Value].AsText;
-        DebugLog = playerJSON[Keys.Player.DebugLog.Value].AsBool;
-        DebugLogUrl = playerJSON[Keys.Debug.Url.Value].AsText;
-
-        // Below zero: a subscription without an end.
-        VipSubscriptionEndDateUTC = playerJSON[Keys.Player.VipSubscriptionEndDate.Value].AsLong < 0
-            ? DateTime.MaxValue : GSExtensions.GetDate(playerJSON, Keys.Player.VipSubscriptionEndDate.Value);
-        return true;
-    }
 
     /// <summary>Whether anything has changed since it was last sent or saved.</summary>
     public virtual bool IsProfileDirty() => _dirtyFieldsFlags > 0;
@@ -154,9 +209,12 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
-    private bool Change(ref string field, string value, ProfileFieldsFlag flag)
+    /// <summary>As the backend has it: nobody needs to be told.</summary>
+    protected void TakeFlagCountryCode(string code) => _flagCountryCode = code;
+
+    private bool Change<T>(ref T field, T value, ProfileFieldsFlag flag) where T : IEquatable<T>
     {
-        if (field == value) return false;
+        if (field.Equals(value)) return false;
         field = value;
         _dirtyFieldsFlags |= flag;
         return true;

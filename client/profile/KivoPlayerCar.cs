@@ -1,18 +1,111 @@
+using Vehicle;
+using Zorvik.Kivo.Customization;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The car that the player drives.</summary>
+/// <summary>The car that a driver drives, and how it looks. Events may lend him another for a while.</summary>
 public sealed class KivoPlayerCar
 {
-    public int ModelDescriptionUID { get; set; }
+    private const int None = 0;
 
-    public void Clear() => ModelDescriptionUID = 0;
+    private int _modelDescriptionUID, _overriddenModelDescriptionUID;
+    private KivoPlayerVehicleCustomization _currentCustomization = new();
+    private Listeners<Action<int>> _modelDescriptionUIDChanged;
+    private Listeners<Action<KivoPlayerVehicleCustomization>> _currentCustomizationChanged;
 
-    public bool SetFromJSON(JSONNode playerJSON)
+    public event Action<int> ModelDescriptionUIDChanged
     {
-        if (playerJSON[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value] is not { } model) return false;
-        ModelDescriptionUID = model.AsInt;
+        add => _modelDescriptionUIDChanged.Add(value);
+        remove => _modelDescriptionUIDChanged.Remove(value);
+    }
+
+    public event Action<KivoPlayerVehicleCustomization> CurrentCustomizationChanged
+    {
+        add => _currentCustomizationChanged.Add(value);
+        remove => _currentCustomizationChanged.Remove(value);
+    }
+
+    /// <summary>Reads the lent car while there is one. What is written is the driver's own.</summary>
+    public int ModelDescriptionUID
+    {
+        get => _overriddenModelDescriptionUID != None ? _overriddenModelDescriptionUID : _modelDescriptionUID;
+        set
+        {
+            if (value == _modelDescriptionUID) return;
+            _modelDescriptionUID = value;
+            _modelDescriptionUIDChanged.Alive?.Invoke(value);
+        }
+    }
+
+    public KivoPlayerVehicleCustomization CurrentCustomization
+    {
+        get => _currentCustomization;
+        set
+        {
+            if (ReferenceEquals(value, _currentCustomization)) return;
+            _currentCustomization = value;
+            _currentCustomizationChanged.Alive?.Invoke(value);
+        }
+    }
+
+    public void OverrideCarModelDescriptionUID(int modelDescUID)
+    {
+        _overriddenModelDescriptionUID = modelDescUID;
+        _modelDescriptionUIDChanged.Alive?.Invoke(modelDescUID);
+    }
+
+    public void CancelOverriddenCar()
+    {
+        if (_overriddenModelDescriptionUID == None) return;
+        _overriddenModelDescriptionUID = None;
+        _modelDescriptionUIDChanged.Alive?.Invoke(_modelDescriptionUID);
+    }
+
+    /// <summary>A lent car stays.</summary>
+    public void Clear()
+    {
+        _modelDescriptionUID = None;
+        _currentCustomization.Clear();
+    }
+
+    public bool SetFromJSON(JSONNode? playerJSON)
+    {
+        if (playerJSON?[Keys.Player.Vehicle.Value] is not { } car)
+        {
+            Logger.LogError(nameof(KivoPlayerCar), "An error happend while trying to retrieve player car JSON.");
+            return false;
+        }
+        _currentCustomization = new KivoPlayerVehicleCustomization();
+        if (car[Keys.Vehicle.ModelDescUID.Value] is not { } model
+            || !_currentCustomization.SetFromJSON(car[Keys.Vehicle.CurrentCustomization.Value]))
+        {
+            Logger.LogError(nameof(KivoPlayerCar), "An error happend while trying to retrieve a data from the player car.");
+            return false;
+        }
+        _modelDescriptionUID = model.AsInt;
         return true;
+    }
+
+    /// <summary>Whether this game has the car. Newer games may know more.</summary>
+    internal bool IsKnown()
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is not { } cars)
+        {
+            Logger.LogWarning(nameof(KivoPlayerCar), "No vehicle catalog found.");
+            return true;
+        }
+        if (cars.ContainsModelDescriptionId(_modelDescriptionUID)) return true;
+        Logger.LogWarning(nameof(KivoPlayerCar), $"Model description UID ({_modelDescriptionUID}) is not valid.");
+        return false;
+    }
+
+    /// <summary>Any car of the game.</summary>
+    public static bool TryGetRandomModelUID(out int modelUID)
+    {
+        int[] models = [.. DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.Models.Select(static model => model.UniqueID) ?? []];
+        if (models.Length == 0) Logger.LogError(nameof(KivoPlayerCar), "No vehicles catalog found.");
+        modelUID = models.Length == 0 ? -1 : models[SharedRandom.Range(0, models.Length)];
+        return models.Length > 0;
     }
 }

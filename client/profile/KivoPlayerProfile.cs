@@ -1,24 +1,51 @@
+using SeasonalContent;
 using Zorvik.Common.Player;
-using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Kivo.Player.ESport;
 using Zorvik.Kivo.ResearchAndDevelopment;
-using Zorvik.Network;
-using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The series' driver: name, number, helmet, car and standing.</summary>
-public sealed class KivoPlayerProfile : IPlayerProfile
+/// <summary>The series' driver: name, number, helmet, car, standing, and all that the backend keeps for them.</summary>
+public sealed partial class KivoPlayerProfile : IPlayerProfile
 {
-    private static readonly string[] _needed =
-    [
-        Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value, Keys.Player.GamertagBanner.Value,
-        Keys.Player.GamertagBadge.Value, Keys.Player.FlagCountryCode.Value, Keys.Player.CreationDate.Value,
-        Keys.Player.LastLoginDate.Value, Keys.UID.Value, Keys.Player.Inventory.Value, Keys.Player.ServerMigrationHappened.Value,
-        Keys.PlayerStats.AnalyticsProperties.Value,
-    ];
+    private const int None = -1;
 
+    private readonly CatalogCheck _assetsCheck;
+    private string _shortName = "";
+    private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
+    private Listeners<Action<string>> _shortNameChanged;
+    private Listeners<Action<int>> _numberChanged, _helmetChanged, _gametagBannerChanged, _gametagBadgeChanged;
     private Listeners<Action<KivoPlayerProfile>> _playerProfileUpdatedEvent;
+
+    public KivoPlayerProfile()
+    {
+        DrivingRecords = new KivoDrivingRecords(this);
+        _assetsCheck = new CatalogCheck(nameof(KivoPlayerProfile), CheckAssets);
+        _readers =
+        [
+            Car.SetFromJSON, DrivingRecords.SetFromJSON, Ranking.SetFromJSON, ESportProfile.SetFromJSON, AdsProfile.SetFromJSON,
+            WalletProfile.SetFromJSON, KivoInventoryProfile.SetFromJSON, _SetSeasonPassesFromJSON,
+        ];
+    }
+
+    public event Action<string> ShortNameChanged { add => _shortNameChanged.Add(value); remove => _shortNameChanged.Remove(value); }
+    public event Action<int> NumberChanged { add => _numberChanged.Add(value); remove => _numberChanged.Remove(value); }
+    public event Action<int> HelmetChanged { add => _helmetChanged.Add(value); remove => _helmetChanged.Remove(value); }
+
+    public event Action<int> GametagBannerChanged
+    {
+        add => _gametagBannerChanged.Add(value);
+        remove => _gametagBannerChanged.Remove(value);
+    }
+
+    public event Action<int> GametagBadgeChanged
+    {
+        add => _gametagBadgeChanged.Add(value);
+        remove => _gametagBadgeChanged.Remove(value);
+    }
 
     /// <summary>Raised whenever the server has told the whole player anew.</summary>
     public event Action<KivoPlayerProfile> PlayerProfileUpdatedEvent
@@ -28,71 +55,70 @@ public sealed class KivoPlayerProfile : IPlayerProfile
     }
 
     /// <summary>Three letters.</summary>
-    public string ShortName { get; set; } = "";
+    public string ShortName
+    {
+        get => _shortName;
+        set => Change(ref _shortName, PlayerNames.Read(value), _shortNameChanged);
+    }
 
     // Who hasn't chosen a name yet is called something all the same.
     public string ShownNickname => Nickname.Length > 0 ? Nickname : Defaults?.DefaultNickname ?? "";
     public string ShownShortName => ShortName.Length > 0 ? ShortName : Defaults?.DefaultShortName ?? "";
 
     // -1 means none.
-    public int Number { get; set; } = -1;
-    public int Helmet { get; set; } = -1;
-    public int GamerTagBannerUID { get; private set; } = -1;
-    public int GamerTagBadgeUID { get; private set; } = -1;
+    public int Number { get => _number; set => Change(ref _number, value, _numberChanged); }
+    public int Helmet { get => _helmet; set => Change(ref _helmet, value, _helmetChanged); }
+    public int GamerTagBannerUID { get => _gamertagBannerID; set => Change(ref _gamertagBannerID, value, _gametagBannerChanged); }
+    public int GamerTagBadgeUID { get => _gamertagBadgeID; set => Change(ref _gamertagBadgeID, value, _gametagBadgeChanged); }
 
+    // Parts are made once: others hold them.
     public KivoPlayerCar Car { get; } = new();
     public KivoPlayerRanking Ranking { get; } = new();
+    public KivoDrivingRecords DrivingRecords { get; }
+    public KivoESportProfile ESportProfile { get; } = new();
+    public KivoAdsProfile AdsProfile { get; } = new();
+    public KivoInventoryProfile KivoInventoryProfile { get; } = new();
     public override ISettingsProfile SettingsProfile { get; } = new KivoSettingsProfile();
+
+    /// <summary>Passes of seasons and special events, by their ids.</summary>
+    public Dictionary<string, IPassData> SeasonPassesData { get; private set; } = [];
 
     /// <summary>Null while the player has researched nothing.</summary>
     public IRnDProfile? RndProfile { get; internal set; }
+
+    /// <summary>The account comes from an earlier server.</summary>
+    public bool ServerMigrationHappened { get; private set; }
+    public bool HasSubscribedToNewsletter { get; private set; }
 
     /// <summary>The series keeps what players own in another form.</summary>
     public override InventoryProfile InventoryProfile =>
         throw new NotSupportedException("The series' player has no inventory of the earlier kind");
 
+    private static KivoPlayerProfileSettingsDescription? Defaults => KivoPlayerAssets.Defaults;
+
+    public static KivoPlayerProfile CreateNewDefaultProfile()
+    {
+        var player = new KivoPlayerProfile();
+        player.CreateDefaultProfile();
+        return player;
+    }
+
     public override void Clear(bool clearLogin)
     {
         base.Clear(clearLogin);
         if (clearLogin) AuthLogin = _AuthPassword = GetAuthLoginFromFile();
-        Number = -1;
-        ShortName = "";
+        _number = None;
+        _shortName = "";
+        _assetsCheck.Cancel();
         Car.Clear();
         Ranking.Clear();
-    }
-
-    public override bool SetFromJSON(JSONNode? playerJSON)
-    {
-        try
-        {
-            base.SetFromJSON(playerJSON);
-            if (playerJSON is null || !Array.TrueForAll(_needed, playerJSON.HasKey)) return false;
-            if (!Car.SetFromJSON(playerJSON) || !Ranking.SetFromJSON(playerJSON) || !WalletProfile.SetFromJSON(playerJSON)) return false;
-            ShortName = playerJSON[Keys.Player.ShortName.Value].AsText;
-            Number = playerJSON[Keys.Player.Number.Value].AsInt;
-            Helmet = playerJSON[Keys.Player.Helmet.Value].AsInt;
-            GamerTagBannerUID = playerJSON[Keys.Player.GamertagBanner.Value].AsInt;
-            GamerTagBadgeUID = playerJSON[Keys.Player.GamertagBadge.Value].AsInt;
-            // Servers that know no flag yet leave the one that was chosen here.
-            if (playerJSON[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 } flag) FlagCountryCode = flag;
-            _CreationDate = GSExtensions.GetDate(playerJSON, Keys.Player.CreationDate.Value);
-            _LastLoginDate = GSExtensions.GetDate(playerJSON, Keys.Player.LastLoginDate.Value);
-            ServerUID = playerJSON[Keys.UID.Value].AsText;
-            if (playerJSON.HasKey(Keys.Player.Stats.Value)) KivoPlayerStats.SetFromJSON(playerJSON);
-
-            // Who was never asked has not agreed.
-            JSONNode? analytics = playerJSON[Keys.PlayerStats.AnalyticsProperties.Value];
-            AnalyticsEnabled = analytics?[Keys.PlayerStats.AnalyticsEnabled.Value].AsBool ?? false;
-            AnalyticsDenied = analytics?[Keys.PlayerStats.AnalyticsDenied.Value].AsBool ?? false;
-        }
-        catch (Exception error)
-        {
-            Logger.LogError(nameof(KivoPlayerProfile),
-                $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}");
-            return false;
-        }
-        _playerProfileUpdatedEvent.Alive?.Invoke(this);
-        return true;
+        DrivingRecords.Clear();
+        ESportProfile.Clear();
+        AdsProfile.Clear();
+        KivoInventoryProfile.Clear();
+        ((KivoSettingsProfile)SettingsProfile).Clear();
+        PreferencesProfile.Clear();
+        ServerMigrationHappened = false;
     }
 
     public override JSONNode SaveToJSON(Savegame.Savegame.Param? param) => throw KeptByBackend();
@@ -101,6 +127,10 @@ public sealed class KivoPlayerProfile : IPlayerProfile
 
     private static NotSupportedException KeptByBackend() => new("The series' player is kept by the backend");
 
-    private static KivoPlayerProfileSettingsDescription? Defaults =>
-        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings;
+    private static void Change<T>(ref T field, T value, Listeners<Action<T>> listeners) where T : IEquatable<T>
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        listeners.Alive?.Invoke(value);
+    }
 }

@@ -1,99 +1,61 @@
-using System.Globalization;
-using Zorvik.Network;
-using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The player's best on one track.</summary>
-/// <param name="LapTimeMS">Milliseconds; 0 without a full lap.</param>
-public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedKMH);
-
-/// <summary>What the player has driven so far: as the servers tell it, and what only this device has seen.</summary>
+/// <summary>Answers what the player at this device has reached so far.</summary>
 public static class KivoPlayerStats
 {
-    private const string StoredName = "TrackRecords.";
+    public static long TotalDistanceDrivenMeters => Records?.TotalDistanceDrivenMeters ?? 0;
+    public static int JoinedGPEventsCount => Records?.JoinedGPEventsCount ?? 0;
 
-    private static readonly Dictionary<int, KivoTrackRecords> _tracksRecords = [];
+    public static int HighestLeagueReached => GetPlayerRanking()?.HighestLeagueReached ?? 0;
+    public static int HighestEliteLeagueReached => GetPlayerRanking()?.HighestEliteLeagueReached ?? 0;
+    public static int MaxCupsPoints => GetPlayerRanking()?.MaxCupsPoints ?? 0;
+    public static int DuelsWon => GetPlayerRanking()?.DuelsWon ?? 0;
+    public static int MatchsCount => GetPlayerRanking()?.MatchsCount ?? 0;
+    public static float SafetyRating => GetPlayerRanking()?.SafetyRating ?? 0f;
 
-    static KivoPlayerStats() => GameLoop.Ended += _tracksRecords.Clear;
+    /// <summary>The performance index of the car with the parts that are fitted.</summary>
+    public static int PI => GetPlayerRnDProfile()?.ComputeTotalPerformanceStats(-1).VehiclePI ?? 0;
 
-    public static bool ContainsTrackRecords(int trackUID) => Find(trackUID) is not null;
+    public static int XP => KivoExperienceHelpers.GetCurrentPlayerXP();
+    public static int Level => KivoExperienceHelpers.GetCurrentPlayerLevel();
+
+    /// <summary>-1 after the last level.</summary>
+    public static int NextLevelXP => KivoExperienceHelpers.GetLevelXPFloor(Level + 1);
+    public static int RnDPoints => KivoExperienceHelpers.GetRnDPoints(Level);
+
+    private static KivoDrivingRecords? Records => FindPlayer()?.DrivingRecords;
+
+    public static bool ContainsTrackRecords(int trackUID) => Records?.Find(trackUID) is not null;
 
     public static KivoTrackRecords? GetTrackRecords(int trackUID)
     {
-        if (Find(trackUID) is { } records) return records;
+        if (Records?.Find(trackUID) is { } records) return records;
         Logger.LogError(nameof(KivoPlayerStats), $"No tracks records found for track with UID : {trackUID}");
         return null;
     }
 
-    /// <summary>Keeps what is better than before.</summary>
-    /// <param name="lapTimeMS">0 without a full lap.</param>
-    public static void Improve(int trackUID, int lapTimeMS, int topSpeedKMH)
-    {
-        KivoTrackRecords? before = Find(trackUID);
-        KivoTrackRecords now = Best(before, new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH));
-        if (now != before)
-            StoredPrefsHelper.SetString($"{StoredName}{trackUID}", FormattableString.Invariant($"{now.LapTimeMS} {now.TopSpeedKMH}"));
-    }
+    public static int GetTopSpeedAllTimeKMH() => Records?.GetTopSpeedAllTimeKMH() ?? 0;
 
-    /// <summary>Keeps what a race has brought, here and on the servers.</summary>
+    /// <summary>Takes over what a drive has brought. The backend decides what of it is a record.</summary>
     /// <param name="lapTimeMS">0 without a full lap.</param>
     /// <param name="distanceDrivenToAdd">Metres.</param>
-    public static void UpdateTrackRecords(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenToAdd)
-    {
-        Improve(trackUID, lapTimeMS, topSpeedKMH);
-        if (GSManager.TryGetInstance is { } backend)
-            backend.AddRequest(new GSUpdateTrackRecordsRequest(trackUID, lapTimeMS, topSpeedKMH, distanceDrivenToAdd, OnTrackRecordsUpdated));
-        else Logger.LogError(nameof(KivoPlayerStats), "No backend manager was found");
-    }
+    public static void UpdateTrackRecords(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenToAdd) =>
+        Records?.Add(new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH), distanceDrivenToAdd);
 
-    /// <summary>Takes the place of all that the servers told before.</summary>
-    public static bool SetFromJSON(JSONNode playerJSON)
-    {
-        if (playerJSON[Keys.Player.Stats.Value]?[Keys.Stats.TracksRecords.Value] is not JSONArray tracks)
-        {
-            Logger.LogError(nameof(KivoPlayerStats), "No tracks records array found in JSON");
-            return false;
-        }
-        _tracksRecords.Clear();
-        foreach (JSONNode? track in tracks)
-        {
-            if (Read(track) is not { } records)
-                Logger.LogError(nameof(KivoPlayerStats), "Unable to set track records from provided JSON");
-            else if (!_tracksRecords.TryAdd(records.TrackUID, records))
-                Logger.LogError(nameof(KivoPlayerStats), $"Track record already added for track {records.TrackUID}");
-        }
-        return true;
-    }
+    public static KivoPlayerRanking? GetPlayerRanking() => FindPlayer()?.Ranking;
 
-    private static void OnTrackRecordsUpdated(bool success, JSONNode? player)
-    {
-        if (!success) Logger.LogError(nameof(KivoPlayerStats), "Track records update failed !");
-        else if (!SetFromJSON(player!)) Logger.LogError(nameof(KivoPlayerStats), "Failed to set values from returned JSON");
-    }
+    /// <summary>Null while the player has researched nothing.</summary>
+    public static IRnDProfile? GetPlayerRnDProfile() => FindPlayer()?.RndProfile;
 
-    private static KivoTrackRecords? Find(int trackUID)
+    private static KivoPlayerProfile? FindPlayer()
     {
-        KivoTrackRecords? told = _tracksRecords.GetValueOrDefault(trackUID);
-        return ReadStored(trackUID) is { } seen ? Best(told, seen) : told;
+        GameManager? game = GameManager.TryGetInstance;
+        if (game?.PlayerProfile is KivoPlayerProfile player) return player;
+        Logger.LogError(nameof(KivoPlayerStats), game is null
+            ? "No game manager found or its instance is null" : "Player profile cast failed or profile is null");
+        return null;
     }
-
-    private static KivoTrackRecords Best(KivoTrackRecords? one, KivoTrackRecords other)
-    {
-        if (one is null) return other;
-        int lap = one.LapTimeMS == 0 || other.LapTimeMS == 0 ? one.LapTimeMS + other.LapTimeMS : Math.Min(one.LapTimeMS, other.LapTimeMS);
-        return new KivoTrackRecords(one.TrackUID, lap, Math.Max(one.TopSpeedKMH, other.TopSpeedKMH));
-    }
-
-    private static KivoTrackRecords? ReadStored(int trackUID)
-    {
-        if (!StoredPrefsHelper.TryGetString($"{StoredName}{trackUID}", out string stored)) return null;
-        return stored.Split(' ') is [var lap, var speed] && int.TryParse(lap, CultureInfo.InvariantCulture, out int lapTimeMS)
-            && int.TryParse(speed, CultureInfo.InvariantCulture, out int topSpeedKMH) ? new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH) : null;
-    }
-
-    private static KivoTrackRecords? Read(JSONNode? track) =>
-        track?[Keys.Stats.TrackUID.Value] is { } id && track[Keys.Stats.LapTimeMS.Value] is { } lap
-            && track[Keys.Stats.TopSpeedKMH.Value] is { } speed
-            ? new KivoTrackRecords(id.AsInt, lap.AsInt, speed.AsInt) : null;
 }

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
 using Zorvik.Vehicle;
 
@@ -13,4 +14,38 @@ public static class RnDHelpers
 
     /// <summary>How a car with these points is tuned. Nothing says yet which point tunes what, so all levels are alike.</summary>
     public static DynamicSettings GenerateDynamicSettings(RuntimePerformanceStats stats) => new(Maths.Clamp01(stats.VehiclePI / FullTuningPI));
+
+    /// <summary>
+    /// The car of a rival who drives by himself: about as good as his league shows its cars, and by chance better at one thing than at another.
+    /// </summary>
+    /// <param name="leagueIndex">-1 for none: the car is then a little worse than it was.</param>
+    public static RuntimePerformanceStats ScramblePerformanceStats(RuntimePerformanceStats stats, int leagueIndex, int eliteLeagueIndex)
+    {
+        const float worst = 0.85f;
+        int total = (int)(SharedRandom.Range(worst, 1f) * stats.VehiclePI);
+        if (leagueIndex != -1 && FindRivals(leagueIndex, eliteLeagueIndex) is { } range) total = (int)SharedRandom.Range(range.X, range.Y);
+        if (total < 1) return new RuntimePerformanceStats(0, 0, 0, 0, 0, stats.Starter);
+        var shares = new List<int>();
+        for (int i = 0; i < 4; i++)
+        {
+            shares.Add((int)(total * SharedRandom.Range(0f, 0.5f)));
+            total -= shares[^1];
+        }
+        shares.Add(total);
+        shares.Shuffle();
+        return new RuntimePerformanceStats(shares[0], shares[1], shares[2], Handling: shares[3], Brakes: shares[4], Starter: stats.Starter);
+    }
+
+    /// <summary>Null without leagues.</summary>
+    private static Vector2? FindRivals(int leagueIndex, int eliteLeagueIndex)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Description: { } ladder } leagues)
+        {
+            Logger.LogError(nameof(RnDHelpers), "Unable to get AI rival difficulty settings : null league catalog");
+            return null;
+        }
+        ILeagueElement? league = leagueIndex == leagues.Configuration?.EliteLeagueIndex
+            ? ladder.GetEliteLeague(eliteLeagueIndex, clampEliteLeagueIndex: true) : ladder.GetLeague(leagueIndex, clampLeagueIndex: true);
+        return league?.AiRivalDifficultySettings.DisplayLeaguePiRange ?? Vector2.Zero;
+    }
 }

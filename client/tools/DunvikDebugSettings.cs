@@ -9,6 +9,8 @@ public sealed class DunvikDebugSettings : DataAsset
     [Authored] internal bool _noFakeSimulation;
     [Authored] internal bool _forceRaceReplay;
     [Authored] internal bool _alwayShowLevelIntroCinematics;
+    [Authored(Optional = true)] internal VehicleProfileGenerator? _defaultVehicleProfile;
+    [Authored] internal bool _includeUnavailableItems;
 
     /// <summary>The game goes on when the servers don't answer.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
@@ -31,4 +33,10 @@ public sealed class DunvikDebugSettings : DataAsset
 
     /// <summary>Films that open a level come every time.</summary>
     public bool AlwayShowLevelIntroCinematics => _alwayShowLevelIntroCinematics;
+
+    /// <summary>Makes the car of a player whose own this game doesn't know.</summary>
+    public VehicleProfileGenerator? DefaultVehicleProfile => _defaultVehicleProfile != null ? _defaultVehicleProfile : null;
+
+    /// <summary>What is meant for other machines is there on this one, too.</summary>
+    public bool IncludeUnavailableItems => _includeUnavailableItems;
 }

@@ -14,6 +14,9 @@ public static class Motion
     /// <summary>Where down is, in g: x to the right, y up along the screen, z towards the player.</summary>
     public static Vector3 Gravity { get; set; } = _resting;
 
+    /// <summary>A sensor has told how the device is held.</summary>
+    public static bool IsFelt { get; private set; }
+
     /// <summary>A desktop stands still, so all it feels is gravity.</summary>
     public static Vector3 Acceleration => Gravity;
 
@@ -25,10 +28,10 @@ public static class Motion
 
     internal static void Take(in InputEvent what)
     {
-        if (what.Kind == InputKind.Tilt) Gravity = what.Place;
+        if (what.Kind == InputKind.Tilt) (Gravity, IsFelt) = (what.Place, true);
     }
 
-    internal static void Reset() => Gravity = _resting;
+    internal static void Reset() => (Gravity, IsFelt) = (_resting, false);
 
     private static Vector3 At(float roll)
     {

@@ -13,6 +13,7 @@ public sealed partial class BackendService
     private const int NewsSeconds = 25;
 
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
+    private long _lastMessage;
 
     /// <summary>Answers an event of the players' game. Add all before the first caller comes.</summary>
     /// <param name="tellsPlayer">The answer holds the player's data as well, as it is afterwards.</param>
@@ -64,7 +65,7 @@ public sealed partial class BackendService
     /// <summary>Answers whether there was anything to keep.</summary>
     private bool Keep(BackendDatabase database, PlayerChange player)
     {
-        PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow());
+        PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow(), ref _lastMessage);
         return Players.Write(database, player.Account, player.Data) || player.Messages.Count > 0;
     }
 

@@ -14,13 +14,14 @@ public sealed partial class BackendService
     private readonly Accounts _accounts;
     private readonly Sessions _sessions = new();
 
-    public BackendService(BackendDatabase database, GameFiles files, TimeProvider time)
+    public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time)
     {
         (_time, _database, _files) = (time, database, files);
         _accounts = new Accounts(database, time);
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, TellTime);
-        On(Keys.Stats.UpdateTrackRecordsEventKey, DriveEvents.UpdateTrackRecords);
+        new DriveEvents(rules).AddTo(this);
+        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix).AddTo(this);
 
         static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
     }

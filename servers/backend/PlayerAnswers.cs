@@ -5,7 +5,8 @@ namespace Zorvik.Servers;
 /// <summary>What players were answered lately. Who asks the same once more, since the answer was lost, gets it again.</summary>
 internal static class PlayerAnswers
 {
-    private const long KeptMilliseconds = 60 * 60 * 1000;
+    /// <summary>30 days: a game may ask again in a later launch.</summary>
+    private const long KeptMilliseconds = 30L * 24 * 60 * 60 * 1000;
 
     public static JsonObject? Find(BackendDatabase database, string account, string request)
     {

@@ -34,7 +34,7 @@ internal static class ControlSheets
         sheet._alternativeMenu3 = [LeftStickButton];
     }
 
-    private static void FillDriving(CarControllerActionSetBindings sheet)
+    internal static void FillDriving(CarControllerActionSetBindings sheet)
     {
         sheet._leftSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerLeft)];
         sheet._rightSteeringControls = [ControlBindings.GetUsualControl(InputActionType.SteerRight)];

@@ -16,7 +16,16 @@ internal static class WaitingScreen
         shade.SceneObject.AddComponent<CanvasGroup>();
         Image icon = UiKit.Spinner(screen, UiStyle.Text).At(UiAnchor.MiddleCenter, 0f, 0f, IconSize, IconSize);
         icon.SceneObject.SetActive(false);
-        (manager._canvas, manager._background, manager._loadingImageTemplate, manager._margin) = (screen, shade, icon, UiStyle.Margin);
+        (manager._canvas, manager._background, manager._loadingImageTemplate) = (screen, shade, icon);
+        const float Away = UiStyle.Margin + IconSize * 0.5f;
+        // In the order of the places: middle, right and left at the top, right and left at the bottom, and the one that isn't seen.
+        foreach ((UiAnchor corner, float x, float y) in new[]
+        {
+            (UiAnchor.MiddleCenter, 0f, 0f), (UiAnchor.TopRight, -Away, -Away), (UiAnchor.TopLeft, Away, -Away),
+            (UiAnchor.BottomRight, -Away, Away), (UiAnchor.BottomLeft, Away, Away), (UiAnchor.MiddleCenter, 0f, 0f),
+        })
+            manager._overridenAnchors.Add(UiKit.Box(screen, "Place").At(corner, x, y, 0f, 0f));
+        screen.SceneObject.AddComponent<AsyncOperationManagerUI>();
         screen.SceneObject.SetActive(false);
         return manager;
     }

@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 namespace Zorvik.Assets.Ui;
 
 /// <summary>A question or a message in the middle of the screen, as high as what it says.</summary>
@@ -39,16 +41,16 @@ public sealed class DialogFrame : ScreenFrame
 
     /// <summary>A button, from left to right.</summary>
     /// <param name="isMain">What most players choose: lit, and selected first.</param>
-    public Button Answer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed);
+    public ButtonClassic Answer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed);
 
-    public Button Answer(Action<int> pressed, int argument, bool isMain = false) =>
+    public ButtonClassic Answer(Action<int> pressed, int argument, bool isMain = false) =>
         AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed, argument);
 
     /// <summary>Turns beside the answers as long as its object is active.</summary>
     public SceneObject Spinner() => UiKit.Spinner(_answers, UiStyle.Gold).Sized(56f, 56f).SceneObject;
 
     /// <summary>A cross in the corner, for those who don't want to answer.</summary>
-    public Button Cross(Action pressed) => UiKit.CloseCross(_panel, pressed);
+    public ButtonClassic Cross(Action pressed) => UiKit.CloseCross(_panel, pressed);
 
     private T Section<T>(int place, Func<T> make) where T : Component
     {

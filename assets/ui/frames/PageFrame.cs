@@ -79,7 +79,7 @@ public sealed class PageFrame : ScreenFrame
 
     /// <summary>A button at the lower right, from left to right.</summary>
     /// <param name="isMain">What the page is for: lit, and selected first.</param>
-    public Button Action(Action pressed, bool isMain = false)
+    public ButtonClassic Action(Action pressed, bool isMain = false)
     {
         _actions ??= UiKit.Row(_frame, UiStyle.Gap, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, FooterBottom,
             Width - UiStyle.ButtonWidth - UiStyle.Gap, UiStyle.ButtonHeight);

@@ -43,9 +43,9 @@ public abstract class ScreenFrame
 
     protected void Shade(float strength) => UiKit.Shape(Root, null, UiStyle.Ink.WithAlpha(strength), "Shade").Fill().CatchesPointers = true;
 
-    protected Button AddButton(Component row, bool isMain, float width)
+    protected ButtonClassic AddButton(Component row, bool isMain, float width)
     {
-        Button button = UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight);
+        ButtonClassic button = UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight);
         if (isMain) BeginAt(button);
         return button;
     }

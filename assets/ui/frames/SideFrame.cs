@@ -22,7 +22,7 @@ public sealed class SideFrame : ScreenFrame
     /// <summary>The rows below the title.</summary>
     public VerticalLayout Column { get; }
 
-    public Button Button(string text, Action pressed, bool isMain = false) => AddButton(Column, isMain, Width).Calls(pressed).Says(text);
+    public ButtonClassic Button(string text, Action pressed, bool isMain = false) => AddButton(Column, isMain, Width).Calls(pressed).Says(text);
 
     public DropDown Choice(string text, params ReadOnlySpan<string> options) =>
         UiKit.Choice(Row(text), 0, options).Sized(ChoiceWidth, UiStyle.RowHeight);

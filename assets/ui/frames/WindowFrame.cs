@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 namespace Zorvik.Assets.Ui;
 
 /// <summary>A large panel over whatever was there: title, cross, room for anything, answers at the bottom.</summary>
@@ -26,7 +28,7 @@ public sealed class WindowFrame : ScreenFrame
     public VerticalLayout Content { get; }
 
     /// <param name="isMain">What most players choose: lit, and selected first.</param>
-    public Button Answer(Action pressed, bool isMain = false)
+    public ButtonClassic Answer(Action pressed, bool isMain = false)
     {
         if (_answers is null)
         {

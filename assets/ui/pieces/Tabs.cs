@@ -1,4 +1,5 @@
 using Zorvik.UI;
+using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
 
 namespace Zorvik.Assets.Ui;
 
@@ -8,27 +9,29 @@ public sealed class Tabs
     private const float Height = 68f;
 
     private readonly HorizontalLayout _row;
-    private readonly ToggleGroup _group;
     private readonly UiRect _room;
 
     internal Tabs(VerticalLayout parent)
     {
         _row = UiKit.Row(parent, 10f).Sized(height: Height);
         _row.ExpandsWidth = true;
-        _group = _row.SceneObject.AddComponent<ToggleGroup>();
         _room = UiKit.Box(parent, "Panels").Grows();
+        Controller = _row.SceneObject.AddComponent<TabPanelController>();
     }
+
+    public TabPanelController Controller { get; }
 
     /// <summary>Answers the column of the new tab's panel.</summary>
     public VerticalLayout Add(string text) => Add(text, out _);
 
-    public VerticalLayout Add(string text, out Toggle tab)
+    public VerticalLayout Add(string text, out TabPanelButton tab)
     {
         bool isFirst = _room.ChildCount == 0;
-        tab = UiKit.Tab(_row, "", _group, isFirst).Sized(height: Height).Says(text);
+        tab = UiKit.PanelTab(_row, Controller, isFirst).Sized(height: Height).Sounds(UISoundAction.Confirm).Says(text);
         VerticalLayout panel = UiKit.Column(_room).Fill();
         panel.Name = text;
-        tab.ValueChanged.Bind(panel.SceneObject.AddComponent<TabPanel>().Show);
+        Controller._buttonList.Add(tab);
+        Controller._panelList.Add(panel.UiRect);
         panel.SceneObject.SetActive(isFirst);
         return panel;
     }

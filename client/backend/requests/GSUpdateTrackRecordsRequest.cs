@@ -5,12 +5,15 @@ namespace Zorvik.Network;
 /// <summary>Tells the backend how a race went on its track. It answers with all that the player has driven so far.</summary>
 /// <param name="lapTimeMS">0 without a full lap.</param>
 /// <param name="distanceDrivenMeters">In this race.</param>
+/// <param name="id">Of the race, however often the backend is told of it.</param>
 public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
-    Action<bool, JSONNode?>? callback) : IGSRequest
+    Action<bool, JSONNode?>? callback, string? id = null) : IGSRequest(id)
 {
     private JSONNode? _player;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    protected override IReadOnlyCollection<string> Refusals => [Keys.Stats.TrackUID.Value, Keys.Stats.DistanceDrivenMeters.Value];
 
     protected override void SendRequest() => SendEvent(Keys.Stats.UpdateTrackRecordsEventKey.Value, new JSONClass
     {

@@ -6,10 +6,11 @@ namespace Zorvik.Network;
 /// One thing asked of the backend. It may take several tries, but the services do it only once, and whoever asked hears of one end:
 /// a success, or a failure when the game's rules refuse, after the last try, or when the request is dropped.
 /// </summary>
-public abstract partial class IGSRequest
+/// <param name="id">Of something that was asked before, perhaps in an earlier launch, so that it isn't done again.</param>
+public abstract partial class IGSRequest(string? id = null)
 {
     // The same in all tries.
-    private readonly string _id = Guid.NewGuid().ToString("N");
+    private readonly string _id = id ?? Guid.NewGuid().ToString("N");
     private JSONNode? _answer;
     private bool _isTryOver, _hasThrown;
 

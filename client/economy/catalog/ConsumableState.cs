@@ -6,4 +6,5 @@ public enum ConsumableState
     Consumable = 0,
     PaidOnce = 1,
     BoughtOnce = 2,
+    Subscription = 3,
 }

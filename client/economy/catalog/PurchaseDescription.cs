@@ -14,6 +14,9 @@ public sealed class PurchaseDescription : StoredRecord, IUnique
 
     public int UniqueID => _uniqueID;
 
+    /// <summary>All offers of the store, in order.</summary>
+    public IReadOnlyCollection<StoreDescription> StoreDescriptions => _storeDescriptionsDico.Values;
+
     public ItemDescription? GetItem(string id) => _itemDescriptionsDico.GetValueOrDefault(id);
     public BundleDescription? GetBundle(string id) => _bundleDescriptionsDico.GetValueOrDefault(id);
     public ConsumableDescription? GetConsumable(string id) => _consumableDescriptionsDico.GetValueOrDefault(id);
@@ -24,14 +27,24 @@ public sealed class PurchaseDescription : StoredRecord, IUnique
     public T? GetCustom<T>() where T : CustomDescription => (T?)_customDescriptions.Find(static entry => entry.GetType() == typeof(T));
 
     /// <summary>The entry with this id, of whatever kind.</summary>
-    public IPurchasable? GetPurchasable(string itemId)
+    public IPurchasable? GetPurchasable(string itemId) => Find(itemId, "a bundle or an item");
+
+    // How a thing is sold that has its record in another catalog.
+
+    public bool IsInstantRewards(string itemId) => FindItem(itemId)?.IsInstantRewards() ?? false;
+    public ConsumableState GetConsumableState(string itemId) => FindItem(itemId)?.GetConsumableState() ?? ConsumableState.PaidOnce;
+    public bool PlaceInInventory(string itemId) => FindItem(itemId)?.PlaceInInventory() ?? false;
+
+    private TaggedPurchasable? FindItem(string itemId) => Find(itemId, "an item");
+
+    private TaggedPurchasable? Find(string itemId, string wanted)
     {
         TaggedPurchasable? found = GetItem(itemId);
         found ??= GetBundle(itemId);
         found ??= GetConsumable(itemId);
         found ??= GetCustom(itemId);
         found ??= GetStore(itemId);
-        if (found is null) Logger.LogError(nameof(PurchaseDescription), $"Cannot find a bundle or an item with this id : {itemId}");
+        if (found is null) Logger.LogError(nameof(PurchaseDescription), $"Cannot find {wanted} with this id : {itemId}");
         return found;
     }
 }

@@ -73,8 +73,28 @@ public sealed class GPEventManager : Singleton<GPEventManager>
         }
     }
 
+    /// <summary>Another player may sign in.</summary>
+    public void Clear()
+    {
+        SetGPEventInfos(null, null, null);
+        _seasonalContentProfiles.Clear();
+    }
+
     public void OnGPEventSendScore() => _seriesEventSendScore.Alive?.Invoke();
 
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameRestartedEvent += Clear;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameRestartedEvent -= Clear;
+        base.OnDestroy();
+    }
+
+    /// <summary>What was told since the player has signed in is newer than what was known then.</summary>
     private T? FindProfile<T>(int descriptionUID) where T : ISeasonalContentProfile =>
-        _seasonalContentProfiles.OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
+        (GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? []).Concat(_seasonalContentProfiles).OfType<T>()
+            .LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
 }

@@ -1,3 +1,4 @@
+using Zorvik.Common.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
@@ -26,9 +27,9 @@ public sealed class GPEventProfile : IKivoEventProfile
     public void SetPreviousPointToPoint() => PreviousPoints = Points;
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
 
-    public override bool SetFromJSON(JSONNode? json)
+    public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
-        if (!base.SetFromJSON(json)) return false;
+        if (!base.SetFromJSON(json, ownerProfile)) return false;
         if (json![Keys.GPEvents.SeasonUID.Value] is { } season) SeasonUID = season.AsInt;
         if (json[Keys.Ranking.LeagueTier.Value] is { } tier) _leagueTier = tier.AsInt;
         if (json[Keys.GPEvents.Points.Value] is { } received)

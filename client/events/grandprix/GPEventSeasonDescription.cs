@@ -46,11 +46,4 @@ public sealed class GPEventLeagueIdToLeaguePoolId : StoredRecord
     public List<LeagueIdLeaguePoolId> LeagueIdToLeaguePoolIds => _leagueIdToLeaguePoolIds;
 
     public int GetLeaguePoolId(int leagueId) => _leagueIdToLeaguePoolIds.Find(entry => entry.leagueId == leagueId).leaguePoolId;
-
-    public JSONNode ToJSONString()
-    {
-        var json = new JSONClass();
-        foreach (LeagueIdLeaguePoolId entry in _leagueIdToLeaguePoolIds) json[$"{entry.leagueId}"] = entry.leaguePoolId;
-        return json;
-    }
 }

@@ -1,7 +1,6 @@
 using Zorvik.Catalogs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Serialization;
-using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
@@ -78,28 +77,4 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord
     public static GPEventSessionDescription? GetGPEventSessionDescriptionByUID(int sessionUID) =>
         (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("KivoRacesCatalog was not found"))
             .FindGPEventSessionDescription(sessionUID);
-
-    /// <summary>What the services need to know of it.</summary>
-    public JSONNode ToJSON()
-    {
-        var json = new JSONClass
-        {
-            [Keys.Name.Value] = _name,
-            [Keys.GPEvents.SerieId.Value] = _id,
-            [Keys.GPEvents.ContentType.Value] = _serieType.ToString(),
-            [Keys.GPEvents.Points.Value] = JSONNode.Text(_points),
-            [Keys.GPEvents.MinPoints.Value] = JSONNode.Text(_minPoints),
-            [Keys.GPEvents.PointsBonus.Value] = JSONNode.Text(_pointsBonus),
-            [Keys.GPEvents.PointsBonusSecondary.Value] = JSONNode.Text(_pointsBonusSecondary),
-            [Keys.GPEvents.Sessions.Value] = new JSONArray(_sessionUIDs.ConvertAll(static uid => (JSONNode)uid)),
-        };
-        if (_serieType != GPEventSerieType.Race) return json;
-        json[Keys.GPEvents.MaxBeginPosition.Value] = JSONNode.Text(_maxBeginRank);
-        json[Keys.GPEvents.PolePositionTimes.Value] = Times(_polePositionTimes);
-        json[Keys.GPEvents.R1PositionTimes.Value] = Times(_r1PositionTimes);
-        json[Keys.GPEvents.PointsArray.Value] = new JSONArray(_pointsArray.ConvertAll(static points => (JSONNode)points));
-        return json;
-
-        static JSONArray Times(List<GPEventObjectiveValue> times) => new(times.ConvertAll(static time => time.ToJSON(KivoEventObjectiveType.Time)));
-    }
 }

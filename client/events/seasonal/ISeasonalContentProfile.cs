@@ -1,19 +1,13 @@
-using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+using Zorvik.Common.Player;
 
 namespace SeasonalContent;
 
-/// <summary>How far the player has come in something seasonal. The services know; the game only reads it.</summary>
+/// <summary>How far the player has come in something that is there for a time only.</summary>
 public abstract class ISeasonalContentProfile
 {
-    public const int NoDescription = int.MaxValue;
+    /// <summary>The largest number stands for none.</summary>
+    public int DescriptionUID { get; protected set; } = int.MaxValue;
 
-    public int DescriptionUID { get; private set; } = NoDescription;
-
-    /// <summary>What isn't said stays as it was. False when it isn't said whose progress it is.</summary>
-    public virtual bool SetFromJSON(JSONNode? json)
-    {
-        if (json?[Keys.SeasonalContentDescriptionUID.Value] is not { } uid) return false;
-        DescriptionUID = uid.AsInt;
-        return true;
-    }
+    public abstract bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile);
+    public abstract JSONNode ToJSONString(bool ignoreDirty);
 }

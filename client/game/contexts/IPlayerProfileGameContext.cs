@@ -33,7 +33,11 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
 
     private static bool WantsNewIdentity => INetworkManager.HasInstance && INetworkManager.Instance.NewIdentity;
 
-    public override void OnCreate() => _PlayerLoginHandler += EnsurePlayerCountryCodeConsistency;
+    public override void OnCreate()
+    {
+        _PlayerLoginHandler += EnsurePlayerCountryCodeConsistency;
+        _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
+    }
 
     public override void OnAppQuit() => PerformPlayerLogout();
 

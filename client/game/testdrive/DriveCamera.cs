@@ -37,19 +37,21 @@ public sealed class DriveCamera : Component
     private readonly Dictionary<DriveView, Transform> _mounts = [];
     private Camera _camera = null!;
     private CarDynamics? _car;
-    private DriveControls? _controls;
     private Transform? _guard, _helmet;
     private Vector3 _heading = Vector3.Forward, _sway, _swayVelocity;
     private float _speed, _pull, _turn, _ground, _shake, _room;
     private bool _isFresh = true;
 
     public DriveView View { get; private set; }
+
+    /// <summary>The player wants to see who follows.</summary>
+    public bool LooksBack { get; set; }
     public bool IsInside => View is DriveView.Cockpit or DriveView.Nose or DriveView.Roof;
 
     /// <summary>Takes a car's places for cameras from its model.</summary>
-    public void Follow(CarDynamics? car, DriveControls? controls)
+    public void Follow(CarDynamics? car)
     {
-        (_car, _controls, _isFresh) = (car, controls, true);
+        (_car, _isFresh) = (car, true);
         _mounts.Clear();
         _guard = _helmet = null;
         if (car is null) return;
@@ -109,12 +111,11 @@ public sealed class DriveCamera : Component
         _ground = Soften(_ground, car.Position.Y, 0.07f, seconds);
 
         Vector3 at = car.Position with { Y = _ground }, flat = new Vector3(_heading.X, _heading.Y * 0.75f, _heading.Z).Normalized;
-        bool looksBack = _controls is { LooksBack: true };
-        if (looksBack) flat = -flat;
+        if (LooksBack) flat = -flat;
         float wanted = set.Back + _pull - share * Closer, back = MathF.Min(wanted, FindRoom(at, -flat, wanted, seconds));
         Vector3 eye = at - flat * back + Vector3.Up * (set.Up - share * Lower + (wanted - back) * Rise);
         if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + 0.7f);
-        Vector3 aside = looksBack ? Vector3.Zero : Vector3.Cross(Vector3.Up, flat) * (_turn * 1.5f);
+        Vector3 aside = LooksBack ? Vector3.Zero : Vector3.Cross(Vector3.Up, flat) * (_turn * 1.5f);
         Vector3 target = at + flat * ((3.5f + share * 5f) * back / wanted) + aside + Vector3.Up * (set.Up * 0.55f);
         Transform.Position = eye + Vector3.Up * (_shake * 0.5f);
         Transform.LookAt(target);
@@ -136,7 +137,7 @@ public sealed class DriveCamera : Component
     private void Ride(float share, float seconds)
     {
         Transform mount = _mounts[View];
-        bool isHead = View == DriveView.Cockpit, looksBack = _controls is { LooksBack: true };
+        bool isHead = View == DriveView.Cockpit;
         Vector3 push = _car!.LocalAccelerationAverage * (isHead ? -0.0011f : -0.0003f);
         push = Vector3.Min(Vector3.Max(push, new Vector3(-0.04f, -0.02f, -0.05f)), new Vector3(0.04f, 0.02f, 0.05f));
         if (_isFresh) (_sway, _swayVelocity) = (push, Vector3.Zero);
@@ -147,10 +148,10 @@ public sealed class DriveCamera : Component
             _swayVelocity += ((push - _sway) * 160f - _swayVelocity * 17f) * (seconds / steps);
             _sway += _swayVelocity * (seconds / steps);
         }
-        _turn = Soften(_turn, _controls?.SteeringControlPosition ?? 0f, 0.16f, seconds);
+        _turn = Soften(_turn, _car.Inputs?.GetSteeringControlPosition() ?? 0f, 0.16f, seconds);
         Transform.Position = mount.TransformPoint(_sway + new Vector3(0f, _shake * 0.012f, 0f));
         float pitch = (isHead ? 5f : 2f) + _sway.Z * 25f + _shake * 0.35f, yaw = isHead ? _turn * 7f : _turn * 2f;
-        Transform.Rotation = mount.Rotation * Quaternion.Euler(pitch, looksBack ? 180f : yaw, _sway.X * -40f + _shake * 0.3f);
+        Transform.Rotation = mount.Rotation * Quaternion.Euler(pitch, LooksBack ? 180f : yaw, _sway.X * -40f + _shake * 0.3f);
         _camera.FieldOfView = Maths.Lerp(isHead ? 62f : 56f, isHead ? 70f : 74f, share);
         _camera.NearPlane = 0.05f;
     }

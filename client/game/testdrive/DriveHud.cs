@@ -62,7 +62,7 @@ public sealed partial class DriveHud : Component
     private LapPace _pace = null!;
     private Standing _standing = null!;
     private Course _course = null!;
-    private DriveControls _controls = null!;
+    private TouchController _controls = null!;
     private SpeedUnit? _speedUnit;
     private float _messageLeft, _splitLeft, _record;
     private int _litBefore = -1, _lapCount;
@@ -70,7 +70,7 @@ public sealed partial class DriveHud : Component
 
     /// <param name="lapCount">Of the race; 0 when one drives as long as one likes.</param>
     /// <param name="record">The player's best lap of all earlier drives, in seconds; 0 without one.</param>
-    public void Show(CarDynamics car, LapTimes laps, Course course, DriveControls controls, int lapCount, float record)
+    public void Show(CarDynamics car, LapTimes laps, Course course, TouchController controls, int lapCount, float record)
     {
         (_car, _laps, _course, _controls, _lapCount, _record, _litBefore) = (car, laps, course, controls, lapCount, record, -1);
         (_standing, _pace) = (new Standing(car), new LapPace(car, laps));
@@ -101,7 +101,8 @@ public sealed partial class DriveHud : Component
         if (_car is null) return;
         WriteSpeed(MathF.Abs(_car.LongitudinalVelocity) * Constants.MpsToKmph);
         _gear.Text = _displayGear.Text = NameOf(_car.GearBox.RatioId);
-        if (_manual.SceneObject.ActiveSelf != _controls.IsManual) _manual.SceneObject.SetActive(_controls.IsManual);
+        bool isManual = _controls.GearBoxType == GearBoxType.SemiAutomatic;
+        if (_manual.SceneObject.ActiveSelf != isManual) _manual.SceneObject.SetActive(isManual);
         LightRevs(_car.Engine.RpmFiltered / _car.Engine.MaxRpm);
         WriteLap();
         WriteTime(_time, _laps.Time);

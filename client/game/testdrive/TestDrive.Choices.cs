@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
@@ -17,19 +18,27 @@ public sealed partial class TestDrive
         _state = State.Driving;
         StoredPrefsHelper.SetString(StoredCar, _cars[_chosen]);
         _laps = new LapTimes(_car!.Dynamics, _course.CheckpointCount);
-        _laps.LapFinished += KeepRecords;
         _ghost = new LapGhost(_car.Dynamics, Build(_chosen, ranking: 1, isHero: false).Dynamics, _laps, NameGhost());
         // Between rivals one looks for cars, not for memories.
         if (_rivals.Count > 0) _ghost.Toggle();
         PrepareRivals();
-        _controls.Car = _car.Dynamics;
+        int device = InputManager.MainDevice.JoystickId;
+        _controls.Initialize(device, racerView: null);
+        _controls.Drive(_car.Actor);
+        _views.Initialize(device);
+        _views.OnChangeCam += _camera.NextView;
+        _views.OnRearviewStartCam += LookBack;
+        _views.OnRearviewEndCam += LookAhead;
         _car.Dynamics.Inputs = _controls;
         _car.Dynamics.EventHandler += OnCarEvent;
         _car.Dynamics.StartContext!.EventHandler += OnStarted;
         _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
-        _car.SceneObject.AddComponent<PadRumble>();
+        _vibrations.Initialize(device);
+        _vibrations.AddOnCollisionEvent(_car.Dynamics);
+        _vibrations.StartVibration();
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         _car.SceneObject.AddComponent<RescueLook>();
-        _camera.Follow(_car.Dynamics, _controls);
+        _camera.Follow(_car.Dynamics);
         _hud.Show(_car.Dynamics, _laps, _course, _controls, _race?.LapCount ?? 0, FindRecord());
         _laps.LapFinished += OnLapFinished;
         _choice.Hide();
@@ -50,6 +59,10 @@ public sealed partial class TestDrive
     {
         if (start.SuccessCoefficient > 0.9f) _hud.Tell(DriveMessage.QuickStart);
     }
+
+    private void OnMainDeviceChanged(InputDevice old, InputDevice main) => _vibrations.SetInputDevice(main, true);
+    private void LookBack() => _camera.LooksBack = true;
+    private void LookAhead() => _camera.LooksBack = false;
 
     private void Choose(int number)
     {

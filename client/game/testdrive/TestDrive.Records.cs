@@ -8,14 +8,14 @@ public sealed partial class TestDrive
 {
     private int? _trackUID;
 
-    /// <summary>Metres a second.</summary>
-    private float _topSpeed;
+    // Metres a second, and metres.
+    private float _topSpeed, _distance;
 
     private static int? FindTrack(string levelName) => DatabaseManager.HasInstance
         ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(levelName)?.UniqueID : null;
 
     /// <summary>In seconds; 0 without one.</summary>
-    private float FindRecord() => _trackUID is { } track && KivoPlayerStats.ContainsTrackRecords(track)
+    private float FindRecord() => _trackUID is { } track && GameManager.HasInstance && KivoPlayerStats.ContainsTrackRecords(track)
         ? KivoPlayerStats.GetTrackRecords(track)!.LapTimeMS / 1000f : 0f;
 
     private string NameGhost()
@@ -24,10 +24,10 @@ public sealed partial class TestDrive
         return $"{IFile.GhostsFolder}{_trackUID ?? 0}/{_cars[_chosen]}/{player}";
     }
 
-    /// <param name="lapTime">Seconds; 0 without a full lap.</param>
-    private void KeepRecords(float lapTime)
+    /// <summary>Once for the whole drive.</summary>
+    private void KeepRecords()
     {
-        if (_trackUID is { } track)
-            KivoPlayerStats.Improve(track, (int)MathF.Round(lapTime * 1000f), (int)(_topSpeed * Constants.MpsToKmph));
+        if (_trackUID is { } track && GameManager.HasInstance)
+            KivoPlayerStats.UpdateTrackRecords(track, (int)(_laps!.BestTime * 1000f), (int)(_topSpeed * Constants.MpsToKmph), (long)MathF.Ceiling(_distance));
     }
 }

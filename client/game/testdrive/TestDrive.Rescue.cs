@@ -5,13 +5,6 @@ namespace Zorvik.Driving;
 // Nobody stays behind the barriers. The car notices by itself when it can't help itself; the player may ask for it sooner.
 public sealed partial class TestDrive
 {
-    private void AskForRescue()
-    {
-        BackOnTrackContext rescue = _car!.Dynamics.BackOnTrackContext;
-        // Who is being put back already has to wait until he drives again.
-        if (rescue.IsDisabled || rescue.IsActivating) rescue.TryActivateAtOnce();
-    }
-
     private void OnCarEvent(object sender, EventType eventType)
     {
         if (eventType != EventType.BackOnTrack || _state != State.Driving) return;

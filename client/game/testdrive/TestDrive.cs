@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Inputs;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -20,7 +21,9 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     /// <summary>Cars that start before the player when no race says how many.</summary>
     [Authored] internal int _rivalCount;
     [Authored] internal string[] _cars = [];
-    [Authored] internal DriveControls _controls = null!;
+    [Authored] internal TouchController _controls = null!;
+    [Authored] internal RaceCamController _views = null!;
+    [Authored] internal CarVibrationController _vibrations = null!;
     [Authored] internal DriveCamera _camera = null!;
     [Authored] internal DriveHud _hud = null!;
     [Authored] internal CarChoice _choice = null!;
@@ -46,9 +49,14 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         IsPaused = true;
         _ghost?.Save();
+        _views.AddPreventerInput(this);
     }
 
-    public void OnGameResumed() => IsPaused = false;
+    public void OnGameResumed()
+    {
+        IsPaused = false;
+        _views.RemovePreventerInput(this);
+    }
 
     protected override void OnFirstFrame()
     {
@@ -68,10 +76,10 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         DriveRivals();
         _relief?.Think();
         _topSpeed = MathF.Max(_topSpeed, _car!.Dynamics.LongitudinalVelocity);
-        if (_controls.WantsRestart) Restart();
-        else if (_controls.WantsReset) AskForRescue();
-        if (_controls.WantsNextView) _camera.NextView();
-        if (_controls.WantsGhost) _ghost.Toggle();
+        _distance += MathF.Abs(_car.Dynamics.LongitudinalVelocity) * Clock.FrameTime;
+        if (_controls.Actions is not { } actions) return;
+        if (actions.backToGrid.WasPressed) Restart();
+        if (actions.ghost.WasPressed) _ghost.Toggle();
     }
 
     protected override void OnAppQuit() => _ghost?.Save();
@@ -80,8 +88,9 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         _ghost?.Save();
         _rivalDrivers?.Delete();
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
-        if (_state == State.Driving) KeepRecords(lapTime: 0f);
+        if (_state == State.Driving) KeepRecords();
         foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();
         if (DynamicsManager.Instance.StartContextType == typeof(LaunchContext)) DynamicsManager.Instance.StartContextType = null;
     }

@@ -48,7 +48,7 @@ public abstract class QuorPlayerProfile : IPlayerProfile
     /// <summary>The form of the save game, which also holds achievements that aren't unlocked.</summary>
     public abstract bool LoadAchievements(JSONArray? achievementsArray);
 
-    public abstract bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson);
+    public abstract override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson);
 
     public abstract bool SetVehiclesFromJSON(JSONNode? vehiclesJson);
 

@@ -9,17 +9,19 @@ public class PublicPlayerProfile
 
     public string PlayerId { get; private set; } = "";
 
-    /// <summary>The backend sends a capital I with a dot as an escape.</summary>
     public string Nickname
     {
         get => _nickname;
-        set => _nickname = value.Replace("\\u0130", "İ");
+        set => _nickname = PlayerNames.Read(value);
     }
 
     public string FlagCountryCode { get; private set; } = "";
     public bool IsAI { get; private set; }
 
     public virtual void SetAI(bool isAI) => IsAI = isAI;
+
+    protected void SetIdentity(string playerId, string nickname, string flagCountryCode) =>
+        (PlayerId, Nickname, FlagCountryCode) = (playerId, nickname, flagCountryCode);
 
     public virtual bool SetFromJSON(JSONNode? json)
     {
@@ -29,7 +31,7 @@ public class PublicPlayerProfile
             Logger.LogError(GetType().Name, "Failed to parse public player profile.");
             return false;
         }
-        (PlayerId, Nickname, FlagCountryCode) = (id.AsText, nickname.AsText, flag.AsText);
+        SetIdentity(id.AsText, nickname.AsText, flag.AsText);
         return true;
     }
 

@@ -59,7 +59,7 @@ public sealed partial class QuorVehicleProfile
         const string tag = nameof(QuorVehicleProfile);
         Logger.LogWarning(tag,
             "Upgrading from a profile that had no car model ! This profile is deprecated, you should consider wiping it !");
-        if (!CatalogUIDHelper.ModelsByVehicle.TryGetValue(_descUniqueID, out int[]? models)) return;
+        if (!CatalogUIDHelper.ModelsByVehicle.TryGetValue((CatalogVehiclesUID)_descUniqueID, out int[]? models)) return;
         _modelDescUniqueID = models[0];
         Logger.LogWarning(tag, $"Default model chosen : {_modelDescUniqueID}");
     }

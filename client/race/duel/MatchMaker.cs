@@ -1,4 +1,9 @@
+using System.Collections;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Multiplayer;
 
@@ -13,11 +18,149 @@ public enum MatchMakerStatus
     Count = 6,
 }
 
-/// <summary>Finds an opponent for a duel.</summary>
+/// <summary>Finds an opponent for a duel, and tells the screens how the search goes.</summary>
 public sealed class MatchMaker : Singleton<MatchMaker>
 {
-    public MatchMakerStatus Status { get; internal set; } = MatchMakerStatus.Innactive;
+    private Routine? _timeoutRoutine;
+    private DateTime _matchmakingStartDate, _matchmakingCompleteDate;
+    private Listeners<Action> _opponentSearchStart, _opponentFound, _extendSearch, _opponentSearchTimeout, _opponentSearchError;
+    private Listeners<Action> _cancelSuccess, _cancelFailed;
+    private Listeners<Action<float>> _searchDurationUpdated;
 
-    /// <summary>None before one is found.</summary>
+    public event Action OpponentSearchStart { add => _opponentSearchStart.Add(value); remove => _opponentSearchStart.Remove(value); }
+
+    /// <summary>The backend searches. Told the seconds after which the game stops waiting.</summary>
+    public event Action<float> SearchDurationUpdated
+    {
+        add => _searchDurationUpdated.Add(value);
+        remove => _searchDurationUpdated.Remove(value);
+    }
+
+    /// <summary>The opponent's profile and the race are known.</summary>
+    public event Action OpponentFound { add => _opponentFound.Add(value); remove => _opponentFound.Remove(value); }
+
+    public event Action ExtendSearch { add => _extendSearch.Add(value); remove => _extendSearch.Remove(value); }
+    public event Action OpponentSearchTimeout { add => _opponentSearchTimeout.Add(value); remove => _opponentSearchTimeout.Remove(value); }
+    public event Action OpponentSearchError { add => _opponentSearchError.Add(value); remove => _opponentSearchError.Remove(value); }
+
+    /// <summary>Also when the backend refused to search.</summary>
+    public event Action CancelSuccess { add => _cancelSuccess.Add(value); remove => _cancelSuccess.Remove(value); }
+
+    public event Action CancelFailed { add => _cancelFailed.Add(value); remove => _cancelFailed.Remove(value); }
+
+    public MatchMakerStatus Status { get; internal set; } = MatchMakerStatus.Count;
+
+    /// <summary>None before one is found; then the last one.</summary>
     public KivoPublicPlayerProfile? OpponentProfile { get; internal set; }
+
+    /// <summary>The race that the duel's server has chosen; -1 before.</summary>
+    public int RaceUID { get; private set; } = -1;
+
+    public int MatchmakingDurationMS => (int)(_matchmakingCompleteDate - _matchmakingStartDate).TotalMilliseconds;
+
+    public static void Log(string text) => Engine.Log.Info("[Matchmaker] " + text);
+
+    public void SearchOpponent() => Search(isolationCode: null, onBoardingRaceIndex: -1);
+
+    /// <summary>A duel of the tutorial.</summary>
+    /// <param name="isolationCode">Keeps other players out.</param>
+    public void SearchOpponentOnBoarding(string isolationCode, int onBoardingRaceIndex) => Search(isolationCode, onBoardingRaceIndex);
+
+    public void CancelOpponentSearch()
+    {
+        Status = MatchMakerStatus.Cancelling;
+        GSRTManager.Instance.StopMatchmaking(OnSearchCancelled);
+    }
+
+    public void MatchMakingTimeout()
+    {
+        GSRTManager.Instance.Disconnect(nameof(MatchMaker) + " - MatchMakingTimeout()", triggerError: false);
+        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkErrorType.MatchmakingError, replaceIfAny: false);
+    }
+
+    public bool IsCancellable() => Status is MatchMakerStatus.Innactive or MatchMakerStatus.Searching;
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        Status = MatchMakerStatus.Innactive;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { } game) Logger.LogError(nameof(MatchMaker), "No GameManager found.");
+        else if (game.GetGameContext<IErrorGameContext>() is not { } errors) Logger.LogError(nameof(MatchMaker), "No IErrorGameContext found.");
+        else errors.ErrorEvent += OnNetworkError;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { } errors) errors.ErrorEvent -= OnNetworkError;
+        base.OnDestroy();
+    }
+
+    private void Search(string? isolationCode, int onBoardingRaceIndex)
+    {
+        Status = MatchMakerStatus.Searching;
+        _matchmakingStartDate = _matchmakingCompleteDate = ZorvikTime.UtcNow;
+        _opponentSearchStart.Alive?.Invoke();
+        GSRTManager.Instance.StartMatchmaking(OnSearchStarted, OnMatchLoaded, isolationCode, onBoardingRaceIndex);
+    }
+
+    private void OnSearchStarted(bool isSuccess, float[]? periods)
+    {
+        if (!isSuccess)
+        {
+            Status = MatchMakerStatus.Error;
+            _cancelSuccess.Alive?.Invoke();
+            return;
+        }
+        // The match may have come before this answer.
+        if (Status != MatchMakerStatus.Searching) return;
+        _matchmakingStartDate = ZorvikTime.UtcNow;
+        int loadTime = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings.SendLoadTimeAllowedMS ?? 0;
+        float timeout = Math.Max(0f, periods!.Max()) + loadTime / 1000f * 2f;
+        _timeoutRoutine?.Stop();
+        _timeoutRoutine = StartRoutine(WaitForTimeout(timeout));
+        _searchDurationUpdated.Alive?.Invoke(timeout);
+    }
+
+    private IEnumerator WaitForTimeout(float duration)
+    {
+        for (float timer = 0f; timer < duration; timer += Clock.FrameTime) yield return null;
+        Status = MatchMakerStatus.TimeOut;
+        _opponentSearchTimeout.Alive?.Invoke();
+    }
+
+    private void OnMatchLoaded(bool isSuccess, KivoPublicPlayerProfile? opponent, int raceUID)
+    {
+        _matchmakingCompleteDate = ZorvikTime.UtcNow;
+        _timeoutRoutine?.Stop();
+        if (!isSuccess)
+        {
+            Fail();
+            return;
+        }
+        (RaceUID, OpponentProfile, Status) = (raceUID, opponent, MatchMakerStatus.Found);
+        _opponentFound.Alive?.Invoke();
+    }
+
+    private void OnSearchCancelled(bool isSuccess)
+    {
+        _timeoutRoutine?.Stop();
+        (isSuccess ? _cancelSuccess : _cancelFailed).Alive?.Invoke();
+        Status = MatchMakerStatus.Innactive;
+    }
+
+    private void OnNetworkError(NetworkErrorWeight weight, NetworkErrorType type)
+    {
+        if (weight == NetworkErrorWeight.Heavy || type is NetworkErrorType.MatchmakingError or NetworkErrorType.MatchmakingBackgroundError) Fail();
+    }
+
+    private void Fail()
+    {
+        Status = MatchMakerStatus.Error;
+        _opponentSearchError.Alive?.Invoke();
+    }
 }

@@ -7,9 +7,6 @@ using Zorvik.TrackCommon;
 /// <summary>Makes the cars of a race of one against one: a car for the player, and one for the rival that is as good.</summary>
 public static class DuelModeTools
 {
-    /// <summary>The car whose first model steps in for an unknown one.</summary>
-    private const int DU12Z = 1618;
-
     public static Catalog VehicleCatalog => DatabaseManager.Instance.GetCatalog<Catalog>()!;
 
     /// <param name="seed">The same one gives the same car.</param>
@@ -59,7 +56,7 @@ public static class DuelModeTools
         {
             opponentDesc.RetrieveInstallableParts(slot.TypeUniqueID, parts);
             if (parts.Count == 0 || playerDesc?.PartDescriptionsByType.GetValueOrDefault(slot.TypeUniqueID) is not { } playerParts
-                || playerParts.Find(slot.CurrentPartUniqueID) is null
+                || playerParts.GetValueOrDefault(slot.CurrentPartUniqueID) is null
                 || playerProfile.FindCurrentPartDescriptionByType(slot.TypeUniqueID) is not { } playerPart) continue;
             Install(slot, parts, Math.Min(parts[^1].Level, playerPart.Level));
         }
@@ -93,7 +90,7 @@ public static class DuelModeTools
     {
         if (VehicleCatalog.FindModelDescription(id) is { } model) return model;
         Logger.LogError(nameof(DuelModeTools), $"Given vehicle model desc UID ({id}) is not in the catalog");
-        return VehicleCatalog.FindModelDescription(CatalogUIDHelper.ModelsByVehicle[DU12Z][0]) ?? VehicleCatalog.Models.First();
+        return VehicleCatalog.FindModelDescription(CatalogUIDHelper.ModelsByVehicle[CatalogVehiclesUID.Car1618][0]) ?? VehicleCatalog.Models.First();
     }
 
     private static QuorVehicleProfile CreateDefaultProfile(ModelDescription model)

@@ -1,4 +1,3 @@
-using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 
@@ -10,7 +9,7 @@ public abstract class VIPMaterialChanger : Component
     private KivoPublicPlayerProfile? _forcedProfile;
 
     private bool IsVIP => _forcedProfile is { } other ? other.IsVIP
-        : GameManager.TryGetInstance?.PlayerProfile is IPlayerProfile player && player.VipSubscriptionEndDateUTC > ZorvikTime.UtcNow;
+        : GameManager.TryGetInstance?.PlayerProfile is { IsVIP: true };
 
     public void SetColor(Color color)
     {

@@ -1,4 +1,5 @@
 using Zorvik.Inputs;
+using Zorvik.UI;
 using static HelpBarSettings;
 
 /// <summary>Says which hints of the help bar make sense at the moment.</summary>
@@ -19,6 +20,10 @@ public static class HelpBarHelpers
     {
         HelpBarElementType.BackCancel => MustShowBack(),
         HelpBarElementType.CancelRewind or HelpBarElementType.ValidateRewind => !InputManager.IsTouchActive,
+        HelpBarElementType.OpenHeaderSubMenu => UIHeaderFinder.TryGetInstance?.Header?.CanUse() == true,
+        // These move over the map of the world, on which no screen of this game opens yet.
+        HelpBarElementType.Zoom or HelpBarElementType.MoveCursor or HelpBarElementType.PShopShortcutHold
+            or HelpBarElementType.PShopShortcutButton or HelpBarElementType.LeagueShortcut => false,
         _ => true,
     };
 }

@@ -1,37 +1,57 @@
+using Zorvik.Rendering;
+
 namespace Zorvik.UI;
 
+/// <summary>Where a menu stands on its way from a bundle to the screen and back.</summary>
 public enum BundledMenuContainerInternalState
 {
     NotInitialized = 0,
     Unloaded = 1,
     AsyncLoading = 2,
     Loaded = 3,
+
+    /// <summary>Fading out, or at rest after a load that failed or was called off.</summary>
     Unloading = 4,
+
+    /// <summary>Called off while the bundle is still on its way.</summary>
     WaitingLoadToReset = 5,
 }
 
-/// <summary>A menu that lives in a content bundle of its own and is brought in only while it is needed.</summary>
+/// <summary>
+/// A menu that lives in a content bundle of its own and is brought in only while it is needed. Nothing can be pressed while it loads.
+/// </summary>
 public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 {
     private readonly string _menuBundleRawPath;
-    private BundledMenuContainerInternalState _currentState = BundledMenuContainerInternalState.Unloaded;
-    private Transform? _parentTransform;
-    private SceneObject? _holder;
+    private BundledMenuContainerInternalState _currentState;
+    private AsyncRefContainer? _internalRefContainer;
     private IAsyncRef? _internalRef;
     private T? _instancedMenu;
+    private Transform? _parentTransform;
+    private AsyncOperationWaiting? _operationWaiting;
     private Listeners<Action<T>> _containedMenuLoadedEvent;
+    private Listeners<Action<BundledMenuContainerInternalState, BundledMenuContainerInternalState>> _internalStateChangedEvent;
     private Listeners<Action> _containedMenuShownEvent, _containedMenuHiddenEvent;
 
     public BundledMenuContainer(Transform? parentTransform, string menuBundleRawPath, Action<T>? onContainedMenuLoaded = null)
     {
         (_parentTransform, _menuBundleRawPath) = (parentTransform, menuBundleRawPath);
         _containedMenuLoadedEvent.Add(onContainedMenuLoaded);
+        _currentState = BundledMenuContainerInternalState.Unloaded;
     }
 
+    /// <summary>Raised again when a menu that was on its way out comes back.</summary>
     public event Action<T> ContainedMenuLoaded
     {
         add => _containedMenuLoadedEvent.Add(value);
         remove => _containedMenuLoadedEvent.Remove(value);
+    }
+
+    /// <summary>Told the state before and the new one.</summary>
+    public event Action<BundledMenuContainerInternalState, BundledMenuContainerInternalState> InternalStateChanged
+    {
+        add => _internalStateChangedEvent.Add(value);
+        remove => _internalStateChangedEvent.Remove(value);
     }
 
     public event Action ContainedMenuShown { add => _containedMenuShownEvent.Add(value); remove => _containedMenuShownEvent.Remove(value); }
@@ -50,21 +70,23 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 
     public bool IsLoading => _currentState == BundledMenuContainerInternalState.AsyncLoading;
 
+    public bool NeedUnload() => ContainedMenuEnabled || _currentState == BundledMenuContainerInternalState.WaitingLoadToReset;
+
     /// <summary>During a fade-out the menu fades in again.</summary>
     public void LoadMenu()
     {
         switch (_currentState)
         {
             case BundledMenuContainerInternalState.WaitingLoadToReset:
-                _currentState = BundledMenuContainerInternalState.AsyncLoading;
+                SetInternalState(BundledMenuContainerInternalState.AsyncLoading);
                 break;
             case BundledMenuContainerInternalState.Unloading when ContainedMenu is { } leaving:
                 leaving.FadeFinishedEvent -= OnInstancedMenuFadeFinished;
                 leaving.FadeIn();
-                SetLoaded(leaving);
+                SetInternalState(BundledMenuContainerInternalState.Loaded);
                 break;
             case BundledMenuContainerInternalState.Unloaded or BundledMenuContainerInternalState.Unloading:
-                _currentState = BundledMenuContainerInternalState.AsyncLoading;
+                SetInternalState(BundledMenuContainerInternalState.AsyncLoading);
                 LoadBundle();
                 break;
             default:
@@ -76,47 +98,79 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     public void UnloadMenu(bool fade)
     {
         if (_currentState == BundledMenuContainerInternalState.AsyncLoading)
-            _currentState = BundledMenuContainerInternalState.WaitingLoadToReset;
+            SetInternalState(BundledMenuContainerInternalState.WaitingLoadToReset);
         else if (_currentState != BundledMenuContainerInternalState.Loaded)
             Complain("Menu loader is not loaded right now ! You cannot unload it !");
         else if (fade && ContainedMenu is { } menu)
         {
-            _currentState = BundledMenuContainerInternalState.Unloading;
+            SetInternalState(BundledMenuContainerInternalState.Unloading);
             menu.FadeFinishedEvent += OnInstancedMenuFadeFinished;
             menu.FadeOut(false);
         }
         else
         {
-            _currentState = BundledMenuContainerInternalState.Unloaded;
+            SetInternalState(BundledMenuContainerInternalState.Unloaded);
+            if (!PopContext()) return;
+            ContainedMenu?.Hide();
             DestroyInstancedMenu();
         }
+    }
+
+    /// <summary>Closes the menu's context, unless that is one of the first level. Answers whether the menu is on its way out.</summary>
+    public bool PopContext()
+    {
+        // Parts of a screen may share its context.
+        if (ContainedMenu is { MenuContext: { } context } menu && ReferenceEquals(context.Handler, menu) && !context.IsFirstContext()) context.Pop();
+        return _currentState is BundledMenuContainerInternalState.Unloaded or BundledMenuContainerInternalState.Unloading;
     }
 
     /// <summary>Gives everything back. The container is not used again.</summary>
     public void Delete()
     {
-        _containedMenuLoadedEvent = default;
+        EndWaiting();
+        ContainedMenu?.Hide();
+        PopContext();
         DestroyInstancedMenu();
         _parentTransform = null;
+        (_containedMenuLoadedEvent, _internalStateChangedEvent) = (default, default);
         _containedMenuShownEvent = _containedMenuHiddenEvent = default;
+    }
+
+    private void SetInternalState(BundledMenuContainerInternalState state)
+    {
+        if (_currentState == state) return;
+        BundledMenuContainerInternalState previous = _currentState;
+        _currentState = state;
+        if (state == BundledMenuContainerInternalState.Loaded && ContainedMenu is { } menu) _containedMenuLoadedEvent.Alive?.Invoke(menu);
+        _internalStateChangedEvent.Alive?.Invoke(previous, state);
     }
 
     private void LoadBundle()
     {
-        _holder = new SceneObject("MenuBundleLoader", typeof(UiRect), typeof(AsyncRefContainer));
-        if (_parentTransform != null) _holder.Transform.SetParent(_parentTransform, keepWorldPlace: false);
-        ((UiRect)_holder.Transform).Stretch();
-        _internalRef = new IAsyncRef(_holder.GetComponent<AsyncRefContainer>()!) { FilePath = _menuBundleRawPath };
+        // Whoever hears that the menu is closed may open it again before the old one is gone.
+        DestroyInstancedMenu();
+        EndWaiting();
+        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, null);
+        var holder = new SceneObject("MenuBundleLoader", typeof(UiRect), typeof(AsyncRefContainer));
+        if (_parentTransform != null) holder.Transform.SetParent(_parentTransform, keepWorldPlace: false);
+        ((UiRect)holder.Transform).Stretch();
+        _internalRefContainer = holder.GetComponent<AsyncRefContainer>()!;
+        _internalRef = new IAsyncRef(_internalRefContainer)
+        {
+            FilePath = GraphicsQualityHelper.ComputeQualityProfiledMenuBundlePath(_menuBundleRawPath),
+        };
         _internalRef.Loaded += OnAsyncRefLoaded;
         RoutineManager.Start(_internalRef.LoadAsync());
     }
 
     private void OnAsyncRefLoaded(IAsyncRef reference)
     {
+        EndWaiting();
         if (_currentState == BundledMenuContainerInternalState.WaitingLoadToReset || reference.Asset == null)
         {
-            _currentState = BundledMenuContainerInternalState.Unloading;
-            ReleaseBundle();
+            SetInternalState(BundledMenuContainerInternalState.Unloading);
+            // Whoever heard of it may have begun anew.
+            if (ReferenceEquals(reference, _internalRef)) ReleaseBundle();
             return;
         }
         SceneObject? made = reference.InstantiateAsset<SceneObject>();
@@ -126,18 +180,12 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
             EngineObject.Destroy(made);
             return;
         }
-        menu.Transform.SetParent(_holder!.Transform, keepWorldPlace: false);
+        menu.Transform.SetParent(_internalRefContainer!.Transform, keepWorldPlace: false);
         _instancedMenu = menu;
         menu.MenuShownEvent += OnMenuShown;
         menu.MenuHiddenEvent += OnMenuHidden;
-        SetLoaded(menu);
+        SetInternalState(BundledMenuContainerInternalState.Loaded);
         if (menu.IsEnabled()) OnMenuShown();
-    }
-
-    private void SetLoaded(T menu)
-    {
-        _currentState = BundledMenuContainerInternalState.Loaded;
-        _containedMenuLoadedEvent.Alive?.Invoke(menu);
     }
 
     private void OnMenuShown()
@@ -147,24 +195,19 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         _containedMenuShownEvent.Alive?.Invoke();
     }
 
-    private void OnMenuHidden()
-    {
-        _containedMenuHiddenEvent.Alive?.Invoke();
-    }
+    private void OnMenuHidden() => _containedMenuHiddenEvent.Alive?.Invoke();
 
     private void OnInstancedMenuFadeFinished(bool isIn)
     {
         if (ContainedMenu is { } menu) menu.FadeFinishedEvent -= OnInstancedMenuFadeFinished;
-        _currentState = BundledMenuContainerInternalState.Unloaded;
-        if (!isIn) DestroyInstancedMenu();
+        SetInternalState(BundledMenuContainerInternalState.Unloaded);
+        if (!isIn && PopContext()) DestroyInstancedMenu();
     }
 
     private void DestroyInstancedMenu()
     {
         if (ContainedMenu is { } menu)
         {
-            menu.Hide();
-            if (menu.MenuContext is { } context && ReferenceEquals(context.Handler, menu)) context.Leave();
             menu.OnStartDestroying();
             menu.MenuShownEvent -= OnMenuShown;
             menu.MenuHiddenEvent -= OnMenuHidden;
@@ -182,8 +225,14 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
             _internalRef.Unref();
         }
         _internalRef = null;
-        EngineObject.Destroy(_holder);
-        _holder = null;
+        if (_internalRefContainer != null) EngineObject.Destroy(_internalRefContainer!.SceneObject);
+        _internalRefContainer = null;
+    }
+
+    private void EndWaiting()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_operationWaiting);
+        _operationWaiting = null;
     }
 
     private static void Complain(string message) => Logger.LogError(typeof(BundledMenuContainer<T>).Name, message);

@@ -6,4 +6,12 @@ public abstract class MultiSwitcher : Component
     public int CurrentIndex => _currentIndex;
 
     public virtual void Switch(int index) => _currentIndex = index;
+
+    /// <summary>Complains about a look that there isn't.</summary>
+    protected bool HasLook(int index, int count)
+    {
+        if ((uint)index < (uint)count) return true;
+        Logger.LogError(GetType().FullName!, $"Index too high for switcher states : Index : {index}/ switcher : {count}");
+        return false;
+    }
 }

@@ -6,22 +6,34 @@ public enum IconPosition
     TopLeft = 2,
     BottomRight = 3,
     BottomLeft = 4,
+
+    /// <summary>Presses may be kept back all the same.</summary>
     Invisible = 5,
 }
 
 /// <summary>One wait for something slow. Whoever began it hands it back to the manager in the end.</summary>
 public sealed class AsyncOperationWaiting
 {
-    internal Image? LoadingIcon { get; set; }
-    internal IconPosition IconPosition { get; init; }
+    /// <summary>None before the wait is shown.</summary>
+    public Image? LoadingIcon { get; set; }
+    public IconPosition IconPosition { get; set; }
 
     /// <summary>The icon turns in the middle of this; null for the whole screen.</summary>
-    internal UiRect? TargetTransform { get; init; }
-    internal Button[] ButtonsToDisable { get; init; } = [];
+    public UiRect? TargetTransform { get; set; }
+    public Button[]? ButtonsToDisable { get; set; }
+
+    /// <summary>One for each button, once the wait is shown.</summary>
+    public CanvasGroup[]? ButtonsCanvasGroup { get; set; }
 
     /// <summary>Nothing can be pressed meanwhile.</summary>
-    internal bool IsModal { get; init; }
+    public bool IsModal { get; set; }
 
     /// <summary>The screen is dimmed.</summary>
-    internal bool UseAlpha { get; init; }
+    public bool UseAlpha { get; set; }
+
+    /// <summary>The wait has been shown, or was over before.</summary>
+    public bool IsInit { get; set; }
+
+    /// <summary>What keeps the keys from the screens below on behalf of this wait.</summary>
+    internal MenuContext? Context { get; set; }
 }

@@ -1,29 +1,9 @@
-using Database;
-using Zorvik.Serialization;
+using Zorvik.Common;
 
 namespace Vehicle;
 
-public sealed class VehicleCatalogData : IDatabaseData
-{
-    [DtdSerializeField] internal Dictionary<int, Description> _descriptions = [];
-    [DtdSerializeField] internal Dictionary<int, PartType> _partTypes = [];
-
-    public Dictionary<int, Description> Descriptions => _descriptions;
-    public Dictionary<int, PartType> PartTypes => _partTypes;
-
-    public Type GetCatalogType() => typeof(Catalog);
-
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
-
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
-}
-
 /// <summary>All that cars are made of.</summary>
-public sealed class Catalog : ICatalog<Catalog, VehicleCatalogData, CatalogBuilder>
+public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, CatalogBuilder>
 {
     public static readonly Dictionary<Class, SubClass[]> ClassSubClasses = new()
     {
@@ -36,41 +16,70 @@ public sealed class Catalog : ICatalog<Catalog, VehicleCatalogData, CatalogBuild
     public static readonly Dictionary<SubClass, Class> ClassesBySubClass =
         ClassSubClasses.SelectMany(static pair => pair.Value.Select(subClass => (subClass, pair.Key))).ToDictionary();
 
+    private static readonly IFileCategory[] _fileCategories =
+    [
+        IFileCategory.CarPartType, IFileCategory.CarDesc, IFileCategory.CarCraftingModuleType, IFileCategory.CarRepairDesc,
+        IFileCategory.TemplatePaintsDesc,
+    ];
+
+    // These belong to the game itself and come from no file.
     [Authored] internal List<ConstructorDescription> _constructorDescriptions = [];
+    [Authored] internal CraftingSettingsCollection _craftingSettingsByClass = new();
+    [Authored] internal CustomCraftingSettingsCollection _customCraftingSettings = new();
+
+    // Each is a copy, so that the catalog may change while one goes through it.
 
     public Description[] Descriptions => [.. _data.Descriptions.Values];
     public PartType[] PartTypes => [.. _data.PartTypes.Values];
+    public CraftingModuleType[] CraftingModuleTypes => [.. _data.CraftingModuleTypes.Values];
+    public ConstructorDescription[] ConstructorDescriptions => [.. _constructorDescriptions];
+    public RepairDescription[] SubClassRepair => [.. _data.SubClassRepair.Values];
 
     /// <summary>Each model of each car, in order.</summary>
-    public IEnumerable<ModelDescription> Models => _data.Descriptions.Values.SelectMany(static car => car.ModelDescriptions);
+    public IEnumerable<ModelDescription> Models => _data.Descriptions.Values.SelectMany(static car => car._modelDescriptions);
+    public CraftingSettingsCollection CraftingSettingsByClass => _craftingSettingsByClass;
 
-    public void AddDescription(Description description) => _data.Descriptions.Add(description.UniqueID, description);
-    public bool RemoveDescription(int uniqueID) => _data.Descriptions.RemoveInOrder(uniqueID);
-    public bool ContainsDescriptionId(int uniqueID) => _data.Descriptions.ContainsKey(uniqueID);
+    /// <summary>By the numbers that models name.</summary>
+    public CustomCraftingSettingsCollection CustomCraftingSettings => _customCraftingSettings;
 
-    /// <summary>None, with a line in the log, for a car that isn't there.</summary>
-    public Description? FindDescription(int uniqueID)
+    public TemplatePaintsDescription? TemplatePaintsDescription
     {
-        if (_data.Descriptions.TryGetValue(uniqueID, out Description? description)) return description;
-        Logger.LogError(nameof(Catalog), $"Vehicle description ({uniqueID}) not present in this catalog");
-        return null;
+        get => _data.TemplatePaintsDescription;
+        set => _data.TemplatePaintsDescription = value;
     }
 
-    public void AddPartType(PartType partType) => _data.PartTypes.Add(partType.UniqueID, partType);
-    public bool RemovePartType(int uniqueID) => _data.PartTypes.RemoveInOrder(uniqueID);
-    public bool ContainsPartType(int uniqueID) => _data.PartTypes.ContainsKey(uniqueID);
-    public PartType FindPartType(int uniqueID) => _data.PartTypes[uniqueID];
+    public void AddDescription(Description d) => _data.Descriptions.Add(d.UniqueID, d);
+    public void RemoveDescription(Description d) => RemoveDescription(d.UniqueID);
+    public bool RemoveDescription(int id) => _data.Descriptions.RemoveInOrder(id);
 
-    public bool ContainsModelDescriptionId(int uniqueID) => FindModelDescription(uniqueID) is not null;
-    public ModelDescription? FindModelDescription(int uniqueID) => Models.FirstOrDefault(model => model.UniqueID == uniqueID);
-    public Description? FindDescriptionFromModelId(int modelUniqueID) => FindModelDescription(modelUniqueID)?.VehicleDescription;
+    public void AddPartType(PartType p) => _data.PartTypes.Add(p.UniqueID, p);
+    public void RemovePartType(PartType p) => RemovePartType(p.UniqueID);
+    public bool RemovePartType(int id) => _data.PartTypes.RemoveInOrder(id);
 
-    public List<ModelDescription> FindAllModelDescriptionsForGivenClass(Class vehicleClass) =>
-        [.. Models.Where(model => model.GameplayDescription.Class == vehicleClass)];
+    public void AddCraftingModuleType(CraftingModuleType m) => _data.CraftingModuleTypes.Add(m.UniqueID, m);
+    public void RemoveCraftingModuleType(CraftingModuleType m) => RemoveCraftingModuleType(m.UniqueID);
+    public bool RemoveCraftingModuleType(int id) => _data.CraftingModuleTypes.RemoveInOrder(id);
 
-    public bool ContainsConstructorDescription(int uniqueID) => FindConstructorDescription(uniqueID) is not null;
-    public ConstructorDescription? FindConstructorDescription(int uniqueID) => _constructorDescriptions.Find(maker => maker.UniqueID == uniqueID);
+    public void AddConstructorDescription(ConstructorDescription c) => _constructorDescriptions.Add(c);
+    public void RemoveConstructorDescription(ConstructorDescription c) => _constructorDescriptions.Remove(c);
 
+    /// <summary>The last one for a sub-class counts.</summary>
+    public void AddRepairDescription(RepairDescription r)
+    {
+        RemoveRepairDescription(r);
+        _data.SubClassRepair.Add(r.SubClass, r);
+    }
+
+    public void RemoveRepairDescription(RepairDescription r) => _data.SubClassRepair.RemoveInOrder(r.SubClass);
+
+    public bool RemoveRepairDescription(int id)
+    {
+        if (FindRepairDescription(id) is not { } repair) return false;
+        RemoveRepairDescription(repair);
+        return true;
+    }
+
+    /// <summary>What belongs to no single car stays until its files are read again.</summary>
     public override void Clear()
     {
         _data.Descriptions.Clear();
@@ -78,11 +87,25 @@ public sealed class Catalog : ICatalog<Catalog, VehicleCatalogData, CatalogBuild
         IsCatalogLoaded = false;
     }
 
-    public override IFileCategory[] GetFileCategories() => [IFileCategory.CarPartType, IFileCategory.CarDesc];
+    public override IFileCategory[] GetFileCategories() => [.. _fileCategories];
 
+    /// <summary>Parts need their types, so these come first. A car that can't be used is left out.</summary>
     public override void RaiseLoadedEvent()
     {
+        foreach (PartType partType in _data.PartTypes.Values) partType._CatalogLoaded(this);
+        foreach (Description description in Descriptions)
+        {
+            if (description._gameplayDescription is { } gameplay && ClassesBySubClass.ContainsKey(gameplay.SubClass)) continue;
+            Logger.LogError(nameof(Catalog), $"Vehicle description ({description.UniqueID}) is of no known class");
+            RemoveDescription(description);
+        }
         foreach (Description description in _data.Descriptions.Values) description._CatalogLoaded(this);
         base.RaiseLoadedEvent();
     }
+
+    [Storable]
+    public sealed class CraftingSettingsCollection : SerializableDictionary<Class, CraftingSettings>;
+
+    [Storable]
+    public sealed class CustomCraftingSettingsCollection : SerializableDictionary<int, CraftingSettings>;
 }

@@ -1,26 +1,40 @@
 namespace Vehicle;
 
-/// <summary>Reads cars and kinds of parts from their files.</summary>
+/// <summary>Reads all that cars are made of from its files. Cars come after the types of their parts.</summary>
 public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
 {
+    protected override string OperationName => "Load vehicle catalog";
+
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (Catalog)catalog;
-        handlers.Add(IFileCategory.CarPartType,
-            new CatalogBuilderGenericFileBinder<Catalog, PartType>(() => own.PartTypes, Replace, own.RemovePartType));
-        handlers.Add(IFileCategory.CarDesc,
-            new CatalogBuilderGenericFileBinder<Catalog, Description>(() => own.Descriptions, ReplaceCar, own.RemoveDescription));
-
-        void Replace(PartType partType)
+        Handle(IFileCategory.CarPartType, () => own.PartTypes, partType =>
         {
-            own.RemovePartType(partType.UniqueID);
+            own.RemovePartType(partType);
             own.AddPartType(partType);
-        }
-
-        void ReplaceCar(Description description)
+        }, own.RemovePartType);
+        Handle(IFileCategory.CarCraftingModuleType, () => own.CraftingModuleTypes, moduleType =>
         {
-            own.RemoveDescription(description.UniqueID);
-            own.AddDescription(description);
-        }
+            own.RemoveCraftingModuleType(moduleType);
+            own.AddCraftingModuleType(moduleType);
+        }, own.RemoveCraftingModuleType);
+        Handle(IFileCategory.CarRepairDesc, () => own.SubClassRepair, own.AddRepairDescription, own.RemoveRepairDescription);
+        Handle(IFileCategory.CarDesc, () => own.Descriptions, car =>
+        {
+            own.RemoveDescription(car);
+            own.AddDescription(car);
+            car.PhysicsDescription?.OnPostDeserialize();
+        }, own.RemoveDescription);
+        // There is one set of them, whatever number its file has.
+        Handle<TemplatePaintsDescription>(IFileCategory.TemplatePaintsDesc, () => [own.TemplatePaintsDescription!],
+            paints => own.TemplatePaintsDescription = paints, _ =>
+            {
+                bool hadPaints = own.TemplatePaintsDescription is not null;
+                own.TemplatePaintsDescription = null;
+                return hadPaints;
+            });
+
+        void Handle<T>(IFileCategory category, Func<ICollection<T>> getter, Action<T> adder, Func<int, bool> remover) where T : class, IUnique =>
+            handlers.Add(category, new CatalogBuilderGenericFileBinder<Catalog, T>(getter, adder, remover));
     }
 }

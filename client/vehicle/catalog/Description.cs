@@ -1,52 +1,70 @@
+using Purchase;
+using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
 namespace Vehicle;
 
 /// <summary>A car of the catalog, with all that it can have.</summary>
-public sealed class Description : IUnique
+public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<Description>
 {
     [DtdSerializeField] internal int _uniqueID;
     [DtdSerializeField] internal string _hierarchyBundlePath = "";
+    [DtdSerializeField] internal string _audioBundlePath = "";
+    [DtdSerializeField] internal string _shadowBundlePath = "";
+    [DtdSerializeField] internal string _windTunnelFxBundlePath = "";
+    [DtdSerializeField] internal string _sideViewSpritePath = "";
+    [DtdSerializeField] internal string _frontViewSpritePath = "";
+    [DtdSerializeField] internal string _threeQuartersRightViewBundlePath = "";
     [DtdSerializeField] internal List<PartDescription> _partDescriptions = [];
-    [DtdSerializeField] internal GameplayDescription _gameplayDescription = new();
+    [DtdSerializeField] internal GameplayDescription? _gameplayDescription;
+    [DtdSerializeField] internal PhysicsDescription? _physicsDescription;
     [DtdSerializeField] internal List<PaintDescription> _paintDescriptions = [];
+    [DtdSerializeField] internal List<DecalDescription> _decalDescriptions = [];
     [DtdSerializeField] internal List<ModelDescription> _modelDescriptions = [];
 
-    public int UniqueID => _uniqueID;
-    public string Name => _gameplayDescription.Name;
-
-    /// <summary>Where the car's model is.</summary>
-    public string HierarchyBundlePath => _hierarchyBundlePath;
-    public GameplayDescription GameplayDescription => _gameplayDescription;
-
-    /// <summary>Known once the catalog is loaded.</summary>
-    public Dictionary<int, PartDescriptionCollection> PartDescriptionsByType { get; } = [];
-    public PaintDescription[] PaintDescriptions => [.. _paintDescriptions];
-    public ModelDescription[] ModelDescriptions => [.. _modelDescriptions];
-
-    public PaintDescription? FindPaintDescription(int paintDescriptionUniqueID) =>
-        _paintDescriptions.Find(paint => paint.UniqueID == paintDescriptionUniqueID);
-
-    public bool ContainsModelDescription(int modelDescriptionUniqueID) => FindModelDescription(modelDescriptionUniqueID) is not null;
-
-    public ModelDescription? FindModelDescription(int modelDescriptionUniqueID) =>
-        _modelDescriptions.Find(model => model.UniqueID == modelDescriptionUniqueID);
-
-    /// <summary>A part of a type that the catalog lacks is left out.</summary>
-    public void _CatalogLoaded(Catalog catalog)
+    public Description()
     {
-        PartDescriptionsByType.Clear();
-        foreach (IGrouping<int, PartDescription> parts in _partDescriptions.GroupBy(static part => part.PartTypeUID))
-        {
-            if (!catalog.ContainsPartType(parts.Key))
-            {
-                Logger.LogError(nameof(Description), $"{Name} has parts of the unknown type {parts.Key}");
-                continue;
-            }
-            var collection = new PartDescriptionCollection(catalog.FindPartType(parts.Key), parts);
-            foreach (PartDescription part in collection.Parts) part.PartCollection = collection;
-            PartDescriptionsByType.Add(parts.Key, collection);
-        }
-        foreach (ModelDescription model in _modelDescriptions) model.VehicleDescription = this;
     }
+
+    public Description(int uniqueID) => _uniqueID = uniqueID;
+
+    public Description(int uniqueID, int gameplayDescriptionUniqueID, int physicsDescriptionUniqueID) : this(uniqueID) =>
+        (_gameplayDescription, _physicsDescription) = (new(gameplayDescriptionUniqueID), new(physicsDescriptionUniqueID));
+
+    public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
+    public string Name => GameplayDescription.Name;
+
+    /// <summary>The nodes that the car's parts hang on.</summary>
+    public string HierarchyBundlePath { get => _hierarchyBundlePath; set => _hierarchyBundlePath = value; }
+    public string AudioBundlePath { get => _audioBundlePath; set => _audioBundlePath = value; }
+    public string ShadowBundlePath { get => _shadowBundlePath; set => _shadowBundlePath = value; }
+    public string WindTunnelFxBundlePath { get => _windTunnelFxBundlePath; set => _windTunnelFxBundlePath = value; }
+    public string SideViewSpriteBundlePath { get => _sideViewSpritePath; set => _sideViewSpritePath = value; }
+    public string FrontViewSpriteBundlePath { get => _frontViewSpritePath; set => _frontViewSpritePath = value; }
+
+    public string ThreeQuartersRightViewBundlePath
+    {
+        get => _threeQuartersRightViewBundlePath;
+        set => _threeQuartersRightViewBundlePath = value;
+    }
+
+    /// <summary>Each car in a loaded catalog has one.</summary>
+    public GameplayDescription GameplayDescription { get => _gameplayDescription!; set => _gameplayDescription = value; }
+    public PhysicsDescription? PhysicsDescription { get => _physicsDescription; set => _physicsDescription = value; }
+
+    public void OnPreSerialize(ICatalog catalog) => _physicsDescription!.OnPreSerialize();
+    public void OnPostDeserialize(ICatalog catalog) => _physicsDescription!.OnPostDeserialize();
+
+    public override string GetItemId() => $"{_uniqueID}";
+    public override string GetName() => Name;
+    public override PurchaseType GetPurchasableType() => PurchaseType.Vehicle;
+
+    public bool Equals(Description? other) => Equals((object?)other);
+
+    /// <summary>The order in the lists doesn't matter.</summary>
+    protected override bool HasSameContent(StoredRecord other) => other is Description car
+        && StoredFields.AreEqual(this, car, nameof(_partDescriptions), nameof(_paintDescriptions), nameof(_decalDescriptions),
+            nameof(_modelDescriptions))
+        && _partDescriptions.HasSameItems(car._partDescriptions) && _paintDescriptions.HasSameItems(car._paintDescriptions)
+        && _decalDescriptions.HasSameItems(car._decalDescriptions) && _modelDescriptions.HasSameItems(car._modelDescriptions);
 }

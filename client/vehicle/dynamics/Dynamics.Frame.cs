@@ -114,10 +114,10 @@ public abstract partial class Dynamics
     private void BlendRigidBody()
     {
         _rigidbody!.Position = Vector3.Lerp(GetPlaceOnGround(_rigidbody.Position), Position, PositionLerpCoefficient);
-        _localToWorld.SetRotation(_rigidbody.Rotation);
-        Vector3 forward = Vector3.Lerp(_localToWorld.GetForward(), ForwardVector, RotationLerpCoefficient).Normalized;
-        _localToWorld.SetForward(forward, UpVector);
-        _rigidbody.Rotation = _localToWorld.GetRotation();
+        _body.LocalToWorld.SetRotation(_rigidbody.Rotation);
+        Vector3 forward = Vector3.Lerp(_body.LocalToWorld.GetForward(), ForwardVector, RotationLerpCoefficient).Normalized;
+        _body.LocalToWorld.SetForward(forward, UpVector);
+        _rigidbody.Rotation = _body.LocalToWorld.GetRotation();
     }
 
     /// <summary>

@@ -54,10 +54,16 @@ public static partial class VehicleHelpers
         : raceEvent.VehicleSubClasses.Count > 0 ? raceEvent.VehicleSubClasses.GetString(0) : "";
 
     public static ModelInstallableStatus GetPartStatusForModel(PartDescription part, ModelDescription model) =>
-        GetStatus(part.VehicleUniqueID, part.Level, model);
+        part.VehicleUniqueID != model.VehicleDescription.UniqueID ? ModelInstallableStatus.WrongModel
+        : model.CustomRepartitionByPartType.TryGetValue(part.PartTypeUID, out ModelPartTypeCustomRepartition? rules)
+            ? GetStatus(rules.InstallablePartRepartitions.GetValueOrDefault(part.UniqueID)?.InstallableRule)
+            : GetStatus(part.Level);
 
     public static ModelInstallableStatus GetPaintStatusForModel(PaintDescription paint, ModelDescription model) =>
-        GetStatus(paint.VehicleUniqueID, paint.Level, model);
+        paint.VehicleUniqueID != model.VehicleDescription.UniqueID ? ModelInstallableStatus.WrongModel
+        : model.CustomRepartitionByPaintTarget.TryGetValue(paint.Target, out ModelPaintTargetCustomRepartition? rules)
+            ? GetStatus(rules.InstallablePaintRules.GetValueOrDefault(paint.UniqueID))
+            : GetStatus(paint.Level);
 
     /// <summary>From 1: how hard a championship is with a car of this strength.</summary>
     public static int GetChampionshipIpDifficulty(int vehicleIp, int championshipIp) =>
@@ -68,9 +74,15 @@ public static partial class VehicleHelpers
     private static Description? Find(int descriptionId) =>
         Catalog is { } catalog && catalog.ContainsDescriptionId(descriptionId) ? catalog.FindDescription(descriptionId) : null;
 
-    private static ModelInstallableStatus GetStatus(int vehicleUID, int level, ModelDescription model) =>
-        vehicleUID != model.VehicleDescription.UniqueID ? ModelInstallableStatus.WrongModel
-        : level == 0 ? ModelInstallableStatus.Default : ModelInstallableStatus.Installable;
+    private static ModelInstallableStatus GetStatus(int level) =>
+        level == 0 ? ModelInstallableStatus.Default : ModelInstallableStatus.Installable;
+
+    private static ModelInstallableStatus GetStatus(ModelInstallableRule? rule) => rule switch
+    {
+        { PotentialDefault: true } => ModelInstallableStatus.Default,
+        { Installable: true } => ModelInstallableStatus.Installable,
+        _ => ModelInstallableStatus.NonInstallable,
+    };
 
     private static T? GetReported<T>(T? found, int id, string operation) where T : class
     {

@@ -4,26 +4,49 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What players have driven.</summary>
-internal static class DriveEvents
+/// <summary>What players have driven, and in which car.</summary>
+internal sealed class DriveEvents(GameRules rules)
 {
-    /// <summary>Keeps the best of each track, and how far the player has driven in all.</summary>
-    public static JsonObject UpdateTrackRecords(PlayerEvent asked)
+    public void AddTo(BackendService backend)
     {
-        JsonObject drive = asked.Attributes;
-        if (asked.Data[Keys.Player.Stats.Value] is not JsonObject stats) asked.Data[Keys.Player.Stats.Value] = stats = [];
-        int track = (int)drive[Keys.Stats.TrackUID.Value]!;
-        long lap = Number(drive, Keys.Stats.LapTimeMS), speed = Number(drive, Keys.Stats.TopSpeedKMH);
-        if (stats[Keys.Stats.TracksRecords.Value] is not JsonArray tracks) stats[Keys.Stats.TracksRecords.Value] = tracks = [];
+        backend.On(Keys.Stats.UpdateTrackRecordsEventKey, UpdateTrackRecords);
+        backend.On(Keys.Vehicle.UpdateVehicleEventKey, UpdateVehicle, tellsPlayer: false);
+    }
+
+    /// <summary>Keeps the best of each track, and how far the player has driven in all.</summary>
+    private JsonObject UpdateTrackRecords(PlayerEvent asked)
+    {
+        long lap = Number(asked.Attributes, Keys.Stats.LapTimeMS), speed = Number(asked.Attributes, Keys.Stats.TopSpeedKMH);
+        long distance = Number(asked.Attributes, Keys.Stats.DistanceDrivenMeters);
+        int track = (int)Number(asked.Attributes, Keys.Stats.TrackUID);
+        if (!rules.Tracks.Contains(track)) return asked.Refuse(Keys.Stats.TrackUID.Value);
+        if (lap < 0 || speed < 0 || distance < 0) return asked.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
+
+        JsonObject stats = asked.Data[Keys.Player.Stats.Value]!.AsObject();
+        JsonArray tracks = stats[Keys.Stats.TracksRecords.Value]!.AsArray();
         if (tracks.FirstOrDefault(known => (int?)known?[Keys.Stats.TrackUID.Value] == track) is not JsonObject records)
             tracks.Add((JsonNode)(records = new JsonObject { [Keys.Stats.TrackUID.Value] = track }));
         long best = Number(records, Keys.Stats.LapTimeMS);
         records[Keys.Stats.LapTimeMS.Value] = lap == 0 || best == 0 ? lap + best : Math.Min(lap, best);
         records[Keys.Stats.TopSpeedKMH.Value] = Math.Max(speed, Number(records, Keys.Stats.TopSpeedKMH));
-        stats[Keys.Stats.TotalDistanceDrivenMeters.Value] = Number(stats, Keys.Stats.TotalDistanceDrivenMeters)
-            + Number(drive, Keys.Stats.DistanceDrivenMeters);
+        stats[Keys.Stats.TotalDistanceDrivenMeters.Value] = Number(stats, Keys.Stats.TotalDistanceDrivenMeters) + distance;
         return [];
     }
 
-    private static long Number(JsonObject owner, Server.Parameter key) => Math.Max(0L, (long?)owner[key.Value] ?? 0L);
+    /// <summary>Players drive what is theirs, and the academy's car.</summary>
+    private JsonObject UpdateVehicle(PlayerEvent asked)
+    {
+        int model = (int)Number(asked.Attributes, Keys.Vehicle.ModelDescUID);
+        if (model != Players.AcademyCar && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
+        asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
+        return [];
+    }
+
+    private IEnumerable<int> Owned(JsonObject player) =>
+        from item in player[Keys.Player.Inventory.Value]?["Vehicle"] as JsonArray ?? []
+        from car in item as JsonObject ?? []
+        where int.TryParse(car.Key, out int id) && rules.CarModels.ContainsKey(id) && (int?)car.Value > 0
+        select rules.CarModels[int.Parse(car.Key, System.Globalization.CultureInfo.InvariantCulture)];
+
+    private static long Number(JsonObject owner, Server.Parameter key) => (long?)owner[key.Value] ?? 0L;
 }

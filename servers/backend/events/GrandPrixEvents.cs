@@ -1,163 +1,149 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
-using Zorvik.Network;
-using static Zorvik.Servers.GrandPrixRules;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-/// <summary>How far players have come in the season's grands prix. The points are worked out here: the game only tells times and places.</summary>
+/// <summary>How far players have come in the season's grands prix. The points are counted here: the game only tells times and places.</summary>
 internal sealed class GrandPrixEvents(GrandPrixRules rules)
 {
-    private const string Profiles = "seasonalContentProfiles", Race = "Race", Rank = "Rank";
+    // The kinds of records, as the game knows them.
+    private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile";
 
     public void AddTo(BackendService backend)
     {
-        backend.On(Keys.GPEvents.JoinEventKey, Join, tellsPlayer: false);
-        backend.On(Keys.GPEvents.RetryGPEventKey, Retry, tellsPlayer: false);
-        backend.On(Keys.GPEvents.ScoreEventKey, TakeScore, tellsPlayer: false);
+        backend.On(Prix.JoinEventKey, Join, tellsPlayer: false);
+        backend.On(Prix.RetryGPEventKey, Retry, tellsPlayer: false);
+        backend.On(Prix.ScoreEventKey, TakeScore, tellsPlayer: false);
     }
 
     /// <summary>Who takes part already is told how far he has come.</summary>
     internal JsonObject Join(PlayerEvent asked)
     {
-        int id = Whole(asked.Attributes[Keys.GPEvents.EventUID.Value]);
-        return rules.FindSeries(id) is { } series ? Tell(asked, Find(asked.Data, id) ?? Begin(asked.Data, id, series)) : asked.Refuse("UNKNOWN_EVENT");
+        int id = Whole(asked.Attributes[Prix.EventUID.Value]);
+        return rules.Events.TryGetValue(id, out List<GrandPrixSerieRules>? series)
+            ? Tell(asked, Find(asked.Data, id) ?? Begin(asked.Data, id, series)) : asked.Refuse("UNKNOWN_EVENT");
     }
 
     internal JsonObject Retry(PlayerEvent asked)
     {
-        int id = Whole(asked.Attributes[Keys.GPEvents.EventUID.Value]);
-        if (rules.FindSeries(id) is not { } series) return asked.Refuse("UNKNOWN_EVENT");
-        long best = 0;
-        if (Find(asked.Data, id) is { } former)
-        {
-            best = Long(former[Keys.GPEvents.BestPoints.Value]);
-            ProfilesOf(asked.Data).Remove(former);
-        }
+        int id = Whole(asked.Attributes[Prix.EventUID.Value]);
+        if (!rules.Events.TryGetValue(id, out List<GrandPrixSerieRules>? series)) return asked.Refuse("UNKNOWN_EVENT");
+        JsonObject? former = Find(asked.Data, id);
+        if (former is not null) ProfilesOf(asked.Data).Remove(former);
         JsonObject profile = Begin(asked.Data, id, series);
-        profile[Keys.GPEvents.BestPoints.Value] = best;
+        profile[Prix.BestPoints.Value] = Whole(former?[Prix.BestPoints.Value]);
         return Tell(asked, profile);
     }
 
     internal JsonObject TakeScore(PlayerEvent asked)
     {
         JsonObject told = asked.Attributes;
-        int id = Whole(told[Keys.GPEvents.EventUID.Value]), session = Whole(told[Keys.GPEvents.SessionUID.Value]);
-        long score = Long(told[Keys.GPEvents.Score.Value]), subScore = Long(told[Keys.GPEvents.SubScore.Value]);
-        JsonObject? rule = rules.FindSeries(id)?.FirstOrDefault(serie => Whole(serie[Keys.GPEvents.SerieId.Value]) == Whole(told[Keys.GPEvents.SerieId.Value]));
-        JsonObject? profile = Find(asked.Data, id), serie = profile is null || rule is null ? null : FindSerie(profile, rule);
-        if (serie is null || Sessions(serie).FirstOrDefault(each => Whole(each[Keys.UID.Value]) == session) is not { } progress)
-            return asked.Refuse("UNKNOWN_SESSION");
-        if ((bool)serie[Keys.GPEvents.Locked.Value]! || score <= 0 || subScore < 0) return asked.Refuse("INVALID_SCORE");
-
+        int id = Whole(told[Prix.EventUID.Value]), session = Whole(told[Prix.SessionUID.Value]);
+        long score = Long(told[Prix.Score.Value]), subScore = Long(told[Prix.SubScore.Value]);
+        int index = rules.Events.GetValueOrDefault(id)?.FindIndex(serie => serie.Id == Whole(told[Prix.SerieId.Value])) ?? -1;
+        if (index < 0 || Find(asked.Data, id) is not { } profile) return asked.Refuse("UNKNOWN_EVENT");
+        GrandPrixSerieRules rule = rules.Events[id][index];
+        JsonObject serie = Parts(profile, Prix.Series.Value)[index];
+        int place = rule.Sessions.FindIndex(each => each.UID == session);
+        if (place < 0) return asked.Refuse("UNKNOWN_SESSION");
+        if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0) return asked.Refuse("INVALID_SCORE");
         int pool = Whole(FindSeason(asked.Data)[Keys.Ranking.LeagueTier.Value]);
-        Keep(progress, score, subScore, CountPoints(rule!, session, pool, score, subScore));
-        Advance(profile!, serie, pool);
-        return Tell(asked, profile!);
+        Keep(Parts(serie, Prix.Sessions.Value)[place], score, subScore, CountPoints(rule, rule.Sessions[place], pool, score, subScore));
+        Advance(profile, index, pool);
+        return Tell(asked, profile);
     }
 
-    private int CountPoints(JsonObject rule, int session, int pool, long score, long subScore)
+    private static int CountPoints(GrandPrixSerieRules rule, GrandPrixSessionRules session, int pool, long score, long subScore)
     {
-        int least = Whole(rule[Keys.GPEvents.MinPoints.Value]);
-        if (rules.FindObjectiveType(session) != Rank)
-        {
-            return GrandPrixPoints.ForQualifying(Whole(rule[Keys.GPEvents.Points.Value]),
-                CountMilliseconds(rules.FindObjective(session, pool, Keys.Value) - score), Whole(rule[Keys.GPEvents.PointsBonus.Value]), least);
-        }
-        int[] byPlace = [.. rule[Keys.GPEvents.PointsArray.Value]!.AsArray().Select(Whole)];
-        return GrandPrixPoints.ForRace(byPlace, (int)Math.Min(score, int.MaxValue),
-            CountMilliseconds(rules.FindObjective(session, pool, Keys.GPEvents.SubValue) - subScore), Whole(rule[Keys.GPEvents.PointsBonusSecondary.Value]),
-            least);
+        GrandPrixObjective wanted = session.Objectives[pool];
+        return session.IsRank
+            ? GrandPrixPoints.ForRace(rule.PointsByPlace, (int)Math.Min(score, int.MaxValue), CountMilliseconds(wanted.SubValue - subScore),
+                rule.PointsPerMillisecond, rule.LeastPoints)
+            : GrandPrixPoints.ForQualifying(rule.Points, CountMilliseconds(wanted.Value - score), rule.PointsPerMillisecond, rule.LeastPoints);
     }
 
     private static long CountMilliseconds(long ticks) => (long)Math.Round(ticks / (double)TimeSpan.TicksPerMillisecond);
 
-    private static void Keep(JsonObject session, long score, long subScore, long points)
+    private static void Keep(JsonObject session, long score, long subScore, int points)
     {
-        bool isFirst = !(bool)session[Keys.GPEvents.HasScored.Value]!;
-        session[Keys.GPEvents.HasScored.Value] = true;
-        (session[Keys.GPEvents.Score.Value], session[Keys.GPEvents.SubScore.Value], session[Keys.GPEvents.Points.Value]) = (score, subScore, points);
-        if (isFirst || score < Long(session[Keys.GPEvents.BestScore.Value])) session[Keys.GPEvents.BestScore.Value] = score;
-        if (isFirst || subScore < Long(session[Keys.GPEvents.BestSubScore.Value])) session[Keys.GPEvents.BestSubScore.Value] = subScore;
-        session[Keys.GPEvents.BestPoints.Value] = Math.Max(points, Long(session[Keys.GPEvents.BestPoints.Value]));
+        bool isFirst = !Is(session, Prix.HasScored.Value);
+        session[Prix.HasScored.Value] = true;
+        (session[Prix.Score.Value], session[Prix.SubScore.Value], session[Prix.Points.Value]) = (score, subScore, points);
+        if (isFirst || score < Long(session[Prix.BestScore.Value])) session[Prix.BestScore.Value] = score;
+        if (isFirst || subScore < Long(session[Prix.BestSubScore.Value])) session[Prix.BestSubScore.Value] = subScore;
+        session[Prix.BestPoints.Value] = Math.Max(points, Whole(session[Prix.BestPoints.Value]));
     }
 
     /// <summary>Opens what comes next, and counts all anew.</summary>
-    private void Advance(JsonObject profile, JsonObject serie, int pool)
+    private void Advance(JsonObject profile, int index, int pool)
     {
-        JsonObject? next = Sessions(serie).FirstOrDefault(static session => !(bool)session[Keys.GPEvents.HasScored.Value]!);
-        serie[Keys.GPEvents.Completed.Value] = next is null;
+        List<JsonObject> series = Parts(profile, Prix.Series.Value);
+        JsonObject serie = series[index];
+        List<JsonObject> sessions = Parts(serie, Prix.Sessions.Value);
+        JsonObject? next = sessions.Find(static session => !Is(session, Prix.HasScored.Value));
+        serie[Prix.Completed.Value] = next is null;
         if (next is not null)
         {
-            next[Keys.GPEvents.Locked.Value] = false;
-            serie[Keys.GPEvents.SessionUID.Value] = Whole(next[Keys.UID.Value]);
+            next[Prix.Locked.Value] = false;
+            serie[Prix.SessionUID.Value] = Whole(next[Keys.UID.Value]);
         }
-        serie[Keys.GPEvents.Points.Value] = Sessions(serie).Sum(static session => Long(session[Keys.GPEvents.Points.Value]));
-        JsonObject[] series = [.. profile[Keys.GPEvents.Series.Value]!.AsArray().OfType<JsonObject>()];
-        long points = series.Sum(static each => Long(each[Keys.GPEvents.Points.Value]));
-        profile[Keys.GPEvents.Points.Value] = points;
-        profile[Keys.GPEvents.BestPoints.Value] = Math.Max(points, Long(profile[Keys.GPEvents.BestPoints.Value]));
-        profile[Keys.GPEvents.Completed.Value] = series.All(static each => (bool)each[Keys.GPEvents.Completed.Value]!);
-        int index = Array.IndexOf(series, serie);
-        if (next is null && index + 1 < series.Length) Open(series[index + 1], FindRule(profile, series[index + 1]), serie, pool);
+        serie[Prix.Points.Value] = sessions.Sum(static session => Whole(session[Prix.Points.Value]));
+        int points = series.Sum(static each => Whole(each[Prix.Points.Value]));
+        profile[Prix.Points.Value] = points;
+        profile[Prix.BestPoints.Value] = Math.Max(points, Whole(profile[Prix.BestPoints.Value]));
+        profile[Prix.Completed.Value] = series.TrueForAll(static each => Is(each, Prix.Completed.Value));
+        if (next is null && index + 1 < series.Count) Open(profile, index + 1, pool);
     }
 
     /// <summary>A qualification decides the place on the grid of the race after it.</summary>
-    private void Open(JsonObject serie, JsonObject rule, JsonObject former, int pool)
+    private void Open(JsonObject profile, int index, int pool)
     {
-        serie[Keys.GPEvents.Locked.Value] = false;
-        JsonObject qualifying = Sessions(former).First();
-        int objective = Whole(qualifying[Keys.UID.Value]);
-        if ((string?)rule[Keys.GPEvents.ContentType.Value] != Race || rules.FindObjectiveType(objective) == Rank) return;
-        int wanted = (int)rules.FindObjective(Whole(Sessions(serie).First()[Keys.UID.Value]), pool, Keys.Value);
-        var grid = new GrandPrixGridTimes(TimeOf(Keys.GPEvents.PolePositionTimes), wanted, TimeOf(Keys.GPEvents.R1PositionTimes),
-            Whole(rule[Keys.GPEvents.MaxBeginPosition.Value]), Seconds(rules.FindObjective(objective, pool, Keys.Value)));
-        int position = grid.FindPosition(Seconds(Long(qualifying[Keys.GPEvents.Score.Value])));
-        serie[Keys.GPEvents.Position.Value] = position;
-        serie[Keys.GPEvents.NextPositionTime.Value] = position > 1 ? (long)(grid.FindTime(position - 1) * TimeSpan.TicksPerSecond) : 0;
+        List<JsonObject> series = Parts(profile, Prix.Series.Value);
+        List<GrandPrixSerieRules> all = rules.Events[Whole(profile[Prix.SeasonalContentDescriptionUID.Value])];
+        (JsonObject serie, GrandPrixSerieRules rule, GrandPrixSessionRules qualifying) = (series[index], all[index], all[index - 1].Sessions[0]);
+        serie[Prix.Locked.Value] = false;
+        if (qualifying.IsRank || !rule.Sessions[0].IsRank) return;
+        var grid = new GrandPrixGridTimes(Seconds(rule.PoleTimes[pool]), (int)rule.Sessions[0].Objectives[pool].Value,
+            Seconds(rule.WantedPlaceTimes[pool]), rule.LastPlace, Seconds(qualifying.Objectives[pool].Value));
+        int position = grid.FindPosition(Seconds(Long(Parts(series[index - 1], Prix.Sessions.Value)[0][Prix.Score.Value])));
+        serie[Prix.Position.Value] = position;
+        serie[Prix.NextPositionTime.Value] = position > 1 ? (long)(grid.FindTime(position - 1) * TimeSpan.TicksPerSecond) : 0;
 
-        float TimeOf(Server.Parameter times) => Seconds(Long(rule[times.Value]![pool]![Keys.Value.Value]));
         static float Seconds(long ticks) => ticks / (float)TimeSpan.TicksPerSecond;
     }
 
-    private JsonObject Begin(JsonObject player, int id, IReadOnlyList<JsonObject> series)
+    private JsonObject Begin(JsonObject player, int id, List<GrandPrixSerieRules> series)
     {
         var profile = new JsonObject
         {
-            [Keys.GPEvents.SeasonalContentDescriptionUID.Value] = id,
-            [Keys.GPEvents.SeasonUID.Value] = rules.SeasonUID,
+            [Keys.Type.Value] = EventRecord,
+            [Prix.SeasonalContentDescriptionUID.Value] = id,
+            [Prix.SeasonUID.Value] = rules.SeasonUID,
             [Keys.Ranking.LeagueTier.Value] = FindLeague(player),
-            [Keys.GPEvents.Points.Value] = 0, [Keys.GPEvents.BestPoints.Value] = 0,
-            [Keys.GPEvents.Completed.Value] = false, [Keys.GPEvents.Closed.Value] = false,
-            [Keys.GPEvents.Series.Value] = new JsonArray([.. series.Select(static (rule, i) => BeginSerie(rule, isLocked: i > 0))]),
+            [Prix.Points.Value] = 0, [Prix.BestPoints.Value] = 0, [Prix.Completed.Value] = false, [Prix.Closed.Value] = false,
+            [Prix.Series.Value] = new JsonArray([.. series.Select(static (rule, i) => BeginSerie(rule, isLocked: i > 0))]),
         };
         ProfilesOf(player).Add((JsonNode)profile);
         return profile;
     }
 
-    private static JsonNode BeginSerie(JsonObject rule, bool isLocked)
+    private static JsonNode BeginSerie(GrandPrixSerieRules rule, bool isLocked) => new JsonObject
     {
-        int[] sessions = [.. rule[Keys.GPEvents.Sessions.Value]!.AsArray().Select(Whole)];
-        return new JsonObject
+        [Prix.SerieId.Value] = rule.Id, [Prix.Points.Value] = 0, [Prix.Locked.Value] = isLocked, [Prix.Completed.Value] = false,
+        [Prix.SessionUID.Value] = rule.Sessions[0].UID, [Prix.Position.Value] = -1,
+        [Prix.Sessions.Value] = new JsonArray([.. rule.Sessions.Select(static (session, i) => (JsonNode)new JsonObject
         {
-            [Keys.GPEvents.SerieId.Value] = Whole(rule[Keys.GPEvents.SerieId.Value]),
-            [Keys.GPEvents.Points.Value] = 0, [Keys.GPEvents.Locked.Value] = isLocked, [Keys.GPEvents.Completed.Value] = false,
-            [Keys.GPEvents.SessionUID.Value] = sessions[0], [Keys.GPEvents.Position.Value] = -1,
-            [Keys.GPEvents.Sessions.Value] = new JsonArray([.. sessions.Select((uid, i) => (JsonNode)new JsonObject
-            {
-                [Keys.UID.Value] = uid, [Keys.GPEvents.Locked.Value] = i > 0, [Keys.GPEvents.HasScored.Value] = false,
-            })]),
-        };
-    }
+            [Keys.UID.Value] = session.UID, [Keys.Type.Value] = session.ObjectiveType, [Prix.Locked.Value] = i > 0, [Prix.HasScored.Value] = false,
+        })]),
+    };
 
-    private JsonObject Tell(PlayerEvent asked, JsonObject profile)
+    private JsonObject Tell(PlayerEvent asked, JsonObject profile) => new()
     {
-        var shown = (JsonObject)profile.DeepClone();
-        foreach (JsonObject serie in shown[Keys.GPEvents.Series.Value]!.AsArray().OfType<JsonObject>())
-            foreach (JsonObject session in Sessions(serie)) session[Keys.Type.Value] = rules.FindObjectiveType(Whole(session[Keys.UID.Value]));
-        return new JsonObject { [Keys.GPEvents.GPEventProfile.Value] = shown, [Keys.GPEvents.GPSeasonProfile.Value] = FindSeason(asked.Data).DeepClone() };
-    }
+        [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = FindSeason(asked.Data).DeepClone(),
+    };
 
     /// <summary>Whom the player meets in this season is settled when he comes.</summary>
     private JsonObject FindSeason(JsonObject player)
@@ -165,7 +151,9 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
         if (Find(player, rules.SeasonUID) is { } known) return known;
         var season = new JsonObject
         {
-            [Keys.GPEvents.SeasonalContentDescriptionUID.Value] = rules.SeasonUID, [Keys.Ranking.LeagueTier.Value] = rules.FindPool(FindLeague(player)),
+            [Keys.Type.Value] = SeasonRecord,
+            [Prix.SeasonalContentDescriptionUID.Value] = rules.SeasonUID,
+            [Keys.Ranking.LeagueTier.Value] = rules.LeaguePools.GetValueOrDefault(FindLeague(player)),
         };
         ProfilesOf(player).Add((JsonNode)season);
         return season;
@@ -174,20 +162,22 @@ internal sealed class GrandPrixEvents(GrandPrixRules rules)
     private static int FindLeague(JsonObject player) => Whole(player[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]);
 
     private static JsonObject? Find(JsonObject player, int description) => ProfilesOf(player).OfType<JsonObject>()
-        .FirstOrDefault(profile => Whole(profile[Keys.GPEvents.SeasonalContentDescriptionUID.Value]) == description);
+        .FirstOrDefault(profile => Whole(profile[Prix.SeasonalContentDescriptionUID.Value]) == description);
 
     private static JsonArray ProfilesOf(JsonObject player)
     {
-        if (player[Profiles] is not JsonArray profiles) player[Profiles] = profiles = [];
+        if (player[Keys.Player.SeasonalContentProfiles.Value] is not JsonArray profiles)
+            player[Keys.Player.SeasonalContentProfiles.Value] = profiles = [];
         return profiles;
     }
 
-    private JsonObject FindRule(JsonObject profile, JsonObject serie) =>
-        rules.FindSeries(Whole(profile[Keys.GPEvents.SeasonalContentDescriptionUID.Value]))!
-            .First(rule => Whole(rule[Keys.GPEvents.SerieId.Value]) == Whole(serie[Keys.GPEvents.SerieId.Value]));
+    private static List<JsonObject> Parts(JsonObject owner, string key) => [.. owner[key]!.AsArray().OfType<JsonObject>()];
 
-    private static JsonObject? FindSerie(JsonObject profile, JsonObject rule) => profile[Keys.GPEvents.Series.Value]!.AsArray().OfType<JsonObject>()
-        .FirstOrDefault(serie => Whole(serie[Keys.GPEvents.SerieId.Value]) == Whole(rule[Keys.GPEvents.SerieId.Value]));
+    private static bool Is(JsonObject owner, string key) => (bool?)owner[key] == true;
 
-    private static IEnumerable<JsonObject> Sessions(JsonObject serie) => serie[Keys.GPEvents.Sessions.Value]!.AsArray().OfType<JsonObject>();
+    private static int Whole(JsonNode? number) => (int)Math.Clamp(Long(number), int.MinValue, int.MaxValue);
+
+    /// <summary>The game writes some numbers as texts.</summary>
+    private static long Long(JsonNode? number) =>
+        long.TryParse(number?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : 0;
 }

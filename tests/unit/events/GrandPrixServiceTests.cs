@@ -1,38 +1,37 @@
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
-using Zorvik.Network;
 using Zorvik.Servers;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Events;
 
 /// <summary>The services open one session after the other, and count what was reached.</summary>
-public sealed class GrandPrixServiceTests : IDisposable
+public sealed class GrandPrixServiceTests
 {
     private const int Event = 7, Qualification = 1, Race = 2, Lap = 10, FirstLaps = 20, LastLaps = 21;
 
-    /// <summary>A lap of 100 s is asked for; 80 s are the pole, 90 s the fifth place, which the race asks for.</summary>
-    private const string Table = """
-        {"seasonUID":5,"leagueMappings":{"9":1},
-         "GPEventsArray":[{"UID":7,"series":[
-           {"serieId":1,"contentType":"Qualification","points":"100","minPoints":"10","pointsBonus":"1","sessions":[10]},
-           {"serieId":2,"contentType":"Race","minPoints":"0","pointsBonusSecondary":"1","maxBeginPosition":"20","sessions":[20,21],
-            "polePositionTimes":[{"value":0},{"value":800000000}],"r1PositionTimes":[{"value":0},{"value":900000000}],"pointsArray":[25,18,15]}]}],
-         "sessions":[
-           {"UID":10,"objectives":{"type":"Time","values":[{"value":0},{"value":1000000000}]}},
-           {"UID":20,"objectives":{"type":"Rank","values":[{"value":0},{"value":5,"subValue":3000000000}]}},
-           {"UID":21,"objectives":{"type":"Rank","values":[{"value":0},{"value":3,"subValue":3000000000}]}}]}
-        """;
-
-    private readonly string _folder = Directory.CreateTempSubdirectory("kivo-prix-").FullName;
-    private readonly JsonObject _player = JsonNode.Parse("""{"ranking":{"leagueTier":9}}""")!.AsObject();
-    private readonly GrandPrixEvents _events;
-
-    public GrandPrixServiceTests()
+    /// <summary>A lap of 100 s is asked for; 80 s are the pole, 90 s the fifth place, which the race asks for. The player is in pool 1.</summary>
+    private static readonly GrandPrixRules _rules = new()
     {
-        File.WriteAllText(Path.Combine(_folder, ServiceTables.GrandsPrix), Table);
-        _events = new GrandPrixEvents(GrandPrixRules.Read(_folder)!);
-    }
+        SeasonUID = 5,
+        LeaguePools = new() { [9] = 1 },
+        Events = new()
+        {
+            [Event] =
+            [
+                new() { Id = Qualification, Points = 100, LeastPoints = 10, PointsPerMillisecond = 1, Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)])] },
+                new()
+                {
+                    Id = Race, PointsPerMillisecond = 1, PointsByPlace = [25, 18, 15], LastPlace = 20, PoleTimes = [0, Ticks(80f)],
+                    WantedPlaceTimes = [0, Ticks(90f)],
+                    Sessions = [new(FirstLaps, "Rank", [default, new(5, Ticks(300f))]), new(LastLaps, "Rank", [default, new(3, Ticks(300f))])],
+                },
+            ],
+        },
+    };
+
+    private readonly JsonObject _player = JsonNode.Parse("""{"ranking":{"leagueTier":9}}""")!.AsObject();
+    private readonly GrandPrixEvents _events = new(_rules);
 
     [Fact]
     public void ASessionOpensTheNextOneAndDecidesItsGrid()
@@ -68,8 +67,6 @@ public sealed class GrandPrixServiceTests : IDisposable
         Assert.NotNull(Score(serie, session, score, 0, out _));
         Assert.Equal(0, Read(_events.Join(Ask())).Points);
     }
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     private static long Ticks(float seconds) => (long)((double)seconds * TimeSpan.TicksPerSecond);
 

@@ -22,7 +22,7 @@ public sealed class TestDriveTests : EngineTest
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
         Scenes.Load("TestDrive");
         // It lives in the start level, which isn't there.
-        new SceneObject("input").AddComponent<ZorvikInputManager>();
+        new SceneObject("input", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager));
         _drive = Scenes.FindComponent<TestDrive>()!;
         for (int i = 0; i < 600 && _drive.Car is null; i++) GameLoop.Step();
         Assert.NotNull(_drive.Car);
@@ -117,13 +117,8 @@ public sealed class TestDriveTests : EngineTest
         Assert.True(car.LongitudinalVelocity > 25f, $"{car.LongitudinalVelocity} m/s");
         Assert.Equal(0f, Joysticks.GetRumble(1).X);
         InputDriver.Press(Key.D);
-        float shaken = 0f;
-        for (int i = 0; i < 150; i++)
-        {
-            GameLoop.Step();
-            shaken = MathF.Max(shaken, Joysticks.GetRumble(1).X);
-        }
-        Assert.True(shaken > 0.2f, $"On grass the pad shakes by {shaken}");
+        StepFrames(150);
+        Assert.Equal(0f, Joysticks.GetRumble(1).X);
         Assert.True(car.HasStabilityAssistance);
         InputDriver.Release(Key.D);
         InputDriver.Release(Key.W);
@@ -160,9 +155,41 @@ public sealed class TestDriveTests : EngineTest
         Assert.True(car.Position != place);
 
         // Whoever steers finely catches slides himself.
-        InputDriver.Push(1, SDL.SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.5f);
+        InputDriver.Push(1, SDL.SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.9f);
         StepFrames(1);
         Assert.False(car.HasStabilityAssistance);
+        float shaken = 0f;
+        for (int i = 0; i < 300; i++)
+        {
+            GameLoop.Step();
+            shaken = MathF.Max(shaken, Joysticks.GetRumble(1).X);
+        }
+        Assert.True(shaken > 0.2f, $"On grass the pad in the player's hands shakes by {shaken}");
+    }
+
+    // Whatever the player holds, and however many pictures a second he sees.
+    [Theory]
+    [InlineData("keys", 60)]
+    [InlineData("keys", 30)]
+    [InlineData("keys", 144)]
+    [InlineData("pad", 60)]
+    [InlineData("mouse", 60)]
+    [InlineData("finger", 60)]
+    public void EachDeviceDrivesALap(string device, int pictures)
+    {
+        InputDriver.PlugIn(1);
+        _drive.Begin();
+        CarDynamics car = _drive.Car!.Dynamics;
+        var hands = new PlayersHands(new LineDriver(car) { Courage = 0.85f }, Scenes.FindComponent<TouchController>()!);
+        float widest = 0f;
+        for (int i = 0; i < pictures * 150 && _drive.Laps!.Lap < 2; i++)
+        {
+            hands.Use(device);
+            GameLoop.Step(1.0 / pictures);
+            widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
+        }
+        Assert.InRange(_drive.Laps!.LastTime, 75f, 130f);
+        Assert.True(widest < 6f, $"{widest} m off the line");
     }
 
     private static float Away(CarDynamics car)

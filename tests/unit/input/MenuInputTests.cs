@@ -126,6 +126,52 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
+    public void TheBackKeyLeavesTheScreenOnTopEvenWithNothingSelected()
+    {
+        _module.SceneObject.AddComponent<AndroidEventsManager>();
+        Open("second");
+        StepFrames(2);
+        foreach (string? top in new[] { "first", null, null })
+        {
+            InputDriver.Press(Key.Escape);
+            EventSystem.Current!.SendsNavigation = false;
+            StepFrames(2);
+            EventSystem.Current.SendsNavigation = true;
+            InputDriver.Release(Key.Escape);
+            StepFrames(2);
+            Assert.Equal(top, MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name);
+        }
+    }
+
+    [Fact]
+    public void TheWayDownFromTheHeaderLeadsToTheGame()
+    {
+        MenuContextManager menus = MenuContext.MenuContextManager;
+        menus.PopAll();
+        UIHeaderMenu header = new SceneObject("header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();
+        var top = new SceneObject("top", typeof(UiRect), typeof(Button));
+        top.Transform.SetParent(header.Transform);
+        var context = new HeaderUIMenuContext(header, null);
+        menus.PushFirstLevelContext(new GameUIMenuContext(_screen, null), null);
+        menus.PushFirstLevelContext(context, null);
+        StepFrames(2);
+        Assert.Same(context, menus.GetLastContext());
+        foreach (Key key in new[] { Key.LeftArrow, Key.UpArrow, Key.DownArrow }) Tap(key);
+        Assert.Same(_screen, menus.GetLastContext()!.Handler);
+
+        menus.SwitchContextBranch(ignoreModal: false);
+        Tap(Key.Escape);
+        Assert.Same(_screen, menus.GetLastContext()!.Handler);
+
+        // One that somebody blocks never keeps the focus.
+        header.AddButtonPreventer(this);
+        menus.SwitchContextBranch(ignoreModal: false);
+        Assert.Same(_screen, menus.GetLastContext()!.Handler);
+        Tap(Key.UpArrow);
+        Assert.Empty(Take());
+    }
+
+    [Fact]
     public void KeysReachOnlyTheScreenOnTopAndTheMouseAllThatIsOpen()
     {
         Screen dialog = Open("dialog", MenuContext.ContextFlags.Modal);

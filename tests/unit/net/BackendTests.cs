@@ -24,6 +24,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
         JsonObject registered = Ask(BackendProtocol.Registration, "ada", "secret");
         Assert.True((bool)registered[BackendProtocol.NewPlayer]!);
+        Assert.Equal(registered.ToJsonString(), Ask(BackendProtocol.Registration, "ada", "secret").ToJsonString());
         JsonObject again = Ask(BackendProtocol.Registration, "ada", "other");
         Assert.Equal(BackendProtocol.Taken, (string?)again[BackendProtocol.Errors]![BackendProtocol.UserNameError]);
 
@@ -132,15 +133,38 @@ public sealed class BackendTests : IDisposable
         Assert.InRange(known, 10, 20);
     }
 
+    /// <summary>Whoever registered with an earlier version keeps what he has, and gets the rest.</summary>
+    [Fact]
+    public void OlderPlayersBeginWithWhatTheyLack()
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        Change("""data = '{ "nickname": "Ada", "wallet": null, "vehicle": { "modelDescUID": 29029 }, "ranking": { "leagueTier": 4 } }'""");
+        JsonObject player = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
+        Assert.Empty(Players.Newcomer().Select(static part => part.Key).Except(player.Select(static part => part.Key)));
+        Assert.Equal(("Ada", 29029, 4, 9, 0), ((string?)player["nickname"], (int)player["vehicle"]!["modelDescUID"]!,
+            (int)player["ranking"]!["leagueTier"]!, (int)player["ranking"]!["highestLeagueReached"]!, (int)player["wallet"]!["xp"]!));
+    }
+
+    [Theory]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "distanceDrivenMeters": -5 }""", "distanceDrivenMeters")]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 8, "distanceDrivenMeters": 5 }""", "trackUID")]
+    [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29027 }""", "modelDescUID")]
+    [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29031 }""", null)]
+    [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 23522 }""", null)]
+    public void PlayersAreNotBelievedEverything(string key, string attributes, string? refusal)
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        Change("""data = '{ "inventory": { "Vehicle": [ { "26720": 1 } ] } }'""");
+        string session = (string)SignIn("ada")[BackendProtocol.Session]!;
+        JsonNode? errors = AskEvent(session, key, JsonNode.Parse(attributes)!.AsObject())[BackendProtocol.Errors];
+        Assert.Equal(refusal, errors?.AsObject().Single().Key);
+    }
+
     [Fact]
     public void DamageThatShowsWhilePlayingIsMendedAndTold()
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
-        using (var other = new SqliteConnection($"Data Source={Path.Combine(_folder, "backend.db")};Pooling=false"))
-        {
-            other.Open();
-            new SqliteCommand("UPDATE players SET data = substr(data, 9)", other).ExecuteNonQuery();
-        }
+        Change("data = substr(data, 9)");
         JsonObject player = SignIn("ada");
         Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
         string news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = (string?)player[BackendProtocol.Session] });
@@ -155,8 +179,16 @@ public sealed class BackendTests : IDisposable
 
     private (ServiceHost, HttpMessageInvoker) Open()
     {
-        ServiceHost host = GameServices.CreateHost(_folder);
+        ServiceHost host = GameServices.CreateHost(_folder, new GameRules { Tracks = [7], CarModels = { [26720] = 29031 } });
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
+    }
+
+    /// <summary>Behind the services' back.</summary>
+    private void Change(string players)
+    {
+        using var other = new SqliteConnection($"Data Source={Path.Combine(_folder, "backend.db")};Pooling=false");
+        other.Open();
+        new SqliteCommand($"UPDATE players SET {players}", other).ExecuteNonQuery();
     }
 
     private static string ReadShared(string file)

@@ -1,6 +1,7 @@
 using System.Net.Http;
 using System.Text;
 using Network;
+using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -22,7 +23,7 @@ public sealed class GameDataUpdateTests : GameTest
     public GameDataUpdateTests()
     {
         string folder = Path.Combine(DataFolder, "server");
-        _services = new GameServices(GameServices.CreateHost(folder), _network);
+        _services = new GameServices(GameServices.CreateHost(folder, new GameRules()), _network);
         WebTransfer.DefaultHandler = _services.Handler;
         _server = new GameFiles(Path.Combine(folder, "files"));
         foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "thornwick"), (6, "valdoro")])
@@ -34,6 +35,7 @@ public sealed class GameDataUpdateTests : GameTest
         _files.FileUpdatedFromServer += () => _events.Add($"{_files.UpdatingFilesFromServerCompletion} {_files.UpdatingFilesFromServer}");
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
 
+        new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(DataAsset.Create<KivoLeagueCatalog>());
         _backend = new SceneObject("Backend").AddComponent<GSManager>();
         _backend.StartBackend(new BackendServerSettings());
         StepUntil(() => _backend.IsConnected);

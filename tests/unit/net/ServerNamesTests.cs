@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Network;
 using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
@@ -29,6 +30,16 @@ public class ServerNamesTests : IDisposable
         Server.CompressParameters = true;
         var codes = typeof(QuorServer.Parameters).GetFields().Select(field => ((Server.Parameter)field.GetValue(null)!).Value).ToList();
         Assert.Equal(codes.Count, codes.Distinct().Count());
+    }
+
+    /// <summary>Members of one object: two with the same text would overwrite each other.</summary>
+    [Fact]
+    public void NoDomainOfTheBackendRepeatsAName()
+    {
+        foreach (Type domain in typeof(KivoServer.Parameters).GetNestedTypes())
+            Assert.Distinct(domain.GetFields().Select(field => ((Server.Parameter)field.GetValue(null)!).Value));
+        Assert.Equal(("serverTime", "UID", "dailyMissionsCooldownTick"), (KivoServer.Parameters.Time.ServerTime.Value,
+            KivoServer.Parameters.UID.Value, KivoServer.Parameters.Missions.DailyMissionsCooldownTicks.Value));
     }
 
     [Fact]

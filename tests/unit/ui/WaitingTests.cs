@@ -7,10 +7,13 @@ public sealed class WaitingTests : UiTest
     {
         StaticConstructorAttribute.Initialize();
         var manager = new SceneObject("waits").AddComponent<AsyncOperationWaitingManager>();
-        (manager._canvas, manager._margin) = (Canvas, 20f);
+        manager._canvas = Canvas;
         manager._background = Child(Canvas.Transform, 0f, 0f).SceneObject.AddComponent<Image>();
         ((UiRect)manager._background.Transform).Stretch();
         manager._background.SceneObject.AddComponent<CanvasGroup>();
+        UiRect place = Child(Canvas.Transform, 0f, 0f);
+        place.Set(Vector2.Zero, Vector2.Zero, new Vector2(1850f, 50f), Vector2.Zero);
+        manager._overridenAnchors = [null, null, null, place];
         manager._loadingImageTemplate = Child(Canvas.Transform, 100f, 60f).SceneObject.AddComponent<Image>();
         var button = new SceneObject("button").AddComponent<Button>();
         MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
@@ -39,6 +42,18 @@ public sealed class WaitingTests : UiTest
         Assert.True(Canvas.SceneObject.ActiveSelf);
         manager.RemoveWaiter(third);
         Assert.False(Canvas.SceneObject.ActiveSelf);
+
+        // What began in an earlier mode has no say over the keys any more.
+        AsyncOperationWaiting old = manager.CreateNewWaiter(IconPosition.TopLeft, useAlpha: false, isModal: true, null);
+        StepFrames(1);
+        AssertRect(new Rect(0f, 1020f, 100f, 60f), (UiRect)old.LoadingIcon!.Transform);
+        manager.ClearWaiterContext();
+        Assert.False(contexts.HasModalMenuContextSet);
+        AsyncOperationWaiting next = manager.CreateNewWaiter(IconPosition.Center, useAlpha: false, isModal: true, null);
+        manager.RemoveWaiter(old);
+        Assert.True(contexts.HasModalMenuContextSet);
+        manager.RemoveWaiter(next);
+        Assert.False(contexts.HasModalMenuContextSet);
         Assert.Null(manager.CreateNewWaiter(null, null));
         ExpectError("Can't create a new waiter without providing valid parent RectTransform.");
     }

@@ -39,12 +39,21 @@ public sealed class WorkshopTests : UiTest
     {
         TestTexts.Load();
         Tabs tabs = UiKit.Column(Canvas).Fill().Tabs();
-        VerticalLayout first = tabs.Add("COMMON_BACK", out Toggle firstTab), second = tabs.Add("COMMON_QUIT", out Toggle secondTab);
+        VerticalLayout first = tabs.Add("COMMON_BACK", out TabPanelButton firstTab), second = tabs.Add("COMMON_QUIT", out TabPanelButton secondTab);
         GameLoop.Step();
         Assert.Equal((true, false), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
-        secondTab.IsOn = true;
+        secondTab.Interactable = false;
+        secondTab.Press();
+        Assert.Equal((true, false), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
+        secondTab.SetInteractable(true);
+        var told = new List<bool>();
+        foreach (TabPanelButton tab in tabs.Controller.ButtonList) tab.ButtonPressedEvent += () => told.Add(tab.isOn);
+        Click(CentreOf(secondTab));
+        Assert.Equal([false, true], told);
         Assert.Equal((false, true), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
-        Assert.False(firstTab.IsOn);
+        Assert.Equal((false, UiStyle.Accent, UiStyle.Raised), (firstTab.isOn, secondTab.Image!.Color, firstTab.Image!.Color));
+        tabs.Controller.SelectPanel(first.SceneObject);
+        Assert.Equal((true, false), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
     }
 
     [Fact]

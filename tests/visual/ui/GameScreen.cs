@@ -6,6 +6,7 @@ using Zorvik.Common;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Localization;
+using Zorvik.Servers;
 
 namespace Zorvik.Visual;
 
@@ -42,16 +43,16 @@ public abstract class GameScreen : UiScene
     protected abstract void Show();
 
     /// <summary>What the services say about somebody.</summary>
-    protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country, int league = 5) =>
-        JSONNode.Parse($$"""
-            {
-                "UID": "1", "nickname": "{{nickname}}", "flagCountryCode": "{{country}}",
-                "shortName": "{{nickname[..3].ToUpperInvariant()}}", "number": {{number}}, "helmet": {{helmet}}, "vip": false,
-                "vehicle": { "modelDescUID": {{car}} },
-                "ranking": { "cupsPoints": {{cups}}, "leagueTier": {{league}}, "eliteLeagueTier": 0, "highestLeagueReached": 5,
-                    "highestEliteLeagueReached": 0, "safetyRating": {{safety.ToString(System.Globalization.CultureInfo.InvariantCulture)}} }
-            }
-            """)!;
+    protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country, int league = 5)
+    {
+        JSONNode player = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+        (player["UID"], player["nickname"], player["shortName"]) = ("1", nickname, nickname[..3].ToUpperInvariant());
+        (player["flagCountryCode"], player["number"], player["helmet"], player["vip"]) = (country, number, helmet, false);
+        player["vehicle"]!["modelDescUID"] = car;
+        JSONNode ranking = player["ranking"]!;
+        (ranking["cupsPoints"], ranking["leagueTier"], ranking["safetyRating"]) = (cups, league, safety);
+        return player;
+    }
 
     private static void LoadCatalogs(DatabaseManager manager)
     {

@@ -31,7 +31,7 @@ public sealed class SingleRace : VisualScene
     public override void Build()
     {
         string data = Directory.CreateTempSubdirectory("kivo-race-").FullName;
-        ServiceHost host = GameServices.CreateHost(data, Path.Combine(Device.ReadOnlyFolder, ServiceTables.Folder));
+        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         WebTransfer.DefaultHandler = services.Handler;
         GameLoop.Ended += End;

@@ -3,10 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>The vehicle as a solid body: its mass, how hard it is to turn, and what it weighs.</summary>
 public abstract partial class Dynamics
 {
-    private float _mass = 1f, _invMass = 1f;
-
-    /// <summary>About the vehicle's own axes, in kg m².</summary>
-    private Vector3 _inertiaTensor = Vector3.One, _invInertiaTensor = Vector3.One;
+    private SolidBody _body = new(mass: 1f);
 
     private Vector3 _inertiaTensorSize = Vector3.One;
     private Vector3 _localCenterOfMass;
@@ -18,32 +15,31 @@ public abstract partial class Dynamics
     /// <summary>In kg.</summary>
     public float Mass
     {
-        get => _mass;
+        get => _body.Mass;
         set
         {
-            _mass = MathF.Max(Constants.Epsilon, value);
-            _invMass = _mass.GetFiniteInverse();
+            _body.Mass = value;
             UpdateWeightImpulse();
             UpdateInertiaTensor();
             TryUpdateRigidBodyInertia();
         }
     }
 
-    public float InvMass => _invMass;
+    public float InvMass => _body.InvMass;
 
+    /// <summary>About the vehicle's own axes, in kg m².</summary>
     public Vector3 InertiaTensor
     {
-        get => _inertiaTensor;
+        get => _body.InertiaTensor;
         set
         {
-            _inertiaTensor = value;
-            _invInertiaTensor = new Vector3(value.X.GetFiniteInverse(), value.Y.GetFiniteInverse(), value.Z.GetFiniteInverse());
+            _body.InertiaTensor = value;
             UpdateInertiaTensorSize();
             if (_rigidbody is not null) UpdateRigidBodyInertiaTensor();
         }
     }
 
-    public Vector3 InvInertiaTensor => _invInertiaTensor;
+    public Vector3 InvInertiaTensor => _body.InvInertiaTensor;
 
     /// <summary>In metres: the solid box that has this mass and inertia. An inertia that no box has gives NaN.</summary>
     public Vector3 InertiaTensorSize
@@ -99,8 +95,8 @@ public abstract partial class Dynamics
     public float AntiPitchCoefficient { get => _antiPitchCoefficient; set => _antiPitchCoefficient = MathF.Min(1f, value); }
     public float AntiRollCoefficient { get => _antiRollCoefficient; set => _antiRollCoefficient = MathF.Min(1f, value); }
 
-    public Vector3 Weight => _mass * (1f + _extraGravityCoefficient) * Physics.Gravity;
-    public Vector3 ExtraWeight => _mass * _extraGravityCoefficient * Physics.Gravity;
+    public Vector3 Weight => _body.Mass * (1f + _extraGravityCoefficient) * Physics.Gravity;
+    public Vector3 ExtraWeight => _body.Mass * _extraGravityCoefficient * Physics.Gravity;
 
     /// <summary>The weight during one step.</summary>
     public Vector3 WeightImpulse => _weightImpulse;
@@ -110,13 +106,13 @@ public abstract partial class Dynamics
     public void UpdateInertiaTensor()
     {
         Vector3 square = _inertiaTensorSize.Square();
-        InertiaTensor = _mass / 12f * new Vector3(square.Y + square.Z, square.X + square.Z, square.X + square.Y);
+        InertiaTensor = _body.Mass / 12f * new Vector3(square.Y + square.Z, square.X + square.Z, square.X + square.Y);
     }
 
     public void UpdateInertiaTensorSize()
     {
-        Vector3 i = _inertiaTensor;
+        Vector3 i = _body.InertiaTensor;
         var sides = new Vector3(MathF.Sqrt(i.Y - i.X + i.Z), MathF.Sqrt(i.X - i.Y + i.Z), MathF.Sqrt(i.X + i.Y - i.Z));
-        _inertiaTensorSize = MathF.Sqrt(6f * _invMass) * sides;
+        _inertiaTensorSize = MathF.Sqrt(6f * _body.InvMass) * sides;
     }
 }

@@ -15,7 +15,7 @@ public abstract partial class Dynamics
     {
         float speed = _velocity.Length;
         if (damping == 0f || speed <= Constants.Epsilon) return;
-        if (damping * deltaTime <= _mass * maxValueScale) AddImpulse(-damping * deltaTime * _velocity);
+        if (damping * deltaTime <= _body.Mass * maxValueScale) AddImpulse(-damping * deltaTime * _velocity);
         else Velocity = Vector3.Zero;
     }
 
@@ -28,7 +28,7 @@ public abstract partial class Dynamics
     {
         if (IsMovingSlowly) return false;
         if (damping == 0f || _velocity.Length <= Constants.Epsilon) return true;
-        bool isStopped = damping * deltaTime > _mass * maxValueScale;
+        bool isStopped = damping * deltaTime > _body.Mass * maxValueScale;
         Vector3 change = isStopped ? -_velocity : -damping * deltaTime * _velocity;
         if (unappliedVelocityAxis != Vector3.Zero)
         {
@@ -67,7 +67,7 @@ public abstract partial class Dynamics
         float speed = Vector3.Dot(GetLocalAngularVelocity(), localAxis);
         if (angularDamping == 0f || MathF.Abs(speed) <= Constants.Epsilon) return;
         Vector3 axis = GetVector(localAxis);
-        if (MathF.Abs(speed * angularDamping * deltaTime) <= MathF.Abs(speed * Vector3.Dot(_inertiaTensor, localAxis) * maxValueScale))
+        if (MathF.Abs(speed * angularDamping * deltaTime) <= MathF.Abs(speed * Vector3.Dot(_body.InertiaTensor, localAxis) * maxValueScale))
             AddAngularImpulse(-speed * angularDamping * deltaTime * axis);
         else AngularVelocity -= axis * Vector3.Dot(axis, _angularVelocity);
     }
@@ -85,14 +85,14 @@ public abstract partial class Dynamics
 
     // The momentum along an axis: no damping needs more.
 
-    public float GetMaxDampingImpulse(Vector3 axis) => MathF.Abs(_mass * Vector3.Dot(_velocity, axis));
-    public float GetMaxLocalDampingImpulse(Axis localAxis) => MathF.Abs(_mass * GetLocalVelocity(localAxis));
+    public float GetMaxDampingImpulse(Vector3 axis) => MathF.Abs(_body.Mass * Vector3.Dot(_velocity, axis));
+    public float GetMaxLocalDampingImpulse(Axis localAxis) => MathF.Abs(_body.Mass * GetLocalVelocity(localAxis));
     public float GetMaxLocalDampingImpulse(Vector3 localAxis) => GetMaxDampingImpulse(GetVector(localAxis));
     public float GetMaxLocalAngularDampingImpulse(Axis localAxis) =>
-        MathF.Abs(_inertiaTensor[(int)localAxis] * GetLocalAngularVelocity(localAxis));
+        MathF.Abs(_body.InertiaTensor[(int)localAxis] * GetLocalAngularVelocity(localAxis));
 
     public float GetMaxLocalAngularDampingImpulse(Vector3 localAxis) =>
-        MathF.Abs(Vector3.Dot(_inertiaTensor, localAxis) * Vector3.Dot(GetLocalAngularVelocity(), localAxis));
+        MathF.Abs(Vector3.Dot(_body.InertiaTensor, localAxis) * Vector3.Dot(GetLocalAngularVelocity(), localAxis));
 
     /// <summary>The change of the angular velocity that damps the whole turning.</summary>
     private bool TryGetAngularDamping(float angularDamping, float deltaTime, float maxValueScale, out Vector3 offset)
@@ -101,7 +101,7 @@ public abstract partial class Dynamics
         Vector3 turning = GetLocalAngularVelocity();
         float speed = turning.Length;
         if (angularDamping == 0f || speed <= Constants.Epsilon) return false;
-        offset = speed * angularDamping * deltaTime <= MathF.Abs(Vector3.Dot(_inertiaTensor, turning) * maxValueScale)
+        offset = speed * angularDamping * deltaTime <= MathF.Abs(Vector3.Dot(_body.InertiaTensor, turning) * maxValueScale)
             ? GetAngularVelocityOffset(-angularDamping * deltaTime * _angularVelocity)
             : -_angularVelocity;
         return true;

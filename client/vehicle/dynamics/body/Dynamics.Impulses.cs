@@ -9,7 +9,7 @@ public abstract partial class Dynamics
     /// <summary>Stands for the vehicle's own anti-pitch or anti-roll coefficient.</summary>
     private const float OwnCoefficient = -1f;
 
-    public void AddImpulse(Vector3 impulse) => Velocity += _invMass * impulse;
+    public void AddImpulse(Vector3 impulse) => Velocity += _body.GetVelocityOffset(impulse);
     public void AddAngularImpulse(Vector3 angularImpulse) => AngularVelocity += GetAngularVelocityOffset(angularImpulse);
 
     /// <summary>-1 stands for the vehicle's own coefficient; 1 takes away the whole pitch or roll.</summary>
@@ -62,12 +62,11 @@ public abstract partial class Dynamics
 
     // What impulses would change. Nothing moves here.
 
-    public Vector3 GetVelocityOffset(Vector3 impulse) => _invMass * impulse;
-    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) =>
-        GetVector(Vector3.Scale(_invInertiaTensor, GetLocalVector(angularImpulse)));
+    public Vector3 GetVelocityOffset(Vector3 impulse) => _body.GetVelocityOffset(impulse);
+    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) => _body.GetAngularVelocityOffset(angularImpulse);
 
     public Vector3 GetVelocityOffsetAtPosition(Vector3 impulse, Vector3 velocityOffsetAnchor, Vector3 angularVelocityOffset) =>
-        _invMass * impulse + Vector3.Cross(angularVelocityOffset, velocityOffsetAnchor);
+        _body.GetVelocityOffsetAtPosition(impulse, velocityOffsetAnchor, angularVelocityOffset);
 
     public void GetVelocityOffset(Vector3 impulseIn, Vector3 angularImpulseIn, out Vector3 velocityOffsetOut,
         out Vector3 angularVelocityOffsetOut)
@@ -93,11 +92,8 @@ public abstract partial class Dynamics
     }
 
     public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
-        Vector3 velocityOffsetVector)
-    {
-        Vector3 turn = GetAngularVelocityOffset(Vector3.Cross(impulseAnchor, impulseVector));
-        return Vector3.Dot(GetVelocityOffsetAtPosition(impulseVector, velocityOffsetAnchor, turn), velocityOffsetVector);
-    }
+        Vector3 velocityOffsetVector) =>
+        _body.GetImpulseToVelocityCoefficient(impulseAnchor, impulseVector, velocityOffsetAnchor, velocityOffsetVector);
 
     private bool TryGetImpulse(Vector3 velocityOffset, Vector3 anchor, out Vector3 impulse)
     {

@@ -6,42 +6,29 @@ public abstract partial class Dynamics
     /// <summary>In radians per second: no hit makes a vehicle spin faster.</summary>
     private const float MaxTurnVelocity = 7f;
 
-    private Matrix4x4 _localToWorld = Matrix4x4.Identity;
-
     // The matrix's columns; zero until a rotation is set.
     private Vector3 _rightVector, _upVector, _forwardVector;
 
-    private Vector3 _position;
-    private Quaternion _rotation = Quaternion.Identity;
     private float _positionLerpCoefficient = 0.01f;
     private float _rotationLerpCoefficient = 0.01f;
 
     public Vector3 RightVector => _rightVector;
     public Vector3 UpVector => _upVector;
     public Vector3 ForwardVector => _forwardVector;
-    public ref readonly Matrix4x4 LocalToWorld => ref _localToWorld;
+    public ref readonly Matrix4x4 LocalToWorld => ref _body.LocalToWorld;
 
     /// <summary>Of the vehicle's origin. Setting it tells nobody; <see cref="SetPosition"/> does.</summary>
-    public Vector3 Position
-    {
-        get => _position;
-        set
-        {
-            _position = value;
-            _localToWorld.SetPosition(value);
-        }
-    }
+    public Vector3 Position { get => _body.Position; set => _body.Position = value; }
 
     public Quaternion Rotation
     {
-        get => _rotation;
+        get => _body.Rotation;
         set
         {
-            _rotation = value.GetNormalized();
-            _localToWorld.SetRotation(_rotation);
-            _rightVector = _localToWorld.GetRight();
-            _upVector = _localToWorld.GetUp();
-            _forwardVector = _localToWorld.GetForward();
+            _body.Rotation = value;
+            _rightVector = _body.LocalToWorld.GetRight();
+            _upVector = _body.LocalToWorld.GetUp();
+            _forwardVector = _body.LocalToWorld.GetForward();
         }
     }
 
@@ -52,18 +39,18 @@ public abstract partial class Dynamics
     /// <summary>Metres driven; reversing takes them back.</summary>
     public float Distance { get; set; }
 
-    public Vector3 PositionOffsetWithRigidBody => _rigidbody!.Position - _position;
+    public Vector3 PositionOffsetWithRigidBody => _rigidbody!.Position - _body.Position;
 
-    public Vector3 GetVector(Vector3 localVector) => _localToWorld.PostMultiplyVector(localVector);
-    public Vector3 GetLocalVector(Vector3 vector) => _localToWorld.PreMultiplyVector(vector);
+    public Vector3 GetVector(Vector3 localVector) => _body.LocalToWorld.PostMultiplyVector(localVector);
+    public Vector3 GetLocalVector(Vector3 vector) => _body.LocalToWorld.PreMultiplyVector(vector);
     public float GetLocalVectorX(Vector3 vector) =>
-        _localToWorld.M00 * vector.X + _localToWorld.M10 * vector.Y + _localToWorld.M20 * vector.Z;
+        _body.LocalToWorld.M00 * vector.X + _body.LocalToWorld.M10 * vector.Y + _body.LocalToWorld.M20 * vector.Z;
     public float GetLocalVectorY(Vector3 vector) =>
-        _localToWorld.M01 * vector.X + _localToWorld.M11 * vector.Y + _localToWorld.M21 * vector.Z;
+        _body.LocalToWorld.M01 * vector.X + _body.LocalToWorld.M11 * vector.Y + _body.LocalToWorld.M21 * vector.Z;
     public float GetLocalVectorZ(Vector3 vector) =>
-        _localToWorld.M02 * vector.X + _localToWorld.M12 * vector.Y + _localToWorld.M22 * vector.Z;
-    public Vector3 GetPoint(Vector3 localPoint) => _localToWorld.PostMultiplyPoint3x4(localPoint);
-    public Vector3 GetLocalPoint(Vector3 point) => _localToWorld.PreMultiplyPoint3x4(point);
+        _body.LocalToWorld.M02 * vector.X + _body.LocalToWorld.M12 * vector.Y + _body.LocalToWorld.M22 * vector.Z;
+    public Vector3 GetPoint(Vector3 localPoint) => _body.LocalToWorld.PostMultiplyPoint3x4(localPoint);
+    public Vector3 GetLocalPoint(Vector3 point) => _body.LocalToWorld.PreMultiplyPoint3x4(point);
 
     public Vector3 GetAxis(Axis localAxis) => localAxis switch
     {
@@ -128,9 +115,9 @@ public abstract partial class Dynamics
     {
         if (_rigidbody is null) return;
         // At once, so that whoever reads the body back in this frame finds it here.
-        _rigidbody.Position = _position;
-        _rigidbody.Rotation = _rotation;
-        if (forceTransform) _transform!.SetPositionAndRotation(_position, _rotation);
+        _rigidbody.Position = _body.Position;
+        _rigidbody.Rotation = _body.Rotation;
+        if (forceTransform) _transform!.SetPositionAndRotation(_body.Position, _body.Rotation);
     }
 
     public void UpdateRigidBodyMotion(bool forceTransform)

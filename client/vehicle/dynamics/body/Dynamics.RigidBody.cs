@@ -55,7 +55,7 @@ public abstract partial class Dynamics
     public void UpdateRigidBodyInertia()
     {
         if (_rigidbody is null) return;
-        _rigidbody.Mass = IsHero ? _mass : _opponentMassCoefficient * _mass;
+        _rigidbody.Mass = IsHero ? _body.Mass : _opponentMassCoefficient * _body.Mass;
         UpdateRigidBodyInertiaTensor();
     }
 
@@ -63,8 +63,8 @@ public abstract partial class Dynamics
     {
         if (_rigidbody is null) return;
         _rigidbody.InertiaTensor = IsHero
-            ? Vector3.Scale(_rigidBodyInertiaTensorCoefficients, _inertiaTensor)
-            : _opponentMassCoefficient * _inertiaTensor;
+            ? Vector3.Scale(_rigidBodyInertiaTensorCoefficients, _body.InertiaTensor)
+            : _opponentMassCoefficient * _body.InertiaTensor;
     }
 
     public void UpdateRigidBodyVelocity()

@@ -37,8 +37,8 @@ public abstract partial class Dynamics
         motion.GearBoxRatioId = _gearBox.RatioId;
         motion.Velocity = Velocity;
         motion.AngularVelocity = AngularVelocity;
-        motion.Position = _position;
-        motion.Rotation = _rotation;
+        motion.Position = _body.Position;
+        motion.Rotation = _body.Rotation;
         motion.EnginePosition = _engine.Position;
         motion.ClutchPosition = _clutch.Position;
         motion.BrakingControlPosition = _brakingControl.Position;
@@ -104,8 +104,8 @@ public abstract partial class Dynamics
         motion.Time = GetTime();
         motion.Velocity = Velocity;
         motion.AngularVelocity = UncorrectedAngularVelocity;
-        motion.Position = _position;
-        motion.Rotation = _rotation;
+        motion.Position = _body.Position;
+        motion.Rotation = _body.Rotation;
     }
 
     public void ApplyLiteMotion(LiteMotion motion)

@@ -8,7 +8,7 @@ public sealed partial class LiteDynamics
     public Vector3 VelocityError { get; set; }
     public Vector3 AngularVelocityError { get; set; }
 
-    public void AddImpulse(Vector3 impulse) => Velocity += _invMass * impulse;
+    public void AddImpulse(Vector3 impulse) => Velocity += _body.GetVelocityOffset(impulse);
     public void AddAngularImpulse(Vector3 angularImpulse) => AngularVelocity += GetAngularVelocityOffset(angularImpulse);
 
     public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse)
@@ -18,7 +18,7 @@ public sealed partial class LiteDynamics
         AddAngularImpulse(angularImpulse);
     }
 
-    public void AddImpulseError(Vector3 impulseError) => VelocityError += _invMass * impulseError;
+    public void AddImpulseError(Vector3 impulseError) => VelocityError += _body.GetVelocityOffset(impulseError);
     public void AddAngularImpulseError(Vector3 angularImpulseError) =>
         AngularVelocityError += GetAngularVelocityOffset(angularImpulseError);
 
@@ -35,12 +35,11 @@ public sealed partial class LiteDynamics
     }
 
     public Vector3 GetVelocityAtAnchor(Vector3 anchor) => Velocity + Vector3.Cross(AngularVelocity, anchor);
-    public Vector3 GetVelocityOffset(Vector3 impulse) => _invMass * impulse;
-    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) =>
-        GetVector(Vector3.Scale(_invInertiaTensor, GetLocalVector(angularImpulse)));
+    public Vector3 GetVelocityOffset(Vector3 impulse) => _body.GetVelocityOffset(impulse);
+    public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) => _body.GetAngularVelocityOffset(angularImpulse);
 
     public Vector3 GetVelocityOffsetAtPosition(Vector3 impulse, Vector3 velocityOffsetAnchor, Vector3 angularVelocityOffset) =>
-        _invMass * impulse + Vector3.Cross(angularVelocityOffset, velocityOffsetAnchor);
+        _body.GetVelocityOffsetAtPosition(impulse, velocityOffsetAnchor, angularVelocityOffset);
 
     public void GetVelocityOffset(Vector3 impulseAnchorIn, Vector3 impulseIn, Vector3 velocityOffsetAnchorIn,
         out Vector3 velocityOffsetOut, out Vector3 angularVelocityOffsetOut)
@@ -50,9 +49,6 @@ public sealed partial class LiteDynamics
     }
 
     public float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
-        Vector3 velocityOffsetVector)
-    {
-        GetVelocityOffset(impulseAnchor, impulseVector, velocityOffsetAnchor, out Vector3 offset, out _);
-        return Vector3.Dot(offset, velocityOffsetVector);
-    }
+        Vector3 velocityOffsetVector) =>
+        _body.GetImpulseToVelocityCoefficient(impulseAnchor, impulseVector, velocityOffsetAnchor, velocityOffsetVector);
 }

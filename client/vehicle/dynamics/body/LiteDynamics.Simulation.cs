@@ -43,7 +43,7 @@ public sealed partial class LiteDynamics
         BaseGeometry geometry = Geometry!;
         RacingLineItem? item = null;
         if (_racingLineAnalyzer is { } analyzer
-            && analyzer.TryGetInterpolatedTransform(_position, stayOnItemSeries: false, isForwardSearch: true, MaxLineLengthOffset,
+            && analyzer.TryGetInterpolatedTransform(_body.Position, stayOnItemSeries: false, isForwardSearch: true, MaxLineLengthOffset,
                 analyzer.LateralCoefficient, analyzer.LateralDeviationCoefficient, out item, out Vector3 point, out Vector3 up, out _))
         {
             geometry.SetGroundSurface(up, point);
@@ -62,14 +62,14 @@ public sealed partial class LiteDynamics
     }
 
     /// <summary>The track's surfaces answer rays of any thread.</summary>
-    public void DoRaycast() => _noRaycastHit = !Physics.RayCast(_position + Vector3.Up, Vector3.Down, RayLength, out _raycastHit);
+    public void DoRaycast() => _noRaycastHit = !Physics.RayCast(_body.Position + Vector3.Up, Vector3.Down, RayLength, out _raycastHit);
 
     /// <summary>The nearer edge of the road holds the body back.</summary>
     private void SetRoadEdge(BaseGeometry geometry, RacingLineItem item)
     {
         Vector3 right = item.Right, leftEdge = item.ExtremeLeftPosition, rightEdge = item.ExtremeRightPosition;
-        float fromLeft = MathF.Max(0f, Vector3.Dot(_position - leftEdge, right));
-        float fromRight = MathF.Max(0f, Vector3.Dot(rightEdge - _position, right));
+        float fromLeft = MathF.Max(0f, Vector3.Dot(_body.Position - leftEdge, right));
+        float fromRight = MathF.Max(0f, Vector3.Dot(rightEdge - _body.Position, right));
         if (fromLeft < fromRight) geometry.SetWallSurface(right, leftEdge);
         else geometry.SetWallSurface(-right, rightEdge);
     }

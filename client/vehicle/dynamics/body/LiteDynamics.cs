@@ -15,12 +15,8 @@ public sealed partial class LiteDynamics : IDynamics
     private readonly Vector3 _transformLocalOffset;
     private readonly Vector3 _transformLocalPosition;
 
-    private float _mass = 10f, _invMass = 0.1f;
-    private Vector3 _inertiaTensor = Vector3.One, _invInertiaTensor = Vector3.One;
+    private SolidBody _body = new(mass: 10f);
     private Vector3 _weightImpulse;
-    private Matrix4x4 _localToWorld = Matrix4x4.Identity;
-    private Vector3 _position;
-    private Quaternion _rotation = Quaternion.Identity;
 
     public LiteDynamics(string name, Dynamics dynamics, Transform transform, Vector3 transformLocalOffset)
     {
@@ -48,53 +44,26 @@ public sealed partial class LiteDynamics : IDynamics
     /// <summary>In kg.</summary>
     public float Mass
     {
-        get => _mass;
+        get => _body.Mass;
         set
         {
-            _mass = MathF.Max(Constants.Epsilon, value);
-            _invMass = _mass.GetFiniteInverse();
+            _body.Mass = value;
             UpdateWeightImpulse();
             UpdateInertiaTensor();
         }
     }
 
-    public Vector3 InertiaTensor
-    {
-        get => _inertiaTensor;
-        set
-        {
-            _inertiaTensor = value;
-            _invInertiaTensor = new Vector3(value.X.GetFiniteInverse(), value.Y.GetFiniteInverse(), value.Z.GetFiniteInverse());
-        }
-    }
-
-    public Vector3 Weight => _mass * Physics.Gravity;
+    public Vector3 InertiaTensor { get => _body.InertiaTensor; set => _body.InertiaTensor = value; }
+    public Vector3 Weight => _body.Mass * Physics.Gravity;
 
     /// <summary>Of the middle of the body.</summary>
-    public Vector3 Position
-    {
-        get => _position;
-        set
-        {
-            _position = value;
-            _localToWorld.SetPosition(value);
-        }
-    }
-
-    public Quaternion Rotation
-    {
-        get => _rotation;
-        set
-        {
-            _rotation = value.GetNormalized();
-            _localToWorld.SetRotation(_rotation);
-        }
-    }
+    public Vector3 Position { get => _body.Position; set => _body.Position = value; }
+    public Quaternion Rotation { get => _body.Rotation; set => _body.Rotation = value; }
 
     /// <summary>Where the node belongs. It depends on the rotation.</summary>
     public Vector3 TransformPosition
     {
-        get => _position - GetVector(_transformLocalOffset);
+        get => _body.Position - GetVector(_transformLocalOffset);
         set => Position = value + GetVector(_transformLocalOffset);
     }
 
@@ -131,7 +100,7 @@ public sealed partial class LiteDynamics : IDynamics
     /// <summary>Once a frame.</summary>
     public void UpdateTransformComponent()
     {
-        if (Transform != null) Transform!.SetPositionAndRotation(TransformPosition, _rotation);
+        if (Transform != null) Transform!.SetPositionAndRotation(TransformPosition, _body.Rotation);
     }
 
     public void Destroy()
@@ -147,7 +116,7 @@ public sealed partial class LiteDynamics : IDynamics
 
     public void UpdateInertiaTensor()
     {
-        if (Geometry is not null) InertiaTensor = Geometry.ComputeInertiaTensor(_mass);
+        if (Geometry is not null) InertiaTensor = Geometry.ComputeInertiaTensor(_body.Mass);
     }
 
     public void UpdateWeightImpulse() => _weightImpulse = Weight * TimeStep;
@@ -157,7 +126,7 @@ public sealed partial class LiteDynamics : IDynamics
         if (eventType == EventType.FrequencyUpdated) UpdateWeightImpulse();
     }
 
-    public Vector3 GetVector(Vector3 localVector) => _localToWorld.PostMultiplyVector(localVector);
-    public Vector3 GetLocalVector(Vector3 vector) => _localToWorld.PreMultiplyVector(vector);
-    public Vector3 GetPoint(Vector3 localVector) => _localToWorld.PostMultiplyPoint3x4(localVector);
+    public Vector3 GetVector(Vector3 localVector) => _body.LocalToWorld.PostMultiplyVector(localVector);
+    public Vector3 GetLocalVector(Vector3 vector) => _body.LocalToWorld.PreMultiplyVector(vector);
+    public Vector3 GetPoint(Vector3 localVector) => _body.LocalToWorld.PostMultiplyPoint3x4(localVector);
 }

@@ -18,7 +18,7 @@ public sealed class VehicleCatalogTests : GameTest
         _catalog.AddPartType(new PartType { _uniqueID = Engine });
         _catalog.AddPartType(new PartType
         {
-            _uniqueID = Spoiler, _partParenting = new(), _playerInteractions = new() { PartsProgression = PartTypePartsProgression.Open },
+            _uniqueID = Spoiler, _partParenting = new() { _parentingRules = [new()] }, _playerInteractions = new() { PartsProgression = PartTypePartsProgression.Open },
         });
         Add(Comet, SubClass.A2, isPremium: false);
         Add(Meteor, SubClass.B1, isPremium: true);
@@ -39,7 +39,8 @@ public sealed class VehicleCatalogTests : GameTest
         });
 
         PartDescription MakePart(int level, int type) => new() { _uniqueID = 100 * type + level, _partTypeUID = type, _level = level };
-        PaintDescription MakePaint(int level, int template) => new() { _uniqueID = level, _level = level, _linkedTemplatePaint = template };
+        PaintDescription MakePaint(int level, int template) =>
+            new(level, PaintTarget.BodyPrimary) { Level = level, LinkedTemplatePaint = template };
     }
 
     [Fact]

@@ -1,0 +1,18 @@
+using Vehicle;
+using Zorvik.Assets.Cars;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Network;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>What the services have to know to tell a fair player from a liar.</summary>
+internal sealed class ServiceRules : ContentPiece
+{
+    public override void Build(ContentOutput content) => content.File(GameRules.File, new GameRules
+    {
+        Tracks = [.. RaceRecords.Build().Tracks.Keys],
+        CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
+        Duels = DuelRecords.Build(),
+        GrandsPrix = GrandPrixRecords.BuildRules(),
+    }.Write());
+}

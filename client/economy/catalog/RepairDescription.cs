@@ -1,0 +1,27 @@
+using Purchase;
+using Vehicle;
+using Zorvik.Serialization;
+
+/// <summary>How long the repair of a car takes, for all cars of one sub-class.</summary>
+public sealed class RepairDescription(int uniqueId, SubClass vehicleSubClass) : PurchasedRecord(ConsumableState.Consumable), IUnique
+{
+    [DtdSerializeField] private int _uniqueId = uniqueId;
+    [DtdSerializeField] private SubClass _subClass = vehicleSubClass;
+    [DtdSerializeField] private float _secondsPerPercentRepairedAtMinUpgradeValue = 18f;
+    [DtdSerializeField] private float _secondsPerPercentRepairedAtMaxUpgradeValue = 18f;
+    [DtdSerializeField] private int _percentRepairedPerAd = 5;
+
+    public RepairDescription() : this(0, SubClass.A1)
+    {
+    }
+
+    public int UniqueID => _uniqueId;
+    public SubClass SubClass => _subClass;
+    public float SecondsPerPercentRepairedAtMinUpgradeValue => _secondsPerPercentRepairedAtMinUpgradeValue;
+    public float SecondsPerPercentRepairedAtMaxUpgradeValue => _secondsPerPercentRepairedAtMaxUpgradeValue;
+    public int PercentRepairedPerAd => _percentRepairedPerAd;
+
+    public override string GetItemId() => $"{_uniqueId}";
+    public override string GetName() => $"{GetPurchasableType()}.{_subClass}.{_uniqueId}";
+    public override PurchaseType GetPurchasableType() => PurchaseType.Repair;
+}

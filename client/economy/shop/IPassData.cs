@@ -1,0 +1,56 @@
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Shop;
+
+/// <summary>A pass that the player has, and the gifts that were chosen with it.</summary>
+public abstract class IPassData
+{
+    private const string CarOwners = "CarOwners";
+
+    public string PassUID { get; private set; } = "";
+
+    /// <summary>Still empty; null for no text.</summary>
+    public static IPassData? InstantiateWithFactory(JSONNode? json)
+    {
+        if (json is not null) return json[Keys.Type.Value].AsText == CarOwners ? new SpecialEventPassData() : new SeasonPassData();
+        Logger.LogError(nameof(IPassData), "InstantiateWithFactory failed because of JSON argument is null !");
+        return null;
+    }
+
+    public virtual bool SetFromJSON(JSONNode? json)
+    {
+        if (json?[Keys.UID.Value] is not { } id) return false;
+        PassUID = id.AsText;
+        return true;
+    }
+}
+
+/// <summary>The pass of a season, named by its year. Gifts that aren't chosen yet are -1, those that it doesn't bring -2.</summary>
+public sealed class SeasonPassData : IPassData
+{
+    public int CarModelDescriptionUID { get; private set; } = -1;
+    public int HelmetUID { get; private set; } = -1;
+
+    public override bool SetFromJSON(JSONNode? json)
+    {
+        if (!base.SetFromJSON(json) || json![Keys.SeasonPass.CarShortCode.Value] is not { } car
+            || json[Keys.SeasonPass.HelmetShortCode.Value] is not { } helmet) return false;
+        (CarModelDescriptionUID, HelmetUID) = (car.AsInt, helmet.AsInt);
+        return true;
+    }
+}
+
+/// <summary>The pass of a special event.</summary>
+public sealed class SpecialEventPassData : IPassData
+{
+    public string Type { get; private set; } = "";
+    public int HelmetUID { get; private set; } = -1;
+
+    public override bool SetFromJSON(JSONNode? json)
+    {
+        if (!base.SetFromJSON(json) || json![Keys.Type.Value] is not { } type || json[Keys.SeasonPass.HelmetShortCode.Value] is not { } helmet)
+            return false;
+        (Type, HelmetUID) = (type.AsText, helmet.AsInt);
+        return true;
+    }
+}

@@ -1,0 +1,73 @@
+using Zorvik.Inputs;
+
+/// <summary>Controls that fingers may move and that the race's display shows.</summary>
+public abstract class ITouchController : IGameController
+{
+    public enum Control
+    {
+        Accelerator = 0,
+        Brake = 1,
+        SteerLeft = 2,
+        SteerRight = 3,
+        Handbrake = 4,
+        VirtualWheel = 5,
+        DRS = 6,
+
+        /// <summary>Stands for none.</summary>
+        Count = 7,
+    }
+
+    private protected Listeners<Action<Control, Vector2>> _updateControlPositionEvent;
+    private protected Listeners<Action<Control, bool>> _showControlEvent;
+    private protected Listeners<Action<float>> _updateSteeringEvent;
+    private bool _connected;
+
+    /// <summary>A finger holds a control, at this place of the screen.</summary>
+    public event Action<Control, Vector2> UpdateControlPositionEvent
+    {
+        add => _updateControlPositionEvent.Add(value);
+        remove => _updateControlPositionEvent.Remove(value);
+    }
+
+    /// <summary>A control is pressed, or with false released.</summary>
+    public event Action<Control, bool> ShowControlEvent { add => _showControlEvent.Add(value); remove => _showControlEvent.Remove(value); }
+
+    /// <summary>Where the wheel stands now.</summary>
+    public event Action<float> UpdateSteeringEvent { add => _updateSteeringEvent.Add(value); remove => _updateSteeringEvent.Remove(value); }
+
+    public virtual void Initialize() => Connect();
+    public virtual void DestroyController() => Disconnect();
+
+    /// <summary>How hard the finger on a control presses, from 0 to 1.</summary>
+    public virtual float GetPressure(Control control) => 1f;
+
+    public virtual void OnTouch(TouchData touch)
+    {
+    }
+
+    public override void EnableController(bool enabled)
+    {
+        base.EnableController(enabled);
+        if (enabled) Connect();
+        else Disconnect();
+        Enabled = enabled;
+    }
+
+    protected override void OnDestroy()
+    {
+        Disconnect();
+        (_updateControlPositionEvent, _showControlEvent) = (default, default);
+    }
+
+    private void Connect()
+    {
+        if (!_connected) TouchDeviceInputManager.MultiTouch += OnTouch;
+        _connected = true;
+    }
+
+    private void Disconnect()
+    {
+        if (_connected) TouchDeviceInputManager.MultiTouch -= OnTouch;
+        _connected = false;
+    }
+}

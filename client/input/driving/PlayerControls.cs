@@ -1,0 +1,23 @@
+using Zorvik.Common.Player;
+
+/// <summary>How one player drives in a race.</summary>
+/// <param name="assistancesMode">None leaves the choice to the race.</param>
+public sealed class PlayerControls(TouchController.Config config, AssistancesProfile.Mode? assistancesMode)
+{
+    public PlayerControls(ISettingsProfile settingsProfile) : this(FindConfig(settingsProfile.ControllerMode), settingsProfile.AssistancesMode)
+    {
+    }
+
+    public TouchController.Config Config { get; set; } = config;
+    public AssistancesProfile.Mode? AssistancesMode { get; } = assistancesMode;
+
+    /// <summary>Settings may come from another version: a mode that isn't known is the usual one.</summary>
+    private static TouchController.Config FindConfig(ControllerMode mode) => mode switch
+    {
+        ControllerMode.TiltB or ControllerMode.HorizontalTiltB => TouchController.Config.UseGyro,
+        ControllerMode.Buttons or ControllerMode.GamePadA or ControllerMode.GamePadB
+            or ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelAutoR => TouchController.Config.AutoAcceleration,
+        ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR => TouchController.Config.None,
+        _ => TouchController.Config.AutoAcceleration | TouchController.Config.UseGyro,
+    };
+}

@@ -1,0 +1,107 @@
+namespace Zorvik.Inputs;
+
+/// <summary>What the wheel depends on beside the player's hands.</summary>
+/// <param name="SpeedInKmph">Forwards or backwards.</param>
+/// <param name="SlipAngleInDeg">How far the car points away from where it goes.</param>
+/// <param name="Drift">How far its tail slid when it last did, from 0 to 1.</param>
+/// <param name="Sensitivity">The player's choice; 1 is usual.</param>
+public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAngleInDeg, float Drift, float Sensitivity);
+
+/// <summary>
+/// Turns what hands do into a wheel that moves at a pace and as far as suits the car. The wheel keeps its place when other hands take over.
+/// </summary>
+public sealed class SteeringResponse
+{
+    private const float Arrived = 0.001f, MemoryStep = 1f / 60f;
+
+    private float[] _memory = [];
+    private int _memoryCount, _memoryPlace;
+    private float _unremembered;
+    private TouchController.HorizontalZone _zone = TouchController.HorizontalZone.Center;
+
+    /// <summary>From -1 to 1, before the speed limits it.</summary>
+    public float Place { get; private set; }
+
+    public void Reset() => Place = 0f;
+
+    /// <summary>Answers where the wheel stands now, from -1, left, to 1.</summary>
+    /// <param name="raw">How far the player moves his control, from -1 to 1.</param>
+    public float Turn(float raw, ControllerSteeringSetup setup, in SteeringConditions car, float seconds)
+    {
+        float wanted = MathF.CopySign(Read(setup.StickResponseCurve, MathF.Abs(raw), MathF.Abs(raw)), raw);
+        Remember(wanted, setup.InputDeltaBufferSize, seconds);
+        _zone = FindZone(setup);
+        if (MathF.Abs(wanted - Place) > Arrived)
+        {
+            (AnimationCurve pace, AnimationCurve sensitivity) = Choose(setup, wanted);
+            float factor = ComputeFactor(setup, wanted, car) * Read(sensitivity, car.Sensitivity, 1f);
+            Place = pace.Length == 0 ? wanted : Maths.MoveTowards(Place, wanted, factor * pace.Evaluate(MathF.Abs(Place)) * seconds);
+        }
+        float slide = Maths.InverseLerp(setup.SlideBound.X, setup.SlideBound.Y, MathF.Abs(car.SlipAngleInDeg));
+        return Place * Maths.Lerp(Read(setup.SpeedToSteeringFactor, car.SpeedInKmph, 1f), 1f, slide);
+    }
+
+    /// <summary>A wheel that comes back counts as turned for longer than one that begins to turn.</summary>
+    private TouchController.HorizontalZone FindZone(ControllerSteeringSetup setup)
+    {
+        float size = MathF.Abs(Place);
+        TouchController.HorizontalZone side = SideOf(Place);
+        return size > setup.NeutralZoneSize || (_zone == side && size >= setup.ReturnToNeutralValue) ? side : TouchController.HorizontalZone.Center;
+    }
+
+    private (AnimationCurve Pace, AnimationCurve Sensitivity) Choose(ControllerSteeringSetup setup, float wanted)
+    {
+        bool isSameSide = IsSameSide(wanted, Place), isDescending = !isSameSide || MathF.Abs(wanted) < MathF.Abs(Place);
+        bool wantsMuch = MathF.Abs(wanted) > setup.NeutralZoneSize;
+        if (_zone == TouchController.HorizontalZone.Center)
+        {
+            if (wantsMuch) return (isSameSide ? setup.SteeringNeutralToMaxZoneAngularVelocity : setup.SteeringNeutralToMaxOppositeDirZoneAngularVelocity, setup.SensitivityOnMax);
+            return (isDescending ? setup.SteeringDescendingNeutralZoneAngularVelocity : setup.SteeringAscendingNeutralZoneAngularVelocity, setup.SensitivityOnNeutral);
+        }
+        AnimationCurve pace = !wantsMuch ? setup.SteeringMaxToNeutralZoneAngularVelocity
+            : !isSameSide ? setup.SteeringMaxToOtherMaxZoneAngularVelocity
+            : isDescending ? setup.SteeringDescendingMaxZoneAngularVelocity : setup.SteeringMaxZoneAngularVelocity;
+        return (pace, setup.SensitivityOnMax);
+    }
+
+    private float ComputeFactor(ControllerSteeringSetup setup, float wanted, in SteeringConditions car)
+    {
+        float size = MathF.Abs(Place), away = MathF.Abs(Place - wanted), factor = 1f;
+        bool isSameSide = IsSameSide(wanted, Place);
+        float mean = ComputeMean();
+        if (IsWithin(size, setup.InputDeltaSteeringBound) && IsSameSide(mean, wanted) && MathF.Abs(wanted) > MathF.Abs(mean))
+            factor *= Read(setup.InputDeltaVelocityFactorCurve, MathF.Abs(mean - wanted), 1f);
+        if (IsWithin(away, setup.InputSteeringDeltaLowVelocityBound)) factor *= Read(setup.LowSpeedVelocityFactorCurve, car.SpeedInKmph, 1f);
+        if (IsWithin(away, setup.InputSteeringDeltaHighVelocityBound) && isSameSide && MathF.Abs(wanted) < size)
+            factor *= Read(setup.HighSpeedVelocityFactorCurve, car.SpeedInKmph, 1f);
+        return isSameSide ? factor : factor * Read(setup.CounterSteeringVelocityFactorCurve, car.Drift, 1f);
+    }
+
+    /// <summary>By time, so that it is as long at any number of pictures a second.</summary>
+    private void Remember(float wanted, int size, float seconds)
+    {
+        if (_memory.Length == 0) _memory = new float[Math.Max(size, 1)];
+        _unremembered = MathF.Min(_unremembered + seconds, _memory.Length * MemoryStep);
+        for (; _unremembered >= MemoryStep * 0.99f; _unremembered -= MemoryStep)
+        {
+            _memory[_memoryPlace] = wanted;
+            _memoryPlace = (_memoryPlace + 1) % _memory.Length;
+            _memoryCount = Math.Min(_memoryCount + 1, _memory.Length);
+        }
+    }
+
+    private float ComputeMean()
+    {
+        float sum = 0f;
+        for (int i = 0; i < _memoryCount; i++) sum += _memory[i];
+        return _memoryCount == 0 ? 0f : sum / _memoryCount;
+    }
+
+    private static TouchController.HorizontalZone SideOf(float place) =>
+        place < 0f ? TouchController.HorizontalZone.Left : TouchController.HorizontalZone.Right;
+
+    /// <summary>The middle belongs to both sides, so that a car answers to the left as it does to the right.</summary>
+    private static bool IsSameSide(float one, float other) => one * other >= 0f;
+    private static bool IsWithin(float value, Vector2 bound) => value >= bound.X && value <= bound.Y;
+    private static float Read(AnimationCurve curve, float at, float without) => curve.Length == 0 ? without : curve.Evaluate(at);
+}

@@ -1,0 +1,168 @@
+using Zorvik.Inputs;
+
+// What moves the car: the mode that the player has chosen for his fingers, or whatever else he holds.
+public partial class TouchController
+{
+    public enum SteeringControlType
+    {
+        /// <summary>The device is turned like a wheel.</summary>
+        Accelerometer = 0,
+        VirtualPad = 1,
+        Arrows = 2,
+        PhysicalPad = 3,
+    }
+
+    /// <summary>How a television's remote is held.</summary>
+    public enum AppleTVRemoteSteeringOrientation
+    {
+        Vertical = 0,
+        Horizontal = 1,
+    }
+
+    public enum HorizontalZone
+    {
+        Left = 0,
+        Center = 1,
+        Right = 2,
+        _count = 3,
+    }
+
+    public enum VerticalZone
+    {
+        Top = 0,
+        Bottom = 1,
+        _count = 2,
+    }
+
+    /// <summary>What lies where on the screen.</summary>
+    private readonly Control[,] _controls = new Control[(int)HorizontalZone._count, (int)VerticalZone._count];
+
+    private ControllerMode _mode = ControllerMode._count;
+    private SteeringControlType _steeringType;
+    private bool _virtualSteeringOnLeft = true, _relativeManualMode;
+
+    public SteeringControlType SteeringType
+    {
+        get => _steeringType;
+        set
+        {
+            _steeringType = value;
+            ChangeLayout();
+        }
+    }
+
+    public AppleTVRemoteSteeringOrientation ATVRemoteSteeringOrientation { get; private set; }
+
+    /// <summary>The player turns the wheel by tilting the device.</summary>
+    public virtual bool IsSteeredByTilt => SteeringType == SteeringControlType.Accelerometer;
+
+    /// <summary>Without it the car accelerates by itself, and a finger brakes.</summary>
+    public override bool HasManualAcceleration
+    {
+        get => base.HasManualAcceleration;
+        set
+        {
+            base.HasManualAcceleration = value;
+            if (value) EnginePedalPosition = 0f;
+            else
+            {
+                Accelerate(true, isShown: false);
+                ShowControl(Control.Accelerator, false);
+            }
+            ChangeLayout();
+        }
+    }
+
+    public void SetMode(ControllerMode mode)
+    {
+        (bool isManual, SteeringControlType steering, bool isHorizontal) = mode switch
+        {
+            ControllerMode.TiltA => (false, SteeringControlType.Accelerometer, false),
+            ControllerMode.TiltB => (true, SteeringControlType.Accelerometer, false),
+            ControllerMode.Buttons => (false, SteeringControlType.Arrows, false),
+            ControllerMode.GamePadA => (true, SteeringControlType.PhysicalPad, false),
+            ControllerMode.HorizontalTiltA => (false, SteeringControlType.Accelerometer, true),
+            ControllerMode.HorizontalTiltB => (true, SteeringControlType.Accelerometer, true),
+            ControllerMode.GamePadB => (false, SteeringControlType.PhysicalPad, false),
+            ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelAutoR => (false, SteeringControlType.VirtualPad, true),
+            ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR => (true, SteeringControlType.VirtualPad, true),
+            _ => throw new NotImplementedException($"There is no control mode {mode}."),
+        };
+        _mode = mode;
+        _relativeManualMode = mode is ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR;
+        // Right-handed players have the pedals on the right.
+        _virtualSteeringOnLeft = mode is not (ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelManualL);
+        ATVRemoteSteeringOrientation = isHorizontal ? AppleTVRemoteSteeringOrientation.Horizontal : AppleTVRemoteSteeringOrientation.Vertical;
+        _steeringType = steering;
+        HasManualAcceleration = isManual;
+        if (steering == SteeringControlType.VirtualPad) HasManualBrake = true;
+        _steeringQueue.Clear();
+    }
+
+    /// <summary>Fingers drive from a touch on, until the player takes up keys, gamepad or mouse. The wheel keeps its place.</summary>
+    private void FollowHands()
+    {
+        // Before anybody knows the devices, the car waits for them.
+        bool isPad = !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
+        if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count) return;
+        ControllerMode mode = isPad ? ControllerMode.GamePadA
+            : FindTouchMode(GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode ?? ControllerMode.Buttons);
+        if (mode == _mode) return;
+        SetMode(mode);
+        HandBrakePosition = 0f;
+        Brake(false);
+    }
+
+    /// <summary>A device that doesn't feel how it is held can't be tilted, and a finger is no gamepad.</summary>
+    private static ControllerMode FindTouchMode(ControllerMode chosen) => chosen switch
+    {
+        ControllerMode.GamePadA or ControllerMode.GamePadB => ControllerMode.Buttons,
+        ControllerMode.TiltB or ControllerMode.HorizontalTiltB when !Motion.IsFelt => ControllerMode.VirtualSteeringWheelManualR,
+        ControllerMode.TiltA or ControllerMode.HorizontalTiltA when !Motion.IsFelt => ControllerMode.Buttons,
+        < 0 or >= ControllerMode._count => Motion.IsFelt ? ControllerMode.TiltA : ControllerMode.Buttons,
+        _ => chosen,
+    };
+
+    private void OnHandsChanged(bool isChanged) => FollowHands();
+    private void OnDeviceChanged(InputDevice device) => FollowHands();
+
+    private void ChangeLayout()
+    {
+        Control pedal = HasManualAcceleration ? Control.Accelerator : Control.Brake;
+        switch (SteeringType)
+        {
+            case SteeringControlType.Accelerometer:
+                Lay(HorizontalZone.Left, Control.Brake, Control.Brake);
+                Lay(HorizontalZone.Center, Control.Brake, Control.Brake);
+                Lay(HorizontalZone.Right, pedal, pedal);
+                break;
+            case SteeringControlType.VirtualPad:
+                Lay(HorizontalZone.Center, Control.VirtualWheel, Control.VirtualWheel);
+                Lay(_virtualSteeringOnLeft ? HorizontalZone.Left : HorizontalZone.Right, Control.VirtualWheel, Control.VirtualWheel);
+                Lay(_virtualSteeringOnLeft ? HorizontalZone.Right : HorizontalZone.Left, Control.Brake, pedal);
+                break;
+            case SteeringControlType.Arrows:
+                Lay(HorizontalZone.Left, Control.SteerLeft, Control.SteerLeft);
+                Lay(HorizontalZone.Center, Control.Brake, Control.Brake);
+                Lay(HorizontalZone.Right, Control.SteerRight, Control.SteerRight);
+                break;
+            case SteeringControlType.PhysicalPad:
+                for (HorizontalZone zone = 0; zone < HorizontalZone._count; zone++) Lay(zone, Control.Count, Control.Count);
+                break;
+            default: throw new NotImplementedException($"There is no steering by {SteeringType}.");
+        }
+        Array.Fill(_fingers, NoFinger);
+    }
+
+    private void Lay(HorizontalZone column, Control top, Control bottom) =>
+        (_controls[(int)column, (int)VerticalZone.Top], _controls[(int)column, (int)VerticalZone.Bottom]) = (top, bottom);
+
+    private Control FindControl(Vector2 position)
+    {
+        float side = (SteeringType == SteeringControlType.Arrows ? _settings?.SteeringZoneSize ?? 0.2f : 0.5f) * Screen.Width;
+        HorizontalZone column = position.X < side ? HorizontalZone.Left
+            : SteeringType == SteeringControlType.Arrows && position.X < Screen.Width - side ? HorizontalZone.Center : HorizontalZone.Right;
+        VerticalZone row = position.Y < Screen.Height * 0.5f ? VerticalZone.Bottom : VerticalZone.Top;
+        return _controls[(int)column, (int)row];
+    }
+}

@@ -1,0 +1,54 @@
+using Zorvik.Inputs;
+using Zorvik.Vehicle;
+
+// Keys, gamepad and mouse. The mouse drives while one of its buttons is held: left for the throttle, right for the brakes, its place for
+// the wheel.
+public partial class TouchController
+{
+    private bool _mouseDrives;
+
+    private void DriveByPad()
+    {
+        FollowMouse();
+        if (_actions is null) return;
+        ReadPresses(_actions);
+        float accelerates = MathF.Max(_actions.accel.Value, _mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
+        float brakes = MathF.Max(_actions.brake.Value, _mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : 0f);
+        if (!HasManualAcceleration) accelerates = brakes > 0f ? 0f : 1f;
+        EnginePedalPosition = IsEngineRunning && IsEngineControlEnabled() ? accelerates : 0f;
+        BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
+        HandBrakePosition = IsBrakingControlEnabled() ? _actions.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
+        // Last, for it brings new actions.
+        if (IsEngineRunning && _actions.gearBoxMode.WasPressed) ChangeGearBoxMode();
+    }
+
+    private void ReadPresses(CarControllerActionSet actions)
+    {
+        if (!IsEngineRunning || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (GearBoxType == GearBoxType.SemiAutomatic && IsGearBoxControlEnabled())
+        {
+            _shiftUp |= actions.shiftUp.WasPressed;
+            _shiftDown |= actions.shiftDown.WasPressed;
+        }
+        else _shiftUp = _shiftDown = false;
+        if (actions.backOnTrack.WasPressed && _car is { HasDynamics: true, Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue } }
+            // Who is being put back on the road already has to wait until he drives again.
+            && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
+    }
+
+    /// <summary>The player takes the gears into his hands, or gives them back.</summary>
+    private void ChangeGearBoxMode()
+    {
+        if (RacerView?.Racer is { } racer) racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
+        else SetGearBoxType(GearBoxType == GearBoxType.SemiAutomatic ? GearBoxType.Automatic : GearBoxType.SemiAutomatic);
+    }
+
+    /// <summary>A click on something that the race shows isn't meant for the car.</summary>
+    private void FollowMouse()
+    {
+        bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
+        if (!_mouseDrives && (Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)))
+            _mouseDrives = EventSystem.HitAt(Mouse.Position).Target == null;
+        _mouseDrives &= isHeld;
+    }
+}

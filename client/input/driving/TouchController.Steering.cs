@@ -1,0 +1,117 @@
+using Zorvik.Inputs;
+
+// Each frame what the player's hands do becomes the place of the wheel.
+public partial class TouchController
+{
+    /// <summary>Of the screen's width, from its middle, for the whole way.</summary>
+    private const float MouseReach = 0.35f;
+
+    /// <summary>Degrees by which a gamepad is turned for the whole way.</summary>
+    private const float GamepadTilt = 90f;
+
+    /// <summary>The arrows that are held, the last one last.</summary>
+    private readonly List<Control> _steeringQueue = [];
+
+    private Vector2 _wheelStart, _wheelPlace;
+    private bool _steersByKeys = true;
+
+    /// <summary>In degrees.</summary>
+    public float DeviceRoll { get; private set; }
+
+    /// <summary>The wheel as the tilt of the device has it.</summary>
+    public float AccelerometerPosition { get; private set; }
+
+    private void Steer(float seconds)
+    {
+        switch (SteeringType)
+        {
+            case SteeringControlType.Accelerometer:
+                DeviceRoll = TouchDeviceInputManager.TryGetInstance is null ? 0f : TouchDeviceInputManager.GetDeviceRoll();
+                AccelerometerPosition = FindTilt(DeviceRoll, _rollSensitivityRatio);
+                if (IsSteeringControlEnabled()) SteeringControlPosition = AccelerometerPosition;
+                Help(0f);
+                break;
+            case SteeringControlType.VirtualPad:
+                Turn(ReadVirtualWheel(), _settings?.VirtualWheelSteeringSetup, seconds);
+                break;
+            case SteeringControlType.Arrows:
+                Turn(ReadArrows(), _settings?.ArrowSteeringSetup, seconds);
+                break;
+            case SteeringControlType.PhysicalPad:
+                Turn(ReadPad(), FindPadSetup(), seconds);
+                if (IsSteeringControlEnabled() && InputDevice.IsGyroscopeActivated() && _actions is not null)
+                    SteeringControlPosition += FindTilt(_actions.steeringTilt.Value * GamepadTilt, 1f);
+                break;
+        }
+    }
+
+    private void Turn(float raw, ControllerSteeringSetup? setup, float seconds)
+    {
+        if (!IsSteeringControlEnabled()) return;
+        if (setup is null)
+        {
+            SteeringControlPosition = raw;
+            return;
+        }
+        Help(setup.StabilityAssistance);
+        var conditions = new SteeringConditions(0f, 0f, _drift,
+            TouchDeviceInputManager.TryGetInstance?.AccelerometerSettings.Sensitivity ?? 1f);
+        if (_car is { HasDynamics: true, Dynamics: { } car })
+            conditions = conditions with
+            {
+                SpeedInKmph = MathF.Abs(car.LongitudinalVelocity) * Constants.MpsToKmph,
+                SlipAngleInDeg = car.SlipAngleInDeg,
+            };
+        SteeringControlPosition = _response.Turn(raw, setup, conditions, seconds);
+        _updateSteeringEvent.Alive?.Invoke(SteeringControlPosition);
+    }
+
+    private float ReadVirtualWheel()
+    {
+        if (_fingers[(int)Control.VirtualWheel] == NoFinger || _settings?.VirtualWheelSteeringSetup is not { } setup) return 0f;
+        return Maths.Clamp(ScreenUtils.PixelsToCms(_wheelPlace.X - _wheelStart.X) / setup.VirtualWheelSensitivity, -1f, 1f);
+    }
+
+    private float ReadArrows() => _steeringQueue.Count == 0 ? 0f
+        : _steeringQueue[^1] == Control.SteerLeft ? -GetPressure(Control.SteerLeft) : GetPressure(Control.SteerRight);
+
+    private float ReadPad()
+    {
+        if (_mouseDrives)
+        {
+            _steersByKeys = false;
+            return Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseReach, -1f, 1f);
+        }
+        if (_actions is null) return 0f;
+        float way = _actions.steering.Value;
+        if (way != 0f) _steersByKeys = !IsGradual(way < 0f ? _actions.steerLeft : _actions.steerRight);
+        return way;
+    }
+
+    /// <summary>Keys and directional pads know only all or nothing, on any device.</summary>
+    private ControllerSteeringSetup? FindPadSetup()
+    {
+        if (_steersByKeys) return _settings?.GetGamePadSteeringSetup(InputStyle.Windows);
+        return InputManager.CurrentMainInputStyle == InputStyle.Windows
+            ? _settings?.GetGamePadSteeringSetup(InputStyle.DefaultGamepad) : _settings?.GetGamePadSteeringSetup();
+    }
+
+    /// <summary>Sticks and triggers know more than all or nothing.</summary>
+    private static bool IsGradual(PlayerAction action) => action.LastInputType == BindingSourceType.DeviceBindingSource
+        && ControlBindings.GetControl(action.ActionType) is >= InputControlType.LeftStickUp and <= InputControlType.LeftStickRight
+            or >= InputControlType.RightStickUp and <= InputControlType.RightStickRight
+            or InputControlType.LeftTrigger or InputControlType.RightTrigger;
+
+    private float FindTilt(float degrees, float ratio)
+    {
+        if (_settings is null) return 0f;
+        return MathF.CopySign(_settings.DeviceRollSensitivityCurve.Evaluate(MathF.Abs(degrees) * ratio), degrees);
+    }
+
+    /// <summary>How much the car holds itself against sliding, from 0 to 1.</summary>
+    private void Help(float assistance)
+    {
+        if (RacerView?.Racer is { } racer) racer.ControlsStabilityAssistance = assistance;
+        else if (_car is { HasDynamics: true }) _car.Dynamics.StabilityAssistanceCoefficient = assistance;
+    }
+}

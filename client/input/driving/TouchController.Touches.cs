@@ -1,0 +1,218 @@
+using Zorvik.Inputs;
+
+// Fingers on pedals, arrows, wheel and handbrake. A control belongs to the finger that took it until that finger leaves.
+public partial class TouchController
+{
+    private const int NoFinger = -1;
+
+    /// <summary>Which finger holds a control.</summary>
+    private readonly int[] _fingers = new int[(int)Control.Count];
+
+    /// <summary>How far each finger has come since it went down, in pixels.</summary>
+    private readonly Dictionary<int, Vector2> _distances = new(8);
+
+    private bool _touchSteeringActive, _touchPedalsActive;
+    private Vector2 _lastPedalPoint;
+    private Control _lastPedal = Control.Count;
+
+    public override void OnTouch(TouchData touch)
+    {
+        if (SteeringType == SteeringControlType.PhysicalPad) return;
+        _distances[touch.FingerId] = touch.IsOver ? Vector2.Zero
+            : touch.IsHeld ? _distances.GetValueOrDefault(touch.FingerId) + touch.DeltaPosition : touch.DeltaPosition;
+        if (_settings is { UseHandBrake: true }) HandleHandbrake(touch, _settings);
+        if (SteeringType is SteeringControlType.VirtualPad or SteeringControlType.Arrows) HandleSteering(touch);
+        if (HasManualAcceleration) HandlePedals(touch);
+        else HandleBrake(touch);
+    }
+
+    private void Accelerate(bool accelerates, bool isShown = true)
+    {
+        if (!IsEngineControlEnabled()) return;
+        EnginePedalPosition = accelerates && IsEngineRunning ? GetPressure(Control.Accelerator) : 0f;
+        if (HasManualAcceleration && isShown) ShowControl(Control.Accelerator, accelerates);
+    }
+
+    /// <summary>A car that rolls out brakes as it was told, whatever the player does.</summary>
+    private void Brake(bool brakes, bool isShown = true)
+    {
+        if (!IsBrakingControlEnabled()) return;
+        BrakingControlPedalPosition = !IsEngineRunning ? _rollingBrake : brakes ? GetPressure(Control.Brake) : 0f;
+        if (isShown) ShowControl(Control.Brake, brakes);
+    }
+
+    /// <summary>Before the start and after the finish the screen stays free.</summary>
+    private void ShowControl(Control control, bool isShown)
+    {
+        if (_enablePedals) _showControlEvent.Alive?.Invoke(control, isShown);
+    }
+
+    /// <summary>Nothing stays pressed when no finger is on the screen.</summary>
+    private void LetGo()
+    {
+        if (HasManualAcceleration && EnginePedalPosition > 0f) Accelerate(false);
+        if (HasManualBrake && IsEngineRunning && BrakingControlPedalPosition > 0f) Brake(false);
+        if (HandBrakePosition <= 0f) return;
+        HandBrakePosition = 0f;
+        ShowControl(Control.Handbrake, false);
+    }
+
+    // The car accelerates by itself, and a finger brakes.
+    private void HandleBrake(TouchData touch)
+    {
+        bool isBraking = Holds(Control.Brake, touch);
+        if (touch.Phase == TouchPhase.Began)
+        {
+            if (FindControl(touch.Position) != Control.Brake || IsHandbraking || !IsFree(Control.Brake) || !IsBrakingControlEnabled()) return;
+            Take(Control.Brake, touch);
+            Brake(true);
+            Accelerate(false);
+        }
+        else if (isBraking && touch.IsOver)
+        {
+            Free(Control.Brake);
+            Brake(false);
+            Accelerate(true);
+        }
+        else if (isBraking) TellPlace(Control.Brake, touch.Position);
+    }
+
+    // The player holds one of two pedals.
+    private void HandlePedals(TouchData touch)
+    {
+        if (touch.IsOver)
+        {
+            if (Holds(Control.Brake, touch)) EndPedal(Control.Brake);
+            else if (Holds(Control.Accelerator, touch)) EndPedal(Control.Accelerator);
+            return;
+        }
+        if (touch.Phase == TouchPhase.Began || !_touchPedalsActive) TakePedal(touch);
+        Control held = Holds(Control.Brake, touch) ? Control.Brake : Holds(Control.Accelerator, touch) ? Control.Accelerator : Control.Count;
+        if (touch.Phase == TouchPhase.Began || held == Control.Count) return;
+        if (MustLeave(held, touch.Position))
+        {
+            EndPedal(held);
+            return;
+        }
+        Press(held, true);
+        TellPlace(held, touch.Position);
+    }
+
+    private void TakePedal(TouchData touch)
+    {
+        Control pedal = FindControl(touch.Position);
+        if (pedal is not (Control.Brake or Control.Accelerator)) return;
+        if (_relativeManualMode && _lastPedal != Control.Count) pedal = ChooseRelatively(touch.Position.Y);
+        if (pedal == Control.Brake && (!IsBrakingControlEnabled() || IsHandbraking)) return;
+        Press(pedal, true);
+        Take(pedal, touch);
+        (_lastPedalPoint, _lastPedal, _touchPedalsActive) = (touch.Position, pedal, true);
+    }
+
+    /// <summary>Around the middle of the screen the last pedal stays, unless the finger lands clearly above or below where it was.</summary>
+    private Control ChooseRelatively(float height)
+    {
+        float way = PedalSeparation, middle = Screen.Height * 0.5f, moved = height - _lastPedalPoint.Y;
+        if (height >= middle + way) return Control.Brake;
+        if (height <= middle - way) return Control.Accelerator;
+        return _lastPedal == Control.Brake ? moved <= -way ? Control.Accelerator : Control.Brake : moved >= way ? Control.Brake : Control.Accelerator;
+    }
+
+    private float PedalSeparation => (_settings?.ManualPedalSeperation ?? 10f) * Screen.Height / 100f;
+
+    private bool MustLeave(Control held, Vector2 position)
+    {
+        Control under = FindControl(position);
+        if (!_relativeManualMode) return under != held;
+        return under is not (Control.Brake or Control.Accelerator) || MathF.Abs(position.Y - _lastPedalPoint.Y) >= PedalSeparation;
+    }
+
+    private void EndPedal(Control pedal)
+    {
+        Press(pedal, false);
+        Free(pedal);
+        _touchPedalsActive = false;
+    }
+
+    private void Press(Control pedal, bool isPressed)
+    {
+        if (pedal == Control.Brake) Brake(isPressed);
+        else Accelerate(isPressed);
+    }
+
+    private void HandleHandbrake(TouchData touch, ControllerSettings settings)
+    {
+        if (touch.IsHeld && Holds(Control.Brake, touch) && IsBrakingControlEnabled())
+        {
+            float speed = ScreenUtils.PixelsToCms(touch.DeltaPosition).Length / MathF.Max(Clock.FrameTime, 1e-4f);
+            if (_distances[touch.FingerId].Length <= settings.HandbrakeDistanceThreshold || speed <= settings.HandbrakeSpeedThreshold) return;
+            Free(Control.Brake);
+            _touchPedalsActive = false;
+            Brake(false);
+            if (!HasManualAcceleration) Accelerate(true, isShown: false);
+            HandBrakePosition = settings.HandbrakeStrength;
+            ShowControl(Control.Handbrake, true);
+            Take(Control.Handbrake, touch);
+        }
+        else if (Holds(Control.Handbrake, touch))
+        {
+            if (!touch.IsOver && !(HasManualAcceleration && FindControl(touch.Position) != Control.Brake))
+            {
+                TellPlace(Control.Handbrake, touch.Position);
+                return;
+            }
+            Free(Control.Handbrake);
+            if (IsBrakingControlEnabled()) HandBrakePosition = 0f;
+            ShowControl(Control.Handbrake, false);
+            if (!HasManualAcceleration) Accelerate(true, isShown: false);
+        }
+    }
+
+    private void HandleSteering(TouchData touch)
+    {
+        Control held = Array.IndexOf(_fingers, touch.FingerId) is >= 0 and var found ? (Control)found : Control.Count;
+        if (touch.IsOver)
+        {
+            if (held is Control.SteerLeft or Control.SteerRight or Control.VirtualWheel) EndSteering(held);
+        }
+        else if (touch.Phase == TouchPhase.Began || (!_touchSteeringActive && held != Control.Brake)) BeginSteering(touch);
+        else if (held is Control.SteerLeft or Control.SteerRight) TellPlace(held, touch.Position);
+        else if (held == Control.VirtualWheel)
+        {
+            if (FindControl(touch.Position) == Control.VirtualWheel) _wheelPlace = touch.Position;
+            else EndSteering(held);
+        }
+    }
+
+    private void BeginSteering(TouchData touch)
+    {
+        Control control = FindControl(touch.Position);
+        if (control is not (Control.SteerLeft or Control.SteerRight or Control.VirtualWheel) || !IsFree(control)) return;
+        if (control == Control.VirtualWheel) _wheelStart = _wheelPlace = touch.Position;
+        else _steeringQueue.Add(control);
+        ShowControl(control, true);
+        Take(control, touch);
+        _touchSteeringActive = true;
+    }
+
+    private void EndSteering(Control control)
+    {
+        Free(control);
+        _steeringQueue.Remove(control);
+        ShowControl(control, false);
+        // Another finger may still steer.
+        _touchSteeringActive = _steeringQueue.Count > 0;
+    }
+
+    private bool IsFree(Control control) => _fingers[(int)control] == NoFinger;
+    private bool Holds(Control control, TouchData touch) => _fingers[(int)control] == touch.FingerId;
+    private void Free(Control control) => _fingers[(int)control] = NoFinger;
+
+    private void Take(Control control, TouchData touch)
+    {
+        _fingers[(int)control] = touch.FingerId;
+        TellPlace(control, touch.Position);
+    }
+
+    private void TellPlace(Control control, Vector2 position) => _updateControlPositionEvent.Alive?.Invoke(control, position);
+}

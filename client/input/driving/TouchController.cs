@@ -1,0 +1,243 @@
+using Vehicle;
+using Zorvik.Inputs;
+using Zorvik.Vehicle;
+
+/// <summary>
+/// The player's pedals and wheel, whichever device moves them: keys, gamepad and mouse in the modes for pads, fingers in all others. It
+/// changes over as soon as he takes up another one.
+/// </summary>
+[FrameOrder(-100)]
+public partial class TouchController : ITouchController
+{
+    [Flags]
+    public enum Config
+    {
+        None = 0,
+        AutoAcceleration = 1,
+        ManualTransmission = 2,
+        UseVibration = 4,
+        UseGyro = 8,
+    }
+
+    /// <summary>Brought by content where no game manager has any.</summary>
+    [Authored(Optional = true)] internal ControllerSettings? _settings;
+
+    private readonly SteeringResponse _response = new();
+    private CarControllerActionSet? _actions;
+    private Actor? _car;
+    private IRaceMode? _race;
+    private float _rollSensitivityRatio = 1f, _rollingBrake, _drift;
+    private bool _enablePedals;
+
+    public TouchController() => HasManualAcceleration = HasManualBrake = true;
+
+    public int DeviceId { get; private set; } = -1;
+    public bool HasDeviceId => DeviceId >= 0;
+    public InputDevice InputDevice { get; private set; } = InputDevice.Null;
+
+    /// <summary>Where the controls are shown; none for who isn't seen.</summary>
+    public RacerView? RacerView { get; private set; }
+
+    /// <summary>The player may still drive.</summary>
+    public bool IsEngineRunning { get; private set; } = true;
+    public bool IsHandbraking => HandBrakePosition > 0f;
+
+    /// <summary>What the player's device may do; none before there is one.</summary>
+    public CarControllerActionSet? Actions => _actions;
+
+    /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
+    public bool IsClutchOrDRSPressed => _actions?.clutch_DRS.IsPressed == true;
+
+    /// <summary>The player holds the device like a steering wheel.</summary>
+    public static bool UseYawForSteering() => InputManager.HasMainDevice()
+        && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
+
+    public void Initialize(int deviceId, RacerView? racerView)
+    {
+        (RacerView, _race) = (racerView, racerView?.Racer?.RaceMode);
+        if (GameManager.TryGetInstance is { } game)
+        {
+            _settings = game.ControllerSettings ?? _settings;
+            game.GamePausedEvent += OnGamePaused;
+        }
+        _rollSensitivityRatio = _settings?.ComputeSensitivityScreenRatio() ?? 1f;
+        IsEngineRunning = HasManualBrake = true;
+        FollowHands();
+        InputManager.OnTouchIsActive += OnHandsChanged;
+        InputManager.ForceGamepadChanged += OnHandsChanged;
+        InputManager.OnActiveDeviceAttached += OnDeviceChanged;
+        InputManager.OnActiveDeviceDetached += OnDeviceChanged;
+        DeviceId = deviceId;
+        SetInputDevice(InputManager.GetActiveDeviceById(deviceId) ?? InputManager.MainDevice, false);
+        if (racerView?.Racer?.Actor is { } car) Drive(car);
+        if (_race is not null)
+        {
+            _race.RaceStartedEvent += OnRaceStarted;
+            _race.RaceFinishedEvent += OnRaceFinished;
+            if (_race.Sequencer is { } sequencer) sequencer.SequenceChanged += OnSequenceChanged;
+        }
+        Initialize();
+    }
+
+    /// <summary>The car that these controls are for.</summary>
+    public void Drive(Actor car)
+    {
+        ForgetCar();
+        _car = car;
+        if (car.HasDynamics) car.Dynamics.FxEventHandler += OnCarEffect;
+    }
+
+    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
+    public void SetInputDevice(InputDevice inputDevice, bool changeDeviceId)
+    {
+        if (ReferenceEquals(InputDevice, inputDevice) && _actions is not null) return;
+        InputDevice = inputDevice;
+        if (changeDeviceId) DeviceId = inputDevice.JoystickId;
+        RenewActions();
+    }
+
+    public override void SetGearBoxType(GearBoxType type)
+    {
+        base.SetGearBoxType(type);
+        if (_race?.Sequencer?.PeekSequence is { } sequence) PrepareFirstGear(sequence);
+        if (_actions is not null) RenewActions();
+    }
+
+    /// <summary>Lets the car roll out, or with false drive again.</summary>
+    /// <param name="brake">How hard it brakes meanwhile, from 0 to 1.</param>
+    public virtual void ShutEngineDown(bool isShut, float brake)
+    {
+        (IsEngineRunning, _rollingBrake) = (!isShut, isShut ? brake : 0f);
+        Accelerate(!isShut, isShown: false);
+        Brake(false, isShown: false);
+    }
+
+    /// <summary>Who accelerates by himself does so at once.</summary>
+    public virtual void ForceAccelerate()
+    {
+        if (!HasManualAcceleration) Accelerate(true);
+    }
+
+    /// <summary>The wheel stands straight again.</summary>
+    public void Retry() => ResetDevicePosition();
+
+    public override void EnableController(bool enabled)
+    {
+        base.EnableController(enabled);
+        ResetDevicePosition();
+        Brake(false);
+        HandBrakePosition = 0f;
+        Accelerate(enabled && !HasManualAcceleration);
+    }
+
+    public override void DestroyController()
+    {
+        _actions?.Destroy();
+        _actions = null;
+        ForgetCar();
+        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        InputManager.OnTouchIsActive -= OnHandsChanged;
+        InputManager.ForceGamepadChanged -= OnHandsChanged;
+        InputManager.OnActiveDeviceAttached -= OnDeviceChanged;
+        InputManager.OnActiveDeviceDetached -= OnDeviceChanged;
+        if (_race is not null)
+        {
+            _race.RaceStartedEvent -= OnRaceStarted;
+            _race.RaceFinishedEvent -= OnRaceFinished;
+            if (_race.Sequencer is { } sequencer) sequencer.SequenceChanged -= OnSequenceChanged;
+            _race = null;
+        }
+        Touches.MouseIsFinger = true;
+        base.DestroyController();
+    }
+
+    // A press counts for one step, and waits for it.
+    public override bool ShiftDown() => Take(ref _shiftDown);
+    public override bool ShiftUp() => Take(ref _shiftUp);
+
+    protected override void OnFrame()
+    {
+        bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
+        // While the mouse drives it is no finger; over a menu it is.
+        Touches.MouseIsFinger = isPaused || SteeringType != SteeringControlType.PhysicalPad;
+        if (isPaused) return;
+        if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false)) LetGo();
+        if (SteeringType == SteeringControlType.PhysicalPad) DriveByPad();
+        Steer(Clock.FrameTime);
+    }
+
+    protected override void OnDisable() => Touches.MouseIsFinger = true;
+
+    protected override void OnDestroy()
+    {
+        DestroyController();
+        base.OnDestroy();
+    }
+
+    /// <summary>What is held when another device takes over was never pressed anew, and what was just pressed isn't lost.</summary>
+    private void RenewActions()
+    {
+        if (_actions is not null) ReadPresses(_actions);
+        CarControllerActionSet? old = _actions;
+        _actions = CarControllerActionSetCreator.CreateCarActionSet(InputDevice, old, GearBoxType);
+        if (_actions is null || ReferenceEquals(_actions, old)) return;
+        _actions.ClearInputState();
+        _actions.Update(InputManager.CurrentTick, 0f);
+    }
+
+    private void ForgetCar()
+    {
+        if (_car is { HasDynamics: true }) _car.Dynamics.FxEventHandler -= OnCarEffect;
+        _car = null;
+    }
+
+    private void OnCarEffect(object? sender, BaseEventArgs effect)
+    {
+        if (effect is AxleEventArgs { IsFrontAxle: false } axle && _car is { IsRewinding: false }) _drift = MathF.Abs(axle.DriftCoefficient);
+    }
+
+    private void OnGamePaused(bool isPaused)
+    {
+        if (!isPaused || _race is { SuspendInputsOnPause: false }) return;
+        Brake(false);
+        Accelerate(false);
+    }
+
+    private void OnRaceStarted() => _enablePedals = true;
+
+    private void OnRaceFinished(FinishState state)
+    {
+        for (Control control = 0; control < Control.Count; control++) ShowControl(control, false);
+        _enablePedals = false;
+    }
+
+    private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+        if (eventType == Sequencer.SequenceEventType.Started) PrepareFirstGear(sequence);
+    }
+
+    /// <summary>Who shifts by hand stands on the grid in gear.</summary>
+    private void PrepareFirstGear(ISequence sequence)
+    {
+        if (GearBoxType != GearBoxType.SemiAutomatic || _car is not { HasDynamics: true }) return;
+        if (sequence is not (IIntroSequence { IsInReplay: false } or ICinematicIntroSequence or IFirstTimeSequence)) return;
+        if (_car.Dynamics.GearBox.RatioId == GearBoxRatio.Neutral) _car.Dynamics.GearBox.RatioId = GearBoxRatio.First;
+    }
+
+    private void ResetDevicePosition()
+    {
+        AccelerometerPosition = SteeringControlPosition = 0f;
+        _response.Reset();
+        _steeringQueue.Clear();
+        _lastPedal = Control.Count;
+        _wheelStart = _wheelPlace = Vector2.Zero;
+        _touchSteeringActive = false;
+    }
+
+    private static bool Take(ref bool press)
+    {
+        bool was = press;
+        press = false;
+        return was;
+    }
+}

@@ -1,0 +1,164 @@
+using Zorvik.Inputs;
+
+public delegate void TouchMoveEvent(Vector2 position, Vector2 deltaPosition, TouchPhase phase);
+public delegate void MultiTouchEvent(TouchData data);
+public delegate void TouchPositionEvent(Vector2 position);
+public delegate void PinchEvent(TouchDeviceInput.Pinch pinch);
+
+/// <param name="movement">From the start to the end, in pixels.</param>
+/// <param name="duration">In seconds.</param>
+public delegate void SwipeEvent(Vector2 startPosition, Vector2 movement, float duration);
+
+/// <summary>Tells the game what fingers do beside the menus, and how the device is held. A finger that began on a button stays the menu's.</summary>
+[FrameOrder(-900)]
+public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
+{
+    private const int NoFinger = -1;
+
+    private static Listeners<TouchMoveEvent> _touchEvent;
+    private static Listeners<MultiTouchEvent> _multiTouchEvent;
+    private static Listeners<TouchPositionEvent> _tapEvent, _doubleTapEvent, _holdEvent;
+    private static Listeners<PinchEvent> _pinchedEvent;
+    private static Listeners<SwipeEvent> _swipedEvent;
+
+    [Authored] internal TouchDeviceInput.Toucher _toucher = new();
+    [Authored] internal TouchDeviceInput.Swiper _swiper = new();
+    [Authored] internal TouchDeviceInput.Pincher _pincher = new();
+    [Authored] internal TouchDeviceInput.Accelerometer _accelerometer = new();
+
+    private readonly Dictionary<int, bool> _UICatchTouches = [];
+    private int _hadOneTouch = NoFinger;
+    private bool _eventReceivedWithinFrame;
+
+    static TouchDeviceInputManager() => GameLoop.Ended += Forget;
+
+    /// <summary>A lone finger: a second one ends it, and when one of them is lifted the other begins anew.</summary>
+    public static event TouchMoveEvent Touch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
+
+    /// <summary>Each finger in each frame.</summary>
+    public static event MultiTouchEvent MultiTouch { add => _multiTouchEvent.Add(value); remove => _multiTouchEvent.Remove(value); }
+    public static event TouchPositionEvent Tap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
+    public static event TouchPositionEvent DoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
+    public static event TouchPositionEvent Hold { add => _holdEvent.Add(value); remove => _holdEvent.Remove(value); }
+    public static event PinchEvent Pinched { add => _pinchedEvent.Add(value); remove => _pinchedEvent.Remove(value); }
+    public static event SwipeEvent Swiped { add => _swipedEvent.Add(value); remove => _swipedEvent.Remove(value); }
+
+    public TouchDeviceInput.Toucher ToucherSettings => _toucher;
+    public TouchDeviceInput.Swiper SwipeSettings => _swiper;
+    public TouchDeviceInput.Pincher PinchSettings => _pincher;
+    public TouchDeviceInput.Accelerometer AccelerometerSettings => _accelerometer;
+
+    /// <summary>When a finger last did something, in real seconds since the program started.</summary>
+    public float LastEventDate { get; private set; }
+
+    /// <param name="ignoreMultiTouch">Two fingers count as none.</param>
+    public static bool IsTouching(bool ignoreMultiTouch) => ignoreMultiTouch ? Touches.Count == 1 : Touches.Count > 0;
+
+    public static Vector2 GetTouchPosition(int index) => Instance._toucher.GetTouchPosition(index);
+    public static TouchPhase GetTouchPhase(int index) => Instance._toucher.GetTouchPhase(index);
+    public static int GetTouchFingerId(int index) => Instance._toucher.GetTouchFingerId(index);
+    public static Vector2 GetTouchPositionByFingerId(int fingerId) => Instance._toucher.GetTouchPositionByFingerId(fingerId);
+    public static Vector2 GetTouchDeltaPositionByFingerId(int fingerId) => Instance._toucher.GetTouchDeltaPositionByFingerId(fingerId);
+    public static TouchPhase GetTouchPhaseByFingerId(int fingerId) => Instance._toucher.GetTouchPhaseByFingerId(fingerId);
+    public static bool IsTouchCatchByUI(int index) => Instance._UICatchTouches.GetValueOrDefault(GetTouchFingerId(index));
+    public static bool IsPinching() => Instance._pincher.pinch.phase != PinchPhase.None;
+    public static TouchDeviceInput.Pinch GetPinch() => Instance._pincher.pinch;
+
+    // In degrees. The player's sensitivity makes him turn the device less or further.
+    public static float GetDeviceRoll() => Instance._accelerometer.Roll * Instance._accelerometer.Sensitivity;
+    public static float GetDeviceYaw() => Instance._accelerometer.Yaw * Instance._accelerometer.Sensitivity;
+    public static float GetDevicePitch() => Instance._accelerometer.Pitch;
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        _toucher.SetTouchCallback(OnTouch);
+        _toucher.SetTapCallback(position => Tell(_tapEvent, position));
+        _toucher.SetDoubleTapCallback(position => Tell(_doubleTapEvent, position));
+        _toucher.SetHoldCallback(position => Tell(_holdEvent, position));
+        _swiper.SetSwipeCallback(OnSwipe);
+        _pincher.SetPinchCallback(OnPinch);
+        LastEventDate = Clock.RealTime;
+        Screen.StaysAwake = true;
+    }
+
+    protected override void OnFrame()
+    {
+        _eventReceivedWithinFrame = false;
+        _toucher.Update();
+        _swiper.Update();
+        _pincher.Update();
+        _accelerometer.Sample();
+        LetGoOfLifted();
+        if (_eventReceivedWithinFrame) LastEventDate = Clock.RealTime;
+    }
+
+    private void OnTouch(TouchData touch)
+    {
+        _eventReceivedWithinFrame = true;
+        if (touch.Phase == TouchPhase.Began) _UICatchTouches[touch.FingerId] = EventSystem.HitAt(touch.Position).Target != null;
+        else if (!_UICatchTouches.ContainsKey(touch.FingerId))
+        {
+            // It was there before the game looked.
+            _UICatchTouches[touch.FingerId] = true;
+            Logger.LogWarning(nameof(TouchDeviceInputManager),
+                $"OnTouch : _UICatchTouches does not contain finger {touch.FingerId}. Phase = {touch.Phase}");
+        }
+        if (!_UICatchTouches[touch.FingerId])
+        {
+            _multiTouchEvent.Alive?.Invoke(touch);
+            if (Touches.Count == 1) TellLoneTouch(touch);
+            else if (_hadOneTouch != NoFinger) EndLoneTouch();
+        }
+        if (touch.IsOver && Touches.Count <= 1) _hadOneTouch = NoFinger;
+    }
+
+    /// <summary>Last in the frame: a swipe over a button ends with the finger.</summary>
+    private void LetGoOfLifted()
+    {
+        for (int i = 0; i < Touches.Count; i++)
+            if (Touches.Get(i) is { Phase: TouchPhase.Ended or TouchPhase.Canceled } lifted) _UICatchTouches[lifted.FingerId] = false;
+    }
+
+    private void TellLoneTouch(TouchData touch)
+    {
+        TouchPhase phase = _hadOneTouch == NoFinger && touch.IsHeld ? TouchPhase.Began : touch.Phase;
+        _hadOneTouch = touch.FingerId;
+        _touchEvent.Alive?.Invoke(touch.Position, touch.DeltaPosition, phase);
+    }
+
+    private void EndLoneTouch()
+    {
+        int finger = _hadOneTouch;
+        _hadOneTouch = NoFinger;
+        _touchEvent.Alive?.Invoke(
+            _toucher.GetTouchPositionByFingerId(finger), _toucher.GetTouchDeltaPositionByFingerId(finger), TouchPhase.Canceled);
+    }
+
+    private void Tell(Listeners<TouchPositionEvent> listeners, Vector2 position)
+    {
+        _eventReceivedWithinFrame = true;
+        if (IsLoneAndFree()) listeners.Alive?.Invoke(position);
+    }
+
+    private void OnSwipe(Vector2 start, Vector2 movement, float duration)
+    {
+        _eventReceivedWithinFrame = true;
+        if (IsLoneAndFree()) _swipedEvent.Alive?.Invoke(start, movement, duration);
+    }
+
+    private void OnPinch(TouchDeviceInput.Pinch pinch)
+    {
+        _eventReceivedWithinFrame = true;
+        if (!_UICatchTouches.ContainsValue(true)) _pinchedEvent.Alive?.Invoke(pinch);
+    }
+
+    private bool IsLoneAndFree() => Touches.Count <= 1 && !_UICatchTouches.ContainsValue(true);
+
+    private static void Forget()
+    {
+        (_touchEvent, _multiTouchEvent, _pinchedEvent, _swipedEvent) = (default, default, default, default);
+        _tapEvent = _doubleTapEvent = _holdEvent = default;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Zorvik.Network;
+
+/// <summary>Where a duel is held, and what opens its door.</summary>
+public sealed record RTSessionAddress(string Host, int Port, string AccessToken);
+
+/// <summary>The player's end of a duel: packets out at once, packets in once a frame.</summary>
+public sealed class BackendRTComponent : Component
+{
+    private readonly RTPacket _outgoing = new(), _incoming = new();
+    private IDuelLink? _link;
+    private RTSessionAddress? _address;
+    private Action<bool>? _onReady;
+    private Action<RTPacket>? _onPacket;
+    private bool _wasReady;
+
+    /// <summary>Chosen by the program at its start.</summary>
+    public static IDuelGate? Gate { get; set; }
+
+    /// <param name="onReady">Told true once the duel's server answers, and false when it can't be reached any more.</param>
+    /// <param name="onPacket">The packet is read anew for the next one.</param>
+    public void Configure(RTSessionAddress address, Action<bool> onReady, Action<RTPacket> onPacket) =>
+        (_address, _onReady, _onPacket) = (address, onReady, onPacket);
+
+    public void Connect()
+    {
+        Disconnect();
+        if (_address is null || Gate is null) throw new InvalidOperationException("Nobody has said where the duel is");
+        _link = Gate.Open();
+        _link.Connect(_address.Host, _address.Port, _address.AccessToken);
+    }
+
+    public void Disconnect()
+    {
+        IDuelLink? link = _link;
+        (_link, _wasReady) = (null, false);
+        link?.Disconnect();
+    }
+
+    public void SendData(int opCode, DeliveryIntent intent, RTData data, ReadOnlySpan<int> targets) =>
+        _link?.Send(_outgoing.Write(opCode, sender: 0, intent, targets, data), intent);
+
+    public void SendBytes(int opCode, DeliveryIntent intent, ReadOnlySpan<byte> bytes, ReadOnlySpan<int> targets) =>
+        _link?.Send(_outgoing.Write(opCode, sender: 0, intent, targets, bytes), intent);
+
+    protected override void OnFrame()
+    {
+        // A handler may end the session, or begin the next.
+        IDuelLink? link = _link;
+        while (link is not null && link == _link && link.TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited))
+        {
+            if (!_incoming.TryRead(packet))
+            {
+                Logger.LogError(nameof(BackendRTComponent), $"{packet.Length} bytes came that are no packet");
+                continue;
+            }
+            _incoming.SecondsWaited = secondsWaited;
+            _onPacket?.Invoke(_incoming);
+        }
+        if (link is null || link != _link) return;
+        if (link.State == DuelLinkState.Ready && !_wasReady)
+        {
+            _wasReady = true;
+            _onReady?.Invoke(true);
+        }
+        else if (link.State == DuelLinkState.Broken)
+        {
+            Disconnect();
+            _onReady?.Invoke(false);
+        }
+    }
+
+    protected override void OnDestroy() => Disconnect();
+}

@@ -1,0 +1,26 @@
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Player;
+
+/// <summary>What a player did on a track, as long as the backend hasn't said that it knows.</summary>
+/// <param name="Id">The same each time that it is sent, so that it counts once.</param>
+/// <param name="PlayerId">Empty for one that the backend doesn't know yet.</param>
+/// <param name="DistanceMeters">On top of what was driven before.</param>
+internal sealed record KivoDrive(string Id, string PlayerId, KivoTrackRecords Records, long DistanceMeters)
+{
+    private const string IdKey = "id";
+
+    public JSONNode ToJSON() => new JSONClass
+    {
+        [IdKey] = Id,
+        [Keys.UID.Value] = PlayerId,
+        [Keys.Stats.TrackUID.Value] = Records.TrackUID,
+        [Keys.Stats.LapTimeMS.Value] = Records.LapTimeMS,
+        [Keys.Stats.TopSpeedKMH.Value] = Records.TopSpeedKMH,
+        [Keys.Stats.DistanceDrivenMeters.Value] = DistanceMeters,
+    };
+
+    public static KivoDrive? Read(JSONNode? json) =>
+        json?[IdKey].AsText is { Length: > 0 } id && KivoTrackRecords.Read(json) is { } records
+            ? new KivoDrive(id, json[Keys.UID.Value].AsText, records, json[Keys.Stats.DistanceDrivenMeters.Value].AsLong) : null;
+}

@@ -1,0 +1,100 @@
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Player;
+
+/// <summary>What one player has driven so far: as the backend tells it, and what it doesn't know yet.</summary>
+public sealed class KivoDrivingRecords(KivoPlayerProfile player)
+{
+    private static readonly string[] _needed =
+        [Keys.Stats.TotalDistanceDrivenMeters.Value, Keys.Stats.JoinedGPEventsCount.Value, Keys.Stats.TracksRecords.Value];
+
+    private readonly KivoUnconfirmedDrives _unconfirmed = new();
+    private readonly HashSet<string> _underWay = [];
+    private Dictionary<int, KivoTrackRecords> _tracksRecords = [];
+    private long _distance;
+
+    public long TotalDistanceDrivenMeters => _distance + _unconfirmed.Of(player.ServerUID).Sum(static drive => drive.DistanceMeters);
+    public int JoinedGPEventsCount { get; private set; }
+
+    /// <summary>Null for a track that the player doesn't know.</summary>
+    public KivoTrackRecords? Find(int trackUID)
+    {
+        _unconfirmed.TakeEarlier(trackUID);
+        KivoTrackRecords? best = _tracksRecords.GetValueOrDefault(trackUID);
+        foreach (KivoDrive drive in _unconfirmed.Of(player.ServerUID))
+            if (drive.Records.TrackUID == trackUID) best = KivoTrackRecords.Best(best, drive.Records);
+        return best;
+    }
+
+    public int GetTopSpeedAllTimeKMH() => _tracksRecords.Values.Concat(_unconfirmed.Of(player.ServerUID).Select(static drive => drive.Records))
+        .Select(static records => records.TopSpeedKMH).DefaultIfEmpty().Max();
+
+    public void Clear()
+    {
+        _tracksRecords = [];
+        _distance = JoinedGPEventsCount = 0;
+    }
+
+    /// <summary>Takes the place of all that the backend told before.</summary>
+    public bool SetFromJSON(JSONNode? playerJSON)
+    {
+        if (playerJSON?[Keys.Player.Stats.Value] is not { } stats) return Refuse("No stats field found on provided JSON");
+        if (!Array.TrueForAll(_needed, stats.HasKey)) return Refuse("No stats JSON found or it's incorrectly formated");
+        _distance = stats[Keys.Stats.TotalDistanceDrivenMeters.Value].AsLong;
+        JoinedGPEventsCount = stats[Keys.Stats.JoinedGPEventsCount.Value].AsInt;
+        if (stats[Keys.Stats.TracksRecords.Value] is not JSONArray tracks) return Refuse("No tracks records array found in JSON");
+        var records = new Dictionary<int, KivoTrackRecords>();
+        foreach (JSONNode? track in tracks)
+        {
+            if (KivoTrackRecords.Read(track) is not { } best) Refuse("Unable to set track records from provided JSON");
+            else if (!records.TryAdd(best.TrackUID, best)) Refuse($"Track record already added for track {best.TrackUID}");
+        }
+        _tracksRecords = records;
+        return true;
+    }
+
+    /// <summary>Keeps a drive until the backend has confirmed it. Without a connection that is after the next sign-in.</summary>
+    internal void Add(KivoTrackRecords records, long distanceMeters)
+    {
+        KivoDrive drive = _unconfirmed.Add(player.ServerUID, records, distanceMeters);
+        if (player.IsSigned()) Send(drive);
+    }
+
+    /// <summary>Sends what earlier connections have left.</summary>
+    internal void SendUnconfirmed()
+    {
+        if (!player.IsSigned()) return;
+        _unconfirmed.GiveTo(player.ServerUID);
+        foreach (KivoDrive drive in _unconfirmed.Of(player.ServerUID).ToArray()) Send(drive);
+    }
+
+    private void Send(KivoDrive drive)
+    {
+        if (GSManager.TryGetInstance is not { } backend)
+        {
+            Refuse("No backend manager was found");
+            return;
+        }
+        if (!_underWay.Add(drive.Id)) return;
+        (int track, int lap, int speed) = drive.Records;
+        GSUpdateTrackRecordsRequest? request = null;
+        request = new GSUpdateTrackRecordsRequest(track, lap, speed, drive.DistanceMeters, OnAnswer, drive.Id);
+        backend.AddRequest(request);
+
+        void OnAnswer(bool success, JSONNode? told)
+        {
+            _underWay.Remove(drive.Id);
+            // What the backend refuses it would refuse each time.
+            if (success || request is { IsRefused: true }) _unconfirmed.Confirm(drive);
+            if (!success) Refuse("Track records update failed !");
+            else if (drive.PlayerId == player.ServerUID && !SetFromJSON(told)) Refuse("Failed to set values from returned JSON");
+        }
+    }
+
+    private static bool Refuse(string reason)
+    {
+        Logger.LogError(nameof(KivoPlayerStats), reason);
+        return false;
+    }
+}

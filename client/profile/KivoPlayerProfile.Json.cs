@@ -1,0 +1,108 @@
+using SeasonalContent;
+using Zorvik.Kivo.Shop;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Player;
+
+// The player as the backend tells it, at each sign-in and whenever the menus ask.
+public sealed partial class KivoPlayerProfile
+{
+    private static readonly string[] _needed =
+    [
+        Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value, Keys.Player.GamertagBanner.Value,
+        Keys.Player.GamertagBadge.Value, Keys.Player.FlagCountryCode.Value, Keys.Player.CreationDate.Value,
+        Keys.Player.LastLoginDate.Value, Keys.UID.Value, Keys.Player.Inventory.Value, Keys.Player.ServerMigrationHappened.Value,
+        Keys.PlayerStats.AnalyticsProperties.Value,
+    ];
+
+    /// <summary>Each finds its own part in the whole player. After one that fails, the rest stays as it was.</summary>
+    private readonly Func<JSONNode, bool>[] _readers;
+
+    public override bool SetFromJSON(JSONNode? playerJSON)
+    {
+        base.SetFromJSON(playerJSON);
+        if (playerJSON is null || !Array.TrueForAll(_needed, playerJSON.HasKey)) return false;
+        try
+        {
+            if (!Array.TrueForAll(_readers, read => read(playerJSON))) return false;
+            ReadIdentity(playerJSON);
+            // Until there is a clock for it, no service sends one.
+            if (playerJSON[Keys.Offset.Value] is { } offset) SeasonalManager.Instance.TimeOffset = TimeSpan.FromMilliseconds(offset.AsLong);
+            _assetsCheck.Run();
+            SetSeasonalContentFromJSON(playerJSON[Keys.Player.SeasonalContentProfiles.Value] as JSONArray);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(KivoPlayerProfile),
+                $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}");
+            return false;
+        }
+        _playerProfileUpdatedEvent.Alive?.Invoke(this);
+        return true;
+    }
+
+    /// <summary>Answers to purchases and claimed gifts bring the passes alone.</summary>
+    public bool _SetSeasonPassesFromJSON(JSONNode? playerJSON)
+    {
+        if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } told) return false;
+        var passes = new Dictionary<string, IPassData>();
+        foreach (JSONNode? node in told.AsArray)
+        {
+            if (IPassData.InstantiateWithFactory(node) is not { } pass || !pass.SetFromJSON(node))
+            {
+                Logger.LogError(nameof(KivoPlayerProfile), $"Failed to parse season pass JSON :\n{node}");
+                return false;
+            }
+            if (!passes.TryAdd(pass.PassUID, pass))
+                Logger.LogError(nameof(KivoPlayerProfile), $"The player has pass {pass.PassUID} more than once");
+        }
+        SeasonPassesData = passes;
+        return true;
+    }
+
+    /// <summary>What is read tells nobody but the short name: listeners hear of the whole player at the end.</summary>
+    private void ReadIdentity(JSONNode player)
+    {
+        ShortName = player[Keys.Player.ShortName.Value].AsText;
+        _number = player[Keys.Player.Number.Value].AsInt;
+        _helmet = player[Keys.Player.Helmet.Value].AsInt;
+        _gamertagBannerID = player[Keys.Player.GamertagBanner.Value].AsInt;
+        _gamertagBadgeID = player[Keys.Player.GamertagBadge.Value].AsInt;
+        // Who hasn't chosen a flag yet keeps the one of the device's country.
+        if (player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 } flag) TakeFlagCountryCode(flag);
+        _CreationDate = GSExtensions.GetDate(player, Keys.Player.CreationDate.Value);
+        _LastLoginDate = GSExtensions.GetDate(player, Keys.Player.LastLoginDate.Value);
+        ServerUID = player[Keys.UID.Value].AsText;
+        DebugLog = player[Keys.Player.DebugLog.Value].AsBool;
+        ServerMigrationHappened = player[Keys.Player.ServerMigrationHappened.Value].AsBool;
+        if (player[Keys.Player.SubscribedToNewsletter.Value] is { } subscribed) HasSubscribedToNewsletter = subscribed.AsBool;
+
+        // Who was never asked has not agreed.
+        JSONNode? analytics = player[Keys.PlayerStats.AnalyticsProperties.Value];
+        AnalyticsEnabled = analytics?[Keys.PlayerStats.AnalyticsEnabled.Value].AsBool ?? false;
+        AnalyticsDenied = analytics?[Keys.PlayerStats.AnalyticsDenied.Value].AsBool ?? false;
+    }
+
+    /// <summary>What this game doesn't know is shown as the default. The backend keeps the player's choice.</summary>
+    private void CheckAssets()
+    {
+        _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);
+        if (ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, this)) CheckCar();
+    }
+
+    private void CheckCar()
+    {
+        if (Car.IsKnown()) return;
+        if (DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateRandomProfile() is not { } replacement)
+        {
+            Logger.LogWarning(nameof(KivoPlayerCar), "No debug manager or debug settings or default vehicle profile found.");
+            return;
+        }
+        GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(this, replacement.ModelDescUniqueID, static success =>
+        {
+            if (success) Logger.Log(nameof(KivoPlayerCar), "Default model description UID successfully set.");
+            else Logger.LogError(nameof(KivoPlayerCar), "Failed to set default model description UID.");
+        }));
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs;
+
+namespace Zorvik.Kivo.Player;
+
+/// <summary>Drives that wait on this device until the backend has confirmed them.</summary>
+internal sealed class KivoUnconfirmedDrives
+{
+    private const string StoredName = "UnconfirmedDrives";
+
+    /// <summary>With the track behind it: a best lap from the time when the device alone kept them, as "milliseconds km/h".</summary>
+    private const string EarlierName = "TrackRecords.";
+
+    private List<KivoDrive>? _drives;
+
+    public IEnumerable<KivoDrive> Of(string playerId) => Drives.Where(drive => drive.PlayerId.Length == 0 || drive.PlayerId == playerId);
+
+    private List<KivoDrive> Drives => _drives ??= StoredPrefsHelper.TryGetString(StoredName, out string stored)
+        ? [.. JSONNode.Parse(stored).AsArray.Select(KivoDrive.Read).OfType<KivoDrive>()] : [];
+
+    public KivoDrive Add(string playerId, KivoTrackRecords records, long distanceMeters)
+    {
+        var drive = new KivoDrive(Guid.NewGuid().ToString("N"), playerId, records, distanceMeters);
+        Drives.Add(drive);
+        Store();
+        return drive;
+    }
+
+    public void Confirm(KivoDrive drive)
+    {
+        if (Drives.RemoveAll(waiting => waiting.Id == drive.Id) > 0) Store();
+    }
+
+    /// <summary>Whoever signs in first gets what was driven without a player.</summary>
+    public void GiveTo(string playerId)
+    {
+        foreach (KivoTrack track in DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values ?? Enumerable.Empty<KivoTrack>())
+            TakeEarlier(track.UniqueID);
+        if (!Drives.Exists(static drive => drive.PlayerId.Length == 0)) return;
+        _drives = Drives.ConvertAll(drive => drive.PlayerId.Length == 0 ? drive with { PlayerId = playerId } : drive);
+        Store();
+    }
+
+    public void TakeEarlier(int trackUID)
+    {
+        string name = EarlierName + trackUID.ToString(CultureInfo.InvariantCulture);
+        if (!StoredPrefsHelper.TryGetString(name, out string stored)) return;
+        if (stored.Split(' ') is [var lap, var speed] && int.TryParse(lap, CultureInfo.InvariantCulture, out int lapTimeMS)
+            && int.TryParse(speed, CultureInfo.InvariantCulture, out int topSpeedKMH))
+            Add("", new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH), distanceMeters: 0);
+        StoredPrefsHelper.DeleteKey(name);
+    }
+
+    private void Store()
+    {
+        if (Drives.Count == 0) StoredPrefsHelper.DeleteKey(StoredName);
+        else StoredPrefsHelper.SetString(StoredName, new JSONArray(Drives.Select(static drive => drive.ToJSON())).ToString());
+    }
+}

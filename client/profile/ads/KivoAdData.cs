@@ -1,0 +1,139 @@
+using Zorvik.Kivo.Catalogs.AdsSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Player.Ads;
+
+/// <summary>One kind of advertisement that pays: when the player last watched it, and what it gives.</summary>
+public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
+{
+    private int[]? _rewardsValues;
+    private Listeners<Action> _adCompleted;
+
+    /// <summary>The backend has confirmed that it was watched.</summary>
+    public event Action AdCompleted { add => _adCompleted.Add(value); remove => _adCompleted.Remove(value); }
+
+    public KivoAdType AdType => adType;
+    public string AdTypeJSONKey => key.Value;
+
+    /// <summary>Universal time.</summary>
+    public DateTime AdWatchDate { get; private set; } = DateTime.MinValue;
+
+    /// <summary>In the order of <see cref="KivoAdsTools.GetRewardsTypes"/>; null without the settings.</summary>
+    public int[]? RewardsValues => _rewardsValues ??= GetRewardsValues();
+
+    protected static KivoAdsSettingsDescription? Settings
+    {
+        get
+        {
+            if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings) return settings.KivoAdsSettings;
+            Logger.LogError(nameof(KivoAdData), "Failed to retrieve KivoGameSettingsCatalog");
+            return null;
+        }
+    }
+
+    public abstract bool IsAvailable();
+
+    /// <summary>Seconds or duels, by <see cref="GetCurrentCooldownType"/>.</summary>
+    public abstract int GetCooldownValue();
+    public virtual KivoAdCooldownType GetCurrentCooldownType() => KivoAdCooldownType.Time;
+
+    public virtual void Clear()
+    {
+        _rewardsValues = null;
+        AdWatchDate = DateTime.MinValue;
+    }
+
+    public virtual bool SetFromJSON(JSONNode? playerJSON)
+    {
+        if (playerJSON?[Keys.Player.AdsProfile.Value] is not { } ads) return Refuse("Failed to retrieve player ads profile JSON.");
+        if (ads[AdTypeJSONKey] is not { } ad) return Refuse($"Failed to retrieve {AdTypeJSONKey} data from JSON.");
+        if (!ad.HasKey(Keys.Ads.WatchDate.Value)) return Refuse($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
+        AdWatchDate = GSExtensions.GetDate(ad, Keys.Ads.WatchDate.Value);
+        return true;
+    }
+
+    public void TriggerAdCompletedEvent() => _adCompleted.Alive?.Invoke();
+
+    protected abstract int[]? GetRewardsValues();
+
+    protected static bool HasCome(DateTime date) => ZorvikTime.TryGetInstance is { IsTimeValid: true } && date <= ZorvikTime.UtcNow;
+
+    protected static int SecondsUntil(DateTime date) =>
+        (int)Math.Clamp(Math.Round((date - ZorvikTime.UtcNow).TotalSeconds), int.MinValue, int.MaxValue);
+
+    protected bool Refuse(string reason)
+    {
+        Logger.LogError(GetType().Name, reason);
+        return false;
+    }
+}
+
+/// <summary>Comes back after a time, or after some duels.</summary>
+public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key) : KivoAdData(adType, key)
+{
+    /// <summary>Still to race. Below zero: the time counts.</summary>
+    private int _duelsCount;
+
+    protected abstract long? TicksCooldown { get; }
+
+    public override bool IsAvailable() => TicksCooldown is { } ticks && (_duelsCount == 0 || HasCome(AdWatchDate.AddTicks(ticks)));
+
+    public override int GetCooldownValue() => _duelsCount >= 0 ? _duelsCount
+        : TicksCooldown is { } ticks ? SecondsUntil(AdWatchDate.AddTicks(ticks)) : -1;
+
+    public override KivoAdCooldownType GetCurrentCooldownType() => _duelsCount >= 0 ? KivoAdCooldownType.Duels : KivoAdCooldownType.Time;
+
+    public override void Clear()
+    {
+        base.Clear();
+        _duelsCount = 0;
+    }
+
+    public override bool SetFromJSON(JSONNode? playerJSON)
+    {
+        if (!base.SetFromJSON(playerJSON)) return false;
+        if (playerJSON![Keys.Player.AdsProfile.Value]![AdTypeJSONKey]![Keys.DuelsCount.Value] is not { } duels)
+            return Refuse($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
+        _duelsCount = duels.AsInt;
+        return true;
+    }
+}
+
+/// <summary>Gives tickets in the main menu.</summary>
+public sealed class KivoMainMenuAdData() : KivoCountedAdData(KivoAdType.MainMenu, Keys.Ads.MainMenuAd)
+{
+    protected override long? TicksCooldown => Settings?.MainMenuAdTicksCooldown;
+
+    protected override int[]? GetRewardsValues() => Settings is { } settings ? [settings.MainMenuAdKivoTickets] : null;
+}
+
+/// <summary>Adds to what a duel has earned, by so many percent.</summary>
+public sealed class KivoBoostDuelRewardsAdData() : KivoCountedAdData(KivoAdType.BoostDuelRewards, Keys.Ads.BoostDuelRewardsAd)
+{
+    protected override long? TicksCooldown => Settings?.BoostDuelRewardsAdTicksCooldown;
+
+    protected override int[]? GetRewardsValues() =>
+        Settings is { } settings ? [(int)MathF.Round(settings.BoostDuelRewardsAdPercentage * 100f)] : null;
+}
+
+/// <summary>Gives a part a day.</summary>
+public sealed class KivoDailyGiftAdData() : KivoAdData(KivoAdType.DailyGift, Keys.Ads.DailyGiftAd)
+{
+    private DateTime NextDay => AdWatchDate.Date.AddDays(1);
+
+    public override bool IsAvailable() => HasCome(NextDay);
+    public override int GetCooldownValue() => SecondsUntil(NextDay);
+
+    protected override int[] GetRewardsValues() => [1];
+}
+
+/// <summary>Takes a challenge away whenever the player likes.</summary>
+public sealed class KivoSkipChallengeAdData() : KivoAdData(KivoAdType.SkipChallenge, Keys.Ads.SkipChallengeAd)
+{
+    public override bool IsAvailable() => true;
+    public override int GetCooldownValue() => -1;
+
+    protected override int[] GetRewardsValues() => [1];
+}

@@ -1,0 +1,28 @@
+namespace Zorvik.Kivo.Player.Ads;
+
+/// <summary>Where the player can watch an advertisement, or has to.</summary>
+public enum KivoAdType
+{
+    MainMenu = 0,
+    BoostDuelRewards = 1,
+    DailyGift = 2,
+    SkipChallenge = 3,
+    SingleInterstitial = 100,
+}
+
+/// <summary>What a player waits for until there is the next one.</summary>
+public enum KivoAdCooldownType
+{
+    Time = 0,
+    Duels = 1,
+    Loading = 2,
+}
+
+public enum KivoAdRewardType
+{
+    KivoTickets = 0,
+    ResourcePoints = 1,
+    BoostDuelRewardsPercentage = 2,
+    Part = 3,
+    SkipChallenge = 4,
+}

@@ -1,0 +1,55 @@
+namespace Zorvik.Kivo.Player.Ads;
+
+/// <summary>What the player may watch for a reward, as the backend keeps it.</summary>
+public sealed class KivoAdsProfile
+{
+    // Made with the first reading after each sign-in: who listens to one must do so again then.
+    public KivoMainMenuAdData? MainMenuAd { get; private set; }
+    public KivoBoostDuelRewardsAdData? BoostDuelRewardsAd { get; private set; }
+    public KivoDailyGiftAdData? DailyGiftAd { get; private set; }
+    public KivoSkipChallengeAdData? SkipChallengeAd { get; private set; }
+
+    public KivoAdData? GetAdData(KivoAdType adType) => adType switch
+    {
+        KivoAdType.MainMenu => MainMenuAd,
+        KivoAdType.BoostDuelRewards => BoostDuelRewardsAd,
+        KivoAdType.DailyGift => DailyGiftAd,
+        KivoAdType.SkipChallenge => SkipChallengeAd,
+        _ => throw KivoAdsTools.Unknown(adType),
+    };
+
+    public void Clear()
+    {
+        foreach (KivoAdData? ad in new KivoAdData?[] { MainMenuAd, BoostDuelRewardsAd, DailyGiftAd, SkipChallengeAd }) ad?.Clear();
+        (MainMenuAd, BoostDuelRewardsAd, DailyGiftAd, SkipChallengeAd) = (null, null, null, null);
+    }
+
+    public bool SetFromJSON(JSONNode? playerJSON)
+    {
+        if ((MainMenuAd ??= new()).SetFromJSON(playerJSON) && (BoostDuelRewardsAd ??= new()).SetFromJSON(playerJSON)
+            && (DailyGiftAd ??= new()).SetFromJSON(playerJSON) && (SkipChallengeAd ??= new()).SetFromJSON(playerJSON)) return true;
+        Logger.LogError(nameof(KivoAdsProfile), "An error happened while parsing ads data.");
+        return false;
+    }
+}
+
+/// <summary>What each kind of advertisement gives.</summary>
+public static class KivoAdsTools
+{
+    private static readonly Dictionary<KivoAdType, KivoAdRewardType[]> _rewardsTypes = new()
+    {
+        [KivoAdType.MainMenu] = [KivoAdRewardType.KivoTickets],
+        [KivoAdType.BoostDuelRewards] = [KivoAdRewardType.BoostDuelRewardsPercentage],
+        [KivoAdType.DailyGift] = [KivoAdRewardType.Part],
+        [KivoAdType.SkipChallenge] = [KivoAdRewardType.SkipChallenge],
+        [KivoAdType.SingleInterstitial] = [],
+    };
+
+    /// <summary>Whether the player watches it for a reward.</summary>
+    public static bool IsIncentive(KivoAdType adType) => GetRewardsTypes(adType).Length > 0;
+
+    public static KivoAdRewardType[] GetRewardsTypes(KivoAdType adType) =>
+        _rewardsTypes.TryGetValue(adType, out KivoAdRewardType[]? types) ? types : throw Unknown(adType);
+
+    internal static NotImplementedException Unknown(KivoAdType adType) => new($"Ad type {adType} is not handled !");
+}

@@ -1,0 +1,228 @@
+using System.Collections;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using static GameManager;
+using static Zorvik.Network.GSRTServer;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+// What the duel's server says, and the clock that both players share.
+public sealed partial class GSRTManager
+{
+    private const long TicksPerMillisecond = TimeSpan.TicksPerMillisecond;
+
+    /// <summary>Seconds over which the questions for the time are spread at most.</summary>
+    private const float LongestSynchronization = 20f;
+
+    private const float LongestFrame = 1f / 3f;
+
+    private Routine? _sendSynchronizationPacketsRoutine;
+    private bool _isClockRepeaterFailSafeEnabled;
+
+    // Seconds.
+    private float _clockRepeaterFailSafeDurationSec;
+    private float _clockRepeaterFailSafeTimer;
+
+    internal void OnPacketReceived(RTPacket packet)
+    {
+        if (_backendRTComponent is null || _realTimeSessionInfo is not { } session)
+        {
+            Logger.LogWarning(nameof(GSRTManager), "Packet ignored, No backendRTComponent or no realTimeSessionInfo");
+            return;
+        }
+        try
+        {
+            Handle(packet, session);
+        }
+        catch (InvalidDataException error)
+        {
+            Logger.LogError(nameof(GSRTManager), $"Packet ignored (code = {packet.OpCode}) : {error.Message}");
+        }
+    }
+
+    private void Handle(RTPacket packet, GSRTSessionInfo session)
+    {
+        RTData data = packet.Data;
+        switch (packet.OpCode)
+        {
+            case OPCodes.DeckSelection:
+                int deck = data.GetInt(DataKeys.DeckIndex);
+                session.OpponentProfile?.RndProfile?.SelectDeck(deck);
+                break;
+            case OPCodes.LoadScene:
+                LoadSelectedRace(data, session);
+                break;
+            case OPCodes.SyncClock:
+                StopSynchronization();
+                _sendSynchronizationPacketsRoutine = StartRoutine(SendSynchronizationPacketsRoutine());
+                Acknowledge(packet.OpCode);
+                break;
+            case OPCodes.StartRace:
+                StartRace(data, session);
+                Acknowledge(packet.OpCode);
+                break;
+            case OPCodes.DisconnectPlayer:
+                int lost = data.GetInt(DataKeys.PlayerPeerID);
+                if (lost == session.PeerId) Disconnect(nameof(GSRTManager) + " - OnPacketReceived(DisconnectPlayer)", triggerError: true);
+                else _playerDisconnected.Alive?.Invoke(lost);
+                Acknowledge(packet.OpCode);
+                break;
+            case OPCodes.ChangePlayerPeerId:
+                (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), data.GetInt(DataKeys.NewPeerID));
+                session.ChangePeerId(oldId, newId);
+                _playerIdChanged.Alive?.Invoke(oldId, newId);
+                Acknowledge(packet.OpCode);
+                break;
+            case OPCodes.MainQuestRewards:
+                _isClockRepeaterFailSafeEnabled = false;
+                _packetReceived.Alive?.Invoke(packet);
+                break;
+            case OPCodes.MultiplayerData or OPCodes.SectorData or OPCodes.RaceData or OPCodes.SideQuestRewards or OPCodes.BoostRewards:
+                _packetReceived.Alive?.Invoke(packet);
+                break;
+            case OPCodes.InitialClockSynchronization:
+                SetClock(data, session, Arrival(packet));
+                break;
+            case OPCodes.RepeatedClockSynchronization:
+                MeasurePing(data, session, Arrival(packet));
+                break;
+            case OPCodes.ClockRepeater:
+                _clockRepeaterFailSafeTimer = 0f;
+                SendRepeatedSynchronizationToServer(data.GetInt(DataKeys.ClockIndex));
+                break;
+            default:
+                Logger.LogError(nameof(GSRTManager), $"Packet op code not recognized (code = {packet.OpCode})");
+                break;
+        }
+    }
+
+    /// <summary>The number of an answer follows that of its question.</summary>
+    private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
+
+    /// <summary>Packets wait for the next frame, which is no part of their way.</summary>
+    private long Arrival(RTPacket packet) => SharedTicks - (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
+
+    private void LoadSelectedRace(RTData data, GSRTSessionInfo session)
+    {
+        var opponent = new KivoPublicPlayerProfile();
+        session.OpponentProfile = opponent;
+        if (session.OnBoardingRaceIndex >= 0) MakeOpponent(opponent, session);
+        else ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
+        int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
+        session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
+        int[] sorted = GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs);
+        foreach (int peerId in sorted) session.PlayerConnected(peerId);
+        if (session.ChangedPeerIds is { } changed) sorted = Array.ConvertAll(sorted, id => changed.GetValueOrDefault(id, id));
+        session.SortedPhysicalPlayersPeerIds = sorted;
+        if (GameManager.TryGetInstance is { } game) game.GameModeLoadingStartedEvent += OnGameModeLoading;
+        if (Call(ref _loadMatchCallback) is { } callback) callback(true, opponent, raceUID);
+        else Logger.LogError(nameof(GSRTManager), "\"LoadMatchCallback\" isn't set : this is not supposed to happen");
+    }
+
+    /// <summary>Each race of the tutorial has its own driver.</summary>
+    private static void MakeOpponent(KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
+            && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+            opponent.GenerateKivoPilotProfile(settings.KivoOnBoardingSettings.GetOnBoardingPilotUID(session.OnBoardingRaceIndex), player);
+        session.PlayerConnected(-session.PeerId);
+        session.IsPlayingAlone = true;
+    }
+
+    /// <summary>A rival without a player's id is driven by this game.</summary>
+    private static void ReadOpponent(string profiles, KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
+    {
+        string ownId = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";
+        foreach (JSONNode? profile in JSONNode.Parse(profiles).AsArray)
+        {
+            if ((profile?[Keys.UID.Value]).AsText == ownId) continue;
+            if (!opponent.SetFromJSON(profile))
+                Logger.LogError(nameof(GSRTManager), "Failed to set opponent profile from received JSON : \n" + profile);
+            else if (opponent.PlayerId.Length == 0)
+            {
+                session.PlayerConnected(-session.PeerId);
+                session.IsPlayingAlone = true;
+                opponent.SetAI(true);
+            }
+        }
+    }
+
+    private void OnGameModeLoading(GameModeRuntimeData mode)
+    {
+        if (mode.ModeType == DunvikGameModes.Duel) SendReliableEmtpyPacketToServer(OPCodes.LoadSceneAck);
+        GameManager.Instance.GameModeLoadingStartedEvent -= OnGameModeLoading;
+    }
+
+    private IEnumerator SendSynchronizationPacketsRoutine()
+    {
+        float window = Maths.Clamp(DuelSettings.SynchronizationTimeAllowedMS / 1000f - DuelSettings.MaxPingAllowedMS / 1000f, 0f, LongestSynchronization);
+        int count = DuelSettings.SynchronizationPacketsDesired;
+        float delay = count < 1 ? window : window / count, timer = 0f;
+        for (int index = 0; index < count;)
+        {
+            SendInitialSynchronizationToServer(index++);
+            while (timer < delay)
+            {
+                timer += Clock.UnscaledFrameTime;
+                yield return null;
+            }
+            timer = 0f;
+        }
+        _sendSynchronizationPacketsRoutine = null;
+    }
+
+    private void StopSynchronization()
+    {
+        _sendSynchronizationPacketsRoutine?.Stop();
+        _sendSynchronizationPacketsRoutine = null;
+    }
+
+    private void SetClock(RTData data, GSRTSessionInfo session, long now)
+    {
+        (long asked, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
+        session.NewInitialSynchronizationRTTValue((int)((now - asked) / TicksPerMillisecond));
+        long waited = SharedTicks - now;
+        if (ZorvikTime.TryGetInstance is { } clock)
+            clock._InitializeReference(_baseDateTime.AddTicks(server + waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
+    }
+
+    private void MeasurePing(RTData data, GSRTSessionInfo session, long now)
+    {
+        int peerId = data.GetInt(DataKeys.PlayerPeerID);
+        (long asked, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
+        if (peerId == session.PeerId) session.NewPingValue(2 * (int)((server - asked) / TicksPerMillisecond), _pingChanged.Alive);
+        if (session.IsPlayingAlone || peerId != session.PeerId)
+            session.NewLatencyValue((int)((now - asked) / TicksPerMillisecond), _latencyChanged.Alive);
+    }
+
+    private void StartRace(RTData data, GSRTSessionInfo session)
+    {
+        long start = data.GetLong(DataKeys.StartRaceTime);
+        StopSynchronization();
+        _isClockRepeaterFailSafeEnabled = DuelSettings.IsClientClockRepeaterFailSafeEnabled;
+        _clockRepeaterFailSafeTimer = 0f;
+        if (session.IsPlayingAlone && session.ChangedPeerIds is { } changed)
+        {
+            foreach ((int oldId, int newId) in changed)
+            {
+                if (_playerDisconnected.Alive is not { } disconnected) break;
+                Logger.Log(nameof(GSRTManager), $"Forcing disconnect for peer IDs {oldId} and {newId}");
+                disconnected(oldId);
+                disconnected(newId);
+            }
+        }
+        _startRaceSynchronized.Alive?.Invoke(_baseDateTime.AddTicks(start));
+    }
+
+    /// <summary>A server that says nothing any more has lost this player.</summary>
+    private void WatchClockRepeater()
+    {
+        if (!_isClockRepeaterFailSafeEnabled) return;
+        _clockRepeaterFailSafeTimer += Maths.Clamp(Clock.UnscaledFrameTime, 0f, LongestFrame);
+        if (_clockRepeaterFailSafeTimer <= _clockRepeaterFailSafeDurationSec) return;
+        _isClockRepeaterFailSafeEnabled = false;
+        Disconnect(FormattableString.Invariant($"{nameof(GSRTManager)} - _clockRepeaterFailSafeTimer : {_clockRepeaterFailSafeTimer:F2}"),
+            triggerError: true);
+    }
+}

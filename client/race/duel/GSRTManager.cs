@@ -1,0 +1,201 @@
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.DuelSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using static GameManager;
+
+namespace Zorvik.Network;
+
+/// <summary>
+/// The player's side of a duel from the search for a rival to the end of the session. What the duel's server says about the race goes on to
+/// whoever listens.
+/// </summary>
+public sealed partial class GSRTManager : Singleton<GSRTManager>
+{
+    private static readonly int[] TO_SERVER = [GSRTServer.PeerId];
+
+    private readonly DateTime _baseDateTime = DateTime.UnixEpoch;
+
+    // How many measurements a mean is made of.
+    [Authored] internal int _pingBufferSize = 10;
+    [Authored] internal int _latencyBufferSize = 10;
+
+    /// <summary>Of cars and clocks. All else is reliable.</summary>
+    [Authored] internal DeliveryIntent _packetDeliveryMode = DeliveryIntent.UNRELIABLE_SEQUENCED;
+
+    [Authored] internal bool _debugSynchronization;
+
+    private GSRTSessionInfo? _realTimeSessionInfo;
+
+    // The transport while a session lasts. Its component serves the next one too.
+    private BackendRTComponent? _backendRTComponent;
+
+    private bool _isInBackground;
+    private Listeners<Action<DateTime>> _startRaceSynchronized;
+    private Listeners<Action<RTPacket>> _packetReceived;
+    private Listeners<Action<int>> _playerDisconnected, _pingChanged, _latencyChanged;
+    private Listeners<Action<int, int>> _playerIdChanged;
+
+    /// <summary>Told when the race starts, on the clock that both players share.</summary>
+    public event Action<DateTime> StartRaceSynchronized
+    {
+        add => _startRaceSynchronized.Add(value);
+        remove => _startRaceSynchronized.Remove(value);
+    }
+
+    /// <summary>Messages 200 to 250. The packet is used again for the next one: keep what it holds, not the packet.</summary>
+    public event Action<RTPacket> PacketReceived { add => _packetReceived.Add(value); remove => _packetReceived.Remove(value); }
+
+    public event Action<int> PlayerDisconnected { add => _playerDisconnected.Add(value); remove => _playerDisconnected.Remove(value); }
+
+    /// <summary>The old number, then the new one.</summary>
+    public event Action<int, int> PlayerIdChanged { add => _playerIdChanged.Add(value); remove => _playerIdChanged.Remove(value); }
+
+    /// <summary>Milliseconds.</summary>
+    public event Action<int> PingChanged { add => _pingChanged.Add(value); remove => _pingChanged.Remove(value); }
+
+    /// <summary>Milliseconds.</summary>
+    public event Action<int> LatencyChanged { add => _latencyChanged.Add(value); remove => _latencyChanged.Remove(value); }
+
+    /// <summary>None outside a session.</summary>
+    public GSRTSessionInfo? RTSessionInfo => _realTimeSessionInfo;
+
+    public bool DebugSynchronization => _debugSynchronization;
+
+    private static KivoDuelSettingsDescription DuelSettings =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings ?? _defaultSettings;
+
+    private static readonly KivoDuelSettingsDescription _defaultSettings = new();
+
+    /// <summary>Leaves the session, and the search if one is still under way.</summary>
+    /// <param name="triggerError">The player is told that the connection was lost.</param>
+    public void Disconnect(string reason, bool triggerError)
+    {
+        Logger.Log(nameof(GSRTManager), "Disconnected because of : " + reason);
+        AbandonSearch();
+        _isClockRepeaterFailSafeEnabled = false;
+        StopSynchronization();
+        BackendRTComponent? transport = _backendRTComponent;
+        (_backendRTComponent, _realTimeSessionInfo) = (null, null);
+        if (triggerError) RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
+        if (transport is null) return;
+        try
+        {
+            transport.Disconnect();
+            Logger.Log(nameof(GSRTManager), "Successfully disconnected from real time session.");
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(GSRTManager), $"Disconnect failed inside backend plug-in : {error.Message}");
+        }
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GSManager.TryGetInstance is { } backend)
+        {
+            backend.DisconnectionHandler += OnBackendDisconnected;
+            backend.SetMessageHandler(MatchProtocol.MatchFound, data => OnMatchFound(MatchFoundMessage.Read(data)));
+            backend.SetMessageHandler(MatchProtocol.MatchNotFound, OnMatchNotFound);
+        }
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+    }
+
+    protected override void OnFrame()
+    {
+        BackendRTComponent.Gate?.Step(Clock.UnscaledFrameTime);
+        WatchClockRepeater();
+    }
+
+    protected override void OnAppFocus(bool focused) => OnBackground(!focused, "focus lost", "focus");
+
+    protected override void OnAppPause(bool paused) => OnBackground(paused, "pause", "pause");
+
+    protected override void OnAppQuit()
+    {
+        Logger.Log(nameof(GSRTManager), "Application quit event fired.");
+        if (_backendRTComponent is null || _realTimeSessionInfo is null) return;
+        Logger.LogWarning(nameof(GSRTManager), "Player quit during the race : sending race quit to server.");
+        SendRaceQuitToServer(_realTimeSessionInfo.PeerId);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeLoadingStartedEvent -= OnGameModeLoading;
+        }
+        if (GSManager.TryGetInstance is { } backend)
+        {
+            backend.DisconnectionHandler -= OnBackendDisconnected;
+            backend.RemoveMessageHandler(MatchProtocol.MatchFound);
+            backend.RemoveMessageHandler(MatchProtocol.MatchNotFound);
+        }
+        (_realTimeSessionInfo, _backendRTComponent, _loadMatchCallback) = (null, null, null);
+        (_startRaceSynchronized, _packetReceived, _playerDisconnected) = (default, default, default);
+        base.OnDestroy();
+    }
+
+    private static void RaiseError(NetworkError.NetworkErrorType error) =>
+        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
+
+    private void OpenSession(GSRTSessionInfo session)
+    {
+        session.OnBoardingRaceIndex = _onBoardingRaceIndexHolder;
+        _realTimeSessionInfo = session;
+        _backendRTComponent = GetComponent<BackendRTComponent>() ?? SceneObject.AddComponent<BackendRTComponent>();
+        _backendRTComponent.Configure(new RTSessionAddress(session.HostURL, session.PortId, session.AccessToken), OnRTReady, OnPacketReceived);
+        _backendRTComponent.Connect();
+    }
+
+    private void OnRTReady(bool isReady)
+    {
+        if (isReady) return;
+        Logger.LogError(nameof(GSRTManager), "Real time session NOT connected !");
+        Disconnect(nameof(GSRTManager) + " - OnRTReady(false)", triggerError: true);
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is Common.MainMenu.MainMenu && _backendRTComponent is not null)
+            Disconnect(nameof(GSRTManager) + " - OnGameModeStarted(MainMenu)", triggerError: false);
+    }
+
+    private void OnBackendDisconnected()
+    {
+        if (_backendRTComponent is null) return;
+        Logger.LogWarning(nameof(GSRTManager), "Backend disconnected : disconnecting real-time too.");
+        Disconnect(nameof(GSRTManager) + " - OnBackendDisconnected()", triggerError: true);
+    }
+
+    /// <summary>Minimising the window tells both, one after the other; it counts once.</summary>
+    private void OnBackground(bool isInBackground, string happened, string what)
+    {
+        if (_isInBackground == isInBackground) return;
+        _isInBackground = isInBackground;
+        if (!isInBackground) return;
+        if (_backendRTComponent is not null && _realTimeSessionInfo is { } session)
+        {
+            if (Kivo.Tutorial.TutorialManager.IsPlayerInTutorialLeague())
+                Logger.Log(nameof(GSRTManager), $"In on-boarding : don't quit on application {happened}.");
+            else if (session.IsPlayingAlone)
+                Logger.Log(nameof(GSRTManager), $"Is playing against AI : don't quit on application {happened}.");
+            else
+            {
+                Logger.Log(nameof(GSRTManager), $"Application {happened} event fired : sending race quit to server.");
+                SendRaceQuitToServer(session.PeerId);
+            }
+        }
+        if (!_isMatchmakingRunning) return;
+        Logger.Log(nameof(GSRTManager), $"Matchmaking canceled because of application suspended (application {what})");
+        AbandonSearch();
+        RaiseError(NetworkError.NetworkErrorType.MatchmakingBackgroundError);
+        OnMatchNotFound(null);
+    }
+}

@@ -1,0 +1,108 @@
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Network;
+
+/// <summary>One duel while it lasts: where it is held, who takes part, and how long messages take.</summary>
+public sealed partial class GSRTSessionInfo
+{
+    private readonly ImprovedIntRingBuffer _initialSyncRttBuffer, _pingBuffer, _latencyBuffer;
+    private Dictionary<int, int>? _changedPeerIds;
+
+    public GSRTSessionInfo(MatchFoundMessage message, string localPlayerId,
+        int initialSynchronizationRTTBufferSize, int pingBufferSize, int latencyBufferSize)
+    {
+        (HostURL, PortId, AccessToken, MatchId) = (message.Host, message.Port, message.AccessToken, message.MatchId);
+        _initialSyncRttBuffer = new ImprovedIntRingBuffer(initialSynchronizationRTTBufferSize);
+        _pingBuffer = new ImprovedIntRingBuffer(pingBufferSize);
+        _latencyBuffer = new ImprovedIntRingBuffer(latencyBufferSize);
+        var opponents = new List<int>();
+        foreach ((string playerId, int peerId) in message.Participants)
+        {
+            if (playerId == localPlayerId) PeerId = peerId;
+            else opponents.Add(peerId);
+        }
+        OpponentsPeerIds = [.. opponents];
+    }
+
+    public string HostURL { get; }
+    public int PortId { get; }
+    public string AccessToken { get; }
+    public string MatchId { get; }
+
+    /// <summary>This player's number; 0 until it is known.</summary>
+    public int PeerId { get; private set; }
+
+    public int[] OpponentsPeerIds { get; private set; }
+
+    /// <summary>A human rival has left and is driven by this game now.</summary>
+    public bool SwitchedFromHumanToAI { get; private set; }
+
+    /// <summary>From old numbers to new ones; none until the first change.</summary>
+    public IReadOnlyDictionary<int, int>? ChangedPeerIds => _changedPeerIds;
+
+    /// <summary>The rival is driven by this game.</summary>
+    public bool IsPlayingAlone { get; set; }
+    public bool HasBadConnectionBeenSent { get; set; }
+
+    /// <summary>-1 for a normal duel.</summary>
+    public int OnBoardingRaceIndex { get; set; } = -1;
+    public KivoPublicPlayerProfile? OpponentProfile { get; set; }
+    public int RandomSeed { get; set; } = -1;
+
+    /// <summary>The players in the order of the grid, without the cars that fill it.</summary>
+    public int[]? SortedPhysicalPlayersPeerIds { get; set; }
+
+    public int InitialSyncRttMS => _initialSyncRttBuffer.InstantMean;
+    public int InstantPingMS => _pingBuffer.InstantMean;
+    public int MinPingMS => _pingBuffer.MinValue;
+    public int MaxPingMS => _pingBuffer.MaxValue;
+    public int GlobalPingMS => _pingBuffer.GlobalMean;
+
+    /// <summary>Takes note of somebody who takes part.</summary>
+    public void PlayerConnected(int newPeerId)
+    {
+        if (_changedPeerIds?.TryGetValue(newPeerId, out int changed) == true) newPeerId = changed;
+        if (newPeerId > 0 && PeerId == 0) PeerId = newPeerId;
+        if (newPeerId != PeerId && !OpponentsPeerIds.Contains(newPeerId)) AddOpponentPeerId(newPeerId);
+    }
+
+    public void AddOpponentPeerId(int newPeerId)
+    {
+        if (OpponentsPeerIds.Contains(newPeerId))
+        {
+            Logger.LogWarning(nameof(GSRTSessionInfo), $"Opponents peer IDs array already contains peer ID value : {newPeerId}");
+            return;
+        }
+        OpponentsPeerIds = [.. OpponentsPeerIds, newPeerId];
+    }
+
+    public void ChangePeerId(int oldPeerId, int newPeerId)
+    {
+        _changedPeerIds ??= [];
+        if (_changedPeerIds.ContainsKey(oldPeerId))
+        {
+            Logger.LogWarning(nameof(GSRTSessionInfo), $"Peer ID {oldPeerId} has already been changed to {newPeerId}");
+            return;
+        }
+        PlayerConnected(oldPeerId);
+        Replace(OpponentsPeerIds, oldPeerId, newPeerId);
+        if (PeerId == oldPeerId) PeerId = newPeerId;
+        if (SortedPhysicalPlayersPeerIds is { } sorted) Replace(sorted, oldPeerId, newPeerId);
+        if (newPeerId < 0)
+        {
+            SwitchedFromHumanToAI |= !IsPlayingAlone;
+            IsPlayingAlone = true;
+        }
+        _changedPeerIds[oldPeerId] = newPeerId;
+    }
+
+    public void NewInitialSynchronizationRTTValue(int valueMS) => _initialSyncRttBuffer.NewValue(valueMS, null);
+    public void NewPingValue(int valueMS, Action<int>? pingUpdatedEvent) => _pingBuffer.NewValue(valueMS, pingUpdatedEvent);
+    public void NewLatencyValue(int valueMS, Action<int>? latencyUpdatedEvent) => _latencyBuffer.NewValue(valueMS, latencyUpdatedEvent);
+
+    private static void Replace(int[] ids, int oldId, int newId)
+    {
+        int index = Array.IndexOf(ids, oldId);
+        if (index >= 0) ids[index] = newId;
+    }
+}

@@ -1,0 +1,125 @@
+namespace Zorvik.UI;
+
+/// <summary>A switch that flips when it is let go, with a look of its own for on, off and pressed.</summary>
+public class ButtonToggle : Toggle
+{
+    [Authored(Optional = true)] internal UiRect? _rectToMove, _rectOn, _rectOff, _rectPressed;
+
+    /// <summary>Upwards, while pressed.</summary>
+    [Authored] internal float _moveOffset;
+    [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed, _spriteOn;
+
+    private Vector2 _localPositionUnmoved, _localPositionMoved;
+    private bool _isAnimStateOn = true;
+    private bool _isInit, _startValue, _startIsOverride;
+
+    public UiRect? RectToMove { get => _rectToMove; set => _rectToMove = value; }
+    public UiRect? RectOn { get => _rectOn; set => _rectOn = value; }
+    public UiRect? RectOff { get => _rectOff; set => _rectOff = value; }
+    public UiRect? RectPressed { get => _rectPressed; set => _rectPressed = value; }
+    public float MoveOffset { get => _moveOffset; set => _moveOffset = value; }
+    public Sprite? SpriteNormal { get => _spriteNormal; set => _spriteNormal = value; }
+    public Sprite? SpritePressed { get => _spritePressed; set => _spritePressed = value; }
+    public Sprite? SpriteOn { get => _spriteOn; set => _spriteOn = value; }
+    public bool StartValue { get => _startValue; set => _startValue = value; }
+
+    private bool CanFlip => IsActiveAndEnabled && IsInteractable();
+
+    /// <summary>How the switch begins. It counts as soon as the switch is there.</summary>
+    public void SetStartValue(bool enable)
+    {
+        _startValue = enable;
+        if (!_isInit) _startIsOverride = true;
+        else SetAndShow(enable, isPressed: false);
+    }
+
+    /// <summary>Forced on, it looks pressed.</summary>
+    public void Force(bool enable)
+    {
+        if (IsOn != enable) SetAndShow(enable, isPressed: enable);
+    }
+
+    public void ForceOn() => Force(true);
+    public void ForceOff() => Force(false);
+
+    /// <param name="sendCallBack">Listeners are told in any case.</param>
+    public void ChangeState(bool newValue, bool sendCallBack) => IsOn = newValue;
+
+    public override void OnPointerDown(PointerEventData data)
+    {
+        if (data.Button == PointerButton.Left && CanFlip) ShowLook(isPressed: true);
+        base.OnPointerDown(data);
+    }
+
+    public override void OnPointerUp(PointerEventData data)
+    {
+        base.OnPointerUp(data);
+        if (data.Button == PointerButton.Left) Flip();
+    }
+
+    /// <summary>It has flipped when it was let go.</summary>
+    public override void OnPointerClick(PointerEventData data)
+    {
+    }
+
+    public override void OnSubmit(EventData data) => Flip();
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (!_startIsOverride) _startValue = IsOn;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShowLook(isPressed: false);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        SetAndShow(_startValue, isPressed: false);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_isAnimStateOn != IsOn) ShowLook(isPressed: false);
+    }
+
+    /// <summary>The looks say it all.</summary>
+    protected override void DoStateTransition(SelectionState state, bool instant)
+    {
+    }
+
+    private void Flip()
+    {
+        if (CanFlip) IsOn = !IsOn;
+        ShowLook(isPressed: false);
+    }
+
+    private void SetAndShow(bool value, bool isPressed)
+    {
+        IsOn = value;
+        ShowLook(isPressed);
+    }
+
+    private void ShowLook(bool isPressed)
+    {
+        if (_rectToMove != null)
+        {
+            if (!_isInit) _localPositionMoved = (_localPositionUnmoved = _rectToMove!.AnchoredPosition) + new Vector2(0f, _moveOffset);
+            _rectToMove!.AnchoredPosition = isPressed ? _localPositionMoved : _localPositionUnmoved;
+        }
+        _isInit = true;
+        if (Image is { } image && (isPressed ? _spritePressed : IsOn ? _spriteOn : _spriteNormal) is { } sprite) image.OverrideSprite = sprite;
+        if (_rectOn != null && _rectOff != null)
+        {
+            _rectOn!.SceneObject.SetActive(!isPressed && IsOn);
+            _rectOff!.SceneObject.SetActive(!isPressed && !IsOn);
+        }
+        if (_rectPressed != null) _rectPressed!.SceneObject.SetActive(isPressed);
+        _isAnimStateOn = IsOn;
+    }
+}

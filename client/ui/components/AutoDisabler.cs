@@ -1,0 +1,16 @@
+/// <summary>Is there for some frames only, as what has to be drawn once to be ready later.</summary>
+public sealed class AutoDisabler : Component
+{
+    [Authored] internal int _frameCountBeforeDisable = 2;
+
+    private int _frameCounter;
+
+    public int FrameCountBeforeDisable { get => _frameCountBeforeDisable; set => _frameCountBeforeDisable = value; }
+
+    protected override void OnWake() => _frameCounter = FrameCountBeforeDisable;
+
+    protected override void OnFrame()
+    {
+        if (--_frameCounter <= 0) SceneObject.SetActive(false);
+    }
+}

@@ -1,0 +1,10 @@
+/// <summary>Tries out a template: each click makes one more.</summary>
+public sealed class NestedTemplateSampleSpawner : Component
+{
+    [Authored] internal SceneObject templateToSpawn = null!;
+
+    protected override void OnFrame()
+    {
+        if (Mouse.WentUp(0)) HierarchicalTemplateUtility.Instantiate(templateToSpawn, Transform.Position, Transform.Rotation);
+    }
+}

@@ -1,0 +1,67 @@
+/// <summary>Switches its object off after a while, and others on in its place.</summary>
+public sealed class SelfDisabler : Component
+{
+    [Authored] internal bool _startCountdownOnEnable = true;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _disablingTime = 1f;
+    [Authored] internal bool _fade;
+
+    /// <summary>Seconds, after the others.</summary>
+    [Authored] internal float _fadeTime;
+    [Authored] internal List<SceneObject?> objectsToEnableOnDisable = [];
+    [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
+
+    private float _currentTime, _currentFadingTime;
+    private bool _inCountdown, _isFading;
+
+    public void StartDisableCountdown()
+    {
+        (_currentTime, _currentFadingTime, _inCountdown, _isFading) = (_disablingTime, _fadeTime, true, false);
+        if (_canvasGroup != null) _canvasGroup!.Alpha = 1f;
+    }
+
+    protected override void OnEnable()
+    {
+        if (_startCountdownOnEnable) StartDisableCountdown();
+        if (_canvasGroup == null) _canvasGroup = GetComponent<CanvasGroup>();
+    }
+
+    protected override void OnDisable() => (_currentTime, _currentFadingTime, _inCountdown, _isFading) = (0f, 0f, false, false);
+
+    protected override void OnFrame()
+    {
+        if (_inCountdown) CountDown();
+        if (_isFading) FadeOut();
+    }
+
+    private void CountDown()
+    {
+        if (_currentTime > 0f)
+        {
+            _currentTime -= Clock.FrameTime;
+            return;
+        }
+        (_currentTime, _inCountdown, _isFading) = (0f, false, _fade);
+        if (!_fade) SwitchOff();
+    }
+
+    private void FadeOut()
+    {
+        if (_currentFadingTime <= 0f)
+        {
+            _isFading = false;
+            SwitchOff();
+            return;
+        }
+        _currentFadingTime -= Clock.FrameTime;
+        if (_canvasGroup != null) _canvasGroup!.Alpha = _currentFadingTime / _fadeTime;
+    }
+
+    private void SwitchOff()
+    {
+        SceneObject.SetActive(false);
+        foreach (SceneObject? other in objectsToEnableOnDisable)
+            if (other != null) other!.SetActive(true);
+    }
+}

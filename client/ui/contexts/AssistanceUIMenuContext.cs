@@ -1,0 +1,19 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>The driving assists lie over other menus: going back closes them.</summary>
+public sealed class AssistanceUIMenuContext : MenuContext
+{
+    public AssistanceUIMenuContext(ISubMenu? handler, MenuContext? ownerContext)
+        : base(handler, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal) => IsUsingSwipeNavigation = false;
+
+    public override void OnCancel(EventData? data)
+    {
+        if (Handler is not ISubMenu menu) return;
+        data?.Use();
+        menu.Hide();
+    }
+
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Assistances);
+}

@@ -1,0 +1,152 @@
+/// <summary>What becomes of the controls of faded groups at one moment of a fade.</summary>
+public enum InteractableOption
+{
+    Nothing = 0,
+    Enable = 1,
+    Disable = 2,
+}
+
+/// <summary>
+/// Fades groups in and out together. It lies on an object of its own, which is active only while there is something to do.
+/// </summary>
+public sealed class CanvasGroupFader : Component
+{
+    [Authored] internal List<CanvasGroup?> _canvasGroups = [];
+    [Authored] internal float _fadeOutAlpha;
+    [Authored] internal float _fadeInAlpha = 1f;
+
+    /// <summary>Seconds from one end to the other.</summary>
+    [Authored] internal float _fadeOutDuration = 0.5f, _fadeInDuration = 0.5f;
+
+    /// <summary>Seconds, only before a fade that begins at the other end.</summary>
+    [Authored] internal float _fadeOutDelay, _fadeInDelay;
+    [Authored] internal bool _desactivateAtfadeFinished = true;
+
+    /// <summary>Groups that can't be seen are switched off.</summary>
+    [Authored] internal bool _enableCanvasGroupWithAlpha;
+    [Authored] internal InteractableOption _interactableDuringFadeIn, _interactableAfterFadeIn, _interactableDuringFadeOut, _interactableAfterFadeOut;
+    [Authored] internal EngineEvent _onFadeOutFinished = new();
+
+    private readonly InterpolationTimer _interpolationTimer = new();
+    private float _delayTimer;
+    private bool _fadeInAfterDelay = true;
+
+    /// <summary>From 0, out, to 1, in.</summary>
+    public float GetValue() => _interpolationTimer.GetValue();
+
+    /// <summary>Also before the first fade, and for good after a fade-in that had to wait.</summary>
+    public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
+    public bool IsFadingOut() => _interpolationTimer.IsFadingOut();
+    public bool IsFadedIn() => _interpolationTimer.IsFadedIn();
+    public bool IsFadedOut() => _interpolationTimer.IsFadedOut();
+
+    public void FadeIn()
+    {
+        _delayTimer = 0f;
+        if (_fadeInDelay > 0f && GetValue() <= 0f) (_fadeInAfterDelay, _delayTimer) = (true, _fadeInDelay);
+        else if (!TryStartFadeIn()) return;
+        Begin();
+    }
+
+    public void FadeOut()
+    {
+        _delayTimer = 0f;
+        if (_fadeOutDelay > 0f && GetValue() >= 1f) (_fadeInAfterDelay, _delayTimer) = (false, _fadeOutDelay);
+        else if (!TryStartFadeOut()) return;
+        Begin();
+    }
+
+    /// <summary>Answers false when there is nothing to fade any more.</summary>
+    public bool TryStartFadeIn()
+    {
+        if (_fadeInDuration > 0f) SetInteractable(_interactableDuringFadeIn);
+        _interpolationTimer.Start(_fadeInDuration, way: true);
+        if (_interpolationTimer.IsActive()) return true;
+        SetInteractable(_interactableAfterFadeIn);
+        SetAlpha(_fadeInAlpha);
+        return false;
+    }
+
+    /// <inheritdoc cref="TryStartFadeIn"/>
+    public bool TryStartFadeOut()
+    {
+        if (_fadeOutDuration > 0f) SetInteractable(_interactableDuringFadeOut);
+        _interpolationTimer.Start(_fadeOutDuration, way: false);
+        if (_interpolationTimer.IsActive()) return true;
+        SetInteractable(_interactableAfterFadeOut);
+        SetAlpha(_fadeOutAlpha);
+        _onFadeOutFinished.Invoke();
+        return false;
+    }
+
+    public void ForceFadeIn()
+    {
+        _interpolationTimer.ForceValueEnd();
+        SetInteractable(_interactableAfterFadeIn);
+        End(_fadeInAlpha);
+    }
+
+    /// <summary>Nobody is told.</summary>
+    public void ForceFadeOut()
+    {
+        _interpolationTimer.ForceValueBegin();
+        SetInteractable(_interactableAfterFadeOut);
+        End(_fadeOutAlpha);
+    }
+
+    public void ForceAlpha(float alpha)
+    {
+        _interpolationTimer.Clear();
+        End(alpha);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_delayTimer > 0f)
+        {
+            _delayTimer -= Clock.FrameTime;
+            if (_delayTimer > 0f) return;
+            _ = _fadeInAfterDelay ? TryStartFadeIn() : TryStartFadeOut();
+        }
+        if (!_interpolationTimer.IsActive()) return;
+        _interpolationTimer.Update();
+        ShowValue();
+        if (_interpolationTimer.IsActive()) return;
+        SetInteractable(_interpolationTimer.GetWay() ? _interactableAfterFadeIn : _interactableAfterFadeOut);
+        if (!_interpolationTimer.GetWay()) _onFadeOutFinished.Invoke();
+        // Who hears of the end may have ordered the next fade.
+        if (_desactivateAtfadeFinished && !_interpolationTimer.IsActive() && _delayTimer <= 0f) SceneObject.SetActive(false);
+    }
+
+    private void Begin()
+    {
+        SceneObject.SetActive(true);
+        ShowValue();
+    }
+
+    private void End(float alpha)
+    {
+        _delayTimer = 0f;
+        SetAlpha(alpha);
+        if (_desactivateAtfadeFinished) SceneObject.SetActive(false);
+    }
+
+    private void ShowValue() => SetAlpha(Maths.Lerp(_fadeOutAlpha, _fadeInAlpha, GetValue()));
+
+    private void SetAlpha(float alpha)
+    {
+        foreach (CanvasGroup? group in _canvasGroups)
+        {
+            if (group == null) continue;
+            group!.Alpha = alpha;
+            if (_enableCanvasGroupWithAlpha) group.SceneObject.SetActive(alpha > 0f);
+        }
+    }
+
+    private void SetInteractable(InteractableOption option)
+    {
+        if (option == InteractableOption.Nothing) return;
+        foreach (CanvasGroup? group in _canvasGroups)
+            if (group != null) group!.Interactable = option == InteractableOption.Enable;
+    }
+}

@@ -1,0 +1,90 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>The header has the focus. It is never left by going back: that leads to the game's own branch, as does a move downwards.</summary>
+public sealed class HeaderUIMenuContext : MenuContext
+{
+    public HeaderUIMenuContext(UIHeaderMenu? handler, MenuContext? ownerContext) : base(handler, ownerContext)
+    {
+        IsBackable = IsUsingSwipeNavigation = false;
+        MenuContextManager manager = MenuContextManager;
+        manager.ContextPushed += OnAnyContextPushed;
+        manager.ContextTypeRemove += OnAnyContextRemoved;
+        manager.NonBackableListChanged += OnNonBackableListChanged;
+    }
+
+    private UIHeaderMenu? Header => Handler as UIHeaderMenu;
+    private IMenu? Banner => InputManager.HasMainDevice() ? Header?.DiscountBannerUIContainer?.ContainedMenu : null;
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        MenuContextManager manager = MenuContextManager;
+        manager.ContextPushed -= OnAnyContextPushed;
+        manager.ContextTypeRemove -= OnAnyContextRemoved;
+        manager.NonBackableListChanged -= OnNonBackableListChanged;
+        ListenToMoves(false);
+    }
+
+    public override void OnContextPushed()
+    {
+        base.OnContextPushed();
+        ListenToMoves(true);
+    }
+
+    public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
+    {
+        base.OnMenuHasFocus(focusInfos);
+        ListenToMoves(true);
+        if (Header is not { } header) return;
+        if (Banner is { } banner) banner.IsInteractable = true;
+        if (!header.IsEnabled() || !header.CanUse()) MenuContextManager.SwitchContextBranch(ignoreModal: false);
+    }
+
+    public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
+    {
+        if (Banner is { } banner) banner.IsInteractable = false;
+        base.OnMenuLostFocus(focusInfos);
+        ListenToMoves(false);
+    }
+
+    public override void OnRemove()
+    {
+        base.OnRemove();
+        ListenToMoves(false);
+    }
+
+    public override void OnCancel(EventData? data)
+    {
+        data?.Use();
+        GoToGame();
+    }
+
+    /// <summary>The header says whether one can go back from there.</summary>
+    public void CheckBackButtonDisplay(MenuContext? menuContext)
+    {
+        if (menuContext is not null && Header is { } header && header.IsEnabled()) header.ShouldDisplayBackButton(menuContext.ShouldShowBackButton());
+    }
+
+    /// <summary>The header explains keys on the map and in the garage of the earlier game only.</summary>
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
+
+    private void ListenToMoves(bool listens)
+    {
+        if (ZorvikStandaloneInputModule.Module() is not { } module) return;
+        if (listens) module.OnFailedMove += OnFailedMove;
+        else module.OnFailedMove -= OnFailedMove;
+    }
+
+    private void OnFailedMove(MoveDirection failedDir)
+    {
+        if (failedDir == MoveDirection.Down) GoToGame();
+    }
+
+    private static void GoToGame() => MenuContextManager.GoToBranchContainingContext(typeof(GameUIMenuContext), ignoreModal: true);
+
+    private void OnAnyContextPushed(MenuContext context) => CheckBackButtonDisplay(context);
+    private void OnAnyContextRemoved(Type? type) => CheckBackButtonDisplay(MenuContextManager.GetLastContext());
+    private void OnNonBackableListChanged() => CheckBackButtonDisplay(MenuContextManager.GetLastContext());
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+
+namespace Zorvik.UI;
+
+/// <summary>Takes one named asset out of a bundle. Nobody hears of a bundle that doesn't load or lacks the asset.</summary>
+public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
+{
+    private readonly string _assetBundlePath, _resourceName;
+    private IAsyncRef _asyncRef = new();
+    private T? _loadedResource;
+    private bool _resourceLoaded;
+    private Listeners<Action<T>> _resourceLoadedEvent;
+
+    public AssetBundleLoader(string assetBundlePath, string resourceName, Action<T>? onResourceLoaded)
+    {
+        (_assetBundlePath, _resourceName) = (assetBundlePath, resourceName);
+        _resourceLoadedEvent.Add(onResourceLoaded);
+    }
+
+    public event Action<T> ResourceLoaded { add => _resourceLoadedEvent.Add(value); remove => _resourceLoadedEvent.Remove(value); }
+
+    public void LoadBundle()
+    {
+        DropReference();
+        _asyncRef = new IAsyncRef { FilePath = _assetBundlePath };
+        _asyncRef.Loaded += OnBundleLoaded;
+        RoutineManager.Start(_asyncRef.LoadAsync());
+    }
+
+    public void ReleaseBundle() => _asyncRef.Unref();
+
+    public void UnloadResources()
+    {
+        if (!_resourceLoaded) return;
+        (_loadedResource, _resourceLoaded) = (null, false);
+        ReleaseBundle();
+    }
+
+    public void Delete()
+    {
+        (_loadedResource, _resourceLoaded) = (null, false);
+        DropReference();
+    }
+
+    private void OnBundleLoaded(IAsyncRef reference) => RoutineManager.Start(TakeAsset(reference));
+
+    private IEnumerator TakeAsset(IAsyncRef reference)
+    {
+        if (reference.Resource is not { Status: AsyncResourceStatus.Loaded } resource) yield break;
+        AsyncLoadAssetRequest<T> request = resource.LoadAssetAsyncFromAssetBundle<T>(_resourceName);
+        yield return request;
+        // The bundle may have been given back meanwhile.
+        if (!ReferenceEquals(reference, _asyncRef) || reference.Resource is null || request.Asset is not { } asset) yield break;
+        (_loadedResource, _resourceLoaded) = (asset, true);
+        _resourceLoadedEvent.Alive?.Invoke(_loadedResource);
+    }
+
+    private void DropReference()
+    {
+        _asyncRef.Loaded -= OnBundleLoaded;
+        _asyncRef.Unref();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Zorvik.UI;
+
+public sealed class ImageColorSwitcher : ColorSwitcher
+{
+    [Authored] internal Image? _image;
+
+    public override void SetColor(Color color)
+    {
+        if (_image != null) _image!.Color = color;
+        else Logger.LogError(GetType().FullName!, "Image not set !");
+    }
+}
+
+public sealed class ImageColorMultiSwitcher : ColorMultiSwitcher
+{
+    [Authored(Optional = true)] internal Image? _image;
+
+    public override void SetColor(Color color)
+    {
+        if (_image != null) _image!.Color = color;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Zorvik.UI;
+
+/// <summary>Gives a tab other colours while it is on.</summary>
+public sealed class TabButtonColorSwap : Component
+{
+    [Authored(Optional = true)] internal Label? _buttonText;
+    [Authored(Optional = true)] internal Image? _buttonImage;
+    [Authored] internal Color _selectedButtonColor = Color.Black, _unselectedButtonColor = Color.White;
+    [Authored] internal Color _selectedTextColor = Color.White, _unselectedTextColor = Color.Black;
+    [Authored] internal TabPanelButton _tabState = null!;
+
+    public void Select()
+    {
+        bool isOn = _tabState.isOn;
+        if (_buttonImage != null) _buttonImage!.Color = isOn ? _selectedButtonColor : _unselectedButtonColor;
+        if (_buttonText != null) _buttonText!.Color = isOn ? _selectedTextColor : _unselectedTextColor;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _tabState.ButtonPressedEvent += Select;
+        Select();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_tabState != null) _tabState.ButtonPressedEvent -= Select;
+        (_buttonText, _buttonImage, _tabState) = (null, null, null!);
+    }
+}

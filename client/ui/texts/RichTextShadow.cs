@@ -1,0 +1,68 @@
+namespace Zorvik.UI;
+
+/// <summary>Draws the letters of the text on its object a second time below them, moved and in one colour.</summary>
+public sealed class RichTextShadow : UiBehaviour, IGlyphHook
+{
+    private const float Farthest = 600f;
+    private const int Corners = 4;
+
+    [Authored] internal Color _effectColor = new(0f, 0f, 0f, 0.5f);
+    [Authored] internal Vector2 _effectDistance = new(1f, -1f);
+    [Authored(Optional = true)] internal Label? _richText;
+
+    public Label? RichText { get => _richText; set => _richText = value; }
+
+    public Color EffectColor
+    {
+        get => _effectColor;
+        set
+        {
+            _effectColor = value;
+            Refresh();
+        }
+    }
+
+    public Vector2 EffectDistance
+    {
+        get => _effectDistance;
+        set
+        {
+            var distance = new Vector2(Maths.Clamp(value.X, -Farthest, Farthest), Maths.Clamp(value.Y, -Farthest, Farthest));
+            if (distance == _effectDistance) return;
+            _effectDistance = distance;
+            Refresh();
+        }
+    }
+
+    /// <summary>The text shows it when it is written next.</summary>
+    public void ImportSettingsFromShadow(Shadow shadow) => (_effectDistance, _effectColor) = (shadow.EffectDistance, shadow.EffectColor);
+
+    /// <summary>The first half of the letters becomes the shadow.</summary>
+    public void ModifyVertices(ref UiVertex[] vertices, int characterCount)
+    {
+        int count = characterCount * Corners;
+        if (vertices.Length != 2 * count) Array.Resize(ref vertices, 2 * count);
+        Color32 color = _effectColor;
+        var distance = new Vector3(_effectDistance.X, _effectDistance.Y, 0f);
+        for (int i = 0; i < count; i++)
+        {
+            vertices[count + i] = vertices[i];
+            vertices[i].Position += distance;
+            vertices[i].Color = color;
+        }
+    }
+
+    protected override void OnEnable() => Refresh();
+    protected override void OnDisable() => Refresh();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _richText = null;
+    }
+
+    private void Refresh()
+    {
+        if (_richText != null) _richText!.MarkVerticesDirty();
+    }
+}

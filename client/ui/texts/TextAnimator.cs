@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Zorvik.UI;
+
+/// <summary>A number that runs to each new value.</summary>
+public sealed class TextAnimator : Component
+{
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _animationTime = 0.25f;
+    [Authored] internal Label? _text;
+
+    /// <summary>Writes a plus before what is more than nothing.</summary>
+    [Authored] internal bool _forceSign;
+
+    /// <summary>The size of units beside that of the number.</summary>
+    [Authored] internal float _unitSizeCoef = 0.75f;
+
+    private readonly char[] _textBuilder = new char[32];
+    private float _startValue, _targetValue, _animTimer, _value;
+    private Func<float, float, string>? _getTextFromFloat;
+
+    public float AnimationTime { get => _animationTime; set => _animationTime = value; }
+    public Label? Text { get => _text; set => _text = value; }
+    public bool ForceSign { get => _forceSign; set => _forceSign = value; }
+    public float UnitSizeCoef { get => _unitSizeCoef; set => _unitSizeCoef = value; }
+
+    /// <summary>Writes the value with its unit, told the size for the latter. Without it the number stands alone.</summary>
+    public Func<float, float, string>? TextFromFloatFunction { get => _getTextFromFloat; set => _getTextFromFloat = value; }
+    public float Value => _value;
+
+    public void SetValue(float value)
+    {
+        (_value, _animTimer) = (value, 0f);
+        ShowValue();
+    }
+
+    public void SetValueAnimated(float value)
+    {
+        (_startValue, _targetValue, _animTimer) = (_value, value, _animationTime);
+        if (_animTimer <= 0f) _value = value;
+        ShowValue();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_animTimer <= 0f) return;
+        _value = Maths.Lerp(_targetValue, _startValue, Maths.Clamp01(_animTimer / _animationTime));
+        _animTimer -= Clock.FrameTime;
+        if (_animTimer <= 0f) (_animTimer, _value) = (0f, _targetValue);
+        ShowValue();
+    }
+
+    protected override void OnDestroy() => (_getTextFromFloat, _text) = (null, null);
+
+    private void ShowValue()
+    {
+        if (_text == null) return;
+        string sign = _forceSign && _value > 0f ? "+" : "";
+        if (_getTextFromFloat is { } write) _text!.Text = sign + write(_value, _text.FontSize * _unitSizeCoef);
+        else if (_textBuilder.AsSpan().TryWrite(CultureInfo.CurrentCulture, $"{sign}{_value}", out int length)) _text!.SetText(_textBuilder.AsSpan(0, length));
+    }
+}

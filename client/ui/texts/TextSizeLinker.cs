@@ -1,0 +1,64 @@
+using System.Collections;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>Texts that size themselves, all at the size of the smallest. They are measured anew in another language.</summary>
+public sealed class TextSizeLinker : Component
+{
+    [Authored] internal List<Label?> _linkedTexts = [];
+
+    private bool _needRelink;
+    private Routine? _relink;
+
+    public void ForceRelink()
+    {
+        StopRoutine(_relink);
+        _needRelink = !SceneObject.ActiveInHierarchy;
+        if (!_needRelink) _relink = StartRoutine(Relink());
+    }
+
+    protected override void OnEnable()
+    {
+        if (_needRelink) ForceRelink();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        // Texts know their size only once they have been drawn.
+        ForceRelink();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        _linkedTexts.Clear();
+    }
+
+    private void OnLanguageChanged(string language) => ForceRelink();
+
+    private IEnumerator Relink()
+    {
+        foreach (Label? text in _linkedTexts)
+            if (text != null) text!.SizesItself = true;
+        yield return WaitEndOfFrame.Instance;
+        Link();
+    }
+
+    private void Link()
+    {
+        if (_linkedTexts.Count < 2)
+        {
+            string parent = Transform.Parent != null ? Transform.Parent!.Name : "";
+            Logger.LogWarning(nameof(TextSizeLinker), $"Found text size linker without texts to link {parent} > {Name}");
+            return;
+        }
+        float smallest = float.MaxValue, largest = 0f;
+        foreach (Label? text in _linkedTexts)
+            if (text != null) (smallest, largest) = (MathF.Min(smallest, text!.FontSize), MathF.Max(largest, text.FontSize));
+        if (largest <= smallest) return;
+        foreach (Label? text in _linkedTexts)
+            if (text != null) (text!.SizesItself, text.FontSize) = (false, smallest);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vehicle;
+
+// Sorting what the car can have, at each load of the catalog. What can't be used is left out, with a line in the log.
+public sealed partial class Description
+{
+    public void _CatalogLoaded(Catalog catalog)
+    {
+        CreatePartDescriptionByType(catalog);
+        CreatePaintDescriptionByTarget(catalog);
+        CreateDecalDescriptionByTarget(catalog);
+        foreach (ModelDescription model in _modelDescriptions) model._CatalogLoaded(catalog, this);
+        PopulateAllParts(catalog);
+    }
+
+    public void CreatePartDescriptionByType(Catalog catalog)
+    {
+        LeaveOut(_partDescriptions, part => catalog.ContainsPartType(part.PartTypeUID) ? null : $"is of the unknown type {part.PartTypeUID}");
+        Group(_partDescriptions, static part => part.PartTypeUID, PartDescriptionsByType);
+        foreach ((int type, PartDescriptionCollection parts) in PartDescriptionsByType)
+            parts._CatalogLoaded(catalog, this, catalog.FindPartType(type));
+    }
+
+    public void CreatePaintDescriptionByTarget(Catalog catalog)
+    {
+        LeaveOut(_paintDescriptions, static paint => paint._paintSettings is null ? "has no settings" : null);
+        Group(_paintDescriptions, static paint => paint.Target, PaintDescriptionsByTarget);
+        foreach (PaintDescriptionCollection paints in PaintDescriptionsByTarget.Values) paints._CatalogLoaded(catalog);
+    }
+
+    public void CreateDecalDescriptionByTarget(Catalog catalog)
+    {
+        Group(_decalDescriptions, static decal => decal.Target, DecalDescriptionsByTarget);
+        foreach (DecalDescriptionCollection decals in DecalDescriptionsByTarget.Values) decals._CatalogLoaded(catalog);
+    }
+
+    public void PopulateAllParts(Catalog catalog)
+    {
+        _allPartDescriptions.Clear();
+        foreach (PartDescription part in _partDescriptions)
+        {
+            if (!_allPartDescriptions.TryAdd(part.UniqueID, part))
+                Logger.LogError(nameof(Description), $"{Name} has several parts with the number {part.UniqueID}");
+            part.PopulateWithSubParts(ref _allPartDescriptions);
+        }
+    }
+
+    private static void Group<TItem, TKey, TCollection>(List<TItem> items, Func<TItem, TKey> keyOf, Dictionary<TKey, TCollection> collections)
+        where TItem : class, IVehicleInstallableDescription where TKey : notnull where TCollection : LeveledCollection<TItem>, new()
+    {
+        collections.Clear();
+        foreach (TItem item in items)
+        {
+            if (!collections.TryGetValue(keyOf(item), out TCollection? collection)) collections.Add(keyOf(item), collection = new TCollection());
+            collection.Add(item);
+        }
+    }
+
+    private void LeaveOut<T>(List<T> items, Func<T, string?> findFault) where T : class, INumbered => items.RemoveAll(item =>
+    {
+        if (findFault(item) is not { } fault) return false;
+        Logger.LogError(nameof(Description), $"{Name} : {typeof(T).Name} {item.UniqueID} {fault}");
+        return true;
+    });
+}

@@ -1,0 +1,86 @@
+using Zorvik.Serialization;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>A car as the simulation reads it, and how far it can be tuned.</summary>
+public sealed class PhysicsDescription(int uniqueID)
+{
+    /// <summary>Longer records begin with this many bytes of models that are no longer read.</summary>
+    private const int OldModelsLength = 10150;
+
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+    [DtdSerializeField] internal DateTime _contentDate;
+    [DtdSerializeField] internal List<byte> _content = [];
+    [DtdSerializeField] internal List<byte> _levelingModels = [];
+
+    private LevelingDataRange _levelingDataRange = new();
+
+    public PhysicsDescription() : this(0)
+    {
+    }
+
+    /// <summary>The car's own.</summary>
+    public int UniqueID => _uniqueID;
+
+    /// <summary>When the car was last changed.</summary>
+    public DateTime ContentDate => _contentDate;
+
+    /// <summary>A copy.</summary>
+    public byte[] Content
+    {
+        get => [.. _content];
+        set
+        {
+            _content = [.. value];
+            _contentDate = DateTime.Now;
+        }
+    }
+
+    /// <summary>What tuning does to the car.</summary>
+    public LevelingDataRange LevelingDataRange
+    {
+        get => _levelingDataRange;
+        set
+        {
+            _levelingDataRange = value;
+            _contentDate = DateTime.Now;
+        }
+    }
+
+    public void Clone(PhysicsDescription source, bool cloneUniqueID)
+    {
+        if (cloneUniqueID) _uniqueID = source._uniqueID;
+    }
+
+    public void OnPreSerialize()
+    {
+        using var stream = new MemoryStream();
+        using var writer = new SerializationWriter(stream, allowUpdateHeader: false, length: -1);
+        _levelingDataRange.Serialize(writer);
+        _levelingModels = [.. stream.ToArray()];
+    }
+
+    /// <summary>What can't be read changes nothing.</summary>
+    public void OnPostDeserialize()
+    {
+        if (_levelingModels.Count == 0) return;
+        try
+        {
+            using var stream = new MemoryStream([.. _levelingModels]);
+            using var reader = new SerializationReader(stream, length: -1);
+            if (_levelingModels.Count > OldModelsLength) stream.Position += OldModelsLength;
+            var range = new LevelingDataRange();
+            range.Deserialize(reader);
+            _levelingDataRange = range;
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            Log.Warning($"uniqueID: {_uniqueID}, OnPostDeserialize exception: {error.Message}");
+        }
+    }
+
+    /// <summary>The same car at the same moment.</summary>
+    public override bool Equals(object? obj) => obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
+    public override int GetHashCode() => _uniqueID;
+}

@@ -1,0 +1,35 @@
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>Tunes the simulation of a car by the levels of its characteristics.</summary>
+public sealed class CharacteristicSettings
+{
+    public DynamicSettings DynamicSettings { get; } = new(0f);
+
+    /// <summary>All that <see cref="FillDynamicSettingsWithLevels"/> reads have to be there.</summary>
+    public Dictionary<DynamicCharacteristic, float> CharacteristicsLevels { get; } = [];
+
+    public void FillDynamicSettingsWithLevels()
+    {
+        DynamicSettings.MassLevel = CharacteristicsLevels[DynamicCharacteristic.BodyMassReduction];
+        DynamicSettings.EngineRpmLevel = CharacteristicsLevels[DynamicCharacteristic.RPMMax];
+        DynamicSettings.EngineLowRpmTorqueCurveLevel = CharacteristicsLevels[DynamicCharacteristic.TorqueLowRPM];
+        DynamicSettings.EngineHighRpmTorqueCurveLevel = CharacteristicsLevels[DynamicCharacteristic.TorqueHighRPM];
+        DynamicSettings.GearBoxEfficiencyLevel = DynamicSettings.GearBoxRatioLevel = CharacteristicsLevels[DynamicCharacteristic.GearEfficiency];
+        DynamicSettings.GearBoxShiftingLevel = CharacteristicsLevels[DynamicCharacteristic.GearShifting];
+        DynamicSettings.LateralFrictionLevel =
+            Degrade(DynamicCharacteristic.FrictionLateral, DynamicCharacteristic.FrictionLateralDegradation);
+        DynamicSettings.LongitudinalFrictionLevel =
+            Degrade(DynamicCharacteristic.FrictionLongitudinal, DynamicCharacteristic.FrictionLongitudinalDegradation);
+        DynamicSettings.DriftToLongitudinalBoostLevel = CharacteristicsLevels[DynamicCharacteristic.SpeedLateralToLongitudinalConversion];
+        DynamicSettings.BrakingLevel = CharacteristicsLevels[DynamicCharacteristic.Brake];
+        DynamicSettings.KersLevel = CharacteristicsLevels[DynamicCharacteristic.KERSEfficiency];
+        DynamicSettings.AeroDampingLevel = CharacteristicsLevels[DynamicCharacteristic.AeroDamping];
+        DynamicSettings.AeroLateralDampingLevel = CharacteristicsLevels[DynamicCharacteristic.AeroLateralDamping];
+        DynamicSettings.AeroLoadLevel = Degrade(DynamicCharacteristic.AeroLoad, DynamicCharacteristic.AeroLoadDegradation);
+    }
+
+    private float Degrade(DynamicCharacteristic characteristic, DynamicCharacteristic degradation) =>
+        CharacteristicsLevels[characteristic] * (1f - CharacteristicsLevels[degradation]);
+}

@@ -1,0 +1,49 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+/// <summary>What of a car a module belongs to.</summary>
+public enum CraftingModuleTypeArea
+{
+    Mechanics = 0,
+    Pneumatics = 1,
+    Body = 2,
+    Misc = 3,
+}
+
+/// <summary>A side of a car that players improve with points.</summary>
+public sealed class CraftingModuleType : StoredRecord, IUnique
+{
+    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal string _iconResourcePath = "";
+    [DtdSerializeField] internal CraftingModuleTypeArea _vehicleArea = CraftingModuleTypeArea.Misc;
+    [DtdSerializeField] internal List<CraftingModuleTypeClassInfluences> _orderedClassInfluences = [];
+
+    public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
+    public string Name { get => _name; set => _name = value; }
+    public string IconResourcePath { get => _iconResourcePath; set => _iconResourcePath = value; }
+    public CraftingModuleTypeArea VehicleArea { get => _vehicleArea; set => _vehicleArea = value; }
+    public List<CraftingModuleTypeClassInfluences> OrderedClassInfluences => _orderedClassInfluences;
+}
+
+/// <summary>What the levels of a module cost and do for cars of one class.</summary>
+public sealed class CraftingModuleTypeClassInfluences : StoredRecord
+{
+    [DtdSerializeField] internal Class _class;
+    [DtdSerializeField] internal int _levelCount;
+
+    /// <summary>In points; the first entry belongs to level 0.</summary>
+    [DtdSerializeField] internal List<int> _craftingPointCosts = [];
+    [DtdSerializeField] internal Dictionary<DynamicCharacteristic, LeveledInfluences> _influencesByCharacteristicMap = [];
+
+    public Class Class { get => _class; set => _class = value; }
+    public int LevelCount { get => _levelCount; set => _levelCount = value; }
+    public IDictionary<DynamicCharacteristic, LeveledInfluences> InfluencesByCharacteristicMap => _influencesByCharacteristicMap;
+
+    public int GetMaxLevel() => _craftingPointCosts.Count - 1;
+
+    /// <summary>Beyond the highest level, that level's.</summary>
+    public int GetCPCost(int level) => _craftingPointCosts[Math.Min(level, GetMaxLevel())];
+}

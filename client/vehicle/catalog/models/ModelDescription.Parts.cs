@@ -1,0 +1,90 @@
+using QuorProfile;
+
+namespace Vehicle;
+
+// Which parts fit, and which of them a new car has.
+public sealed partial class ModelDescription
+{
+    internal static QuorVehicleTypedPartProfile CreatePartProfile(int typeUID, PartDescription part) =>
+        new(typeUID) { CurrentPartUniqueID = part.UniqueID, BestBoughtPartUniqueID = part.UniqueID };
+
+    /// <summary>A part with all that it has in it when it is new.</summary>
+    public static QuorVehicleTypedPartProfile CreateDefaultPartProfileWhenNoCustom(PartDescription part)
+    {
+        QuorVehicleTypedPartProfile profile =
+            CreatePartProfile(part.SubPartSlotUID != int.MaxValue ? part.SubPartSlotUID : part.PartTypeUID, part);
+        if (part.FullSubPartsBySlot is { } bySlot)
+            foreach (PartDescriptionCollection parts in bySlot.Values)
+                if (parts.GetPartByLevel(0) is { } subPart) profile.SlotSubPartProfiles._CleanAdd(CreateDefaultPartProfileWhenNoCustom(subPart));
+        return profile;
+    }
+
+    public PartDescription? FindPartDescription(int partTypeUID, int partUID) =>
+        _customRepartitionByPartType.TryGetValue(partTypeUID, out ModelPartTypeCustomRepartition? rules)
+            ? rules.GetPartIfInstallable(partUID)
+            : FindParts(partTypeUID)?.GetValueOrDefault(partUID);
+
+    public PartDescription? FindSubPartDescription(PartDescription partDescription, int partUID) => partDescription.FindSubPartDescription(partUID);
+
+    public PartDescription? GetRandomDefaultPart(int partTypeUID) =>
+        _customRepartitionByPartType.TryGetValue(partTypeUID, out ModelPartTypeCustomRepartition? rules)
+            ? rules.GetRandomDefaultPart()
+            : FindParts(partTypeUID)?.GetPartByLevel(0);
+
+    public PartDescription? GetRandomDefaultSubPart(PartDescription parentPart, int slotUID) =>
+        FindRepartition(parentPart)?.GetRandomDefaultSubPart(slotUID) ?? FindSubParts(parentPart, slotUID)?.GetPartByLevel(0);
+
+    public void RetrieveInstallableParts(int partTypeUID, List<PartDescription> installablePartDescriptions) => Retrieve(
+        _customRepartitionByPartType.TryGetValue(partTypeUID, out ModelPartTypeCustomRepartition? rules) ? rules.GetSortedParts()
+        : FindParts(partTypeUID)?.Values, installablePartDescriptions);
+
+    public int GetInstallablePartsCount(int partTypeUID)
+    {
+        List<PartDescription> parts = [];
+        RetrieveInstallableParts(partTypeUID, parts);
+        return parts.Count;
+    }
+
+    public void RetrieveInstallableSubParts(PartDescription parentPart, int slotUID, List<PartDescription> installableSubPartDescriptions)
+    {
+        if (FindRepartition(parentPart) is not { } rules)
+        {
+            Retrieve(FindSubParts(parentPart, slotUID)?.Values, installableSubPartDescriptions);
+            return;
+        }
+        rules.RetrieveInstallableSubParts(slotUID, installableSubPartDescriptions);
+        installableSubPartDescriptions.RemoveAll(static part => !part.AvailableInGame);
+    }
+
+    public int GetInstallableSubPartsCount(PartDescription parentPart, int slotUID)
+    {
+        List<PartDescription> parts = [];
+        RetrieveInstallableSubParts(parentPart, slotUID, parts);
+        return parts.Count;
+    }
+
+    /// <summary>Without a part of that level, the one at that place in the order.</summary>
+    public PartDescription? GetPartDescriptionByLevel(int partTypeUID, int wantedPartLevel)
+    {
+        List<PartDescription> parts = [];
+        RetrieveInstallableParts(partTypeUID, parts);
+        return parts.Find(part => part.Level == wantedPartLevel) ?? parts.ElementAtOrDefault(wantedPartLevel);
+    }
+
+    /// <summary>What can be had on this machine.</summary>
+    private static void Retrieve<T>(IEnumerable<T>? offered, List<T> installable) where T : class, IVehicleInstallableDescription
+    {
+        installable.Clear();
+        if (offered is not null) installable.AddRange(offered.Where(static item => item.AvailableInGame));
+    }
+
+    private static PartDescriptionCollection? FindSubParts(PartDescription parentPart, int slotUID) =>
+        parentPart.FullSubPartsBySlot?.GetValueOrDefault(slotUID);
+
+    private PartDescriptionCollection? FindParts(int partTypeUID) => VehicleDescription.PartDescriptionsByType.GetValueOrDefault(partTypeUID);
+
+    /// <summary>The rules for what is in a part; none when this model has nothing to say about it.</summary>
+    private ModelPartCustomRepartition? FindRepartition(PartDescription part) => part.PartCollection.ParentPart is { } parent
+        ? FindRepartition(parent)?.InstallableSubPartRepartitions?.GetValueOrDefault(part.UniqueID)
+        : _customRepartitionByPartType.GetValueOrDefault(part.PartTypeUID)?.InstallablePartRepartitions.GetValueOrDefault(part.UniqueID);
+}

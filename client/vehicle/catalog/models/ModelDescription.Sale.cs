@@ -1,0 +1,76 @@
+using Purchase;
+using QuorProfile;
+
+namespace Vehicle;
+
+// The model as it is sold.
+public sealed partial class ModelDescription
+{
+    /// <param name="randomPaint">Any of the paints that it may be sold in.</param>
+    public QuorVehicleProfile CreateDefaultProfile(bool randomPaint)
+    {
+        var profile = new QuorVehicleProfile { ModelDescUniqueID = _uniqueID, DescUniqueID = VehicleDescription.UniqueID, Name = _name };
+        foreach ((int type, PartDescriptionCollection parts) in VehicleDescription.PartDescriptionsByType)
+        {
+            QuorVehicleTypedPartProfile? part = _customRepartitionByPartType.TryGetValue(type, out ModelPartTypeCustomRepartition? rules)
+                ? rules.CreateDefaultPartProfile()
+                : parts.GetPartByLevel(0) is { } first ? CreateDefaultPartProfileWhenNoCustom(first) : null;
+            if (part is not null) profile.TypedPartProfiles._CleanAdd(part);
+        }
+        foreach (PaintTarget target in VehicleDescription.PaintDescriptionsByTarget.Keys)
+            if (GetDefaultPaint(target, randomPaint) is { } paint) profile.SetPaintUniqueID(target, paint.UniqueID);
+        foreach (DecalTarget target in VehicleDescription.DecalDescriptionsByTarget.Keys)
+            if (GetRandomDefaultDecal(target) is { } decal) profile.SetDecalUniqueID(target, decal.UniqueID);
+        profile.Wear = WearHelper.MAX_WEAR;
+        profile._CleanDirty();
+        return profile;
+    }
+
+    /// <summary>None, with a line in the log, for a model that nobody sells.</summary>
+    public BundleDescription? GetPurchasableBundle()
+    {
+        BundleDescription? bundle =
+            DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.GetDescription()?.GetBundle(_purchasableBundleUniqueID);
+        if (bundle is null)
+            Logger.LogError(nameof(ModelDescription),
+                $"Could not find associated purchasable bundle (ID : {_purchasableBundleUniqueID}) for model {_name}");
+        return bundle;
+    }
+
+    // What comes with the model.
+
+    public List<PartDescription> GetAllPartsPurchasedInBundle()
+    {
+        List<PartDescription> purchased = [];
+        foreach ((int type, PartDescriptionCollection parts) in VehicleDescription.PartDescriptionsByType)
+        {
+            if (_customRepartitionByPartType.TryGetValue(type, out ModelPartTypeCustomRepartition? rules)) rules.AddPartsPurchasedInBundle(purchased);
+            else if (parts.GetPartByLevel(0) is { } first) purchased.Add(first);
+        }
+        return purchased;
+    }
+
+    public List<PaintDescription> GetAllPaintsPurchasedInBundle()
+    {
+        List<PaintDescription> purchased = [];
+        foreach ((PaintTarget target, PaintDescriptionCollection paints) in VehicleDescription.PaintDescriptionsByTarget)
+        {
+            if (_customRepartitionByPaintTarget.TryGetValue(target, out ModelPaintTargetCustomRepartition? rules))
+                rules.AddPaintsPurchasedInBundle(purchased);
+            else if (paints.GetPaintByLevel(0) is { } first) purchased.Add(first);
+        }
+        return purchased;
+    }
+
+    public List<DecalDescription> GetAllDecalsPurchasedInBundle()
+    {
+        List<DecalDescription> purchased = [];
+        foreach ((DecalTarget target, DecalDescriptionCollection decals) in VehicleDescription.DecalDescriptionsByTarget)
+        {
+            if (_customRepartitionByDecalTarget.TryGetValue(target, out ModelDecalTargetCustomRepartition? rules))
+                rules.AddDecalsPurchasedInBundle(purchased);
+            else if (decals.GetDecalByLevel(0) is { } first) purchased.Add(first);
+        }
+        return purchased;
+    }
+}

@@ -1,0 +1,64 @@
+using QuorProfile;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+/// <summary>Which of a car's parts of one type one model may have: those with a rule that allows them, in the rules' order.</summary>
+public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int partTypeUID) : StoredRecord
+{
+    [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
+    [DtdSerializeField] internal int _partTypeUID = partTypeUID;
+    [DtdSerializeField] internal Dictionary<int, ModelPartCustomRepartition> _installablePartRepartitions = [];
+
+    private readonly List<PartDescription> _installablePartDescriptions = [];
+
+    public ModelPartTypeCustomRepartition() : this(int.MaxValue, int.MaxValue)
+    {
+    }
+
+    // Known once the catalog is loaded.
+
+    public Description? VehicleDescription { get; private set; }
+    public PartType? PartType { get; private set; }
+    public Dictionary<int, ModelPartCustomRepartition> InstallablePartRepartitions => _installablePartRepartitions;
+
+    /// <summary>Of a type that the catalog doesn't know no car has parts.</summary>
+    public void _CatalogLoaded(Catalog catalog)
+    {
+        VehicleDescription = catalog.FindDescription(_vehicleUniqueID);
+        PartType = catalog.ContainsPartType(_partTypeUID) ? catalog.FindPartType(_partTypeUID) : null;
+        _installablePartDescriptions.Clear();
+        if (VehicleDescription?.PartDescriptionsByType.GetValueOrDefault(_partTypeUID) is not { } parts) return;
+        foreach ((int id, ModelPartCustomRepartition repartition) in _installablePartRepartitions)
+            if (repartition.InstallableRule.Installable && parts.TryGetValue(id, out PartDescription? part)) _installablePartDescriptions.Add(part);
+        foreach (PartDescription part in _installablePartDescriptions) _installablePartRepartitions[part.UniqueID]._CatalogLoaded(catalog, part);
+    }
+
+    /// <summary>The list itself: don't change it.</summary>
+    public List<PartDescription> GetSortedParts() => _installablePartDescriptions;
+
+    public List<PartDescription> GetDefaultParts() =>
+        _installablePartDescriptions.FindAll(part => _installablePartRepartitions[part.UniqueID].InstallableRule.PotentialDefault);
+
+    /// <summary>One that new cars may have, else the first.</summary>
+    public PartDescription? GetRandomDefaultPart() => GetDefaultParts() is { Count: > 0 } defaults
+        ? defaults[SharedRandom.Range(0, defaults.Count)]
+        : _installablePartDescriptions.FirstOrDefault();
+
+    public QuorVehicleTypedPartProfile? CreateDefaultPartProfile()
+    {
+        if (GetRandomDefaultPart() is not { } part) return null;
+        QuorVehicleTypedPartProfile profile = ModelDescription.CreatePartProfile(_partTypeUID, part);
+        _installablePartRepartitions[part.UniqueID].CreateDefaultSubPartProfiles(profile);
+        return profile;
+    }
+
+    public PartDescription? GetPartIfInstallable(int partUID) => _installablePartDescriptions.FindByID(partUID);
+    public PartDescription? GetPartIfInstallableWithLevel(int partLevel) => _installablePartDescriptions.Find(part => part.Level == partLevel);
+
+    public void AddPartsPurchasedInBundle(List<PartDescription> purchasedParts)
+    {
+        foreach (ModelPartCustomRepartition part in _installablePartRepartitions.Values) part.AddPartsPurchasedInBundle(purchasedParts);
+    }
+}

@@ -1,0 +1,86 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+/// <summary>Which of a car's paints or decals one model may have for one target: those with a rule that allows them, in the rules' order.</summary>
+public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : class, IVehicleInstallableDescription
+{
+    private readonly List<T> _installable = [];
+
+    /// <summary>Known once the catalog is loaded.</summary>
+    public Description? VehicleDescription { get; private set; }
+
+    private protected abstract Dictionary<int, ModelInstallableRule> Rules { get; }
+    private protected List<T> Installable => _installable;
+
+    private protected void Bind(Description? vehicle, LeveledCollection<T>? items)
+    {
+        VehicleDescription = vehicle;
+        _installable.Clear();
+        if (items is null) return;
+        foreach ((int id, ModelInstallableRule rule) in Rules)
+            if (rule.Installable && items.TryGetValue(id, out T? item)) _installable.Add(item);
+    }
+
+    /// <summary>One that new cars may have, else the first.</summary>
+    private protected T? GetDefault(bool random) => _installable.FindAll(item => Rules[item.UniqueID].PotentialDefault) is { Count: > 0 } defaults
+        ? defaults[random ? SharedRandom.Range(0, defaults.Count) : 0]
+        : _installable.FirstOrDefault();
+
+    private protected void AddPurchased(List<T> purchased) => purchased.AddRange(_installable.Where(item => Rules[item.UniqueID].Purchased));
+}
+
+public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, PaintTarget paintTarget) : ModelTargetCustomRepartition<PaintDescription>
+{
+    [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
+    [DtdSerializeField] internal PaintTarget _paintTarget = paintTarget;
+    [DtdSerializeField] internal Dictionary<int, ModelInstallableRule> _installablePaintRules = [];
+
+    public ModelPaintTargetCustomRepartition() : this(int.MaxValue, PaintTarget.BodyPrimary)
+    {
+    }
+
+    public PaintTarget PaintTarget => _paintTarget;
+    public Dictionary<int, ModelInstallableRule> InstallablePaintRules => _installablePaintRules;
+    private protected override Dictionary<int, ModelInstallableRule> Rules => _installablePaintRules;
+
+    public void _CatalogLoaded(Catalog catalog)
+    {
+        Description? vehicle = catalog.FindDescription(_vehicleUniqueID);
+        Bind(vehicle, vehicle?.PaintDescriptionsByTarget.GetValueOrDefault(_paintTarget));
+    }
+
+    /// <summary>The list itself: don't change it.</summary>
+    public List<PaintDescription> GetSortedPaints() => Installable;
+    public PaintDescription? GetDefaultPaint(bool random) => GetDefault(random);
+    public PaintDescription? GetPaintIfInstallable(int paintUID) => Installable.FindByID(paintUID);
+    public void AddPaintsPurchasedInBundle(List<PaintDescription> purchasedPaints) => AddPurchased(purchasedPaints);
+}
+
+public sealed class ModelDecalTargetCustomRepartition(int vehicleUniqueID, DecalTarget decalTarget) : ModelTargetCustomRepartition<DecalDescription>
+{
+    [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
+    [DtdSerializeField] internal DecalTarget _decalTarget = decalTarget;
+    [DtdSerializeField] internal Dictionary<int, ModelInstallableRule> _installableDecalRules = [];
+
+    public ModelDecalTargetCustomRepartition() : this(int.MaxValue, DecalTarget.BodyComplete)
+    {
+    }
+
+    public DecalTarget DecalTarget => _decalTarget;
+    public Dictionary<int, ModelInstallableRule> InstallableDecalRules => _installableDecalRules;
+    private protected override Dictionary<int, ModelInstallableRule> Rules => _installableDecalRules;
+
+    public void _CatalogLoaded(Catalog catalog)
+    {
+        Description? vehicle = catalog.FindDescription(_vehicleUniqueID);
+        Bind(vehicle, vehicle?.DecalDescriptionsByTarget.GetValueOrDefault(_decalTarget));
+    }
+
+    /// <summary>The list itself: don't change it.</summary>
+    public List<DecalDescription> GetSortedDecals() => Installable;
+    public DecalDescription? GetRandomDefaultDecal() => GetDefault(random: true);
+    public DecalDescription? GetDecalIfInstallable(int decalUID) => Installable.FindByID(decalUID);
+    public void AddDecalsPurchasedInBundle(List<DecalDescription> purchasedDecals) => AddPurchased(purchasedDecals);
+}

@@ -1,0 +1,18 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+/// <summary>Paints by number that belong to no car: cars' paints are made from them.</summary>
+public sealed class TemplatePaintsDescription(int uniqueId) : StoredRecord, IUnique
+{
+    [DtdSerializeField] private int _uniqueID = uniqueId;
+    [DtdSerializeField] private Dictionary<int, IPaintSettings> _templatePaintSettings = [];
+
+    public TemplatePaintsDescription() : this(int.MaxValue)
+    {
+    }
+
+    public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
+    public Dictionary<int, IPaintSettings> TemplatePaintSettings => _templatePaintSettings;
+}

@@ -1,0 +1,104 @@
+using Purchase;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+/// <summary>Where a part's name comes from.</summary>
+public enum PartIngameNaming
+{
+    /// <summary>Its type and its level.</summary>
+    ConcatenateTypeLevel = 0,
+    UseLocalization = 1,
+    UseEditionName = 2,
+}
+
+/// <summary>A part that one car can have: one level of one type.</summary>
+public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVehicleInstallableDescription
+{
+    private const string GenericPartNameLocalizedKey = "PARTS_GENERICNAME";
+
+    [DtdSerializeField] internal int _uniqueID = uniqueID;
+    [DtdSerializeField] internal int _vehicleUniqueID = int.MaxValue;
+    [DtdSerializeField] internal string _name = "Unamed";
+    [DtdSerializeField] internal PartIngameNaming _ingameNaming = PartIngameNaming.ConcatenateTypeLevel;
+    [DtdSerializeField] internal string _specificLocalizedNameKey = "";
+    [DtdSerializeField] internal int _partTypeUID = int.MaxValue;
+    [DtdSerializeField] internal int _subPartSlotUID = int.MaxValue;
+    [DtdSerializeField] internal string _bundlePath = "";
+    [DtdSerializeField] internal int _level;
+    [DtdSerializeField] internal int _neededWorkshopRank;
+    [DtdSerializeField] internal string _iconName = "";
+    [DtdSerializeField] internal int _intrinsicCraftingPoints;
+    [DtdSerializeField] internal DeviceHelper.DevicePlatform _allowedPlatforms = (DeviceHelper.DevicePlatform)int.MaxValue;
+    [DtdSerializeField] internal Dictionary<int, string> _systemSubPartsBySlot = [];
+    [DtdSerializeField] internal List<PartDescription> _subPartDescriptions = [];
+
+    public PartDescription() : this(0)
+    {
+    }
+
+    public int UniqueID => _uniqueID;
+    public int VehicleUniqueID { get => _vehicleUniqueID; set => _vehicleUniqueID = value; }
+    public string Name { get => _name; set => _name = value; }
+    public PartIngameNaming IngameNaming { get => _ingameNaming; set => _ingameNaming = value; }
+    public string SpecificLocalizedNameKey { get => _specificLocalizedNameKey; set => _specificLocalizedNameKey = value; }
+    public int PartTypeUID { get => _partTypeUID; set => _partTypeUID = value; }
+
+    /// <summary>Where in another part it belongs; the largest number for a part of the car itself.</summary>
+    public int SubPartSlotUID { get => _subPartSlotUID; set => _subPartSlotUID = value; }
+
+    /// <summary>What one sees of it.</summary>
+    public string BundlePath { get => _bundlePath; set => _bundlePath = value; }
+    public int Level { get => _level; set => _level = value; }
+    public int NeededWorkshopRank { get => _neededWorkshopRank; set => _neededWorkshopRank = Math.Max(value, 0); }
+    public string IconName { get => _iconName; set => _iconName = value; }
+
+    /// <summary>What it brings without any work on it.</summary>
+    public int IntrinsicCraftingPoints { get => _intrinsicCraftingPoints; set => _intrinsicCraftingPoints = Math.Max(value, 0); }
+    public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
+
+    /// <summary>What one sees in the slots that have no parts of their own, by slot.</summary>
+    public Dictionary<int, string> SystemSubPartsBySlot => _systemSubPartsBySlot;
+
+    /// <summary>The car's other parts of this type; known once the catalog is loaded.</summary>
+    public PartDescriptionCollection PartCollection { get; set; } = null!;
+
+    public string GetLocalizedName()
+    {
+        switch (_ingameNaming)
+        {
+            case PartIngameNaming.ConcatenateTypeLevel:
+                return CatalogTexts.Find(GenericPartNameLocalizedKey)?
+                    .Replace("%%partType%%", PartCollection.PartType.GetLocalizedName(), StringComparison.Ordinal)
+                    .Replace("%%partLevel%%", $"{_level}", StringComparison.Ordinal) ?? _name;
+            case PartIngameNaming.UseLocalization:
+                return CatalogTexts.Find(_specificLocalizedNameKey) ?? _name;
+            case PartIngameNaming.UseEditionName:
+                return _name;
+            default:
+                Logger.LogWarning(nameof(PartDescription), $"Unspecified naming for the rule {_ingameNaming}");
+                return _name;
+        }
+    }
+
+    /// <summary>All but the car that it belongs to and the parts in it.</summary>
+    public void Clone(PartDescription source, bool cloneUniqueID)
+    {
+        if (cloneUniqueID) _uniqueID = source._uniqueID;
+        (_name, _ingameNaming, _specificLocalizedNameKey) = (source._name, source._ingameNaming, source._specificLocalizedNameKey);
+        (_partTypeUID, _subPartSlotUID, _bundlePath, _level) = (source._partTypeUID, source._subPartSlotUID, source._bundlePath, source._level);
+        (NeededWorkshopRank, _iconName, IntrinsicCraftingPoints) = (source._neededWorkshopRank, source._iconName, source._intrinsicCraftingPoints);
+        (_allowedPlatforms, _systemSubPartsBySlot) = (source._allowedPlatforms, new Dictionary<int, string>(source._systemSubPartsBySlot));
+    }
+
+    public bool PartsEquals(PartDescription other) => _subPartDescriptions.HasSameItems(other._subPartDescriptions);
+
+    public override string GetItemId() => $"{_uniqueID}";
+    public override string GetName() => _name;
+    public override PurchaseType GetPurchasableType() => PurchaseType.VehiclePart;
+    public float GetGrantedXP() => throw new PurchaseKivoReworkException();
+
+    protected override bool HasSameContent(StoredRecord other) =>
+        StoredFields.AreEqual(this, other, nameof(_vehicleUniqueID), nameof(_subPartDescriptions)) && PartsEquals((PartDescription)other);
+}

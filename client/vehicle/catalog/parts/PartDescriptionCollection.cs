@@ -1,0 +1,35 @@
+namespace Vehicle;
+
+/// <summary>The parts of one type that a car can have, or that fit into one slot of another part.</summary>
+public sealed class PartDescriptionCollection : LeveledCollection<PartDescription>
+{
+    // Known once the catalog is loaded.
+
+    public Description VehicleDescription { get; set; } = null!;
+    public PartType PartType { get; set; } = null!;
+
+    /// <summary>What the parts do for cars of this class, if anything.</summary>
+    public PartTypeClassInfluences? PartTypeInfluences { get; set; }
+
+    // None for parts of the car itself.
+
+    public PartDescription? ParentPart { get; set; }
+    public PartTypeSubPartSlot? PartTypeSubPartSlot { get; set; }
+
+    public PartDescription? GetPartByLevel(int level) => FindByLevel(level);
+
+    public void _CatalogLoaded(Catalog catalog, Description vehicleDescription, PartType partType)
+    {
+        (VehicleDescription, PartType) = (vehicleDescription, partType);
+        PartTypeInfluences = partType.GetDynamicInfluences(vehicleDescription.GameplayDescription.Class);
+        SortByLevel();
+        foreach (PartDescription part in Values) part._CatalogLoaded(catalog, this);
+    }
+
+    public void _CatalogLoaded(
+        Catalog catalog, Description vehicleDescription, PartType partType, PartDescription parentPart, PartTypeSubPartSlot partTypeSubPartSlot)
+    {
+        (ParentPart, PartTypeSubPartSlot) = (parentPart, partTypeSubPartSlot);
+        _CatalogLoaded(catalog, vehicleDescription, partType);
+    }
+}

@@ -1,0 +1,92 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+/// <summary>A kind of part: engine, tyres, front wing.</summary>
+public sealed class PartType : IUnique
+{
+    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal PartTypeParenting? _partParenting;
+    [DtdSerializeField] internal PartTypePlayerInteractions? _playerInteractions;
+    [DtdSerializeField] internal PartTypeDynamicInfluences? _dynamicInfluences;
+    [DtdSerializeField] internal PartTypeEligibleSubParts? _eligibleSubParts;
+
+    // Older files say these things here. Loading the catalog puts them into the records above.
+    [DtdSerializeField] internal List<PartTypeClassInfluences>? _orderedClassInfluences;
+    [DtdSerializeField] internal PartTypeUISettings? _uiSettings;
+    [DtdSerializeField] internal string _localizedNameKey = PartTypePlayerInteractions.NoKey;
+    [DtdSerializeField] internal PartTypePartsProgression _partsProgression = PartTypePartsProgression.Linear;
+
+    public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
+    public string Name { get => _name; set => _name = value; }
+
+    /// <summary>None for parts that one doesn't see.</summary>
+    public PartTypeParenting? PartParenting => _partParenting;
+
+    /// <summary>None for parts that the player never chooses.</summary>
+    public PartTypePlayerInteractions? PlayerInteractions => _playerInteractions;
+    public PartTypeDynamicInfluences? DynamicInfluences => _dynamicInfluences;
+    public PartTypeEligibleSubParts? EligibleSubParts => _eligibleSubParts;
+
+    public bool HasGraphics => _partParenting is not null;
+    public bool HasPlayerInteractions => _playerInteractions is not null;
+    public bool HasEligibleSubParts => _eligibleSubParts is not null;
+    public PartTypeGraphicDomain GraphicDomain => _partParenting?.GraphicDomain ?? PartTypeGraphicDomain.None;
+    public PartTypePartsProgression PartsProgression => _playerInteractions?.PartsProgression ?? PartTypePartsProgression.None;
+
+    public string GetLocalizedName() => _playerInteractions is null ? _name : CatalogTexts.Find(_playerInteractions.LocalizedNameKey) ?? _name;
+
+    public PartTypeClassInfluences? GetDynamicInfluences(Class vehicleClass) =>
+        _dynamicInfluences?.OrderedClassInfluences.Find(influences => influences.Class == vehicleClass);
+
+    public bool HasDynamicInfluences(Class vehicleClass) => GetDynamicInfluences(vehicleClass) is not null;
+    public bool IsCosmetic() => HasGraphics && PartsProgression == PartTypePartsProgression.Open;
+
+    public bool ContainsEligibleSubSlots(SubPartSlotStatus slotStatus) =>
+        _eligibleSubParts?.Slots.Exists(slot => slot.SlotStatus == slotStatus) ?? false;
+
+    /// <summary>What can't be used is left out.</summary>
+    public void _CatalogLoaded(Catalog catalog)
+    {
+        MigrateUISettings();
+        MigrateClassInfluences();
+        if (_partParenting is { ParentingRules.Count: 0 })
+        {
+            Logger.LogError(nameof(PartType), $"{_name} doesn't say where its parts go, so they aren't shown");
+            _partParenting = null;
+        }
+        _eligibleSubParts?._CatalogLoaded(catalog);
+    }
+
+    public override bool Equals(object? obj) => StoredFields.AreEqual(this, obj,
+        nameof(_orderedClassInfluences), nameof(_uiSettings), nameof(_localizedNameKey), nameof(_partsProgression));
+
+    public override int GetHashCode() => _uniqueID;
+
+    private void MigrateUISettings()
+    {
+        if (_uiSettings is not { } old) return;
+        Log.Warning($"Migrating from UI Settings to player interactions. Part type : {_name}");
+        if (_localizedNameKey.Length > 0 || old.HotspotName.Length > 0 || old.UiPositionOffset != default)
+        {
+            _playerInteractions = new PartTypePlayerInteractions
+            {
+                LocalizedNameKey = _localizedNameKey, PartsProgression = _partsProgression, HotspotName = old.HotspotName,
+                UiPositionOffset = old.UiPositionOffset, CameraLocalPosition = old.CameraLocalPosition,
+                CameraLocalTargetPosition = old.CameraLocalTargetPosition,
+            };
+        }
+        _uiSettings = null;
+    }
+
+    private void MigrateClassInfluences()
+    {
+        if (_orderedClassInfluences is not { } old) return;
+        Log.Warning($"Migrating from OrderedClassInfluences to Performances. Part type : {_name}");
+        if (old.Exists(static influences => influences.InfluencesByCharacteristicMap is { Count: > 0 }))
+            _dynamicInfluences = new PartTypeDynamicInfluences { _orderedClassInfluences = [.. old] };
+        _orderedClassInfluences = null;
+    }
+}

@@ -1,0 +1,57 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+public enum SubPartSlotStatus
+{
+    /// <summary>Each part names what one sees there.</summary>
+    System = 0,
+
+    /// <summary>Filled by parts of their own.</summary>
+    FullDescription = 1,
+}
+
+/// <summary>The places for other parts that the parts of a type have.</summary>
+public sealed class PartTypeEligibleSubParts : StoredRecord
+{
+    [DtdSerializeField] internal List<PartTypeSubPartSlot> _slots = [];
+
+    public List<PartTypeSubPartSlot> Slots => _slots;
+
+    /// <summary>A place for parts of an unknown type is left out.</summary>
+    public void _CatalogLoaded(Catalog catalog) => _slots.RemoveAll(slot =>
+    {
+        if (catalog.ContainsPartType(slot.LinkedTypeUID))
+        {
+            slot._CatalogLoaded(catalog);
+            return false;
+        }
+        Logger.LogError(nameof(PartTypeEligibleSubParts), $"Slot {slot.UniqueID} is for parts of the unknown type {slot.LinkedTypeUID}");
+        return true;
+    });
+}
+
+public sealed class PartTypeSubPartSlot : StoredRecord
+{
+    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal int _linkedTypeUID = int.MaxValue;
+    [DtdSerializeField] internal SubPartSlotStatus _slotStatus = SubPartSlotStatus.System;
+    [DtdSerializeField] internal bool _inheritMaterial;
+    [DtdSerializeField] internal string _uiHotspotName = "H_UI_";
+
+    public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
+    public int LinkedTypeUID { get => _linkedTypeUID; set => _linkedTypeUID = value; }
+    public SubPartSlotStatus SlotStatus { get => _slotStatus; set => _slotStatus = value; }
+
+    /// <summary>What fills the slot looks like the part around it.</summary>
+    public bool InheritMaterial { get => _inheritMaterial; set => _inheritMaterial = value; }
+
+    /// <summary>Where the garage shows it.</summary>
+    public string UIHotspotName { get => _uiHotspotName; set => _uiHotspotName = value; }
+
+    /// <summary>Known once the catalog is loaded.</summary>
+    public PartType? LinkedType { get; private set; }
+
+    public void _CatalogLoaded(Catalog catalog) => LinkedType = catalog.FindPartType(_linkedTypeUID);
+}

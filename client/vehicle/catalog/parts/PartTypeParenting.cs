@@ -1,0 +1,39 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+/// <summary>What of a car is shown more or less finely together.</summary>
+public enum PartTypeGraphicDomain
+{
+    None = 0,
+    Frame = 1,
+    Wheel = 2,
+    Interior = 3,
+    Pilot = 4,
+    Roof = 5,
+    SteeringWheel = 6,
+}
+
+/// <summary>How the parts of a type are put onto a car.</summary>
+public sealed class PartTypeParenting : StoredRecord
+{
+    [DtdSerializeField] internal List<ParentingRule> _parentingRules = [];
+    [DtdSerializeField] internal PartTypeGraphicDomain _graphicDomain = PartTypeGraphicDomain.Frame;
+
+    public List<ParentingRule> ParentingRules => _parentingRules;
+    public PartTypeGraphicDomain GraphicDomain { get => _graphicDomain; set => _graphicDomain = value; }
+
+    /// <summary>A part of another part may go where that one goes.</summary>
+    public bool CanBeOverriden => _parentingRules is [{ ParentHotspotName.Length: 0, BundleRootTransformName.Length: 0 }, ..];
+}
+
+/// <summary>Which piece of a part goes where. An empty name stands for the whole part, or for the whole car.</summary>
+public sealed class ParentingRule : StoredRecord
+{
+    [DtdSerializeField] internal string _parentHotspotName = "";
+    [DtdSerializeField] internal string _bundleRootTransformName = "";
+
+    public string ParentHotspotName { get => _parentHotspotName; set => _parentHotspotName = value; }
+    public string BundleRootTransformName { get => _bundleRootTransformName; set => _bundleRootTransformName = value; }
+}

@@ -1,0 +1,74 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Vehicle;
+
+/// <summary>How the player gets the parts of a type.</summary>
+public enum PartTypePartsProgression
+{
+    None = 0,
+    Linear = 1,
+
+    /// <summary>As he likes: they only change the look.</summary>
+    Open = 2,
+}
+
+/// <summary>How the player meets the parts of a type in the garage. Places are in the car's space.</summary>
+public sealed class PartTypePlayerInteractions : StoredRecord
+{
+    internal const string NoKey = "PARTS_XXX";
+
+    [DtdSerializeField] internal string _localizedNameKey = NoKey;
+    [DtdSerializeField] internal PartTypePartsProgression _partsProgression = PartTypePartsProgression.Linear;
+    [DtdSerializeField] internal string _hotspotName = "";
+    [DtdSerializeField] internal Vector3 _uiPositionOffset;
+    [DtdSerializeField] internal Vector3 _cameraLocalPosition;
+    [DtdSerializeField] internal Vector3 _cameraLocalTargetPosition;
+
+    public string LocalizedNameKey { get => _localizedNameKey; set => _localizedNameKey = value; }
+    public PartTypePartsProgression PartsProgression { get => _partsProgression; set => _partsProgression = value; }
+    public string HotspotName { get => _hotspotName; set => _hotspotName = value; }
+    public Vector3 UiPositionOffset { get => _uiPositionOffset; set => _uiPositionOffset = value; }
+    public Vector3 CameraLocalPosition { get => _cameraLocalPosition; set => _cameraLocalPosition = value; }
+    public Vector3 CameraLocalTargetPosition { get => _cameraLocalTargetPosition; set => _cameraLocalTargetPosition = value; }
+
+    protected override bool HasSameContent(StoredRecord other) => other is PartTypePlayerInteractions own
+        && (_localizedNameKey, _partsProgression, _hotspotName) == (own._localizedNameKey, own._partsProgression, own._hotspotName)
+        && _uiPositionOffset == own._uiPositionOffset && _cameraLocalPosition == own._cameraLocalPosition
+        && _cameraLocalTargetPosition == own._cameraLocalTargetPosition;
+}
+
+/// <summary>The same in older files.</summary>
+public sealed class PartTypeUISettings : StoredRecord
+{
+    [DtdSerializeField] internal string _hotspotName = "";
+    [DtdSerializeField] internal Vector3 _uiPositionOffset;
+    [DtdSerializeField] internal Vector3 _cameraLocalPosition;
+    [DtdSerializeField] internal Vector3 _cameraLocalTargetPosition;
+
+    public string HotspotName { get => _hotspotName; set => _hotspotName = value; }
+    public Vector3 UiPositionOffset { get => _uiPositionOffset; set => _uiPositionOffset = value; }
+    public Vector3 CameraLocalPosition { get => _cameraLocalPosition; set => _cameraLocalPosition = value; }
+    public Vector3 CameraLocalTargetPosition { get => _cameraLocalTargetPosition; set => _cameraLocalTargetPosition = value; }
+
+    protected override bool HasSameContent(StoredRecord other) => other is PartTypeUISettings own && _hotspotName == own._hotspotName
+        && _uiPositionOffset == own._uiPositionOffset && _cameraLocalPosition == own._cameraLocalPosition
+        && _cameraLocalTargetPosition == own._cameraLocalTargetPosition;
+}
+
+/// <summary>The icon that stands for a type. It lies in the content, not among the game's data.</summary>
+[Storable]
+public sealed class PartTypeUIData
+{
+    [Authored] internal int _typeUID = int.MaxValue;
+    [Authored] internal Sprite? _infoPanelIcon;
+
+    public PartTypeUIData(int typeUID) => _typeUID = typeUID;
+
+    private PartTypeUIData()
+    {
+    }
+
+    public int TypeUID { get => _typeUID; set => _typeUID = value; }
+    public Sprite? InfoPanelIcon { get => _infoPanelIcon; set => _infoPanelIcon = value; }
+}

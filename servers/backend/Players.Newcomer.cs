@@ -1,0 +1,104 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+// What players begin with. The game refuses a player who lacks any of it.
+public static partial class Players
+{
+    /// <summary>Everybody may drive the academy's.</summary>
+    internal const int AcademyCar = 23522;
+
+    private const int OwnHelmet = 25640, OwnNumber = 22, LowestLeague = 9;
+
+    private static readonly JsonObject _newcomer = Newcomer();
+
+    /// <summary>Whoever is new begins at the foot of the leagues, in the car that everybody has.</summary>
+    public static JsonObject Newcomer() => new()
+    {
+        [Keys.Login.IsARealLiveServer.Value] = false,
+        [Keys.Login.NextMaintenanceDate.Value] = 0,
+        [Keys.Player.Nickname.Value] = "",
+        [Keys.Player.ShortName.Value] = "",
+        [Keys.Player.Number.Value] = OwnNumber,
+        [Keys.Player.Helmet.Value] = OwnHelmet,
+        [Keys.Player.GamertagBanner.Value] = -1,
+        [Keys.Player.GamertagBadge.Value] = -1,
+        [Keys.Player.FlagCountryCode.Value] = "",
+        [Keys.Player.DebugLog.Value] = false,
+        [Keys.Player.ServerMigrationHappened.Value] = false,
+        [Keys.Player.VipSubscriptionEndDate.Value] = 0,
+        [Keys.PlayerStats.AnalyticsProperties.Value] = new JsonObject(),
+        [Keys.Player.Inventory.Value] = new JsonObject(),
+        [Keys.Player.Vehicle.Value] = new JsonObject
+        {
+            [Keys.Vehicle.ModelDescUID.Value] = AcademyCar,
+            [Keys.Vehicle.CurrentCustomization.Value] = new JsonObject
+            {
+                [Keys.UID.Value] = 0,
+                [Keys.Customization.MasterLiveryUID.Value] = -1,
+                [Keys.Customization.MasterLiveryColorsUIDs.Value] = new JsonArray(),
+            },
+        },
+        [Keys.Player.Stats.Value] = new JsonObject
+        {
+            [Keys.Stats.TotalDistanceDrivenMeters.Value] = 0,
+            [Keys.Stats.JoinedGPEventsCount.Value] = 0,
+            [Keys.Stats.TracksRecords.Value] = new JsonArray(),
+        },
+        [Keys.Player.Ranking.Value] = new JsonObject
+        {
+            [Keys.Ranking.CupsPoints.Value] = 0,
+            [Keys.Ranking.CupsVariance.Value] = 0,
+            [Keys.Ranking.MaxCupsPoints.Value] = 0,
+            [Keys.Ranking.LeagueProgressionRewardsConsumed.Value] = new JsonArray(),
+            [Keys.Ranking.LeagueTier.Value] = LowestLeague,
+            [Keys.Ranking.EliteLeagueTier.Value] = 0,
+            [Keys.Ranking.HighestLeagueReached.Value] = LowestLeague,
+            [Keys.Ranking.HighestEliteLeagueReached.Value] = 0,
+            [Keys.Ranking.LatestEliteLeagueDuelResults.Value] = 0,
+            [Keys.Ranking.PendingEliteSeasonRewards.Value] = new JsonArray(),
+            [Keys.Ranking.MatchsCount.Value] = 0,
+            [Keys.Ranking.DuelsWon.Value] = 0,
+            [Keys.Ranking.WinLoseStreak.Value] = 0,
+            [Keys.Ranking.SafetyRating.Value] = 1f,
+        },
+        [Keys.Player.ESportProfile.Value] = new JsonObject
+        {
+            [Keys.ESport.CurrentMissionUID.Value] = "",
+            [Keys.ESport.OneTimeMissions.Value] = new JsonArray(),
+            [Keys.ESport.SkippableMissions.Value] = new JsonArray(),
+        },
+        [Keys.Player.AdsProfile.Value] = new JsonObject
+        {
+            [Keys.Ads.MainMenuAd.Value] = NeverWatched(),
+            [Keys.Ads.BoostDuelRewardsAd.Value] = NeverWatched(),
+            [Keys.Ads.DailyGiftAd.Value] = NeverWatched(),
+            [Keys.Ads.SkipChallengeAd.Value] = NeverWatched(),
+        },
+        [Keys.Player.SeasonPassesData.Value] = new JsonArray(),
+        [Keys.Player.Wallet.Value] = new JsonObject
+        {
+            [Keys.Wallet.ResourcePoints.Value] = 0,
+            [Keys.Wallet.KivoTickets.Value] = 0,
+            [Keys.Wallet.XP.Value] = 0,
+        },
+    };
+
+    /// <summary>
+    /// Players are kept as the backend of their first day wrote them. What they lack of today's, they begin with now, and so with what is no
+    /// more than null.
+    /// </summary>
+    private static JsonObject Complete(JsonObject part, JsonObject newcomer)
+    {
+        foreach ((string key, JsonNode? begun) in newcomer)
+        {
+            if (part[key] is null) part[key] = begun?.DeepClone();
+            else if (begun is JsonObject inner && part[key] is JsonObject own) Complete(own, inner);
+        }
+        return part;
+    }
+
+    private static JsonObject NeverWatched() => new() { [Keys.Ads.WatchDate.Value] = 0, [Keys.DuelsCount.Value] = 0 };
+}

@@ -1,0 +1,45 @@
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Duels;
+
+public sealed class SessionInfoTests : GameTest
+{
+    private readonly List<int> _means = [];
+
+    [Fact]
+    public void PlayersKeepTheirPlaceUnderNewNumbers()
+    {
+        GSRTSessionInfo session = Begin(("ada", 5), ("me", 2));
+        session.SortedPhysicalPlayersPeerIds = [5, 2];
+        session.PlayerConnected(2);
+        session.PlayerConnected(5);
+        Assert.Equal((2, "5"), (session.PeerId, string.Join(";", session.OpponentsPeerIds)));
+
+        // The rival leaves: this game drives on in their place. The first change counts.
+        session.ChangePeerId(5, -2);
+        session.ChangePeerId(5, -9);
+        session.PlayerConnected(5);
+        Assert.Equal(("-2", "-2;2"), (string.Join(";", session.OpponentsPeerIds), string.Join(";", session.SortedPhysicalPlayersPeerIds)));
+        Assert.True(session.IsPlayingAlone && session.SwitchedFromHumanToAI);
+
+        session = Begin(("ada", 5));
+        Assert.Equal(0, session.PeerId);
+        session.PlayerConnected(7);
+        session.IsPlayingAlone = true;
+        session.ChangePeerId(7, -7);
+        Assert.Equal((-7, "5", false), (session.PeerId, string.Join(";", session.OpponentsPeerIds), session.SwitchedFromHumanToAI));
+    }
+
+    [Fact]
+    public void PingIsTheMeanOfTheLastValues()
+    {
+        GSRTSessionInfo session = Begin(("me", 2));
+        Assert.Equal((int.MaxValue, 0, 0), (session.MinPingMS, session.MaxPingMS, session.InstantPingMS));
+        foreach (int value in (int[])[0, 10, 10, -4, 11, 13]) session.NewPingValue(value, _means.Add);
+        Assert.Equal([10, 11], _means);
+        Assert.Equal((10, 13, 11, 11), (session.MinPingMS, session.MaxPingMS, session.GlobalPingMS, session.InstantPingMS));
+    }
+
+    private static GSRTSessionInfo Begin(params (string, int)[] players) =>
+        new(new MatchFoundMessage("host", 1, "token", "match", "group", players), "me", 10, 10, 10);
+}

@@ -1,0 +1,77 @@
+using SDL;
+using Zorvik.Driving;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Does with real devices what a good driver wants.</summary>
+public sealed class PlayersHands(LineDriver driver, TouchController controls)
+{
+    private const int Pad = 1, SteeringFinger = 11, BrakingFinger = 12;
+
+    private static readonly Vector2 _left = new(40f, 300f), _right = new(1240f, 300f), _middle = new(640f, 300f);
+
+    private readonly HashSet<object> _held = [];
+
+    public void Use(string device)
+    {
+        driver.Think();
+        bool brakes = driver.Brake > 0.1f, accelerates = driver.Throttle > 0.3f && !brakes;
+        float way = driver.Steering, missing = way - controls.SteeringControlPosition;
+        switch (device)
+        {
+            case "keys":
+                Hold(Key.W, accelerates);
+                Hold(Key.S, brakes);
+                Hold(Key.A, missing < -0.02f && way < 0.02f);
+                Hold(Key.D, missing > 0.02f && way > -0.02f);
+                break;
+            case "pad":
+                InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, driver.Throttle);
+                InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, driver.Brake);
+                InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, Reach(way));
+                break;
+            case "mouse":
+                Vector2 place = new((0.5f + 0.35f * Reach(way)) * Screen.Width, 300f);
+                InputDriver.MoveMouse(place);
+                Click(Mouse.Left, accelerates || !brakes, place);
+                Click(Mouse.Right, brakes, place);
+                break;
+            case "finger":
+                Touch(BrakingFinger, brakes || !accelerates, _middle);
+                bool isLeft = missing < -0.02f && way < 0.02f, isRight = missing > 0.02f && way > -0.02f;
+                Touch(SteeringFinger, isLeft, _left);
+                Touch(SteeringFinger + 10, isRight, _right);
+                break;
+        }
+    }
+
+    /// <summary>A control is fine around its middle, and at speed the wheel turns less far.</summary>
+    private static float Reach(float way)
+    {
+        float size = MathF.Min(MathF.Abs(way) / 0.62f, 1f);
+        return MathF.CopySign((MathF.Sqrt(0.2025f + 2.2f * size) - 0.45f) / 1.1f, way);
+    }
+
+    private void Hold(Key key, bool isHeld)
+    {
+        if (!HasChanged(key, isHeld)) return;
+        if (isHeld) InputDriver.Press(key);
+        else InputDriver.Release(key);
+    }
+
+    private void Click(int button, bool isHeld, Vector2 place)
+    {
+        if (!HasChanged(button, isHeld)) return;
+        if (isHeld) InputDriver.PressMouse(place, button);
+        else InputDriver.ReleaseMouse(place, button);
+    }
+
+    private void Touch(int finger, bool isDown, Vector2 place)
+    {
+        if (!HasChanged(finger, isDown)) return;
+        if (isDown) InputDriver.PutFinger(finger, place);
+        else InputDriver.LiftFinger(finger, place);
+    }
+
+    private bool HasChanged(object what, bool isHeld) => isHeld ? _held.Add(what) : _held.Remove(what);
+}

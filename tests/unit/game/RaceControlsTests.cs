@@ -1,0 +1,102 @@
+using SDL;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>In a race as it ships the player changes from one device to another whenever he likes.</summary>
+public sealed class RaceControlsTests : ShippedGameTest
+{
+    private TouchController _controls = null!;
+
+    [Fact]
+    public void WhateverThePlayerTakesUpDrives()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        _controls = race.MainRacer!.TouchController!;
+        List<(ITouchController.Control, bool)> shown = [];
+        _controls.ShowControlEvent += (control, isShown) => shown.Add((control, isShown));
+
+        InputDriver.Press(Key.W);
+        InputDriver.Press(Key.A);
+        StepFrames(10);
+        float left = _controls.SteeringControlPosition;
+        Assert.True(left < -0.2f && _controls.EnginePedalPosition == 1f);
+        Assert.Empty(shown);
+
+        // A stick takes the wheel over where it is.
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        left = _controls.SteeringControlPosition;
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -1f);
+        InputDriver.Release(Key.A);
+        InputDriver.Release(Key.W);
+        for (int i = 0; i < 5; i++)
+        {
+            StepFrames(1);
+            Assert.Equal(left, _controls.SteeringControlPosition, 0.1f);
+        }
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.5f);
+        StepFrames(2);
+        Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
+        Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f, $"{slow}, {quick}");
+        Manager.PauseGame();
+        StepFrames(3);
+        Assert.Equal(Vector2.Zero, Joysticks.GetRumble(1));
+        Manager.ResumeGame();
+        Await(() => !Manager.IsPaused(), "the race to go on");
+        StepFrames(120);
+        InputDriver.Unplug(1);
+        InputDriver.Press(Key.D);
+        StepFrames(60);
+        Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
+        InputDriver.Release(Key.D);
+
+        // Fingers: the car accelerates by itself.
+        InputDriver.PutFinger(5, new Vector2(60f, 400f));
+        StepFrames(20);
+        Assert.True(_controls.SteeringControlPosition < -0.1f && _controls.EnginePedalPosition == 1f);
+        InputDriver.PutFinger(6, new Vector2(700f, 330f));
+        StepFrames(2);
+        Assert.Equal((0f, 1f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
+        InputDriver.LiftFinger(6, new Vector2(700f, 330f));
+        InputDriver.LiftFinger(5, new Vector2(60f, 400f));
+        StepFrames(3);
+        Assert.Equal((1f, 0f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
+        Assert.Contains((ITouchController.Control.SteerLeft, true), shown);
+        Assert.Contains((ITouchController.Control.Brake, true), shown);
+
+        // The mouse.
+        InputDriver.PressMouse(new Vector2(1000f, 300f), Mouse.Right);
+        StepFrames(20);
+        Assert.True(_controls.SteeringControlPosition > 0.2f);
+        Assert.Equal((0f, 1f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
+        InputDriver.ReleaseMouse(new Vector2(1000f, 300f), Mouse.Right);
+        StepFrames(2);
+        Assert.Equal(0f, _controls.BrakingControlPedalPosition);
+    }
+
+    /// <summary>What the pad does while the car's left side slides along a wall.</summary>
+    private Vector2 Scrape(float speed)
+    {
+        Dynamics car = _controls.RacerView!.Racer!.Actor!.Dynamics;
+        for (int i = 0; i < 4; i++)
+        {
+            car.TryRaiseFxEvent(new CollisionEventArgs(car)
+            {
+                CollisionType = CollisionType.Friction, LocalPosition = new Vector3(-1f, 0f, 0f), TangentialVelocityInKmph = speed,
+            }, isEventRaisedOnMainThread: true);
+            StepFrames(1);
+        }
+        return Joysticks.GetRumble(1);
+    }
+}

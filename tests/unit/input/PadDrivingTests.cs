@@ -1,0 +1,120 @@
+using SDL;
+using Zorvik.Assets.Screens;
+using Zorvik.Inputs;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Tests.Input;
+
+/// <summary>Keys, gamepad and mouse on the player's controls, without a car.</summary>
+public sealed class PadDrivingTests : EngineTest
+{
+    private readonly TouchController _controls;
+
+    public PadDrivingTests()
+    {
+        var devices = new SceneObject("devices", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager), typeof(CarControllerActionSetCreator));
+        var sheet = DataAsset.Create<CarControllerActionSetBindings>();
+        ControlSheets.FillDriving(sheet);
+        devices.GetComponent<CarControllerActionSetCreator>()!.DefaultBinding = sheet;
+        var setup = DataAsset.Create<ControllerSteeringSetup>();
+        DrivingHands.FillKeys(setup);
+        StepFrames(2);
+        _controls = new SceneObject("controls").AddComponent<TouchController>();
+        _controls._settings = DataAsset.Create<ControllerSettings>();
+        _controls._settings._defaultGamepadSteeringSetup = _controls._settings._arrowSteeringSetup = setup;
+        _controls.Initialize(InputManager.MainDevice.JoystickId, racerView: null);
+    }
+
+    /// <summary>Takes presses as a car does, step by step.</summary>
+    private sealed class Gears : Component
+    {
+        public TouchController Controls = null!;
+        public int Up, Down;
+
+        protected override void OnPhysicsStep()
+        {
+            Up += Controls.ShiftUp() ? 1 : 0;
+            Down += Controls.ShiftDown() ? 1 : 0;
+        }
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void EachPressIsOneGear(int pictures)
+    {
+        var gears = new SceneObject("car").AddComponent<Gears>();
+        gears.Controls = _controls;
+        Press(Key.E, 3);
+        Assert.Equal(0, gears.Up);
+        // By hand, the player's own choice in the race.
+        Press(Key.G, 1);
+        Assert.Equal(GearBoxType.SemiAutomatic, _controls.GearBoxType);
+        Press(Key.E, 10);
+        Press(Key.Q, 4);
+        Assert.Equal((10, 4), (gears.Up, gears.Down));
+
+        // A held button stays one press when another device takes over.
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        InputDriver.Press(Key.E);
+        StepFrames(5);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);
+        StepFrames(5);
+        _controls.SetInputDevice(InputManager.MainDevice, true);
+        StepFrames(5);
+        Assert.Equal((11, 5), (gears.Up, gears.Down));
+
+        void Press(Key key, int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                InputDriver.Press(key);
+                for (int frame = 0; frame < 3; frame++) GameLoop.Step(1.0 / pictures);
+                InputDriver.Release(key);
+                for (int frame = 0; frame < 3; frame++) GameLoop.Step(1.0 / pictures);
+            }
+        }
+    }
+
+    [Fact]
+    public void WithAutomaticAccelerationTheCarDrivesWheneverNobodyBrakes()
+    {
+        _controls.SetMode(ControllerMode.GamePadB);
+        StepFrames(2);
+        Assert.Equal((1f, 0f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
+        InputDriver.Press(Key.S);
+        StepFrames(2);
+        Assert.Equal((0f, 1f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
+        object somebody = new();
+        _controls.AddPreventerInputBrake(somebody);
+        StepFrames(1);
+        Assert.Equal(0f, _controls.BrakingControlPedalPosition);
+    }
+
+    [Fact]
+    public void DrivingAllocatesNothing()
+    {
+        InputDriver.PlugIn(1);
+        foreach (bool isFinger in (ReadOnlySpan<bool>)[false, true])
+        {
+            if (isFinger) InputDriver.PutFinger(3, new Vector2(30f, 300f));
+            // Pads are looked for every second or so.
+            Drive(400, isFinger);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Drive(120, isFinger);
+            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+
+        static void Drive(int frames, bool isFinger)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                if (isFinger) InputDriver.MoveFinger(3, new Vector2(30f + i % 40, 300f));
+                else InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, i % 40 / 40f);
+                GameLoop.Step();
+            }
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Profile;
+
+public sealed class PlayerProfileTests : ProfileTest
+{
+    [Fact]
+    public void APlayerIsToldWholeAndOnce()
+    {
+        JSONNode json = Describe();
+        (json["shortName"], json["number"], json["vipSubscriptionEndDate"]) = ("\\u0130DA", 7, -1);
+        json["seasonPassesData"] = JSONNode.Parse("""
+            [ { "UID": "2020", "carShortCode": 29031, "helmetShortCode": -1 }, { "UID": "2020", "carShortCode": 5, "helmetShortCode": 5 },
+              { "UID": "x", "type": "CarOwners", "helmetShortCode": 3 } ]
+            """);
+        var player = new KivoPlayerProfile();
+        List<string> told = [];
+        player.PlayerProfileUpdatedEvent += known => told.Add($"{known.ShortName} {known.Number}");
+        player.NumberChanged += _ => told.Add("number");
+        Assert.True(player.SetFromJSON(json));
+        Assert.Equal(["İDA 7"], told);
+        ExpectError("2020 more than once");
+        Assert.Equal((29031, 3), (((SeasonPassData)player.SeasonPassesData["2020"]).CarModelDescriptionUID,
+            ((SpecialEventPassData)player.SeasonPassesData["x"]).HelmetUID));
+        Assert.Equal(DateTime.MaxValue, player.VipSubscriptionEndDateUTC);
+        // No server has told the time.
+        Assert.False(player.IsVIP);
+        Assert.DoesNotContain("secret", player.ToString());
+
+        player.Clear(clearLogin: false);
+        Assert.Equal(("secret", "", -1, 25640, 2), (player.AuthLogin, player.Nickname, player.Number, player.Helmet, player.SeasonPassesData.Count));
+    }
+
+    [Theory]
+    [InlineData("AnalyticsProperties", null)]
+    [InlineData("inventory", null)]
+    [InlineData("vehicle", "retrieve player car JSON")]
+    [InlineData("stats", "No stats field")]
+    [InlineData("ranking", "retrieve player ranking JSON")]
+    [InlineData("eSportProfile", "e-sport profile JSON")]
+    [InlineData("adsProfile", "parsing ads data")]
+    [InlineData("wallet", "player currencies JSON")]
+    [InlineData("seasonPassesData", null)]
+    public void APlayerWithoutAPartIsRefused(string missing, string? error)
+    {
+        KivoPlayerProfile player = Read(Describe());
+        player.PlayerProfileUpdatedEvent += static _ => Assert.Fail("Nobody is there");
+        JSONNode json = Describe();
+        (json["UID"], json[missing]) = ("other", null);
+        Assert.False(player.SetFromJSON(json));
+        Assert.Equal((Id, 9), (player.ServerUID, player.Ranking.LeagueTier));
+        if (error is not null) ExpectError(error);
+        if (missing == "adsProfile") ExpectError("ads profile JSON");
+    }
+
+    [Fact]
+    public void OnlyChangesAreSent()
+    {
+        KivoPlayerProfile player = Read(Describe());
+        player._ResetDirtyFlags();
+        List<string> told = [];
+        player.NicknameChangedEvent += told.Add;
+        player.FlagCountryCodeChanged += told.Add;
+        (player.Nickname, player.SubstituteNickname) = ("Ada", "Guest 5");
+        Assert.Equal((true, "{}"), (player.IsProfileDirty(), $"{player.ToJSONString(ignoreDirty: false)}"));
+        (player.Nickname, player.FlagCountryCode) = ("Ad\\u0130", "TR");
+        Assert.Equal(["Adİ", "TR"], told);
+        Assert.Equal("""{"nickname":"Adİ","flagCountryCode":"TR"}""", $"{player.ToJSONString(ignoreDirty: false)}");
+    }
+
+    [Fact]
+    public void RewardsOfTheLeaguesWaitForTheMostCupsEver()
+    {
+        Leagues.SetConfiguration(new KivoLeagueConfiguration(1) { _leagueProgressionRewards = [new(0), new(500), new(1000), new(1500)] });
+        JSONNode json = Describe(), ranking = json["ranking"]!;
+        (ranking["cupsPoints"], ranking["maxCupsPoints"]) = (800, 1200);
+        ranking["leagueProgressionRewardsConsumed"] = JSONNode.Parse("[1, 1]");
+        ranking["pendingEliteSeasonRewards"] = JSONNode.Parse("""
+            [ { "eliteSeasonPartitionCode": "a", "eliteLeagueTier": 3 }, { "eliteSeasonPartitionCode": "a", "eliteLeagueTier": 4 }, {} ]
+            """);
+        KivoPlayerRanking standing = Read(json).Ranking;
+        ExpectError("Wrong pending elite rewards formatting");
+        Assert.Equal(new KivoPlayerRanking.EliteSeasonResult(3, 0, 0), Assert.Single(standing.PendingEliteSeasonRewards).Value);
+        Assert.Equal(2, standing.AvailableLeagueProgressionRewardsCount);
+
+        List<int> told = [];
+        standing.CupsPointsChanged += told.Add;
+        (standing.CupsPoints, standing.CupsPoints) = (750, 750);
+        Assert.Equal((-50, 1200, 2), (standing.LatestDuelDeltaCupsPoints, standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
+        standing.CupsPoints = 1500;
+        Assert.Equal((1500, 3), (standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
+        Assert.Equal([750, 1500], told);
+
+        // What can't be read takes nothing away.
+        ranking["safetyRating"] = null;
+        Assert.False(standing.SetFromJSON(json));
+        ExpectError("retrieve a data from the player ranking");
+        Assert.Equal([1], standing.LeagueProgressionRewardsConsumed);
+    }
+
+    [Fact]
+    public void ALentCarHidesTheOwn()
+    {
+        KivoPlayerCar car = Read(Describe()).Car;
+        List<int> told = [];
+        car.ModelDescriptionUIDChanged += told.Add;
+        car.CancelOverriddenCar();
+        car.OverrideCarModelDescriptionUID(5);
+        car.ModelDescriptionUID = 6;
+        car.ModelDescriptionUID = 6;
+        Assert.Equal(5, car.ModelDescriptionUID);
+        car.CancelOverriddenCar();
+        Assert.Equal(6, car.ModelDescriptionUID);
+        Assert.Equal([5, 6, 6], told);
+    }
+}

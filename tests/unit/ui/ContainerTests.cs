@@ -1,0 +1,170 @@
+using Zorvik.Assets;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>Menus and pictures in bundles, made by the builder and loaded by the manager that ships.</summary>
+public sealed class ContainerTests : EngineTest
+{
+    private sealed class Board : IMenu;
+
+    private sealed class Menus : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            var root = new SceneObject("board", typeof(UiRect), typeof(CanvasGroup));
+            Board board = root.AddComponent<Board>();
+            (board._defaultBehaviourOnEnable, board._fadeDuration) = (MenuEnableBehaviour.Show, 0.1f);
+            content.Bundle("menus/board", root);
+            content.Bundle("menus/plain", new SceneObject("plain"));
+        }
+    }
+
+    private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "containers-test");
+
+    private readonly List<string> _events = [];
+
+    public ContainerTests()
+    {
+        Assert.Empty(AssetsBuilder.Build(_made, [typeof(CoreSettings), typeof(Menus)]).Failed);
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _made });
+        StaticConstructorAttribute.Initialize();
+    }
+
+    private static bool IsHeld => Scenes.FindComponent<AsyncRefContainer>(includeInactive: true) != null;
+
+    private BundledMenuContainer<Board> Make(string path)
+    {
+        var container = new BundledMenuContainer<Board>(null, path, _ => _events.Add("loaded"));
+        container.InternalStateChanged += (old, now) => _events.Add($"{old}-{now}");
+        Action shown = () => _events.Add("shown");
+        container.ContainedMenuShown += shown;
+        container.ContainedMenuShown += shown;
+        container.ContainedMenuHidden += () => _events.Add("hidden");
+        return container;
+    }
+
+    private string TakeEvents()
+    {
+        string events = string.Join(' ', _events);
+        _events.Clear();
+        return events;
+    }
+
+    [Fact]
+    public void AMenuComesAndGoes()
+    {
+        MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
+        BundledMenuContainer<Board> container = Make("menus/board");
+        container.UnloadMenu(fade: false);
+        ExpectError("Menu loader is not loaded right now ! You cannot unload it !");
+        container.LoadMenu();
+        container.LoadMenu();
+        ExpectError("Menu loader already loaded or loading !");
+        Assert.True(container.IsLoading && container.NeedUnload());
+
+        // Called off and wanted again during one load.
+        container.UnloadMenu(fade: true);
+        container.LoadMenu();
+        StepFrames(20);
+        Assert.Equal("Unloaded-AsyncLoading AsyncLoading-WaitingLoadToReset WaitingLoadToReset-AsyncLoading loaded AsyncLoading-Loaded shown",
+            TakeEvents());
+        Assert.Same(container.ContainedMenu!.MenuContext, contexts.GetLastContext());
+
+        // Wanted again while it fades out.
+        Board menu = container.ContainedMenu!;
+        container.UnloadMenu(fade: true);
+        GameLoop.Step();
+        container.LoadMenu();
+        StepFrames(30);
+        Assert.Equal("Loaded-Unloading loaded Unloading-Loaded", TakeEvents());
+        Assert.True(menu.IsEnabled() && ReferenceEquals(menu, container.ContainedMenu));
+
+        container.UnloadMenu(fade: true);
+        StepFrames(30);
+        Assert.Equal("Loaded-Unloading hidden Unloading-Unloaded", TakeEvents());
+        Assert.True(menu == null && container.ContainedMenu is null && contexts.GetLastContext() is null);
+        Assert.False(IsHeld);
+
+        container.LoadMenu();
+        StepFrames(20);
+        container.UnloadMenu(fade: false);
+        StepFrames(20);
+        Assert.True(contexts.GetLastContext() is null && !IsHeld);
+        TakeEvents();
+
+        // Nobody hears of what comes after the end.
+        container.LoadMenu();
+        container.Delete();
+        StepFrames(20);
+        Assert.Equal("Unloaded-AsyncLoading", TakeEvents());
+        Assert.False(IsHeld);
+    }
+
+    [Fact]
+    public void WhoHearsThatAMenuIsClosedMayOpenItAgain()
+    {
+        BundledMenuContainer<Board> container = Make("menus/board");
+        container.LoadMenu();
+        StepFrames(20);
+        Board first = container.ContainedMenu!;
+        container.InternalStateChanged += (_, now) =>
+        {
+            if (now == BundledMenuContainerInternalState.Unloaded && first != null) container.LoadMenu();
+        };
+        container.UnloadMenu(fade: true);
+        StepFrames(60);
+        Assert.Single(Scenes.FindComponents<Board>());
+        Assert.True(first == null && container.ContainedMenu is { } second && second.IsEnabled());
+    }
+
+    [Fact]
+    public void WhatFailedIsLoadedAnew()
+    {
+        BundledMenuContainer<Board> menu = Make("menus/board");
+        menu.LoadMenu();
+        menu.UnloadMenu(fade: false);
+        StepFrames(20);
+        Assert.Equal("Unloaded-AsyncLoading AsyncLoading-WaitingLoadToReset WaitingLoadToReset-Unloading", TakeEvents());
+        menu.LoadMenu();
+        StepFrames(20);
+        Assert.NotNull(menu.ContainedMenu);
+
+        BundledMenuContainer<Board> wrong = Make("menus/plain");
+        wrong.LoadMenu();
+        StepFrames(20);
+        ExpectError("Bundle used for loading this menu does not contain appropriate menu ! Bundle path : menus/plain");
+        Assert.True(wrong.IsLoading);
+        wrong.Delete();
+        StepFrames(20);
+
+        var pictures = new List<SceneObject>();
+        var asset = new BundledRessourceContainer<SceneObject>("menus/plain", pictures.Add);
+        asset.LoadRessource();
+        asset.UnloadResource();
+        StepFrames(20);
+        Assert.Empty(pictures);
+        for (int i = 1; i <= 2; i++)
+        {
+            asset.LoadRessource();
+            StepFrames(20);
+            Assert.Equal((i, "plain"), (pictures.Count, asset.ContainedRessource!.Name));
+            asset.UnloadResource();
+            Assert.Null(asset.ContainedRessource);
+        }
+        asset.UnloadResource();
+        ExpectError("Ressource loader is not loaded right now ! You cannot unload it !");
+
+        var texture = new BundledResourceContainer<Texture>("menus/plain");
+        texture.LoadResource();
+        StepFrames(20);
+        ExpectError("Bundle used for loading this resource havent correct Type ! Bundle path : menus/plain");
+
+        SceneObject? taken = null;
+        var loader = new AssetBundleLoader<SceneObject>("menus/plain", "plain", found => taken = found);
+        loader.LoadBundle();
+        StepFrames(20);
+        Assert.Equal("plain", taken!.Name);
+    }
+}

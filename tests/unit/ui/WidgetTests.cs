@@ -1,0 +1,218 @@
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>Buttons, switches, fades and texts that screens are put together from.</summary>
+public sealed class WidgetTests : UiTest
+{
+    public WidgetTests() => StaticConstructorAttribute.Initialize();
+
+    private T Make<T>(float width = 200f, float height = 100f) where T : Selectable, new()
+    {
+        UiRect rect = Child(Canvas.Transform, width, height);
+        var face = rect.SceneObject.AddComponent<Image>();
+        face.CatchesPointers = true;
+        var control = rect.SceneObject.AddComponent<T>();
+        control.TargetGraphic = face;
+        return control;
+    }
+
+    [Fact]
+    public void AButtonSinksWhileItIsHeld()
+    {
+        ButtonClassic button = Make<ButtonClassic>();
+        UiRect face = Child(button.Transform, 10f, 10f), normal = Child(button.Transform, 1f, 1f), pressed = Child(button.Transform, 1f, 1f);
+        (button.RectToMove, button.MoveDirection, button.MoveOffset) = (face, Vector3.Down * 7f, 4f);
+        (button.ToggleRectNormal, button.ToggleRectPressed) = (normal, pressed);
+        StepFrames(1);
+        face.LocalPosition = new Vector3(3f, 0f, 0f);
+        AssertLook(0f, false);
+        Input.Mouse = CentreOf(button);
+        Press();
+        AssertLook(-4f, true);
+        Release();
+        AssertLook(0f, false);
+
+        // As while its key is held.
+        button.ForceRectToMovePressed(true);
+        Press();
+        Release();
+        AssertLook(-4f, true);
+        button.ForceRectToMovePressed(false);
+        AssertLook(0f, false);
+
+        // A press that closes its own menu.
+        button.OnSubmit(new EventData(Events));
+        AssertLook(-4f, true);
+        button.SceneObject.SetActive(false);
+        button.SceneObject.SetActive(true);
+        AssertLook(0f, false);
+
+        void AssertLook(float y, bool isPressed) =>
+            Assert.Equal((new Vector3(3f, y, 0f), !isPressed, isPressed), (face.LocalPosition, normal.SceneObject.ActiveSelf, pressed.SceneObject.ActiveSelf));
+    }
+
+    [Fact]
+    public void ASwitchFlipsWhenItIsLetGo()
+    {
+        ButtonToggle toggle = Make<ButtonToggle>();
+        (toggle.RectOn, toggle.RectOff, toggle.RectPressed) = (Child(toggle.Transform, 1f, 1f), Child(toggle.Transform, 1f, 1f), Child(toggle.Transform, 1f, 1f));
+        var hider = toggle.SceneObject.AddComponent<ToggleHider>();
+        toggle.SetStartValue(true);
+        StepFrames(1);
+        Assert.Equal(("on", false), (Look(), toggle.Image!.Enabled));
+        hider.DisableImageWhenToggled = false;
+        toggle.Image.Enabled = true;
+        Input.Mouse = CentreOf(toggle);
+        Press();
+        Assert.Equal((true, "pressed"), (toggle.IsOn, Look()));
+        Input.Mouse = Vector2.Zero;
+        Release();
+        Assert.Equal((false, "off"), (toggle.IsOn, Look()));
+        toggle.IsOn = true;
+        StepFrames(1);
+        Assert.Equal("on", Look());
+
+        toggle.Interactable = false;
+        Click(CentreOf(toggle));
+        toggle.OnSubmit(new EventData(Events));
+        Assert.Equal((true, "on"), (toggle.IsOn, Look()));
+
+        string Look() => toggle.RectPressed!.SceneObject.ActiveSelf ? "pressed"
+            : (toggle.RectOn!.SceneObject.ActiveSelf, toggle.RectOff!.SceneObject.ActiveSelf) switch { (true, false) => "on", (false, true) => "off", _ => "both" };
+    }
+
+    [Fact]
+    public void GroupsFadeThereAndBack()
+    {
+        var group = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<CanvasGroup>();
+        var fader = new SceneObject("fader").AddComponent<CanvasGroupFader>();
+        int told = 0;
+        fader._onFadeOutFinished.AddListener(() => told++);
+        (fader._canvasGroups, fader._fadeInDelay, fader._interactableAfterFadeOut) = ([null, group], 0.2f, InteractableOption.Disable);
+        fader.ForceFadeOut();
+        Assert.Equal((0f, false, 0, false), (group.Alpha, group.Interactable, told, fader.SceneObject.ActiveSelf));
+
+        // Called off while it still waits.
+        fader.FadeIn();
+        StepFrames(5);
+        fader.FadeOut();
+        StepFrames(60);
+        Assert.Equal((0f, 1), (group.Alpha, told));
+
+        fader.FadeIn();
+        StepFrames(12 + 15);
+        Assert.InRange(group.Alpha, 0.4f, 0.6f);
+        fader.FadeOut();
+        StepFrames(10);
+        Assert.InRange(group.Alpha, 0.05f, 0.3f);
+        StepFrames(10);
+        Assert.Equal((0f, 2, false), (group.Alpha, told, fader.SceneObject.ActiveSelf));
+
+        (fader._fadeInDelay, fader._fadeInDuration) = (0f, 0f);
+        fader.FadeIn();
+        Assert.Equal((1f, true), (group.Alpha, fader.IsFadedIn()));
+    }
+
+    [Fact]
+    public void ObjectsAppearOneAfterTheOther()
+    {
+        var holder = new SceneObject("holder");
+        holder.SetActive(false);
+        var row = holder.AddComponent<ChildObjectsEnabler>();
+        for (int i = 0; i < 3; i++) new SceneObject($"{i}").Transform.SetParent(holder.Transform);
+        row.StartEnablingChildren();
+        holder.SetActive(true);
+        Assert.Equal(1, Count());
+        StepFrames(8);
+        Assert.Equal(2, Count());
+        row.StartEnablingChildren();
+        Assert.Equal(1, Count());
+        StepFrames(8);
+        Assert.Equal(2, Count());
+        StepFrames(8);
+        Assert.Equal(3, Count());
+
+        int Count() => holder.Transform.Count(static child => child.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void WhatIsShownForAWhileGoesAndLeavesItsPlace()
+    {
+        var message = new SceneObject("message", typeof(UiRect), typeof(CanvasGroup)).AddComponent<SelfDisabler>();
+        var next = new SceneObject("next");
+        next.SetActive(false);
+        (message._fade, message._fadeTime, message.objectsToEnableOnDisable) = (true, 0.5f, [next]);
+        message.StartDisableCountdown();
+        StepFrames(75);
+        Assert.InRange(message.GetComponent<CanvasGroup>()!.Alpha, 0.3f, 0.7f);
+        StepFrames(20);
+        Assert.Equal((false, true), (message.SceneObject.ActiveSelf, next.ActiveSelf));
+
+        var badge = new SceneObject("badge").AddComponent<NewContent>();
+        var inner = new SceneObject("inner").AddComponent<NewContent>();
+        foreach (NewContent one in new[] { badge, inner }) one.ImageNewContent = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
+        badge.AddChildrenDependency(inner);
+        badge.OnButtonClick();
+        Assert.False(badge.ImageNewContent!.SceneObject.ActiveSelf || inner.ImageNewContent!.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void TextsShareTheSmallestSize()
+    {
+        Label[] texts = [.. new[] { 400f, 90f, 200f }.Select(width =>
+        {
+            var text = Child(Canvas.Transform, width, 60f).SceneObject.AddComponent<Label>();
+            (text.Text, text.SizesItself, text.Wraps, text.MinSize, text.MaxSize) = ("Championship", true, false, 5f, 40f);
+            return text;
+        })];
+        var linker = new SceneObject("linker").AddComponent<TextSizeLinker>();
+        linker._linkedTexts = [.. texts];
+        StepFrames(2);
+        Assert.True(texts[0].FontSize < 30f && texts.All(text => text.FontSize == texts[1].FontSize && !text.SizesItself));
+        float before = texts[1].FontSize;
+        texts[1].Text = "Cup";
+        linker.ForceRelink();
+        StepFrames(2);
+        Assert.True(texts[1].FontSize > before && texts[0].FontSize == texts[2].FontSize);
+    }
+
+    [Fact]
+    public void LettersHaveAShadowBehindThem()
+    {
+        var shadow = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<RichTextShadow>();
+        var letters = new UiVertex[20];
+        for (int i = 0; i < letters.Length; i++) letters[i].Position = new Vector3(i, 0f, 0f);
+        UiVertex[] drawn = [.. letters];
+        shadow.ModifyVertices(ref drawn, 5);
+        Assert.Equal(40, drawn.Length);
+        for (int i = 0; i < letters.Length; i++)
+            Assert.Equal((letters[i], letters[i].Position + new Vector3(1f, -1f, 0f), (Color32)shadow.EffectColor), (drawn[20 + i], drawn[i].Position, drawn[i].Color));
+        shadow.EffectDistance = new Vector2(1000f, 0f);
+        Assert.Equal(new Vector2(600f, 0f), shadow.EffectDistance);
+    }
+
+    [Fact]
+    public void ANumberRunsToItsNewValue()
+    {
+        var label = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Label>();
+        var number = label.SceneObject.AddComponent<TextAnimator>();
+        label.SceneObject.AddComponent<AutoWidthRichText>();
+        (number.Text, number.ForceSign) = (label, true);
+        number.SetValueAnimated(100f);
+        StepFrames(8);
+        Assert.InRange(number.Value, 30f, 70f);
+        StepFrames(10);
+        Assert.Equal("+100", label.Text);
+        Assert.Equal(label.PreferredWidth, label.UiRect.Size.X);
+        number.SetValueAnimated(0f);
+        StepFrames(4);
+        number.SetValue(-5f);
+        StepFrames(20);
+        Assert.Equal("-5", label.Text);
+        number.TextFromFloatFunction = static (value, size) => $"{value} <size={size}>km</size>";
+        number.SetValue(5f);
+        Assert.Equal("+5 <size=27>km</size>", label.Text);
+        Assert.Equal("<mspace=18>", MonospaceHelper.Begin(label));
+    }
+}

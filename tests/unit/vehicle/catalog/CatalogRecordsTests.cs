@@ -1,0 +1,214 @@
+using Database;
+using QuorProfile;
+using Vehicle;
+using Zorvik.Common;
+
+namespace Zorvik.Tests.Vehicle;
+
+/// <summary>A car whose body has slots for wings and mirrors, and whose models have rules.</summary>
+public sealed class CatalogRecordsTests : GameTest
+{
+    private const int Body = 1, Wing = 2, Mirror = 3, Car = 100, WingSlot = 11, MirrorSlot = 12, GoneSlot = 13;
+
+    private readonly Catalog _catalog = DataAsset.Create<Catalog>();
+    private readonly Description _car = new(Car, Car, Car);
+    private readonly PartDescription _body;
+
+    public CatalogRecordsTests()
+    {
+        _catalog.AddPartType(new PartType
+        {
+            _uniqueID = Body, _name = "Body", _partParenting = new() { _parentingRules = [new()] },
+            _eligibleSubParts = new()
+            {
+                _slots =
+                [
+                    new() { _uniqueID = WingSlot, _linkedTypeUID = Wing, _slotStatus = SubPartSlotStatus.FullDescription },
+                    new() { _uniqueID = MirrorSlot, _linkedTypeUID = Mirror },
+                ],
+            },
+        });
+        _catalog.AddPartType(new PartType { _uniqueID = Wing, _name = "Wing" });
+        _catalog.AddPartType(new PartType { _uniqueID = Mirror, _name = "Mirror" });
+        _car.GameplayDescription.Name = "Comet";
+        _car.AddPartDescription(_body = new PartDescription(1000) { Name = "Tub", PartTypeUID = Body });
+        foreach (int level in (int[])[2, 0, 1]) _body.AddSubPartDescription(MakeWing(level));
+        for (int level = 0; level < 3; level++)
+        {
+            _car.AddPaintDescription(new PaintDescription(50 + level, PaintTarget.BodyPrimary) { Level = level });
+            _car.AddDecalDescription(new DecalDescription(60 + level) { Level = level });
+        }
+        _catalog.AddDescription(_car);
+    }
+
+    [Fact]
+    public void PartsOfPartsFindTheirSlots()
+    {
+        _body.AddSubPartDescription(new PartDescription(2010) { Name = "Glass", PartTypeUID = Mirror, SubPartSlotUID = MirrorSlot });
+        _catalog.RaiseLoadedEvent();
+        ExpectError("slot (Body/12) that no longer exists ! Part : Comet/Tub/Glass.");
+
+        Assert.Equal([2000, 2001, 2002], _body.FullSubPartsBySlot![WingSlot].Keys);
+        PartDescription wing = _car.FindPartDescription(2002, includeSubParts: true)!;
+        Assert.True(wing.IsSubPart() && wing.GetRootPart() == _body && !_car.ContainsPartDescription(2002, includeSubParts: false));
+        QuorVehicleTypedPartProfile part = AddModel().CreateDefaultProfile(randomPaint: false).TypedPartProfiles[0];
+        Assert.Equal((Body, 1000, WingSlot, 2000), (part.TypeUniqueID, part.CurrentPartUniqueID, part.SlotSubPartProfiles[0].TypeUniqueID,
+            part.SlotSubPartProfiles[0].CurrentPartUniqueID));
+
+        foreach (int id in (int[])[2000, 2001, 2002]) _body.RemoveSubPartDescription(id);
+        Assert.Null(_body.FullSubPartsBySlot);
+    }
+
+    /// <summary>Each rule: i may be fitted, p comes with the model, d may be on a new car. Paints 50 to 52 have the levels 0 to 2.</summary>
+    [Theory]
+    [InlineData(null, "50 51 52", 50, "50")]
+    [InlineData("52:ip 50:i 51:pd", "52 50", 52, "52")]
+    [InlineData("52:i 51:id 50:ipd", "52 51 50", 51, "50")]
+    [InlineData("51:pd 99:ipd", "", int.MaxValue, "")]
+    public void AModelsRulesChooseItsPaint(string? rules, string installable, int chosen, string purchased)
+    {
+        ModelDescription model = AddModel();
+        if (rules is not null)
+        {
+            var paints = new ModelPaintTargetCustomRepartition(Car, PaintTarget.BodyPrimary);
+            foreach (string[] rule in rules.Split(' ').Select(static rule => rule.Split(':')))
+                paints.InstallablePaintRules.Add(int.Parse(rule[0]), ReadRule(rule[1]));
+            model.CustomRepartitionByPaintTarget.Add(PaintTarget.BodyPrimary, paints);
+        }
+        _catalog.RaiseLoadedEvent();
+        List<PaintDescription> found = [null!];
+        model.RetrieveInstallablePaints(PaintTarget.BodyPrimary, found);
+        Assert.Equal(installable, string.Join(' ', found.Select(static paint => paint.UniqueID)));
+        Assert.Equal(chosen, model.CreateDefaultProfile(randomPaint: false).PaintBodyPrimaryUniqueID);
+        Assert.Equal(purchased, string.Join(' ', model.GetAllPaintsPurchasedInBundle().Select(static paint => paint.UniqueID)));
+    }
+
+    [Fact]
+    public void RulesReachThePartsOfParts()
+    {
+        ModelDescription model = AddModel();
+        var parts = new ModelPartTypeCustomRepartition(Car, Body);
+        var body = new ModelPartCustomRepartition { InstallableRule = ReadRule("ip"), InstallableSubPartRepartitions = [] };
+        body.InstallableSubPartRepartitions.Add(2002, new() { InstallableRule = ReadRule("i") });
+        body.InstallableSubPartRepartitions.Add(2001, new() { InstallableRule = ReadRule("ipd") });
+        parts.InstallablePartRepartitions.Add(_body.UniqueID, body);
+        model.CustomRepartitionByPartType.Add(Body, parts);
+        _catalog.RaiseLoadedEvent();
+        List<PartDescription> wings = [];
+        model.RetrieveInstallableSubParts(_body, WingSlot, wings);
+        Assert.Equal([2002, 2001], wings.Select(static wing => wing.UniqueID));
+        Assert.Equal(2001, model.CreateDefaultProfile(randomPaint: true).TypedPartProfiles[0].SlotSubPartProfiles[0].CurrentPartUniqueID);
+        Assert.Equal([1000, 2001], model.GetAllPartsPurchasedInBundle().Select(static part => part.UniqueID));
+
+        // A slot that the rules leave empty still has what every car has there.
+        body.InstallableSubPartRepartitions.Clear();
+        _catalog.RaiseLoadedEvent();
+        Assert.Equal(0, model.GetInstallableSubPartsCount(_body, WingSlot));
+        Assert.Equal(2000, model.GetRandomDefaultSubPart(_body, WingSlot)!.UniqueID);
+        Assert.Equal(2000, model.CreateDefaultProfile(randomPaint: true).TypedPartProfiles[0].SlotSubPartProfiles[0].CurrentPartUniqueID);
+    }
+
+    [Fact]
+    public void ADamagedRecordDoesNotStopTheOthers()
+    {
+        _catalog.AddPartType(new PartType
+        {
+            _uniqueID = 4, _name = "Lost", _partParenting = new(), _eligibleSubParts = new() { _slots = [new() { _linkedTypeUID = 77 }] },
+        });
+        _car.AddPartDescription(new PartDescription(1001) { PartTypeUID = 88 });
+        _car.AddPaintDescription(new PaintDescription());
+        _body.AddSubPartDescription(new PartDescription(1000) { PartTypeUID = Wing, SubPartSlotUID = WingSlot });
+        _catalog.AddDescription(new Description(101, 101, 101) { GameplayDescription = new() { SubClass = SubClass.Classics1 } });
+        _catalog.AddDescription(new Description(102));
+        _catalog.AddRepairDescription(new RepairDescription(1, SubClass.A1));
+        _catalog.AddRepairDescription(new RepairDescription(2, SubClass.A1));
+        _catalog.RaiseLoadedEvent();
+        foreach (string error in (string[])["Lost doesn't say where", "unknown type 77", "unknown type 88", "has no settings", "(101)", "(102)"])
+            ExpectError(error);
+        Assert.Equal([Car], _catalog.Descriptions.Select(static car => car.UniqueID));
+        Assert.Same(_body, _car.FindPartDescription(1000, includeSubParts: true));
+        Assert.Equal(3, _car.PaintDescriptionsByTarget[PaintTarget.BodyPrimary].Count);
+        Assert.Equal(2, Assert.Single(_catalog.SubClassRepair).UniqueID);
+    }
+
+    [Fact]
+    public void ASnapshotBringsEverythingBack()
+    {
+        ModelDescription model = AddModel();
+        model.CustomRepartitionByDecalTarget.Add(DecalTarget.BodyComplete, new(Car, DecalTarget.BodyComplete)
+        {
+            _installableDecalRules = new() { [61] = ReadRule("id") },
+        });
+        ((PaintPrimarySettings)_car.PaintDescriptions[1].PaintSettings).Mode = PaintMode.Carbon;
+        _car.PhysicsDescription!.Content = [1, 2, 3];
+        _car.PhysicsDescription.LevelingDataRange.EndMass = 700f;
+        _catalog.TemplatePaintsDescription = new TemplatePaintsDescription(9) { TemplatePaintSettings = { [5] = new PaintRimSecondarySettings() } };
+        _catalog.RaiseLoadedEvent();
+        _catalog.IsCatalogLoaded = true;
+        byte[] stored = Database.Database.Serialize(new Database.Database { Catalogs = [_catalog] })!;
+
+        Catalog read = DataAsset.Create<Catalog>();
+        Database.Database._Deserialize(stored, [read])!.RaisePostLoadEvent();
+        Description car = read.FindDescription(Car)!;
+        Assert.True(_car.Equals(car));
+        Assert.Equal((3, 700f), (car.PhysicsDescription!.Content.Length, car.PhysicsDescription.LevelingDataRange.EndMass));
+        Assert.True(_catalog.TemplatePaintsDescription.Equals(read.TemplatePaintsDescription));
+        Assert.True(_catalog.FindPartType(Body).Equals(read.FindPartType(Body)));
+        Assert.Equal(61, read.FindModelDescription(model.UniqueID)!.CreateDefaultProfile(randomPaint: false).DecalBodyCompleteUniqueID);
+
+        _body.FindSubPartDescription(2001)!.IconName = "other";
+        Assert.False(_car.Equals(car));
+        read.Clear();
+        Assert.True(read is { Descriptions.Length: 0, IsCatalogLoaded: false, TemplatePaintsDescription: not null });
+    }
+
+    [Fact]
+    public void FilesReplaceWhatTheCatalogHas()
+    {
+        var binders = new Dictionary<IFileCategory, ICatalogBuilderFileBinder>();
+        new CatalogBuilder().PopulateHandledFileBinders(_catalog, binders);
+        Assert.Equal([IFileCategory.CarPartType, IFileCategory.CarCraftingModuleType, IFileCategory.CarRepairDesc, IFileCategory.CarDesc,
+            IFileCategory.TemplatePaintsDesc], binders.Keys);
+        var newer = new Description(Car, Car, Car) { AudioBundlePath = "louder" };
+        newer.PhysicsDescription!.LevelingDataRange.StartMass = 5f;
+        newer.OnPreSerialize(_catalog);
+        Load(IFileCategory.CarDesc, newer);
+        Load(IFileCategory.TemplatePaintsDesc, new TemplatePaintsDescription(9));
+        Assert.Equal(("louder", 5f), (_catalog.Descriptions.Single().AudioBundlePath, _catalog.Descriptions[0].PhysicsDescription!.LevelingDataRange.StartMass));
+        binders[IFileCategory.TemplatePaintsDesc].DeleteFilesIncremental([new MetaFile(1, "paints", IFileCategory.TemplatePaintsDesc)]);
+        binders[IFileCategory.CarDesc].DeleteFilesIncremental([new MetaFile(Car, "car", IFileCategory.CarDesc)]);
+        Assert.True(_catalog is { TemplatePaintsDescription: null, Descriptions.Length: 0 });
+
+        void Load(IFileCategory category, object record) => 
+            binders[category].LoadFile(new IFile { Name = "new", Category = category, BytesContent = DtdTools.Serialize(record) });
+    }
+
+    /// <summary>Older files have these things in the type itself.</summary>
+    [Theory]
+    [InlineData("", "", false)]
+    [InlineData("PARTS_WING", "", true)]
+    [InlineData("", "H_Wing", true)]
+    public void OldPartTypesAreBroughtUpToDate(string key, string hotspot, bool hasInteractions)
+    {
+        var old = new PartType
+        {
+            _localizedNameKey = key, _partsProgression = PartTypePartsProgression.Open, _uiSettings = new() { HotspotName = hotspot },
+            _orderedClassInfluences = [new() { _influencesByCharacteristicMap = new() { [DynamicCharacteristic.Brake] = new() } }],
+        };
+        old._CatalogLoaded(_catalog);
+        Assert.Equal((hasInteractions, true), (old.PartsProgression == PartTypePartsProgression.Open, old.HasDynamicInfluences(Class.A)));
+        Assert.True(old._uiSettings is null && old._orderedClassInfluences is null);
+    }
+
+    private static PartDescription MakeWing(int level) => new(2000 + level) { Level = level, PartTypeUID = Wing, SubPartSlotUID = WingSlot };
+
+    private static ModelInstallableRule ReadRule(string flags) =>
+        new() { Installable = flags.Contains('i'), Purchased = flags.Contains('p'), PotentialDefault = flags.Contains('d') };
+
+    private ModelDescription AddModel()
+    {
+        var model = new ModelDescription(Car + 1) { VehicleDescription = _car };
+        _car._modelDescriptions.Add(model);
+        return model;
+    }
+}

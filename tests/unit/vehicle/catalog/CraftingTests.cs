@@ -1,0 +1,54 @@
+using QuorProfile;
+using Vehicle;
+
+namespace Zorvik.Tests.Vehicle;
+
+public sealed class CraftingTests : GameTest
+{
+    private readonly CraftingModuleTypeClassInfluences _classA = new() { _craftingPointCosts = [0, 10, 20, 30] };
+
+    /// <summary>Level 1 costs 10 points, level 2 another 20, level 3 another 30.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(10, 1)]
+    [InlineData(29, 1)]
+    [InlineData(30, 2)]
+    [InlineData(60, 3)]
+    [InlineData(1000, 3)]
+    public void PointsBuyLevels(int points, int level)
+    {
+        Assert.Equal(level, CraftingHelper.ComputeCraftingModuleLevel(_classA, points));
+        Assert.Equal(0, CraftingHelper.ComputeCraftingModuleLevel(new() { _craftingPointCosts = [5] }, points));
+    }
+
+    [Fact]
+    public void AnUpgradeKnowsItsCosts()
+    {
+        var module = new CraftingModuleType { _orderedClassInfluences = [_classA] };
+        var car = new Description { _gameplayDescription = new() { SubClass = SubClass.A2 } };
+        var model = new ModelDescription { VehicleDescription = car };
+        var upgrade = new CraftingModuleUpgradeData(module, model, new QuorCraftingModuleProfile(1, 35)) { InvestedPointsAfter = 60 };
+        Assert.Equal((2, 3, true), (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.IsModified()));
+        Assert.Equal((0, 30, 60, 30), (upgrade.ComputeModuleLevelFloorCP(0), upgrade.ComputeModuleLevelFloorCP(2),
+            upgrade.ComputeModuleLevelCeilCP(2), upgrade.ComputeModuleLevelCost(7)));
+
+        car.GameplayDescription.SubClass = SubClass.D1;
+        upgrade = new CraftingModuleUpgradeData(module, model, new QuorCraftingModuleProfile(1, 35));
+        Assert.Equal((0, 0, 35, false), (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.InvestedPointsAfter, upgrade.IsModified()));
+    }
+
+    [Fact]
+    public void CharacteristicsTuneTheSimulation()
+    {
+        var settings = new CharacteristicSettings();
+        foreach (DynamicCharacteristic characteristic in Enum.GetValues<DynamicCharacteristic>())
+            settings.CharacteristicsLevels[characteristic] = 0.5f;
+        settings.CharacteristicsLevels[DynamicCharacteristic.FrictionLateral] = 0.8f;
+        settings.CharacteristicsLevels[DynamicCharacteristic.FrictionLateralDegradation] = 0.25f;
+        settings.CharacteristicsLevels[DynamicCharacteristic.RPMMax] = 1.4f;
+        settings.FillDynamicSettingsWithLevels();
+        Assert.Equal(0.6f, settings.DynamicSettings.LateralFrictionLevel, 1e-6f);
+        Assert.Equal((1f, 0.25f, 0.5f, 0f), (settings.DynamicSettings.EngineRpmLevel, settings.DynamicSettings.AeroLoadLevel,
+            settings.DynamicSettings.GearBoxRatioLevel, settings.DynamicSettings.InertiaTensorSizeLevel));
+    }
+}

@@ -1,0 +1,29 @@
+using System.Text.Json;
+using Zorvik.Kivo.Event;
+
+namespace Zorvik.Network;
+
+/// <summary>What the services know of the game's catalogs. It ships beside them and is made from the same tables.</summary>
+public sealed record GameRules
+{
+    public const string File = "Configs/Rules/services.json";
+
+    /// <summary>The numbers of all tracks.</summary>
+    public HashSet<int> Tracks { get; init; } = [];
+
+    /// <summary>The model that belongs to a car in players' inventories, by the car's number.</summary>
+    public Dictionary<int, int> CarModels { get; init; } = [];
+
+    /// <summary>Without them the services hold no duels.</summary>
+    public DuelRules? Duels { get; init; }
+
+    /// <summary>Without them there are no grands prix.</summary>
+    public GrandPrixRules? GrandsPrix { get; init; }
+
+    /// <param name="contentFolder">Of the game that the services serve.</param>
+    public static GameRules Read(string contentFolder) =>
+        JsonSerializer.Deserialize<GameRules>(System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File)))
+        ?? throw new InvalidDataException($"There are no rules in {contentFolder}");
+
+    public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this);
+}

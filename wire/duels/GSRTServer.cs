@@ -1,0 +1,90 @@
+namespace Zorvik.Network;
+
+/// <summary>How a duel's players and its server talk: each message has a number, and a record of values under small keys.</summary>
+public static class GSRTServer
+{
+    /// <summary>The number of the server among the peers. Players have positive ones, drivers without a player negative ones.</summary>
+    public const int PeerId = 0;
+
+    public static class OPCodes
+    {
+        // From a player to the server.
+        public const int PlayerReady = 1;
+        public const int BadConnection = 2;
+        public const int SectorPassed = 10;
+        public const int RaceFinished = 20;
+        public const int RaceAbandoned = 21;
+        public const int PlayerQuit = 22;
+        public const int PlayerGiveUp = 23;
+
+        /// <summary>The server passes it on to the rival.</summary>
+        public const int DeckSelection = 30;
+        public const int BoostRewardAdWatched = 40;
+
+        // From the server, and what is answered.
+        public const int LoadScene = 100;
+        public const int LoadSceneAck = 101;
+        public const int SyncClock = 120;
+        public const int SyncClockAck = 121;
+        public const int StartRace = 130;
+        public const int StartRaceAck = 131;
+        public const int DisconnectPlayer = 140;
+        public const int DisconnectPlayerAck = 141;
+        public const int ChangePlayerPeerId = 150;
+        public const int ChangePlayerPeerIdAck = 151;
+
+        /// <summary>Bytes from player to player.</summary>
+        public const int MultiplayerData = 200;
+        public const int SectorData = 210;
+        public const int RaceData = 220;
+        public const int MainQuestRewards = 230;
+        public const int SideQuestRewards = 240;
+        public const int BoostRewards = 250;
+
+        // Clocks: the question and its answer have the same number.
+        public const int InitialClockSynchronization = 300;
+        public const int RepeatedClockSynchronization = 301;
+        public const int ClockRepeater = 310;
+    }
+
+    /// <summary>Instants and durations are ticks of 100 ns, instants since the start of 1970. A key means another thing in each message.</summary>
+    public static class DataKeys
+    {
+        public const uint PlayerPeerID = 1;
+
+        // Clocks.
+        public const uint ClientTime = 2;
+        public const uint ServerClock = 3;
+        public const uint ClockIndex = 4;
+
+        public const uint NewPeerID = 2;
+
+        // The race to load. The profiles are a JSON array, the sorted peers a list with semicolons.
+        public const uint PlayersPublicProfiles = 1;
+        public const uint SelectedRaceUID = 2;
+        public const uint RandomSeed = 3;
+        public const uint SortedPeerIDs = 4;
+
+        public const uint DeckIndex = 1;
+        public const uint StartRaceTime = 2;
+
+        // How the race goes.
+        public const uint SectorIndex = 2;
+        public const uint SectorTicks = 3;
+        public const uint ChronoTicks = 2;
+        public const uint SafetyRatingValue = 3;
+        public const uint RaceSafenessValue = 4;
+        public const uint RaceDifficultyFactor = 5;
+
+        // What it has earned.
+        public const uint DeltaSkillApplied = 1;
+        public const uint KivoTicketsEarned = 2;
+        public const uint LootBoxRarity = 3;
+        public const uint FinishState = 4;
+        public const uint XpEarned = 5;
+        public const uint BonusResourcePoints = 6;
+        public const uint Sector1ResourcePoints = 1;
+        public const uint Sector2ResourcePoints = 2;
+        public const uint Sector3ResourcePoints = 3;
+    }
+}
