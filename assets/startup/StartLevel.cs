@@ -76,6 +76,7 @@ internal sealed class StartLevel : ContentPiece
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
         // The help bar appears above it.
         SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
+        events.GetComponent<MultiplatformInputsUIManager>()!._spriteSheetPaths = ButtonPictures.Paths;
         events.AddComponent<EventSystemCleaner>();
         events.AddComponent<AndroidEventsManager>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
@@ -143,11 +144,14 @@ internal sealed class StartLevel : ContentPiece
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
         game._controllerSettings = DrivingHands.Make(content);
+        game._vehicleStatisticsSettings = content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings));
         holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
+        holder.AddComponent<GPEventManager>();
         game._rulesByMode =
         [
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
+            new GameModeRule { _mode = DunvikGameModes.GrandPrix, _attachedScenes = [SceneNames.GrandPrix] },
             new GameModeRule { _mode = DunvikGameModes.RaceDebug, _attachedScenes = [SceneNames.CarTrial] },
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];
