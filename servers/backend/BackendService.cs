@@ -21,6 +21,7 @@ public sealed partial class BackendService
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, TellTime);
         new DriveEvents(rules).AddTo(this);
+        if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix).AddTo(this);
 
         static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
     }
@@ -55,7 +56,8 @@ public sealed partial class BackendService
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
         if (error is not null) return answer;
         answer[BackendProtocol.UserId] = account.Id;
-        answer[BackendProtocol.Session] = _sessions.Open(account, login).Token;
+        answer[BackendProtocol.Session] =
+            _sessions.Open(account, login, (string?)asked[BackendProtocol.ScriptData]?[Keys.Debug.ClientVersion.Value] ?? "").Token;
         if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;
