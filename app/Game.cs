@@ -31,7 +31,8 @@ internal static class Game
     /// <summary>They end with the game.</summary>
     public static void StartServices(ServicePlace place)
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
+        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder),
+            Device.IsDebugBuild);
         host.Failed += (_, error) => Log.Exception(error);
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         WebTransfer.DefaultHandler = services.Handler;

@@ -28,13 +28,14 @@ public sealed class GameServices : IDisposable
 
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
-    public static ServiceHost CreateHost(string folder, GameRules rules)
+    /// <param name="forDevelopers">Players may give themselves what they want.</param>
+    public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false)
     {
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
-        new BackendService(database, files, rules, TimeProvider.System).AddTo(host);
+        new BackendService(database, files, rules, TimeProvider.System, forDevelopers).AddTo(host);
         new GameFilesService(files).AddTo(host);
         new DirectoryService(Path.Combine(folder, "directory.json")).AddTo(host);
         return host;

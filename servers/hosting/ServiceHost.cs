@@ -26,6 +26,8 @@ public sealed class ServiceHost : IDisposable
 
     public void Dispose() => Ended?.Invoke();
 
+    internal void Report(Exception error) => Failed?.Invoke(null, error);
+
     internal async Task<ServiceReply> Answer(
         string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)
     {

@@ -96,6 +96,16 @@ public sealed class BackendConnectionTests : NetTest
     }
 
     [Fact]
+    public void TheServicesHearOfExceptions()
+    {
+        string told = "";
+        _host.Failed += (_, error) => told = error.Message;
+        _backend.AddRequest(new Count { Throws = true });
+        StepUntil(() => told.Length > 0);
+        Assert.Equal("A game's Count threw NotSupportedException", told);
+    }
+
+    [Fact]
     public void WhoSignsInElsewhereEndsTheSession()
     {
         var other = new WebRequestLink();
@@ -142,7 +152,9 @@ public sealed class BackendConnectionTests : NetTest
     {
         public override Network.HttpTimeOut Timeout => Network.HttpTimeOut.Short;
 
-        protected override void SendRequest() => SendEvent("TEST_Count");
+        public bool Throws { get; init; }
+
+        protected override void SendRequest() => SendEvent(Throws ? throw new NotSupportedException("no reason") : "TEST_Count");
     }
 
     /// <summary>Loses answers after the services have done their work, and open questions when they are started anew.</summary>

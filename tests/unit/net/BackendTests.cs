@@ -72,6 +72,27 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void OnlyDevelopersGiveThemselvesMoney()
+    {
+        var credit = new JsonObject { [Keys.Type.Value] = Keys.Wallet.KivoTickets.Value, [Keys.Value.Value] = 250 };
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        Assert.NotNull(AskEvent(NewSession(), "DBG_CreditCurrency", credit)[BackendProtocol.Errors]);
+        Assert.NotNull(AskEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.Errors]);
+
+        _host.Dispose();
+        (_host, _client) = Open(forDevelopers: true);
+        JsonNode answer = AskEvent(NewSession(), "DBG_CreditCurrency", credit.DeepClone().AsObject())[BackendProtocol.ScriptData]!;
+        Assert.Equal(250, (int)answer[Keys.Wallet.Balance.Value]!);
+        Assert.Equal(250, Tickets(answer));
+        Assert.Equal(0, Tickets(AskEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.ScriptData]!));
+
+        string NewSession() => (string)SignIn("ada")[BackendProtocol.Session]!;
+
+        static int Tickets(JsonNode answer) =>
+            (int)answer[Keys.JsonKey.Value]![Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value]!;
+    }
+
+    [Fact]
     public void WhoGuessesIsLockedOut()
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
@@ -177,9 +198,9 @@ public sealed class BackendTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    private (ServiceHost, HttpMessageInvoker) Open()
+    private (ServiceHost, HttpMessageInvoker) Open(bool forDevelopers = false)
     {
-        ServiceHost host = GameServices.CreateHost(_folder, new GameRules { Tracks = [7], CarModels = { [26720] = 29031 } });
+        ServiceHost host = GameServices.CreateHost(_folder, new GameRules { Tracks = [7], CarModels = { [26720] = 29031 } }, forDevelopers);
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
     }
 
