@@ -11,6 +11,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -57,6 +58,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<GSManager>();
         servers.AddComponent<GSRTManager>();
         servers.AddComponent<NicknameManager>();
+        servers.AddComponent<KivoPlayerInfoManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
 

@@ -55,6 +55,23 @@ public static partial class UiKit
         return Control<ButtonClassic>(cross).Calls(pressed).Sounds(UISoundAction.Close);
     }
 
+    /// <summary>Leads on or back, in the middle of its parent.</summary>
+    public static ButtonClassic Arrow(Component parent, bool isForward, Action pressed)
+    {
+        Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous").At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
+        if (!isForward) face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        return Control<ButtonClassic>(face).Calls(pressed).Sounds(UISoundAction.Navigate);
+    }
+
+    /// <summary>Fills the place of a list's cell with a ground that can be chosen.</summary>
+    public static T Cell<T>(UiRect place) where T : BaseGridLayoutItem, new()
+    {
+        Image ground = place.SceneObject.AddComponent<Image>();
+        (ground.Sprite, ground.Color, ground.Slant) = (UiShapes.Round, UiStyle.Raised, UiStyle.Slant);
+        (ground.Kind, ground.BorderScale) = (ImageKind.Sliced, UiShapes.BorderScale);
+        return Control<T>(ground);
+    }
+
     /// <summary>One of a row of choices, lit while it is on.</summary>
     public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false)
     {
@@ -149,34 +166,6 @@ public static partial class UiKit
         choice.Value = chosen;
         choice.RefreshShownValue();
         return choice;
-    }
-
-    /// <summary>A window on a column that grows with what is put into it, with a bar on its right.</summary>
-    public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)
-    {
-        UiRect box = Box(parent, "List");
-        var view = box.SceneObject.AddComponent<ScrollView>();
-        view.Horizontal = false;
-        UiRect window = Box(box, "Window").Fill(0f, 0f, 28f);
-        window.SceneObject.AddComponent<RectMask>();
-        Image catcher = Shape(window, null, Color.Clear, "Catcher").Fill();
-        catcher.CatchesPointers = true;
-
-        content = Column(window, spacing);
-        UiRect column = content.UiRect;
-        column.Pivot = new Vector2(0.5f, 1f);
-        column.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, Vector2.Zero);
-        content.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
-
-        Image track = Panel(box, UiStyle.Ink, name: "Bar");
-        track.UiRect.Pivot = new Vector2(1f, 0.5f);
-        track.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(10f, 0f));
-        track.CatchesPointers = true;
-        var bar = track.SceneObject.AddComponent<ScrollBar>();
-        Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
-        (bar.Handle, bar.Direction, bar.TargetGraphic, bar.Colors) = (handle.UiRect, BarDirection.BottomToTop, handle, _states);
-        (view.Content, view.Viewport, view.VerticalBar) = (column, window, bar);
-        return view;
     }
 
     private static T Control<T>(Image face) where T : Selectable, new()

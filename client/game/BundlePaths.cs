@@ -10,5 +10,9 @@ public static class BundlePaths
     public const string RewindMenu = "GUI/Templates/Common/Rewind/RewindMenuBundle";
 
     /// <summary>Followed by the car's name.</summary>
-    public const string CarModels = "vehicles/models/", CarData = "vehicles/data/";
+    public const string CarModels = "vehicles/models/", CarData = "vehicles/data/", CarHierarchies = "vehicles/hierarchies/",
+        CarParts = "vehicles/parts/";
+
+    /// <summary>Followed by the car's or the team's name.</summary>
+    public const string CarLiveries = "vehicles/liveries/";
 }

@@ -21,8 +21,13 @@ public sealed partial class BackendService
         _accounts = new Accounts(database, time);
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, TellTime);
+        On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
         new DriveEvents(rules).AddTo(this);
         if (forDevelopers) DeveloperEvents.AddTo(this);
+
+        static JsonObject TellOfOthers(PlayerEvent asked) =>
+            asked.FindPublicProfile(Text(asked.Attributes, Keys.UID.Value)) is { } profile
+                ? new JsonObject { [Keys.JsonKey.Value] = profile } : asked.Refuse(Keys.UID.Value);
 
         static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
     }

@@ -20,7 +20,9 @@ public class PlayerChange(string account, JsonObject data)
 }
 
 /// <summary>What the player's own game asks, with all that an answer may depend on.</summary>
-public sealed class PlayerEvent(string account, JsonObject data, JsonObject attributes, DateTimeOffset time, Random chance)
+/// <param name="find">Finds the data of another player, who stays as they are.</param>
+public sealed class PlayerEvent(
+    string account, JsonObject data, JsonObject attributes, DateTimeOffset time, Random chance, Func<string, JsonObject?> find)
     : PlayerChange(account, data)
 {
     public JsonObject Attributes => attributes;
@@ -28,6 +30,9 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     public Random Chance => chance;
 
     internal JsonObject? Refusal { get; private set; }
+
+    /// <summary>What others may see of a player; null when there is no such player.</summary>
+    public JsonObject? FindPublicProfile(string player) => find(player) is { } found ? PublicProfile.Of(player, found, time) : null;
 
     /// <summary>For handlers to return: a rule of the game says no. Nothing changes then.</summary>
     /// <param name="rule">The name by which the game knows it.</param>

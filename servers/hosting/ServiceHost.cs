@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
@@ -23,6 +24,11 @@ public sealed class ServiceHost : IDisposable
 
     /// <summary>Nobody calls any more: services may give back what they hold.</summary>
     public event Action? Ended;
+
+    /// <summary>The way to the duels for a game in the same process.</summary>
+    public IDuelGate? Duels => LocalDuels;
+
+    internal LocalDuels? LocalDuels { get; set; }
 
     /// <summary>Answers a path and all below it that has no service of its own. Add all services before the first caller comes.</summary>
     public ServiceHost Add(string path, Service service)

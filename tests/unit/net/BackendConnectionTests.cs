@@ -1,5 +1,6 @@
 using System.Net.Http;
 using System.Text.Json.Nodes;
+using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -15,6 +16,7 @@ public sealed class BackendConnectionTests : NetTest
     private readonly GSManager _backend;
     private BackendService _service = null!;
     private ServiceHost _host;
+    private KivoPlayerProfile _player = null!;
 
     public BackendConnectionTests()
     {
@@ -95,6 +97,25 @@ public sealed class BackendConnectionTests : NetTest
         Assert.Equal([1, 2, 3, 4, 6], heard);
     }
 
+    /// <summary>Others see a player, but never the login, for it is the password too.</summary>
+    [Fact]
+    public void PlayersSeeEachOther()
+    {
+        PublicPlayerProfile? seen = Look(_player.ServerUID);
+        Assert.Equal(_player.Car.ModelDescriptionUID, Assert.IsType<KivoPublicPlayerProfile>(seen).Car.ModelDescriptionUID);
+        Assert.DoesNotContain("driver", _line.LastAnswer);
+        Assert.Null(Look("nobody"));
+        Assert.True(_backend.IsConnected);
+
+        PublicPlayerProfile? Look(string id)
+        {
+            (bool isOver, PublicPlayerProfile? found) = (false, null);
+            _backend.AddRequest(new GSGetKivoPublicPlayerDataRequest(id, profile => (isOver, found) = (true, profile)));
+            StepUntil(() => isOver);
+            return found;
+        }
+    }
+
     [Fact]
     public void TheServicesHearOfExceptions()
     {
@@ -133,9 +154,9 @@ public sealed class BackendConnectionTests : NetTest
 
     private void SignIn()
     {
-        var player = new KivoPlayerProfile { AuthLogin = "driver" };
-        _backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
-        StepUntil(player.IsSigned);
+        _player = new KivoPlayerProfile { AuthLogin = "driver" };
+        _backend.AddRequest(new GSAuthenticateRequest(_player, "", ""));
+        StepUntil(_player.IsSigned);
     }
 
     /// <summary>Answers how far the player has driven in all.</summary>
@@ -164,6 +185,7 @@ public sealed class BackendConnectionTests : NetTest
         private HttpMessageInvoker _services = null!;
 
         public int LostAnswers { get; set; }
+        public string LastAnswer { get; private set; } = "";
         public Action? Answered { get; set; }
 
         public void Connect(HttpMessageInvoker services)
@@ -175,6 +197,7 @@ public sealed class BackendConnectionTests : NetTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
             HttpResponseMessage answer = await await Task.WhenAny(_services.SendAsync(request, abort), _end.Task);
+            LastAnswer = await answer.Content.ReadAsStringAsync(abort);
             if (LostAnswers == 0) return answer;
             LostAnswers--;
             Answered?.Invoke();
