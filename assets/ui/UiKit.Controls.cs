@@ -5,7 +5,8 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
-    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f;
+    internal const float SwitchWidth = 92f;
+    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f, SwitchHeight = 48f;
 
     private static readonly StateColors _states = new()
     {
@@ -106,6 +107,28 @@ public static partial class UiKit
         return toggle;
     }
 
+    /// <summary>On or off, with a knob that lies to one side.</summary>
+    public static ButtonToggle Switch(Component parent)
+    {
+        Image ground = Shape(parent, null, Color.Clear, "Switch").Sized(SwitchWidth, SwitchHeight);
+        ButtonToggle toggle = Control<ButtonToggle>(ground);
+        toggle._rectOn = Look("On", UiStyle.Accent, 1f);
+        toggle._rectOff = Look("Off", UiStyle.Line, 0f);
+        toggle._rectPressed = Look("Pressed", UiStyle.AccentBright, 0.5f);
+        toggle._rectOn.SceneObject.SetActive(false);
+        toggle._rectPressed.SceneObject.SetActive(false);
+        return toggle;
+
+        UiRect Look(string name, Color color, float side)
+        {
+            Image track = Panel(ground, color, UiStyle.Slant, name: name).Fill();
+            UiRect knob = Panel(track, UiStyle.Text, UiStyle.Slant, name: "Knob").UiRect;
+            knob.Set(new Vector2(side, 0.5f), new Vector2(side, 0.5f), new Vector2((0.5f - side) * SwitchHeight, 0f),
+                new Vector2(SwitchHeight - 12f, SwitchHeight - 12f));
+            return track.UiRect;
+        }
+    }
+
     public static Slider Slider(Component parent, float value)
     {
         UiRect box = Box(parent, "Slider");
@@ -168,7 +191,8 @@ public static partial class UiKit
         return choice;
     }
 
-    private static T Control<T>(Image face) where T : Selectable, new()
+    /// <summary>Makes a picture a control, with the game's states and sounds.</summary>
+    internal static T Control<T>(Image face) where T : Selectable, new()
     {
         face.CatchesPointers = true;
         var control = face.SceneObject.AddComponent<T>();

@@ -1,6 +1,8 @@
 /// <summary>Where the game finds what it loads only while it is needed.</summary>
 public static class BundlePaths
 {
+    /// <summary>Followed by the family of gamepads.</summary>
+    public const string ButtonPictures = "GUI/Buttons/";
     public const string MessageBoard = "GUI/Prefabs/Common/MessageBoard/MessageBoardMenuBundle";
     public const string FullscreenMessages = "GUI/Prefabs/FullscreenMessages/FullscreenMessagesMenuBundle";
     public const string Transitions = "GUI/Prefabs/Common/Transitions/TransitionMenuBundle";

@@ -29,6 +29,9 @@ public sealed class PlayerEvent(
     public DateTimeOffset Time => time;
     public Random Chance => chance;
 
+    /// <summary>Of the game that asks.</summary>
+    public string ClientVersion { get; init; } = "";
+
     internal JsonObject? Refusal { get; private set; }
 
     /// <summary>What others may see of a player; null when there is no such player.</summary>

@@ -13,7 +13,7 @@ public static partial class Pieces
     public static ButtonClassic PriceButton(this Component parent, Action pressed)
     {
         ButtonClassic button = UiKit.Button(parent, "", isMain: true).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(pressed);
-        UiKit.Fit(button.Words()).Sample($"1,200 {TextIcon.RESOURCE_POINTS}");
+        UiKit.Fit(button.Words()).Sample(FormatHelper.FormatPrice(Consumable.ResourcePoint, 1200f, setFreeTextifEmpty: false));
         return button;
     }
 

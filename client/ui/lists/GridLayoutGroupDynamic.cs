@@ -178,6 +178,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
             if (group != null) group.Alpha = 1f;
         _itemsCanvasGroup.Clear();
         _listId.Clear();
+        (_firstBound, _lastBound) = (0, -1);
         _freeRectIds.Clear();
         for (int i = 0; i < _nbVirtualChildren; i++) _listId.Add(Unbound);
         for (int i = 0; i < _rectChildrens.Count; i++)
