@@ -144,11 +144,14 @@ internal sealed class StartLevel : ContentPiece
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
         game._controllerSettings = DrivingHands.Make(content);
+        game._vehicleStatisticsSettings = content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings));
         holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
+        holder.AddComponent<GPEventManager>();
         game._rulesByMode =
         [
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
+            new GameModeRule { _mode = DunvikGameModes.GrandPrix, _attachedScenes = [SceneNames.GrandPrix] },
             new GameModeRule { _mode = DunvikGameModes.RaceDebug, _attachedScenes = [SceneNames.CarTrial] },
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];

@@ -20,9 +20,7 @@ public class PlayerChange(string account, JsonObject data)
 }
 
 /// <summary>What the player's own game asks, with all that an answer may depend on.</summary>
-/// <param name="find">Finds the data of another player, who stays as they are.</param>
-public sealed class PlayerEvent(
-    string account, JsonObject data, JsonObject attributes, DateTimeOffset time, Random chance, Func<string, JsonObject?> find)
+public sealed class PlayerEvent(string account, JsonObject data, JsonObject attributes, DateTimeOffset time, Random chance)
     : PlayerChange(account, data)
 {
     public JsonObject Attributes => attributes;
@@ -32,10 +30,13 @@ public sealed class PlayerEvent(
     /// <summary>Of the game that asks.</summary>
     public string ClientVersion { get; init; } = "";
 
+    /// <summary>Finds the data of another player, who stays as they are.</summary>
+    internal Func<string, JsonObject?> Find { get; init; } = static _ => null;
+
     internal JsonObject? Refusal { get; private set; }
 
     /// <summary>What others may see of a player; null when there is no such player.</summary>
-    public JsonObject? FindPublicProfile(string player) => find(player) is { } found ? PublicProfile.Of(player, found, time) : null;
+    public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Of(player, found, time) : null;
 
     /// <summary>For handlers to return: a rule of the game says no. Nothing changes then.</summary>
     /// <param name="rule">The name by which the game knows it.</param>

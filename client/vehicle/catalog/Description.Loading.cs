@@ -8,6 +8,7 @@ public sealed partial class Description
         CreatePartDescriptionByType(catalog);
         CreatePaintDescriptionByTarget(catalog);
         CreateDecalDescriptionByTarget(catalog);
+        LeaveOut(_modelDescriptions);
         foreach (ModelDescription model in _modelDescriptions) model._CatalogLoaded(catalog, this);
         PopulateAllParts(catalog);
     }
@@ -29,6 +30,7 @@ public sealed partial class Description
 
     public void CreateDecalDescriptionByTarget(Catalog catalog)
     {
+        LeaveOut(_decalDescriptions);
         Group(_decalDescriptions, static decal => decal.Target, DecalDescriptionsByTarget);
         foreach (DecalDescriptionCollection decals in DecalDescriptionsByTarget.Values) decals._CatalogLoaded(catalog);
     }
@@ -38,8 +40,7 @@ public sealed partial class Description
         _allPartDescriptions.Clear();
         foreach (PartDescription part in _partDescriptions)
         {
-            if (!_allPartDescriptions.TryAdd(part.UniqueID, part))
-                Logger.LogError(nameof(Description), $"{Name} has several parts with the number {part.UniqueID}");
+            _allPartDescriptions.TryAdd(part.UniqueID, part);
             part.PopulateWithSubParts(ref _allPartDescriptions);
         }
     }
@@ -55,10 +56,15 @@ public sealed partial class Description
         }
     }
 
-    private void LeaveOut<T>(List<T> items, Func<T, string?> findFault) where T : class, INumbered => items.RemoveAll(item =>
+    /// <summary>Of several records with one number the first counts.</summary>
+    private void LeaveOut<T>(List<T> items, Func<T, string?>? findFault = null) where T : class, INumbered
     {
-        if (findFault(item) is not { } fault) return false;
-        Logger.LogError(nameof(Description), $"{Name} : {typeof(T).Name} {item.UniqueID} {fault}");
-        return true;
-    });
+        var numbers = new HashSet<int>();
+        items.RemoveAll(item =>
+        {
+            if ((findFault?.Invoke(item) ?? (numbers.Add(item.UniqueID) ? null : "has a number that is taken")) is not { } fault) return false;
+            Logger.LogError(nameof(Description), $"{Name} : {typeof(T).Name} {item.UniqueID} {fault}");
+            return true;
+        });
+    }
 }

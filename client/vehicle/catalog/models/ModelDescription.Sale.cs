@@ -1,5 +1,6 @@
 using Purchase;
 using QuorProfile;
+using Zorvik.Common.Player;
 
 namespace Vehicle;
 
@@ -36,6 +37,18 @@ public sealed partial class ModelDescription
                 $"Could not find associated purchasable bundle (ID : {_purchasableBundleUniqueID}) for model {_name}");
         return bundle;
     }
+
+    /// <param name="bundleDescriptionOverride">What is paid for it, if not the usual.</param>
+    public QuorPurchaseContextBundle GeneratePurchaseContext(
+        QuorVehicleProfile purchasedProfile, IJobsOwnerProfile? ownerProfile, BundleDescription? bundleDescriptionOverride = null) =>
+        new(bundleDescriptionOverride ?? GetPurchasableBundle(),
+            [new QuorPurchaseContextVehicle(purchasedProfile, VehicleDescription, ownerProfile)], instantPurchase: true, ownerProfile);
+
+    /// <summary>How good the car is without any work on it; 0 while no game runs.</summary>
+    public float ComputeBaseIP() => GameManager.TryGetInstance?.VehicleStatisticsSettings is { } settings
+        ? settings.ComputeOverallIP(GameplayDescription.MinSpeed, GameplayDescription.MinAcceleration,
+            GameplayDescription.MinBrake, GameplayDescription.MinAgility, partsProgression: 0f)
+        : 0f;
 
     // What comes with the model.
 

@@ -1,4 +1,5 @@
 using Database;
+using Purchase;
 using QuorProfile;
 using Vehicle;
 using Zorvik.Common;
@@ -109,6 +110,22 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
+    public void AModelHasAPriceAndAnIndex()
+    {
+        ModelDescription model = AddModel();
+        var car = new QuorVehicleProfile { UniqueID = 3 };
+        var bundle = new BundleDescription { _uniqueID = "sale" };
+        QuorPurchaseContextBundle purchase = model.GeneratePurchaseContext(car, ownerProfile: null, bundle);
+        Assert.Equal(("sale", "3_100"), (purchase.GenerateContext(), Assert.Single(purchase.ChildrenContexts).GenerateContext()));
+        Assert.Null(model.GeneratePurchaseContext(car, ownerProfile: null).Purchasable);
+        ExpectError("Could not find associated purchasable bundle");
+
+        var settings = DataAsset.Create<VehicleStatisticsSettings>();
+        Assert.Equal(1221f, settings.ComputeOverallIP(350f, 2.5f, 30f, 1.2f, 4f));
+        Assert.Equal((0f, -200f), (model.ComputeBaseIP(), settings.GetIpAccelerationScore(12f)));
+    }
+
+    [Fact]
     public void ADamagedRecordDoesNotStopTheOthers()
     {
         _catalog.AddPartType(new PartType
@@ -117,13 +134,15 @@ public sealed class CatalogRecordsTests : GameTest
         });
         _car.AddPartDescription(new PartDescription(1001) { PartTypeUID = 88 });
         _car.AddPaintDescription(new PaintDescription());
+        _car._decalDescriptions.Add(new DecalDescription(61));
         _body.AddSubPartDescription(new PartDescription(1000) { PartTypeUID = Wing, SubPartSlotUID = WingSlot });
         _catalog.AddDescription(new Description(101, 101, 101) { GameplayDescription = new() { SubClass = SubClass.Classics1 } });
         _catalog.AddDescription(new Description(102));
         _catalog.AddRepairDescription(new RepairDescription(1, SubClass.A1));
         _catalog.AddRepairDescription(new RepairDescription(2, SubClass.A1));
         _catalog.RaiseLoadedEvent();
-        foreach (string error in (string[])["Lost doesn't say where", "unknown type 77", "unknown type 88", "has no settings", "(101)", "(102)"])
+        foreach (string error in (string[])["Lost doesn't say where", "unknown type 77", "unknown type 88", "has no settings", "61 has a number that is taken",
+            "(101)", "(102)"])
             ExpectError(error);
         Assert.Equal([Car], _catalog.Descriptions.Select(static car => car.UniqueID));
         Assert.Same(_body, _car.FindPartDescription(1000, includeSubParts: true));
