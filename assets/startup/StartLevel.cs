@@ -86,6 +86,7 @@ internal sealed class StartLevel : ContentPiece
         messages.SceneObject.AddComponent<FullscreenMessageManager>();
         messages.SceneObject.AddComponent<UserMessagesManager>();
         messages.SceneObject.AddComponent<GamePriorityManager>();
+        GamepadPanel.AddTo(messages);
 
         Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
         var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();

@@ -121,7 +121,8 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
             binder.LoadFile(fileLoaded);
             return;
         }
-        (string tag, string message) = customData is IFileCategory category ? Builder.DescribeUnreadableFile(category) : Builder.UnreadableFile;
+        (string tag, string message) =
+            customData is IFileCategory category ? Builder.DescribeUnreadableFile(category) : Builder.UnreadableFile;
         Logger.LogError(tag, message);
     }
 }

@@ -43,7 +43,8 @@ public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
                 return hadPaints;
             });
 
-        void Handle<T>(IFileCategory category, Func<ICollection<T>> getter, Action<T> adder, Func<int, bool> remover) where T : class, IUnique =>
+        void Handle<T>(IFileCategory category, Func<ICollection<T>> getter, Action<T> adder, Func<int, bool> remover)
+            where T : class, IUnique =>
             handlers.Add(category, new CatalogBuilderGenericFileBinder<Catalog, T>(getter, adder, remover));
     }
 }

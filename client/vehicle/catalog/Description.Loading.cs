@@ -15,7 +15,8 @@ public sealed partial class Description
 
     public void CreatePartDescriptionByType(Catalog catalog)
     {
-        LeaveOut(_partDescriptions, part => catalog.ContainsPartType(part.PartTypeUID) ? null : $"is of the unknown type {part.PartTypeUID}");
+        LeaveOut(_partDescriptions, part =>
+            catalog.ContainsPartType(part.PartTypeUID) ? null : $"is of the unknown type {part.PartTypeUID}");
         Group(_partDescriptions, static part => part.PartTypeUID, PartDescriptionsByType);
         foreach ((int type, PartDescriptionCollection parts) in PartDescriptionsByType)
             parts._CatalogLoaded(catalog, this, catalog.FindPartType(type));
@@ -45,13 +46,15 @@ public sealed partial class Description
         }
     }
 
-    private static void Group<TItem, TKey, TCollection>(List<TItem> items, Func<TItem, TKey> keyOf, Dictionary<TKey, TCollection> collections)
+    private static void Group<TItem, TKey, TCollection>(
+        List<TItem> items, Func<TItem, TKey> keyOf, Dictionary<TKey, TCollection> collections)
         where TItem : class, IVehicleInstallableDescription where TKey : notnull where TCollection : LeveledCollection<TItem>, new()
     {
         collections.Clear();
         foreach (TItem item in items)
         {
-            if (!collections.TryGetValue(keyOf(item), out TCollection? collection)) collections.Add(keyOf(item), collection = new TCollection());
+            if (!collections.TryGetValue(keyOf(item), out TCollection? collection))
+                collections.Add(keyOf(item), collection = new TCollection());
             collection.Add(item);
         }
     }
@@ -62,7 +65,8 @@ public sealed partial class Description
         var numbers = new HashSet<int>();
         items.RemoveAll(item =>
         {
-            if ((findFault?.Invoke(item) ?? (numbers.Add(item.UniqueID) ? null : "has a number that is taken")) is not { } fault) return false;
+            if ((findFault?.Invoke(item) ?? (numbers.Add(item.UniqueID) ? null : "has a number that is taken")) is not { } fault)
+                return false;
             Logger.LogError(nameof(Description), $"{Name} : {typeof(T).Name} {item.UniqueID} {fault}");
             return true;
         });

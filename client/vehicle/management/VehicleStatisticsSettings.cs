@@ -1,4 +1,4 @@
-/// <summary>Rates cars: each figure scores between a worst and a best value, and beyond them, and the scores make the car's index.</summary>
+/// <summary>Rates cars: each figure scores between a worst and a best value, and beyond them. The scores make the index.</summary>
 public sealed class VehicleStatisticsSettings : DataAsset
 {
     [Authored] internal float _ipWorstMaxSpeedInKmph;

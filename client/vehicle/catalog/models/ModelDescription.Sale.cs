@@ -57,7 +57,8 @@ public sealed partial class ModelDescription
         List<PartDescription> purchased = [];
         foreach ((int type, PartDescriptionCollection parts) in VehicleDescription.PartDescriptionsByType)
         {
-            if (_customRepartitionByPartType.TryGetValue(type, out ModelPartTypeCustomRepartition? rules)) rules.AddPartsPurchasedInBundle(purchased);
+            if (_customRepartitionByPartType.TryGetValue(type, out ModelPartTypeCustomRepartition? rules))
+                rules.AddPartsPurchasedInBundle(purchased);
             else if (parts.GetPartByLevel(0) is { } first) purchased.Add(first);
         }
         return purchased;
