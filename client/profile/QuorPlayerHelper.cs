@@ -22,7 +22,8 @@ public static class QuorPlayerHelper
 
     /// <summary>0 while there is no player.</summary>
     public static uint GetCurrentLevel(IPlayerProfile? forcedProfile = null) =>
-        Find(forcedProfile, "Trying to get player level, but we have no player profile !") is { } player ? GetLevel((uint)player.WalletProfile.XP) : 0;
+        Find(forcedProfile, "Trying to get player level, but we have no player profile !") is { } player
+            ? GetLevel((uint)player.WalletProfile.XP) : 0;
 
     public static float GetCurrentLevelProgression(IPlayerProfile? forcedProfile = null) => GetLevelProgression(GetCurrentXP(forcedProfile));
 
