@@ -115,7 +115,8 @@ public sealed partial class DuelService
         _chance.Shuffle(players);
         DuelSeat[] seats = [.. players.Select(static (search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile))];
         (int race, int seed) = (ChooseRace(players), _chance.Next());
-        JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile);
+        int cups = Math.Clamp(player.Cups + _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1), 0, _rules.MaxCupsPointsAllowed);
+        JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile, cups);
         var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time), Keep, Boost);
         string match = Guid.NewGuid().ToString("N");
         _rooms[match] = room;
