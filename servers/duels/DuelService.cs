@@ -30,7 +30,7 @@ public sealed partial class DuelService
 
     public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
     {
-        (_backend, _rules, _time, _chance, _queue) = (backend, rules, time, chance, new MatchQueue(rules.Thresholds));
+        (_backend, _rules, _time, _chance, _queue) = (backend, rules, time, chance, new MatchQueue([rules.Thresholds[0]]));
         backend.On(Keys.Matchmaking.StartMatchmakingEventKey, StartSearch, tellsPlayer: false);
         backend.On(Keys.Matchmaking.StopMatchmakingEventKey, StopSearch, tellsPlayer: false);
     }
@@ -40,6 +40,9 @@ public sealed partial class DuelService
 
     /// <summary>Where players are sent; the service's own address when empty.</summary>
     public string Host { get; init; } = "";
+
+    /// <summary>Players of other machines may come from now on, so it is worth while to wait longer.</summary>
+    public void Open() => _queue.Thresholds = _rules.Thresholds;
 
     /// <summary>Makes matches and lets all duels go on. Call it often.</summary>
     public void Tick()
@@ -93,7 +96,7 @@ public sealed partial class DuelService
         var search = new MatchSearch(
             asked.Account, group, asked.ClientVersion, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
         lock (_queueLock) _queue.Start(search);
-        var thresholds = new JsonArray([.. _rules.Thresholds.Select(static threshold => new JsonObject { [MatchProtocol.Period] = threshold.Period })]);
+        var thresholds = new JsonArray([.. _queue.Thresholds.Select(static threshold => new JsonObject { [MatchProtocol.Period] = threshold.Period })]);
         return new JsonObject { [Keys.Matchmaking.MatchConfiguration.Value] = new JsonObject { [MatchProtocol.Thresholds] = thresholds } };
     }
 

@@ -14,6 +14,9 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 {
     private readonly List<MatchSearch> _searches = [];
 
+    /// <summary>When searches widen. After the last time there is a rival without a player.</summary>
+    public IReadOnlyList<MatchThreshold> Thresholds { get; set; } = thresholds;
+
     /// <summary>Takes the place of what the player searched before.</summary>
     public void Start(MatchSearch search)
     {
@@ -29,7 +32,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
         foreach (MatchSearch search in _searches)
         {
             (player, rival) = (search, search.IsAlone ? null : FindRival(search, time));
-            if (rival is null && !search.IsAlone && SecondsOf(search, time) < thresholds[^1].Period) continue;
+            if (rival is null && !search.IsAlone && SecondsOf(search, time) < Thresholds[^1].Period) continue;
             _searches.Remove(search);
             if (rival is not null) _searches.Remove(rival);
             return true;
@@ -57,7 +60,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 
     private int RangeOf(MatchSearch search, DateTimeOffset time)
     {
-        foreach (MatchThreshold threshold in thresholds)
+        foreach (MatchThreshold threshold in Thresholds)
             if (SecondsOf(search, time) < threshold.Period) return threshold.CupsRange;
         return int.MaxValue;
     }
