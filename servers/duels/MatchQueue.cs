@@ -7,7 +7,8 @@ namespace Zorvik.Servers;
 /// <param name="Group">Only players of one group meet, and of one version of the game.</param>
 /// <param name="IsAlone">Gets a rival without a player, at once.</param>
 /// <param name="Profile">What others see of the player.</param>
-internal sealed record MatchSearch(string Account, string Group, string Version, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
+internal sealed record MatchSearch(
+    string Account, string Group, string Version, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
 
 /// <summary>Brings players together who are nearest in cups. The longer somebody waits, the further away a rival may be.</summary>
 internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
