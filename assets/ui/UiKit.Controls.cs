@@ -73,10 +73,12 @@ public static partial class UiKit
     }
 
     /// <summary>One of a row of choices, lit while it is on.</summary>
-    public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false)
+    public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false) => Tab<Toggle>(parent, text, group, isOn);
+
+    public static T Tab<T>(Component parent, string text, ToggleGroup group, bool isOn = false) where T : Toggle, new()
     {
         Image face = Panel(parent, UiStyle.Raised, UiStyle.Slant, name: text);
-        Toggle tab = Control<Toggle>(face);
+        T tab = Control<T>(face);
         Image light = Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (tab.Mark, tab.Group, tab.IsOn) = (light, group, isOn);
@@ -97,11 +99,13 @@ public static partial class UiKit
         return tab;
     }
 
-    public static Toggle CheckBox(Component parent, bool isOn = false)
+    public static Toggle CheckBox(Component parent, bool isOn = false) => CheckBox<Toggle>(parent, isOn);
+
+    public static T CheckBox<T>(Component parent, bool isOn = false) where T : Toggle, new()
     {
         Image box = Panel(parent, UiStyle.Ink, name: "Check box");
         Shape(box, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
-        Toggle toggle = Control<Toggle>(box);
+        T toggle = Control<T>(box);
         (toggle.Mark, toggle.IsOn) = (Shape(box, UiShapes.Ticked, UiStyle.Accent, "Mark").Fill(), isOn);
         return toggle;
     }

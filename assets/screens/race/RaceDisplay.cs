@@ -93,6 +93,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         var places = holder.SceneObject.AddComponent<UISinglePositionPanel>();
         places._racePositionPanel = Field(holder);
         places._qualifyingPositionPanel = Two(holder);
+        foreach (UIKivoPositionPanel rows in (ReadOnlySpan<UIKivoPositionPanel>)[places._racePositionPanel, places._qualifyingPositionPanel])
+            rows._oddRanksBackgroundColor = rows._evenRanksBackgroundColor = UiStyle.Panel;
         return places;
     }
 

@@ -17,6 +17,20 @@ internal sealed class PauseScreen : GameScreen
         EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place).GetComponent<UIPauseMenu>()!.Show();
 }
 
+internal sealed class ResumeCountdown : GameScreen
+{
+    public override string Shows => "The countdown after a pause, for a driver who held both pedals and a tilted device";
+
+    protected override void Show()
+    {
+        EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place);
+        UIResumeLogic countdown = EngineObject.Clone(Scenes.FindComponent<UIPauseMenu>(includeInactive: true)!._resumeLogicTemplate!, Place);
+        countdown._countDownDuration = 1000f;
+        countdown.SetInputState(new UIResumeLogic.InputState(true, true, true, 12f));
+        countdown.StartCountdown(showSteeringHelper: true);
+    }
+}
+
 internal sealed class SettingsScreen : GameScreen
 {
     public override string Shows => "The player's settings";
@@ -25,7 +39,7 @@ internal sealed class SettingsScreen : GameScreen
     {
         SceneObject pause = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place);
         pause.GetComponent<UIPauseMenu>()!.Show();
-        pause.GetComponent<UIPauseMenu>()!.ShowGameParameters();
+        pause.GetComponent<UIPauseMenu>()!.ShowGameParametersMenu();
         AudioPanel audio = Scenes.FindComponent<AudioPanel>()!;
         (audio.SoundSlider.Value, audio.UISoundSlider.Value) = (0.5f, 0f);
     }
