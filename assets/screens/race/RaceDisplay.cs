@@ -46,6 +46,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         hud._lapCounterWidget = Laps(series);
         hud._sectorPanel = Sectors(series);
         hud._speedometer = Dashboard(series);
+        var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
+        (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
         hud._speedometer3D = WheelDisplay(series);
         hud._specialCommand = Command(series);
         hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();

@@ -31,6 +31,21 @@ internal sealed class ResumeCountdown : GameScreen
     }
 }
 
+internal sealed class RewindPanel : GameScreen
+{
+    public override string Shows => "The panel on which a race is taken back";
+
+    protected override void Show()
+    {
+        new SceneObject("Rewind").AddComponent<Race.Rewind>();
+        UIRewind panel = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/rewind/rewindmenubundle"), Place).GetComponent<UIRewind>()!;
+        panel.EnableChildren(true);
+        panel._panelRewindButton.SceneObject.SetActive(true);
+        panel._rewindCounter!.Text = "x3";
+        VehicleManager.Instance.RewindCoefficient = 0.6f;
+    }
+}
+
 internal sealed class SettingsScreen : GameScreen
 {
     public override string Shows => "The player's settings";
