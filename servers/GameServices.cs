@@ -26,18 +26,32 @@ public sealed class GameServices : IDisposable
     /// <summary>For the game's web transfers.</summary>
     public HttpMessageHandler Handler { get; }
 
+    /// <summary>The way to the duels, if these services hold any.</summary>
+    public IDuelGate? Duels => _host.Duels;
+
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
-    public static ServiceHost CreateHost(string folder, GameRules rules)
+    /// <param name="forDevelopers">Players may give themselves what they want.</param>
+    public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false)
     {
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
-        new BackendService(database, files, rules, TimeProvider.System).AddTo(host);
+        var backend = new BackendService(database, files, rules, TimeProvider.System, forDevelopers);
+        backend.AddTo(host);
+        if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         new DirectoryService(Path.Combine(folder, "directory.json")).AddTo(host);
         return host;
+    }
+
+    private static void AddDuels(ServiceHost host, BackendService backend, DuelRules rules)
+    {
+        var time = new SteppedTime();
+        var duels = new DuelService(backend, rules, time, Random.Shared);
+        duels.Failed += error => host.Report(error);
+        host.LocalDuels = new LocalDuels(duels, time);
     }
 
     public void Dispose()

@@ -1,4 +1,5 @@
 using Database;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
 using Zorvik.Kivo.Catalogs;
@@ -19,7 +20,7 @@ internal sealed class CatalogDatabase : ContentPiece
     [
         BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),
         SettingsRecords.BuildFramework(), HolidayRecords.BuildPacks(), RaceSettingsRecords.Build(),
-        AiSettingsRecords.Build(), VehicleRecords.Build(),
+        AiSettingsRecords.Build(), VehicleRecords.Build(), GrandPrixRecords.Build(),
     ];
 
     public override void Build(ContentOutput content)

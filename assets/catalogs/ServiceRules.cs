@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Assets.Cars;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Network;
 
@@ -11,5 +12,7 @@ internal sealed class ServiceRules : ContentPiece
     {
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
         CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
+        Duels = DuelRecords.Build(),
+        GrandsPrix = GrandPrixRecords.BuildRules(),
     }.Write());
 }

@@ -23,6 +23,15 @@ internal static class SeriesIds
     /// <summary>One for each shape of car, whose models the cars above are.</summary>
     public const int CarShapes = 26720;
 
+    /// <summary>One for each shape of car.</summary>
+    public const int CarMakers = 26730;
+
+    /// <summary>Ten for each shape of car.</summary>
+    public const int CarParts = 26800, CarPaints = 26900;
+
+    /// <summary>The colours of cars: one for each shape, and one for each team.</summary>
+    public const int CarLiveries = 28000, TeamLiveries = 28010;
+
     /// <summary>The helmet of a player who has chosen none, and of one who plays without servers.</summary>
     public const int DefaultHelmet = 27527;
     public const int OfflineHelmet = 25640;
@@ -33,7 +42,9 @@ internal static class SeriesIds
     public const int DuelRaces = 26200;
     public const int GrandPrixRaces = 26300;
     public const int RaceEvents = 26400;
-    public const int Sessions = 26500;
+
+    /// <summary>The first laps of grands prix, their last laps, and the laps that decide the grid.</summary>
+    public const int Sessions = 26500, LastSessions = 26530, QualifyingSessions = 26560;
     public const int RacesConfiguration = 26600;
 
     public const int Leagues = 26700;
@@ -44,4 +55,6 @@ internal static class SeriesIds
     public const int Purchases = 26705;
     public const int RaceSettings = 26706;
     public const int AiSettings = 26710;
+    public const int GrandPrixSeason = 26800;
+    public const int GrandPrixEvents = 26801;
 }

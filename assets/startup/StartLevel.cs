@@ -11,6 +11,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -57,6 +58,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<GSManager>();
         servers.AddComponent<GSRTManager>();
         servers.AddComponent<NicknameManager>();
+        servers.AddComponent<KivoPlayerInfoManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
 
@@ -74,6 +76,7 @@ internal sealed class StartLevel : ContentPiece
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
         // The help bar appears above it.
         SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
+        events.GetComponent<MultiplatformInputsUIManager>()!._spriteSheetPaths = ButtonPictures.Paths;
         events.AddComponent<EventSystemCleaner>();
         events.AddComponent<AndroidEventsManager>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
@@ -83,6 +86,7 @@ internal sealed class StartLevel : ContentPiece
         messages.SceneObject.AddComponent<FullscreenMessageManager>();
         messages.SceneObject.AddComponent<UserMessagesManager>();
         messages.SceneObject.AddComponent<GamePriorityManager>();
+        GamepadPanel.AddTo(messages);
 
         Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
         var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();
@@ -141,11 +145,14 @@ internal sealed class StartLevel : ContentPiece
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer) = (start, SoundMixers.Game);
         game._controllerSettings = DrivingHands.Make(content);
+        game._vehicleStatisticsSettings = content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings));
         holder.AddComponent<MatchMaker>();
         holder.AddComponent<TrackLoadingAnalytics>();
+        holder.AddComponent<GPEventManager>();
         game._rulesByMode =
         [
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
+            new GameModeRule { _mode = DunvikGameModes.GrandPrix, _attachedScenes = [SceneNames.GrandPrix] },
             new GameModeRule { _mode = DunvikGameModes.RaceDebug, _attachedScenes = [SceneNames.CarTrial] },
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];

@@ -5,6 +5,7 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
+    internal const float SwitchWidth = 92f, SwitchHeight = 48f;
     private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f;
 
     private static readonly StateColors _states = new()
@@ -19,7 +20,8 @@ public static partial class UiKit
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
         ButtonClassic button = Control<ButtonClassic>(face);
         // What moves rests in the middle of a box of its own, so that it finds back there after the button has changed its size.
-        Label words = Text(Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap), UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
+        UiRect room = Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        Label words = Text(room, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (button._rectToMove, button._moveDirection, button._moveOffset) = (words.UiRect, Vector3.Down, PressDepth);
         return button;
     }
@@ -58,7 +60,8 @@ public static partial class UiKit
     /// <summary>Leads on or back, in the middle of its parent.</summary>
     public static ButtonClassic Arrow(Component parent, bool isForward, Action pressed)
     {
-        Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous").At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
+        Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
         if (!isForward) face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         return Control<ButtonClassic>(face).Calls(pressed).Sounds(UISoundAction.Navigate);
     }
@@ -93,21 +96,42 @@ public static partial class UiKit
         (tab.tabPanelController, tab.isOn) = (panels, isOn);
         var look = face.SceneObject.AddComponent<TabButtonColorSwap>();
         (look._tabState, look._buttonImage) = (tab, face);
-        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleCenter)
+            .Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         (look._selectedButtonColor, look._unselectedButtonColor) = (UiStyle.Accent, UiStyle.Raised);
         (look._selectedTextColor, look._unselectedTextColor) = (UiStyle.Text, UiStyle.Quiet);
         return tab;
     }
 
-    public static Toggle CheckBox(Component parent, bool isOn = false) => CheckBox<Toggle>(parent, isOn);
-
-    public static T CheckBox<T>(Component parent, bool isOn = false) where T : Toggle, new()
+    public static Toggle CheckBox(Component parent, bool isOn = false)
     {
         Image box = Panel(parent, UiStyle.Ink, name: "Check box");
         Shape(box, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
-        T toggle = Control<T>(box);
+        Toggle toggle = Control<Toggle>(box);
         (toggle.Mark, toggle.IsOn) = (Shape(box, UiShapes.Ticked, UiStyle.Accent, "Mark").Fill(), isOn);
         return toggle;
+    }
+
+    /// <summary>On or off, with a knob that lies to one side.</summary>
+    public static ButtonToggle Switch(Component parent)
+    {
+        Image ground = Shape(parent, null, Color.Clear, "Switch").Sized(SwitchWidth, SwitchHeight);
+        ButtonToggle toggle = Control<ButtonToggle>(ground);
+        toggle._rectOn = Look("On", UiStyle.Accent, 1f);
+        toggle._rectOff = Look("Off", UiStyle.Line, 0f);
+        toggle._rectPressed = Look("Pressed", UiStyle.AccentBright, 0.5f);
+        toggle._rectOn.SceneObject.SetActive(false);
+        toggle._rectPressed.SceneObject.SetActive(false);
+        return toggle;
+
+        UiRect Look(string name, Color color, float side)
+        {
+            Image track = Panel(ground, color, UiStyle.Slant, name: name).Fill();
+            UiRect knob = Panel(track, UiStyle.Text, UiStyle.Slant, name: "Knob").UiRect;
+            knob.Set(new Vector2(side, 0.5f), new Vector2(side, 0.5f), new Vector2((0.5f - side) * SwitchHeight, 0f),
+                new Vector2(SwitchHeight - 12f, SwitchHeight - 12f));
+            return track.UiRect;
+        }
     }
 
     public static Slider Slider(Component parent, float value)
@@ -172,7 +196,8 @@ public static partial class UiKit
         return choice;
     }
 
-    private static T Control<T>(Image face) where T : Selectable, new()
+    /// <summary>Makes a picture a control, with the game's states and sounds.</summary>
+    internal static T Control<T>(Image face) where T : Selectable, new()
     {
         face.CatchesPointers = true;
         var control = face.SceneObject.AddComponent<T>();

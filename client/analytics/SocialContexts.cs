@@ -16,6 +16,17 @@ public abstract class UserService
     public abstract void UserMessageOpened(PlayerData player, AnalyticsUserMessageParameters message);
 
     public abstract void UserProgression(PlayerData player, AnalyticsRaceProgressionParameters parameters);
+
+    public abstract void LeagueChanged(PlayerData player, LeagueChange change);
+
+    public abstract void LevelUp(PlayerData player, int newLevel);
+}
+
+/// <summary>Who stays in his league counts as one who fell.</summary>
+public enum LeagueChange
+{
+    Up = 0,
+    Down = 1,
 }
 
 /// <summary>A message to the player, and what the player did with it.</summary>

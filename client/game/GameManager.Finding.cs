@@ -9,6 +9,7 @@ public sealed partial class GameManager
         [DunvikGameModes.TimeAttack] = typeof(Zorvik.Driving.TestDriveMode),
         [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
         [DunvikGameModes.Single] = typeof(Zorvik.Kivo.Race.SingleRaceMode),
+        [DunvikGameModes.GrandPrix] = typeof(Zorvik.Kivo.Race.GrandPrixRaceMode),
         [DunvikGameModes.Sandbox] = typeof(Zorvik.Race.Sandbox.SandboxRaceMode),
         [DunvikGameModes.SavegameExplanatory] = typeof(SavegameExplanatory),
         [DunvikGameModes.EULA] = typeof(EULAGameMode),
@@ -18,6 +19,7 @@ public sealed partial class GameManager
     internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = new()
     {
         [DunvikGameModes.Single] = typeof(RaceModeSettings),
+        [DunvikGameModes.GrandPrix] = typeof(RaceModeSettings),
         [DunvikGameModes.Sandbox] = typeof(RaceModeSettings),
     };
 

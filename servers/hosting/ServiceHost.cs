@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using Zorvik.Network;
+
 namespace Zorvik.Servers;
 
 /// <summary>A service: a function from request to reply.</summary>
@@ -6,13 +9,26 @@ public delegate Task<ServiceReply> Service(ServiceRequest request, CancellationT
 /// <summary>The front door of the services: finds the function behind a path. Callers come in side by side.</summary>
 public sealed class ServiceHost : IDisposable
 {
+    private const long SilenceMilliseconds = 60_000;
+
     private readonly Dictionary<string, Service> _services = [];
 
-    /// <summary>A service threw or got a body that makes no sense; the caller was told that something went wrong, but not what.</summary>
+    // When something was last told, by where it went wrong.
+    private readonly ConcurrentDictionary<string, long> _told = [];
+
+    /// <summary>
+    /// A service threw or got a body that makes no sense; the caller was told that something went wrong, but not what. The same again is
+    /// told once a minute, for callers may send nonsense all day long.
+    /// </summary>
     public event Action<ServiceRequest?, Exception>? Failed;
 
     /// <summary>Nobody calls any more: services may give back what they hold.</summary>
     public event Action? Ended;
+
+    /// <summary>The way to the duels for a game in the same process.</summary>
+    public IDuelGate? Duels => LocalDuels;
+
+    internal LocalDuels? LocalDuels { get; set; }
 
     /// <summary>Answers a path and all below it that has no service of its own. Add all services before the first caller comes.</summary>
     public ServiceHost Add(string path, Service service)
@@ -25,6 +41,15 @@ public sealed class ServiceHost : IDisposable
         Add(path, (request, _) => Task.FromResult(service(request)));
 
     public void Dispose() => Ended?.Invoke();
+
+    internal void Report(Exception error, ServiceRequest? request = null)
+    {
+        string place = $"{error.GetType().Name} {error.StackTrace}";
+        long now = Environment.TickCount64;
+        if (_told.TryGetValue(place, out long last) && now - last < SilenceMilliseconds) return;
+        _told[place] = now;
+        Failed?.Invoke(request, error);
+    }
 
     internal async Task<ServiceReply> Answer(
         string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)
@@ -39,7 +64,7 @@ public sealed class ServiceHost : IDisposable
         }
         catch (Exception error) when (!abort.IsCancellationRequested)
         {
-            Failed?.Invoke(request, error);
+            Report(error, request);
             return new ServiceReply([], Status: request is null ? 400 : 500);
         }
     }

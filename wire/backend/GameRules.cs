@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
 
@@ -12,6 +13,12 @@ public sealed record GameRules
 
     /// <summary>The model that belongs to a car in players' inventories, by the car's number.</summary>
     public Dictionary<int, int> CarModels { get; init; } = [];
+
+    /// <summary>Without them the services hold no duels.</summary>
+    public DuelRules? Duels { get; init; }
+
+    /// <summary>Without them there are no grands prix.</summary>
+    public GrandPrixRules? GrandsPrix { get; init; }
 
     /// <param name="contentFolder">Of the game that the services serve.</param>
     public static GameRules Read(string contentFolder) =>

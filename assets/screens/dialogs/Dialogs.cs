@@ -97,6 +97,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
             .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0)
                 .Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM"))];
         board._buttonTexts = [.. board._buttons.Select(Text)];
+        board._shortcuts = [.. board._buttons.Select(static button => UiKit.Shortcut((ButtonClassic)button))];
         board._defaultButton = dialog.Answer(board.OnDefaultClicked, isMain: true).Says("COMMON_CONFIRM");
         board._closeButton = dialog.Cross(board.OnCloseClicked);
         return board.SceneObject;

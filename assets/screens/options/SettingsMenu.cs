@@ -22,7 +22,7 @@ internal static class SettingsMenu
         RacePanel race = AddRace(side, menu);
         HorizontalLayout screen = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
         AddFullScreen(screen);
-        race._batterySaving = AddSwitch<ButtonToggle>(screen, "OPTIONS_BATTERY_SAVING");
+        race._batterySaving = AddSwitch(screen, "OPTIONS_BATTERY_SAVING");
         race._panelBatteryEnergy = (UiRect)race._batterySaving.Transform.Parent!;
         AudioPanel audio = SoundSettings.Add(side);
 
@@ -52,8 +52,8 @@ internal static class SettingsMenu
         race._drivingAids = side.Choice("OPTIONS_AIDS", "Off");
         race._drivingAids.ValueChanged.Bind(race.OnDrivingAidsChosen);
         HorizontalLayout shown = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
-        race._racingLine = AddSwitch<ButtonToggle>(shown, "OPTIONS_RACING_LINE");
-        race._ghostName = AddSwitch<ButtonToggle>(shown, "OPTIONS_DRIVER_NAMES");
+        race._racingLine = AddSwitch(shown, "OPTIONS_RACING_LINE");
+        race._ghostName = AddSwitch(shown, "OPTIONS_DRIVER_NAMES");
         return race;
 
         ButtonToggle AddUnit(string text, bool isOn) =>
@@ -62,19 +62,20 @@ internal static class SettingsMenu
 
     private static void AddFullScreen(HorizontalLayout row)
     {
-        Toggle toggle = AddSwitch<Toggle>(row, "OPTIONS_FULL_SCREEN");
+        Toggle toggle = AddSwitch(row, "OPTIONS_FULL_SCREEN");
         var choice = toggle.SceneObject.AddComponent<FullScreenChoice>();
         choice._choice = toggle;
         toggle.ValueChanged.Bind(choice.OnChosen);
     }
 
     /// <summary>Two of them share a row.</summary>
-    private static T AddSwitch<T>(HorizontalLayout row, string text) where T : Toggle, new()
+    private static ButtonToggle AddSwitch(HorizontalLayout row, string text)
     {
         const float width = (SideFrame.Width - UiStyle.Gap) * 0.5f;
         UiRect half = UiKit.Box(row).Sized(width, UiStyle.ButtonHeight);
-        UiKit.Fit(UiKit.Text(half, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 0f, 0f, width - UiStyle.RowHeight - UiStyle.Gap, UiStyle.ButtonHeight).Says(text);
-        return UiKit.CheckBox<T>(half).At(UiAnchor.MiddleRight, 0f, 0f, UiStyle.RowHeight, UiStyle.RowHeight);
+        UiKit.Fit(UiKit.Text(half, UiStyle.Action, ""))
+            .At(UiAnchor.MiddleLeft, 0f, 0f, width - UiKit.SwitchWidth - UiStyle.Gap, UiStyle.ButtonHeight).Says(text);
+        return UiKit.Switch(half).At(UiAnchor.MiddleRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
     }
 
     private static Button AddPage(HorizontalLayout row, string text, float width, Action pressed) =>

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using static GameManager;
 using static Zorvik.Network.GSRTServer;
@@ -45,6 +46,10 @@ public sealed partial class GSRTManager
         RTData data = packet.Data;
         switch (packet.OpCode)
         {
+            case OPCodes.DeckSelection:
+                int deck = data.GetInt(DataKeys.DeckIndex);
+                session.OpponentProfile?.RndProfile?.SelectDeck(deck);
+                break;
             case OPCodes.LoadScene:
                 LoadSelectedRace(data, session);
                 break;
@@ -77,10 +82,10 @@ public sealed partial class GSRTManager
                 _packetReceived.Alive?.Invoke(packet);
                 break;
             case OPCodes.InitialClockSynchronization:
-                SetClock(data, session, Arrival(packet));
+                SetClock(data, session, WaitedTicks(packet));
                 break;
             case OPCodes.RepeatedClockSynchronization:
-                MeasurePing(data, session, Arrival(packet));
+                MeasurePing(data, session, SharedTicks - WaitedTicks(packet));
                 break;
             case OPCodes.ClockRepeater:
                 _clockRepeaterFailSafeTimer = 0f;
@@ -96,13 +101,14 @@ public sealed partial class GSRTManager
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
 
     /// <summary>Packets wait for the next frame, which is no part of their way.</summary>
-    private long Arrival(RTPacket packet) => SharedTicks - (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
+    private static long WaitedTicks(RTPacket packet) => (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
 
     private void LoadSelectedRace(RTData data, GSRTSessionInfo session)
     {
         var opponent = new KivoPublicPlayerProfile();
         session.OpponentProfile = opponent;
-        ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
+        if (session.OnBoardingRaceIndex >= 0) MakeOpponent(opponent, session);
+        else ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
         int[] sorted = GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs);
@@ -112,6 +118,16 @@ public sealed partial class GSRTManager
         if (GameManager.TryGetInstance is { } game) game.GameModeLoadingStartedEvent += OnGameModeLoading;
         if (Call(ref _loadMatchCallback) is { } callback) callback(true, opponent, raceUID);
         else Logger.LogError(nameof(GSRTManager), "\"LoadMatchCallback\" isn't set : this is not supposed to happen");
+    }
+
+    /// <summary>Each race of the tutorial has its own driver.</summary>
+    private static void MakeOpponent(KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
+            && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+            opponent.GenerateKivoPilotProfile(settings.KivoOnBoardingSettings.GetOnBoardingPilotUID(session.OnBoardingRaceIndex), player);
+        session.PlayerConnected(-session.PeerId);
+        session.IsPlayingAlone = true;
     }
 
     /// <summary>A rival without a player's id is driven by this game.</summary>
@@ -162,11 +178,10 @@ public sealed partial class GSRTManager
         _sendSynchronizationPacketsRoutine = null;
     }
 
-    private void SetClock(RTData data, GSRTSessionInfo session, long now)
+    private void SetClock(RTData data, GSRTSessionInfo session, long waited)
     {
         (long asked, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
-        session.NewInitialSynchronizationRTTValue((int)((now - asked) / TicksPerMillisecond));
-        long waited = SharedTicks - now;
+        session.NewInitialSynchronizationRTTValue((int)((SteadyTicks - waited - asked) / TicksPerMillisecond));
         if (ZorvikTime.TryGetInstance is { } clock)
             clock._InitializeReference(_baseDateTime.AddTicks(server + waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }

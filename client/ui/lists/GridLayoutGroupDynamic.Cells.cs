@@ -3,6 +3,9 @@ namespace Zorvik.UI;
 // Which cell shows which item, and where it lies.
 public partial class GridLayoutGroupDynamic
 {
+    /// <summary>The slots that were in sight last; none if the second comes before the first.</summary>
+    private int _firstBound, _lastBound = -1;
+
     /// <summary>From one cell to the next.</summary>
     public float GetTotalCellSpacing() => _spacing + GetCellSize();
 
@@ -21,10 +24,12 @@ public partial class GridLayoutGroupDynamic
         float distance = GetScrollCurrentDistance(), step = GetTotalCellSpacing();
         int first = Math.Clamp((int)(distance / step), 0, count - 1);
         int last = Math.Clamp((int)((distance + _scrollRectLenght) / step) + 1, 0, count - 1);
-        for (int slot = last + 1; slot < count; slot++)
+        // Beyond the former window nothing is bound.
+        for (int slot = Math.Max(last + 1, _firstBound); slot <= _lastBound; slot++)
             if (_listId[slot] != Unbound) RemoveCell(slot);
-        for (int slot = 0; slot < first; slot++)
+        for (int slot = _firstBound; slot < first && slot <= _lastBound; slot++)
             if (_listId[slot] != Unbound) RemoveCell(slot);
+        (_firstBound, _lastBound) = (first, last);
         for (int slot = first; slot <= last; slot++)
             if (_listId[slot] == Unbound) AddNewCell(slot);
     }
@@ -32,7 +37,7 @@ public partial class GridLayoutGroupDynamic
     internal virtual void PlaceChildrens()
     {
         float begin = GetPlacementBegin(GetCellSize()), step = GetTotalCellSpacing();
-        for (int slot = 0; slot < _listId.Count; slot++)
+        for (int slot = _firstBound; slot <= _lastBound; slot++)
             if (_listId[slot] != Unbound) PlaceCell(slot, begin + slot * step, 0f);
     }
 
@@ -85,7 +90,8 @@ public partial class GridLayoutGroupDynamic
         _listId[slot] = id;
         UiRect cell = _rectChildrens[id];
         cell.SceneObject.SetActive(true);
-        if (_enableEdgeItemsFading) _itemsCanvasGroup[id] = cell.GetComponent<CanvasGroup>() ?? cell.SceneObject.AddComponent<CanvasGroup>();
+        if (_enableEdgeItemsFading)
+            _itemsCanvasGroup[id] = cell.GetComponent<CanvasGroup>() ?? cell.SceneObject.AddComponent<CanvasGroup>();
         _initCellEvent.Alive?.Invoke(cell, GetInternCellId(slot));
     }
 

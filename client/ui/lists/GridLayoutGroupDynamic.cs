@@ -15,8 +15,8 @@ public enum ContentWay
 }
 
 /// <summary>
-/// Lays out any number of items in a scroll view with a handful of cells: those in sight are bound to items, and who fills the cells is told
-/// which. Items count as their owner numbers them. Slots count from the left or lower end. The content is tied to the view by its middle.
+/// Lays out any number of items in a scroll view with a handful of cells: those in sight are bound to items, and who fills the cells is
+/// told which. Items count as their owner numbers them. Slots count from the left or lower end. The content is tied to the view by its middle.
 /// </summary>
 [FrameOrder(10)]
 public partial class GridLayoutGroupDynamic : UiBehaviour
@@ -178,6 +178,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
             if (group != null) group.Alpha = 1f;
         _itemsCanvasGroup.Clear();
         _listId.Clear();
+        (_firstBound, _lastBound) = (0, -1);
         _freeRectIds.Clear();
         for (int i = 0; i < _nbVirtualChildren; i++) _listId.Add(Unbound);
         for (int i = 0; i < _rectChildrens.Count; i++)

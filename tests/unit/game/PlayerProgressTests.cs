@@ -1,6 +1,10 @@
 using Database;
+using Microsoft.Data.Sqlite;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -32,6 +36,84 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Start();
         Assert.Equal(new KivoTrackRecords(track, 81_500, 301), KivoPlayerStats.GetTrackRecords(track));
         Assert.Equal(5700, KivoPlayerStats.TotalDistanceDrivenMeters);
+    }
+
+    /// <summary>A promotion is told when the player can see it, and nobody else's standing follows it.</summary>
+    [Fact]
+    public void APromotionDuringARaceIsAnnouncedInTheMenu()
+    {
+        Start();
+        var player = (KivoPlayerProfile)Manager.PlayerProfile!;
+        List<string> told = [];
+        KivoPlayerInfoManager.Instance.LeagueChangedEvent += (previous, next, isHighest) => told.Add($"{previous} {next} {isHighest}");
+        Manager.PushGameMode("TestDrive", DunvikGameModes.TimeAttack);
+        AwaitMode(DunvikGameModes.TimeAttack);
+        told.Clear();
+        Change("'$.ranking.leagueTier', 8, '$.ranking.highestLeagueReached', 8");
+        GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
+            """{ "previousLeagueTier": 9, "nextLeagueTier": 8, "newHighestLeague": true, "shopProfile": {} }""")!);
+        Assert.Equal((8, 8), (player.Ranking.LeagueTier, player.Ranking.HighestLeagueReached));
+        Assert.Equal("9 8 True", Assert.Single(told));
+
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => told.Count == 2, "the news");
+        Assert.Equal("9 8 True", told[1]);
+        Start();
+        Assert.Equal(8, KivoPlayerStats.HighestLeagueReached);
+    }
+
+    /// <summary>Newer games know more, and files get damaged.</summary>
+    [Fact]
+    public void WhatThisGameDoesNotKnowKeepsNobodyFromRacing()
+    {
+        Start();
+        Change("""'$.helmet', 9999, '$.vehicle.modelDescUID', 5, '$.inventory', json('{ "Livery": [ { "mine": 1 }, 7 ] }')""");
+        StoredPrefsHelper.SetInt("AssistanceMode", 99);
+        Start();
+        var player = (KivoPlayerProfile)Manager.PlayerProfile!;
+        Await(() => player.Car.ModelDescriptionUID == 23522, "another car");
+        Assert.Equal((27527, true), (player.Helmet, InventoryHelper.IsAlreadyPossessed("mine")));
+        ExpectError("make no sense");
+        ExpectError("Unable to find helmet");
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        Await(() => ((SingleRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the start");
+        Forgive();
+    }
+
+    /// <summary>Services once kept little of players, and best laps stayed on the device.</summary>
+    [Fact]
+    public void PlayersOfEarlierVersionsKeepWhatTheyHad()
+    {
+        int track = Start();
+        Change("""
+            '$', json('{ "isRealLiveServer": false, "nextMaintenanceDate": 0, "nickname": "Ada", "shortName": "ADA", "number": 22, "helmet": 25640,
+                "gamertagBanner": -1, "gamertagBadge": -1, "flagCountryCode": "", "debugLog": false, "serverMigrationHappened": false,
+                "vipSubscriptionEndDate": 0, "AnalyticsProperties": {}, "inventory": {}, "vehicle": { "modelDescUID": 29029 },
+                "ranking": { "cupsPoints": 0, "leagueTier": 9, "eliteLeagueTier": 0, "highestLeagueReached": 9, "highestEliteLeagueReached": 0,
+                    "safetyRating": 1 }, "wallet": { "resourcePoints": 5, "kivoTickets": 0, "xp": 0 } }')
+            """);
+        StoredPrefsHelper.SetString($"TrackRecords.{track}", "81500 301");
+        StoredPrefsHelper.SetInt("SpeedUnit", (int)SpeedUnit.KMH);
+        Start();
+        var player = (KivoPlayerProfile)Manager.PlayerProfile!;
+        Assert.Equal(("Ada", 29029, 5f, SpeedUnit.KMH), (player.Nickname, player.Car.ModelDescriptionUID, player.WalletProfile.ResourcePoints,
+            player.PreferencesProfile.SpeedUnitValue));
+        Await(() => !StoredPrefsHelper.HasKey("UnconfirmedDrives"), "the answer");
+        StoredPrefsHelper.ResetAll();
+        Start();
+        Assert.Equal(new KivoTrackRecords(track, 81_500, 301), KivoPlayerStats.GetTrackRecords(track));
+        Assert.Equal(0, KivoPlayerStats.TotalDistanceDrivenMeters);
+    }
+
+    /// <summary>What the services keep of the player.</summary>
+    private void Change(string values)
+    {
+        using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");
+        services.Open();
+        new SqliteCommand($"UPDATE players SET data = json_set(data, {values})", services).ExecuteNonQuery();
     }
 
     private int Start()

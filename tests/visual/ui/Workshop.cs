@@ -63,6 +63,9 @@ internal sealed class LongLists : GameScreen
         Fill(cards, 1000);
         Pages pages = columns[1].Pages(560f, 310f);
         for (int i = 0; i < 3; i++) pages.Add().Car();
+        columns[1].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
+        columns[1].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
+        columns[1].Unfolds(0.2f);
     }
 
     private static void Fill(GridLayoutGroupDynamic list, int count)
