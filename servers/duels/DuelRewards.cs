@@ -37,12 +37,14 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         int newCups = Math.Clamp(cups + (int)MathF.Round(delta), 0, rules.MaxCupsPointsAllowed);
 
         float safeness = player.Safeness;
-        float bonus = !hasFinished ? 0f : safeness < rules.DuelConfiguration.BadRaceSafenessThreshold ? rates.DuelBadRaceSafenessResourcePointsBonus
+        float bonus = !hasFinished ? 0f
+            : safeness < rules.DuelConfiguration.BadRaceSafenessThreshold ? rates.DuelBadRaceSafenessResourcePointsBonus
             : safeness < rules.DuelConfiguration.GoodRaceSafenessThreshold ? rates.DuelMediumRaceSafenessResourcePointsBonus
             : rates.DuelGoodRaceSafenessResourcePointsBonus;
         int perSector = (int)MathF.Round(rules.DuelConfiguration.ResourcePointsPerSector * rates.RewardMultiplier);
-        return new DuelRewards(outcome, newCups - cups, hasWon ? DrawTickets(rules, chance) : 0, NoBox, hasFinished ? rules.DuelParticipationXP : 0,
-            (int)MathF.Round(bonus * rates.RewardMultiplier), [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
+        return new DuelRewards(outcome, newCups - cups, hasWon ? DrawTickets(rules, chance) : 0, NoBox,
+            hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * rates.RewardMultiplier),
+            [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
         // What the player's own game shows as won.
         static bool IsWon(long own, long rival) => own > 0 && (rival < 0 || rival > own);

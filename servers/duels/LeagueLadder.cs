@@ -19,7 +19,8 @@ internal static class LeagueLadder
             player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
         }
         if (league != 0) return;
-        if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, FindTier(rules.EliteLeagues, cups)) is { } tier)
+        int newTier = FindTier(rules.EliteLeagues, cups);
+        if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, newTier) is { } tier)
             player.Tell(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
 

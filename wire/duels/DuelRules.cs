@@ -15,6 +15,9 @@ public sealed record DuelRules
     public required IReadOnlyList<int> EliteLeagues { get; init; }
 
     public required int MaxCupsPointsAllowed { get; init; }
+
+    /// <summary>How many cups more or less than the player a rival without a player has at most.</summary>
+    public required int AICupsPointsOffset { get; init; }
     public required int DuelParticipationXP { get; init; }
 
     /// <summary>What a watched advert makes of the research points: 2 doubles them.</summary>

@@ -20,7 +20,7 @@ public sealed class DuelTests : IDuelOutlet
     private static readonly DuelRules _rules = new()
     {
         DuelConfiguration = _times, Thresholds = [], Races = [], OnBoardingRaces = [], Pilots = [], EliteLeagues = [5000], MaxCupsPointsAllowed = 9999,
-        DuelParticipationXP = 30, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
+        DuelParticipationXP = 30, AICupsPointsOffset = 0, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
     };
 
     private readonly List<string> _said = [];
