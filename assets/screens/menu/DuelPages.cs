@@ -33,6 +33,9 @@ internal sealed class DuelPages : IScreenTexts
         var panel = box.SceneObject.AddComponent<MainMenuMainPanel>();
         menu._initialPanel = panel;
         LoadingPictures.Show(box, picture);
+        Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.88f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1300f, 1600f);
+        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        shade.UiRect.Pivot = new Vector2(1f, 0.5f);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
             .Says("COMMON_GAME_MODE_DUEL");
@@ -59,8 +62,8 @@ internal sealed class DuelPages : IScreenTexts
         panel._versusTxt = versus.SceneObject;
         panel._versusAnim = box.SceneObject.AddComponent<ClipPlayer>();
         panel._versusAnim.PlaysAutomatically = false;
-        panel._versusAnim.Clip = new ClipBuilder("Versus", box).Pop(versus, 0.45f).Slide(panel._opponentPresentation,
-            new Vector2(CardAside + 700f, CardsUp), new Vector2(CardAside, CardsUp), 0.45f);
+        panel._versusAnim.Clip = new ClipBuilder("Versus", box).Pop(versus, 0.45f)
+            .Slide(panel._opponentPresentation, new Vector2(900f, 0f), Vector2.Zero, 0.45f);
 
         VerticalLayout search = UiKit.Column(box, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, CardsUp - 210f, SearchWidth, 90f);
         panel._searchPanel = search.SceneObject;

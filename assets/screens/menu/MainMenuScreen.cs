@@ -28,6 +28,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         UiRect usual = UiKit.Box(backgrounds, "Usual").Fill(), search = UiKit.Box(backgrounds, "Search").Fill();
         Image preview = LoadingPictures.Show(usual, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
         LoadingPictures.Show(search, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
+        UiKit.Shape(search, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
 
         var menu = UiKit.Root<UIMainMenu>("Menu");
         menu.Transform.SetParent(screen.Transform, keepWorldPlace: false);
