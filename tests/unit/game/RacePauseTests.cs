@@ -41,6 +41,7 @@ public sealed class RacePauseTests : ShippedGameTest
     {
         SingleRaceMode race = StartRace();
         IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
+        Assert.Equal(0, MeasureKeys());
         Action[] ways = [() => InputDriver.Tap(Key.Escape), () => InputDriver.Click(Middle(display.PauseButton!)), PressPad, () => InputDriver.Tap(Key.Escape)];
         InputDriver.PlugIn(Pad);
         foreach (Action way in ways)
@@ -64,10 +65,27 @@ public sealed class RacePauseTests : ShippedGameTest
             StepFrames(5);
             Assert.True(display.IsEnabled());
             Assert.Null(Scenes.FindComponent<UIPauseMenu>());
+            if (ReferenceEquals(way, ways[2])) InputDriver.Unplug(Pad);
+            InputDriver.Press(Key.UpArrow);
+            StepFrames(20);
+            Assert.True(race.MainRacer.TouchController!.EnginePedalPosition > 0.5f, $"after way {Array.IndexOf(ways, way)} the keys don't drive");
+            InputDriver.Release(Key.UpArrow);
         }
     }
 
     private const int Pad = 1;
+
+    /// <summary>Bytes that a driver's keys cost while the display listens to them.</summary>
+    private static long MeasureKeys()
+    {
+        InputDriver.Press(Key.LeftArrow);
+        StepFrames(5);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 50; i++) EventSystem.Current!.CurrentModule!.Process();
+        long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        InputDriver.Release(Key.LeftArrow);
+        return allocated;
+    }
 
     private static void PressPad()
     {
