@@ -17,6 +17,12 @@ internal static class LeagueLadder
         {
             change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
             player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
+            // Whoever comes into the best league for the first time has been in none of its tiers.
+            if (league == 0 && (bool)change[Keys.Ranking.NewHighestLeague.Value]!)
+            {
+                ranking[Keys.Ranking.EliteLeagueTier.Value] = rules.EliteLeagues.Count;
+                ranking[Keys.Ranking.HighestEliteLeagueReached.Value] = rules.EliteLeagues.Count;
+            }
         }
         if (league != 0) return;
         int newTier = FindTier(rules.EliteLeagues, cups);

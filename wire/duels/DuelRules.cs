@@ -20,7 +20,7 @@ public sealed record DuelRules
     public required int AICupsPointsOffset { get; init; }
     public required int DuelParticipationXP { get; init; }
 
-    /// <summary>What a watched advert makes of the research points: 2 doubles them.</summary>
+    /// <summary>The part by which a watched advert makes the research points grow: 2 adds twice as many.</summary>
     public required float BoostPercentage { get; init; }
 
     public required IReadOnlyList<DuelRaces> Races { get; init; }

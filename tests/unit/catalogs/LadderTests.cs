@@ -64,6 +64,22 @@ public sealed class LadderTests : GameTest
     }
 
     [Fact]
+    public void TheFrameworksLevelsBeginWithOne()
+    {
+        var levels = new ExperienceDescription(1)
+        {
+            _levelSteps = [new() { _experience = 100, _rewards = [new(Consumable.XP, 5), new(Consumable.XP, 0)] }, new() { _experience = 250 }],
+        };
+        Assert.Equal([0u, 0u, 100u, 250u, 250u], new[] { 0u, 1u, 2u, 3u, 4u }.Select(levels.GetLevelRequiredExperience));
+        ExpectError("no level 0");
+        ExpectError("no level 4");
+        Assert.Equal((3u, 0, 2), (levels.MaxLevel, levels.GetLevelRewards(1).Count, levels.GetLevelRewards(2).Count));
+        Assert.Equal("""
+            {"levelsXpNeeded":[{"experience":"0","rewards":[]},{"experience":"100","rewards":[{"type":"XP","values":"5"}]},{"experience":"250","rewards":[]}]}
+            """.Trim(), $"{levels.ToJSONString()}");
+    }
+
+    [Fact]
     public void ExperienceLeadsToLevels()
     {
         Assert.Equal((0, 1, 0f), (
