@@ -29,6 +29,12 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => !race.IsRaceStarted && !Manager.IsPaused() && race.Sequencer!.CurrentSequence is IIntroSequence, "the grid");
         StepFrames(3);
         Assert.False(command.IsClutchEngaged);
+        var countdown = (IIntroSequence)race.Sequencer!.CurrentSequence!;
+        float left = countdown.CurrentCountDownValue;
+        Pause().Resume();
+        Await(() => !Manager.IsPaused() && display.IsEnabled(), "the countdown");
+        Assert.InRange(countdown.CurrentCountDownValue, left - 0.3f, left);
+        Assert.False(command.IsClutchEngaged);
         Await(() => race.IsRaceStarted, "the next start");
         StepFrames(3);
         command.ShowAvailableDRS();
