@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -11,6 +12,7 @@ internal sealed class DriveEvents(GameRules rules)
     {
         backend.On(Keys.Stats.UpdateTrackRecordsEventKey, UpdateTrackRecords);
         backend.On(Keys.Vehicle.UpdateVehicleEventKey, UpdateVehicle, tellsPlayer: false);
+        backend.On(Keys.Ranking.UpdateSafetyRatingEventKey, UpdateSafetyRating, tellsPlayer: false);
     }
 
     /// <summary>Keeps the best of each track, and how far the player has driven in all.</summary>
@@ -42,11 +44,21 @@ internal sealed class DriveEvents(GameRules rules)
         return [];
     }
 
+    /// <summary>How fairly the player drives, from 0 to 1.</summary>
+    private static JsonObject UpdateSafetyRating(PlayerEvent asked)
+    {
+        string? text = asked.Attributes[Keys.Ranking.SafetyRating.Value]?.ToString();
+        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float rating) || rating is not (>= 0f and <= 1f))
+            return asked.Refuse(Keys.Ranking.SafetyRating.Value);
+        asked.Data[Keys.Player.Ranking.Value]![Keys.Ranking.SafetyRating.Value] = rating;
+        return [];
+    }
+
     private IEnumerable<int> Owned(JsonObject player) =>
         from item in player[Keys.Player.Inventory.Value]?["Vehicle"] as JsonArray ?? []
         from car in item as JsonObject ?? []
         where int.TryParse(car.Key, out int id) && rules.CarModels.ContainsKey(id) && (int?)car.Value > 0
-        select rules.CarModels[int.Parse(car.Key, System.Globalization.CultureInfo.InvariantCulture)];
+        select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
 
     private static long Number(JsonObject owner, Server.Parameter key) => (long?)owner[key.Value] ?? 0L;
 }
