@@ -34,13 +34,13 @@ internal static class Game
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
         host.Failed += (_, error) => Log.Exception(error);
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
-        WebTransfer.DefaultHandler = services.Handler;
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
-            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
             services.Dispose();
         }
     }

@@ -26,6 +26,9 @@ public sealed class GameServices : IDisposable
     /// <summary>For the game's web transfers.</summary>
     public HttpMessageHandler Handler { get; }
 
+    /// <summary>The way to the duels, if these services hold any.</summary>
+    public IDuelGate? Duels => _host.Duels;
+
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
     public static ServiceHost CreateHost(string folder, GameRules rules)
@@ -34,10 +37,20 @@ public sealed class GameServices : IDisposable
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
-        new BackendService(database, files, rules, TimeProvider.System).AddTo(host);
+        var backend = new BackendService(database, files, rules, TimeProvider.System);
+        backend.AddTo(host);
+        if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         new DirectoryService(Path.Combine(folder, "directory.json")).AddTo(host);
         return host;
+    }
+
+    private static void AddDuels(ServiceHost host, BackendService backend, DuelRules rules)
+    {
+        var time = new SteppedTime();
+        var duels = new DuelService(backend, rules, time, Random.Shared);
+        duels.Failed += host.Report;
+        host.LocalDuels = new LocalDuels(duels, time);
     }
 
     public void Dispose()

@@ -56,7 +56,6 @@ internal static class LeagueRecords
             _minAiProfileRatio = 0.4f * skill + 0.3f,
             _maxAiProfileRatio = 0.4f * skill + 0.6f,
             _winStreakSettings = BuildStreaks(),
-            _aiProbabilityForDuel = 1f,
             _rewardMultiplier = 1f + 2f * skill,
             _gpEventFactor = 1f + skill,
         };

@@ -2,6 +2,7 @@ using GameSettings;
 using Zorvik.Assets.Series;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs.CreditsSettings;
+using Zorvik.Kivo.Catalogs.DuelSettings;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.OnBoardingSettings;
@@ -34,6 +35,8 @@ internal static class SettingsRecords
             {
                 _singleParticipationXP = 20, _duelParticipationXP = 30, _gpQualifParticipationXP = 15, _gpRaceParticipationXP = 40,
             },
+            // Most winners get no ticket, some one, few two.
+            _kivoDuelSettings = new KivoDuelSettingsDescription { _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f] },
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
                 _mediumTierTeamBundleRotationDuration = HoursPerOffer, _lowTierTeamBundleRotationDuration = HoursPerOffer,

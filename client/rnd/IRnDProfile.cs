@@ -8,4 +8,6 @@ public interface IRnDProfile
 
     /// <summary>What the deck's legendary parts add.</summary>
     RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex);
+
+    void SelectDeck(int deckIndex);
 }

@@ -46,16 +46,6 @@ public sealed class LoopbackServer : IAsyncDisposable
         {
         }
 
-        public async Task ProcessRequestAsync(HttpContext context)
-        {
-            HttpRequest request = context.Request;
-            var headers = request.Headers.Select(header => KeyValuePair.Create(header.Key, header.Value.ToString()));
-            ServiceReply reply = await host.Answer(request.Method, request.Path.Value ?? "", headers, request.Body, context.RequestAborted);
-            context.Response.StatusCode = reply.Status;
-            context.Response.ContentType = reply.ContentType;
-            context.Response.ContentLength = reply.Body.Length;
-            foreach ((string name, string value) in reply.Headers()) context.Response.Headers[name] = value;
-            if (!HttpMethods.IsHead(request.Method)) await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
-        }
+        public Task ProcessRequestAsync(HttpContext context) => WebBridge.Answer(host, context);
     }
 }

@@ -1,3 +1,5 @@
+using Zorvik.Network;
+
 namespace Zorvik.Servers;
 
 /// <summary>A service: a function from request to reply.</summary>
@@ -14,6 +16,11 @@ public sealed class ServiceHost : IDisposable
     /// <summary>Nobody calls any more: services may give back what they hold.</summary>
     public event Action? Ended;
 
+    /// <summary>The way to the duels for a game in the same process.</summary>
+    public IDuelGate? Duels => LocalDuels;
+
+    internal LocalDuels? LocalDuels { get; set; }
+
     /// <summary>Answers a path and all below it that has no service of its own. Add all services before the first caller comes.</summary>
     public ServiceHost Add(string path, Service service)
     {
@@ -25,6 +32,8 @@ public sealed class ServiceHost : IDisposable
         Add(path, (request, _) => Task.FromResult(service(request)));
 
     public void Dispose() => Ended?.Invoke();
+
+    internal void Report(Exception error) => Failed?.Invoke(null, error);
 
     internal async Task<ServiceReply> Answer(
         string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)

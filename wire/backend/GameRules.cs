@@ -13,6 +13,9 @@ public sealed record GameRules
     /// <summary>The model that belongs to a car in players' inventories, by the car's number.</summary>
     public Dictionary<int, int> CarModels { get; init; } = [];
 
+    /// <summary>Without them the services hold no duels.</summary>
+    public DuelRules? Duels { get; init; }
+
     /// <param name="contentFolder">Of the game that the services serve.</param>
     public static GameRules Read(string contentFolder) =>
         JsonSerializer.Deserialize<GameRules>(System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File)))

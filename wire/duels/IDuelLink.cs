@@ -25,3 +25,12 @@ public interface IDuelLink
 
     void Disconnect();
 }
+
+/// <summary>The way to the duels. The program chooses it at its start.</summary>
+public interface IDuelGate
+{
+    IDuelLink Open();
+
+    /// <summary>Duels in the same process go by the game's clock.</summary>
+    void Step(double seconds);
+}

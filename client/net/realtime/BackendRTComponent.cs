@@ -13,8 +13,8 @@ public sealed class BackendRTComponent : Component
     private Action<RTPacket>? _onPacket;
     private bool _wasReady;
 
-    /// <summary>Makes the way to the duels. The program chooses it at its start.</summary>
-    public static Func<IDuelLink>? LinkFactory { get; set; }
+    /// <summary>Chosen by the program at its start.</summary>
+    public static IDuelGate? Gate { get; set; }
 
     /// <param name="onReady">Told true once the duel's server answers, and false when it can't be reached any more.</param>
     /// <param name="onPacket">The packet is read anew for the next one.</param>
@@ -24,8 +24,8 @@ public sealed class BackendRTComponent : Component
     public void Connect()
     {
         Disconnect();
-        if (_address is null || LinkFactory is null) throw new InvalidOperationException("Nobody has said where the duel is");
-        _link = LinkFactory();
+        if (_address is null || Gate is null) throw new InvalidOperationException("Nobody has said where the duel is");
+        _link = Gate.Open();
         _link.Connect(_address.Host, _address.Port, _address.AccessToken);
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using static GameManager;
 using static Zorvik.Network.GSRTServer;
@@ -45,6 +46,10 @@ public sealed partial class GSRTManager
         RTData data = packet.Data;
         switch (packet.OpCode)
         {
+            case OPCodes.DeckSelection:
+                int deck = data.GetInt(DataKeys.DeckIndex);
+                session.OpponentProfile?.RndProfile?.SelectDeck(deck);
+                break;
             case OPCodes.LoadScene:
                 LoadSelectedRace(data, session);
                 break;
@@ -102,7 +107,8 @@ public sealed partial class GSRTManager
     {
         var opponent = new KivoPublicPlayerProfile();
         session.OpponentProfile = opponent;
-        ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
+        if (session.OnBoardingRaceIndex >= 0) MakeOpponent(opponent, session);
+        else ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
         int[] sorted = GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs);
@@ -112,6 +118,16 @@ public sealed partial class GSRTManager
         if (GameManager.TryGetInstance is { } game) game.GameModeLoadingStartedEvent += OnGameModeLoading;
         if (Call(ref _loadMatchCallback) is { } callback) callback(true, opponent, raceUID);
         else Logger.LogError(nameof(GSRTManager), "\"LoadMatchCallback\" isn't set : this is not supposed to happen");
+    }
+
+    /// <summary>Each race of the tutorial has its own driver.</summary>
+    private static void MakeOpponent(KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
+            && GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player)
+            opponent.GenerateKivoPilotProfile(settings.KivoOnBoardingSettings.GetOnBoardingPilotUID(session.OnBoardingRaceIndex), player);
+        session.PlayerConnected(-session.PeerId);
+        session.IsPlayingAlone = true;
     }
 
     /// <summary>A rival without a player's id is driven by this game.</summary>

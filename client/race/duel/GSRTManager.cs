@@ -106,7 +106,11 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
     }
 
-    protected override void OnFrame() => WatchClockRepeater();
+    protected override void OnFrame()
+    {
+        BackendRTComponent.Gate?.Step(Clock.UnscaledFrameTime);
+        WatchClockRepeater();
+    }
 
     protected override void OnAppFocus(bool focused) => OnBackground(!focused, "focus lost", "focus");
 

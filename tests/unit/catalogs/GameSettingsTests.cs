@@ -39,6 +39,10 @@ public sealed class GameSettingsTests : GameTest
 
     private sealed class Research : IRnDProfile
     {
+        public void SelectDeck(int deckIndex)
+        {
+        }
+
         public RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex) => new(900, -30, 40, 50, 60, 70);
         public RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => new(300, 0, 20, 0, 0, 0);
     }

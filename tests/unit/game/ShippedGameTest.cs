@@ -29,6 +29,7 @@ public abstract class ShippedGameTest : EngineTest
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
         ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), GameRules.Read(ShippedFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
+        BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
         if (termsAreAccepted) Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
         Scenes.Load("PreStart");
@@ -66,6 +67,7 @@ public abstract class ShippedGameTest : EngineTest
         GameLoop.Stop();
         _services?.Dispose();
         _services = null;
+        BackendRTComponent.Gate = null;
         WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
     }
 }

@@ -1,0 +1,59 @@
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.DuelSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Network;
+using static GameManager;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>What the services have to know to hold duels.</summary>
+internal static class DuelRecords
+{
+    /// <summary>Who waits longest gets whoever there is, then a rival without a player.</summary>
+    private static readonly MatchThreshold[] _thresholds = [new(3f, 300), new(6f, 1000), new(9f, int.MaxValue)];
+
+    public static DuelRules Build()
+    {
+        KivoGameSettingsDescription settings = SettingsRecords.Build().Description!;
+        KivoDuelSettingsDescription duel = settings.KivoDuelSettings;
+        KivoLeagueCatalogData leagues = LeagueRecords.Build();
+        KivoSeasonData season = SeasonRecords.Build();
+        float sum = 0f;
+        return new DuelRules
+        {
+            DuelConfiguration = new DuelConfiguration
+            {
+                SendLoadTimeAllowedMS = duel.SendLoadTimeAllowedMS,
+                LoadingTimeAllowedMS = duel.LoadingTimeAllowedMS,
+                SynchronizationTimeAllowedMS = duel.SynchronizationTimeAllowedMS,
+                TimeBeforeStartMS = duel.TimeBeforeStartMS,
+                DisconnectionToleranceMS = duel.DisconnectionToleranceMS,
+                ClockRepeaterIntervalMS = duel.ClockRepeaterIntervalMS,
+                KivoTicketsCumulativeProbabilities = [.. duel.KivoTicketsProbabilities.Select(probability => sum += probability)],
+                ResourcePointsPerSector = duel.ResourcePointsPerSector,
+                BadRaceSafenessThreshold = duel.BadRaceSafenessThreshold,
+                GoodRaceSafenessThreshold = duel.GoodRaceSafenessThreshold,
+            },
+            Thresholds = _thresholds,
+            Leagues = [.. leagues.Description!._leagues!.Select(static league => new DuelLeague(
+                league.MinCupsPoints, league.AiProbabilityForDuel, league.RewardMultiplier,
+                league.DuelSkillDelta.WinnerMinSkillDelta, league.DuelSkillDelta.WinnerMaxSkillDelta,
+                league.DuelSkillDelta.LoserMinSkillDelta, league.DuelSkillDelta.LoserMaxSkillDelta,
+                league.DuelRaceSafenessBonus.BadResourcePointsBonus, league.DuelRaceSafenessBonus.MediumResourcePointsBonus,
+                league.DuelRaceSafenessBonus.GoodResourcePointsBonus))],
+            EliteLeagues = [.. leagues.Description._eliteLeagues!.Select(static tier => tier.MinCupsPoints)],
+            MaxCupsPointsAllowed = leagues.Configuration!.MaxCupsPointsAllowed,
+            DuelParticipationXP = settings.KivoRacesXpSettings.DuelParticipationXP,
+            BoostPercentage = settings.KivoAdsSettings.BoostDuelRewardsAdPercentage,
+            Races = [.. RaceRecords.Build().RaceEvents.Values.Where(static races => races.GameMode == DunvikGameModes.Duel)
+                .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
+            OnBoardingRaces = [.. Enumerable.Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
+                .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID)],
+            Pilots = [.. season.Pilots.Values.Select(pilot => new DuelPilot(pilot.Name, pilot.ShortName, pilot.PilotNumber, pilot.HelmetUID,
+                pilot.CountryCode, pilot.UseSecondTeamCar ? season.Teams[pilot.TeamUID].SecondCarModelDescriptionUID
+                    : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID))],
+        };
+    }
+}

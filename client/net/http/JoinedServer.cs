@@ -1,0 +1,34 @@
+using System.Net.Http;
+
+namespace Zorvik.Network;
+
+/// <summary>Leads all that the game asks of its services to another machine, and takes no other certificate for it.</summary>
+public sealed class JoinedServer : DelegatingHandler
+{
+    private static readonly Uri _services = new(ServiceAddress.Root);
+
+    private readonly Uri _address;
+    private readonly HttpMessageInvoker _server;
+
+    /// <param name="network">Takes all other addresses.</param>
+    public JoinedServer(ServerInvitation server, HttpMessageHandler network) : base(network)
+    {
+        _address = new Uri($"https://{server.Host}:{server.Port}");
+        var connection = (SocketsHttpHandler)WebTransfer.CreateNetwork();
+        connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
+        _server = new HttpMessageInvoker(connection);
+    }
+
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+    {
+        if (request.RequestUri is not { } target || !_services.IsBaseOf(target)) return base.SendAsync(request, abort);
+        request.RequestUri = new Uri(_address, target.PathAndQuery);
+        return _server.SendAsync(request, abort);
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        if (disposing) _server.Dispose();
+        base.Dispose(disposing);
+    }
+}

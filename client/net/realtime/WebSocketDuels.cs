@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net.WebSockets;
+
+namespace Zorvik.Network;
+
+/// <summary>The way to duels on another machine.</summary>
+public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
+{
+    public IDuelLink Open() => new Link(server);
+
+    /// <summary>Time passes there by itself.</summary>
+    public void Step(double seconds)
+    {
+    }
+
+    private sealed class Link(ServerInvitation server) : IDuelLink
+    {
+        /// <summary>As long as the duel waits for a player whose line has broken.</summary>
+        private static readonly TimeSpan _patience = TimeSpan.FromSeconds(2);
+
+        private readonly ConcurrentQueue<(byte[] Packet, long Arrival)> _received = new();
+        private readonly CancellationTokenSource _end = new();
+        private volatile PacketSocket? _socket;
+        private volatile DuelLinkState _state;
+
+        public DuelLinkState State => _state;
+
+        /// <param name="host">Not asked for: the duel is where the player's account is.</param>
+        public void Connect(string host, int port, string accessToken) => Task.Run(() => Stay(accessToken));
+
+        public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent) => _socket?.Send(packet, intent);
+
+        public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
+        {
+            bool hasCome = _received.TryDequeue(out (byte[] Packet, long Arrival) next);
+            (packet, secondsWaited) = (next.Packet, hasCome ? Stopwatch.GetElapsedTime(next.Arrival).TotalSeconds : 0.0);
+            return hasCome;
+        }
+
+        public void Disconnect()
+        {
+            _socket?.Close();
+            // What was said last still goes out.
+            _end.CancelAfter(TimeSpan.FromSeconds(1));
+        }
+
+        /// <summary>A line that breaks is opened again, as long as the duel may still know the player.</summary>
+        private async Task Stay(string accessToken)
+        {
+            long lost = Stopwatch.GetTimestamp();
+            while (!_end.IsCancellationRequested && Stopwatch.GetElapsedTime(lost) < _patience)
+            {
+                try
+                {
+                    using var socket = new ClientWebSocket();
+                    socket.Options.SetRequestHeader(PacketSocket.TokenHeader, accessToken);
+                    socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
+                    await socket.ConnectAsync(new Uri($"wss://{server.Host}:{server.Port}{PacketSocket.Path}"), _end.Token);
+                    _socket = new PacketSocket(socket, packet => _received.Enqueue((packet, Stopwatch.GetTimestamp())));
+                    _state = DuelLinkState.Ready;
+                    if (await _socket.Run(_end.Token)) break;
+                    lost = Stopwatch.GetTimestamp();
+                }
+                catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
+                {
+                    await Task.Delay(100);
+                }
+            }
+            _state = DuelLinkState.Broken;
+        }
+    }
+}

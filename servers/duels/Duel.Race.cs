@@ -1,0 +1,126 @@
+using Zorvik.Network;
+using static Zorvik.Network.GSRTServer;
+
+namespace Zorvik.Servers;
+
+// What players say. Each game speaks for the cars that it drives: the player's own, and that of a rival without a player.
+internal sealed partial class Duel
+{
+    /// <summary>More than a car ever says at once.</summary>
+    private const int LongestPayload = 4096;
+
+    /// <param name="player">Whoever the connection belongs to, whatever the packet says.</param>
+    public void Receive(DuelSeat player, RTPacket packet, DateTimeOffset time)
+    {
+        RTData said = packet.Data;
+        switch (packet.OpCode)
+        {
+            case OPCodes.PlayerReady:
+                player.IsReady = true;
+                break;
+            case OPCodes.MultiplayerData:
+                Relay(player, packet.Payload.Span, packet.Intent);
+                break;
+            case OPCodes.DeckSelection when player.Rival is { } rival:
+                Send(rival, OPCodes.DeckSelection, _data.SetInt(DataKeys.DeckIndex, said.GetInt(DataKeys.DeckIndex)));
+                break;
+            case OPCodes.InitialClockSynchronization:
+                Write(player, packet.OpCode, _data.SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
+                    .SetLong(DataKeys.ServerClock, TicksOf(time)), packet.Intent);
+                _data.Clear();
+                break;
+            case OPCodes.RepeatedClockSynchronization:
+                // Both players learn from it how long messages take.
+                _data.SetInt(DataKeys.PlayerPeerID, player.PeerId).SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
+                    .SetLong(DataKeys.ServerClock, TicksOf(time));
+                foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, packet.Intent);
+                _data.Clear();
+                break;
+            case OPCodes.BadConnection when player.Rival is { } rival && _stage is not Stage.Gathering:
+                // Neither is to blame: each one races on against a car of the own game.
+                Separate(player);
+                Separate(rival);
+                break;
+            case OPCodes.PlayerQuit when _stage is not Stage.Gathering:
+                Leave(player, DuelFinish.RageQuit, time);
+                break;
+            case OPCodes.PlayerGiveUp when _stage is not Stage.Gathering:
+                Leave(player, DuelFinish.PlayerGaveUp, time);
+                break;
+            case OPCodes.BoostRewardAdWatched:
+                Boost(player);
+                break;
+            case OPCodes.SectorPassed or OPCodes.RaceFinished or OPCodes.RaceAbandoned when _stage is Stage.Racing && time >= _start:
+                Report(player, packet.OpCode, said, time);
+                break;
+        }
+        // The services may end with the game that says so.
+        if (player is { Finish: not null, HasResult: false }) Settle(time);
+    }
+
+    private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DeliveryIntent intent)
+    {
+        // What begins with 0 speaks for the server.
+        if (player.Rival is not { IsConnected: true } rival || payload.Length is 0 or > LongestPayload || payload[0] == 0) return;
+        _outlet.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, intent, [], payload), intent);
+    }
+
+    private void Report(DuelSeat player, int opCode, RTData said, DateTimeOffset time)
+    {
+        int car = opCode == OPCodes.RaceAbandoned && !said.Has(DataKeys.PlayerPeerID) ? player.PeerId : said.GetInt(DataKeys.PlayerPeerID);
+        bool isOwn = car == player.PeerId;
+        if (player.HasResult || (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId)) return;
+        DuelTimes times = isOwn ? player.Own : player.Substitute;
+        if (times.IsOver) return;
+        switch (opCode)
+        {
+            case OPCodes.SectorPassed:
+                int sector = said.GetInt(DataKeys.SectorIndex);
+                long ticks = said.GetLong(DataKeys.SectorTicks);
+                if ((uint)sector < DuelTimes.SectorCount && times.Sectors[sector] == 0 && ticks > 0) TellSector(player, car, times, sector, ticks);
+                break;
+            case OPCodes.RaceFinished when said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono:
+                if (isOwn)
+                {
+                    float safeness = said.GetFloat(DataKeys.RaceSafenessValue);
+                    player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
+                    (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, time);
+                }
+                TellChrono(player, car, times, chrono);
+                break;
+            case OPCodes.RaceAbandoned:
+                if (isOwn) (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
+                GiveUp(player, car, times);
+                break;
+        }
+    }
+
+    /// <summary>The car won't come any more.</summary>
+    private void GiveUp(DuelSeat player, int car, DuelTimes times)
+    {
+        for (int sector = 0; sector < DuelTimes.SectorCount; sector++)
+            if (times.Sectors[sector] == 0) TellSector(player, car, times, sector, -1L);
+        TellChrono(player, car, times, -1L);
+    }
+
+    private void TellSector(DuelSeat player, int car, DuelTimes times, int sector, long ticks)
+    {
+        times.Sectors[sector] = ticks;
+        TellAbout(player, car, OPCodes.SectorData, _data.SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector)
+            .SetLong(DataKeys.SectorTicks, ticks));
+    }
+
+    private void TellChrono(DuelSeat player, int car, DuelTimes times, long ticks)
+    {
+        times.Chrono = ticks;
+        TellAbout(player, car, OPCodes.RaceData, _data.SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks));
+    }
+
+    /// <summary>The rival hears of the player's own car only.</summary>
+    private void TellAbout(DuelSeat player, int car, int opCode, RTData data)
+    {
+        Write(player, opCode, data);
+        if (car == player.PeerId && player.Rival is { } rival) Write(rival, opCode, data);
+        data.Clear();
+    }
+}

@@ -1,0 +1,161 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using static Zorvik.Network.GSRTServer;
+
+namespace Zorvik.Servers;
+
+/// <summary>
+/// One duel, from the first player who comes to the last who leaves: messages and time in, messages out. It knows nothing of other duels
+/// nor of how messages travel.
+/// </summary>
+internal sealed partial class Duel
+{
+    private enum Stage
+    {
+        Gathering,
+        Loading,
+        Synchronising,
+        Racing,
+        Over,
+    }
+
+    /// <summary>Whoever has finished waits no longer for a rival.</summary>
+    private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(90);
+
+    private static readonly TimeSpan _longestRace = TimeSpan.FromMinutes(30);
+
+    private readonly DuelConfiguration _times;
+    private readonly IDuelOutlet _outlet;
+    private readonly int _raceUID, _seed;
+    private readonly JsonObject _substitute;
+    private readonly List<DuelSeat> _seats;
+    private readonly RTPacket _packet = new();
+    private readonly RTData _data = new();
+    private Stage _stage;
+    private DateTimeOffset _stageStart, _start, _lastClock;
+    private int _clockIndex;
+
+    /// <param name="seats">One player, or two.</param>
+    /// <param name="substitute">The profile of a rival without a player, should one be needed.</param>
+    public Duel(DuelConfiguration times, IReadOnlyList<DuelSeat> seats, int raceUID, int seed, JsonObject substitute, IDuelOutlet outlet,
+        DateTimeOffset time)
+    {
+        (_times, _seats, _raceUID, _seed, _substitute, _outlet, _stageStart) = (times, [.. seats], raceUID, seed, substitute, outlet, time);
+        if (seats.Count == 2) (seats[0].Rival, seats[1].Rival) = (seats[1], seats[0]);
+    }
+
+    /// <summary>Nobody takes part any more.</summary>
+    public bool IsOver => _stage == Stage.Over;
+
+    public DuelSeat? Find(int peerId) => _seats.Find(seat => seat.PeerId == peerId);
+
+    /// <summary>The player's game has come, or has come back.</summary>
+    public void Connect(DuelSeat player) => player.IsConnected = true;
+
+    public void Disconnect(DuelSeat player, DateTimeOffset time) => (player.IsConnected, player.DisconnectedSince) = (false, time);
+
+    /// <summary>Whatever is due at this time.</summary>
+    public void Tick(DateTimeOffset time)
+    {
+        TimeSpan waited = time - _stageStart;
+        if (_stage == Stage.Gathering)
+        {
+            if (_seats.TrueForAll(static seat => seat.IsConnected) || waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS) LoadScene(time);
+            return;
+        }
+        TimeSpan tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
+        foreach (DuelSeat seat in _seats)
+            if (!seat.IsConnected && seat.Finish is null && time - seat.DisconnectedSince > tolerance) Leave(seat, DuelFinish.Drop, time);
+        switch (_stage)
+        {
+            case Stage.Loading:
+                if (waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS)
+                    foreach (DuelSeat seat in _seats)
+                        if (!seat.IsReady) Leave(seat, DuelFinish.Drop, time);
+                if (!_seats.TrueForAll(static seat => seat.IsReady || seat.Finish is not null)) break;
+                Tell(OPCodes.SyncClock, _data);
+                Enter(Stage.Synchronising, time);
+                break;
+            case Stage.Synchronising when waited.TotalMilliseconds >= _times.SynchronizationTimeAllowedMS:
+                _start = time.AddMilliseconds(_times.TimeBeforeStartMS);
+                Tell(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(_start)));
+                Enter(Stage.Racing, time);
+                break;
+            case Stage.Racing:
+                if ((time - _lastClock).TotalMilliseconds >= _times.ClockRepeaterIntervalMS)
+                {
+                    _lastClock = time;
+                    Tell(OPCodes.ClockRepeater, _data.SetInt(DataKeys.ClockIndex, _clockIndex++), withResult: false);
+                }
+                if (waited > _longestRace) foreach (DuelSeat seat in _seats) RunOutOfTime(seat, time);
+                break;
+        }
+        Settle(time);
+        if (_seats.TrueForAll(seat => seat.HasResult && !seat.IsConnected && time - seat.DisconnectedSince > tolerance)) _stage = Stage.Over;
+    }
+
+    /// <summary>The services end: whoever still races has been left, not beaten.</summary>
+    public void Stop() => _stage = Stage.Over;
+
+    private static long TicksOf(DateTimeOffset time) => (time - DateTimeOffset.UnixEpoch).Ticks;
+
+    private void Enter(Stage stage, DateTimeOffset time) => (_stage, _stageStart) = (stage, time);
+
+    /// <summary>Whoever hasn't come doesn't take part: the search may have been given up just before.</summary>
+    private void LoadScene(DateTimeOffset time)
+    {
+        foreach (DuelSeat absent in _seats.FindAll(static seat => !seat.IsConnected))
+        {
+            _seats.Remove(absent);
+            if (absent.Rival is { } left) left.Rival = null;
+        }
+        Enter(_seats.Count == 0 ? Stage.Over : Stage.Loading, time);
+        foreach (DuelSeat seat in _seats)
+        {
+            // All get the same list, so that they build the same grid.
+            JsonObject rival = seat.Rival?.Profile ?? _substitute;
+            var profiles = new JsonArray(seat.Profile.DeepClone(), rival.DeepClone());
+            string grid = seat.Rival is null ? $"{seat.PeerId};{seat.RivalPeerId}" : string.Join(';', _seats.Select(static each => each.PeerId).Order());
+            Send(seat, OPCodes.LoadScene, _data.SetString(DataKeys.PlayersPublicProfiles, profiles.ToJsonString())
+                .SetInt(DataKeys.SelectedRaceUID, _raceUID).SetInt(DataKeys.RandomSeed, _seed).SetString(DataKeys.SortedPeerIDs, grid));
+        }
+    }
+
+    /// <summary>The player races no more. The rival's game drives the car on.</summary>
+    private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
+    {
+        if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, time);
+        if (player.Rival is { } rival && !player.Own.IsOver) Separate(rival);
+        if (finish is DuelFinish.PlayerGaveUp) return;
+        Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, player.PeerId));
+        _outlet.Close(player.PeerId);
+    }
+
+    /// <summary>From now on the player's own game drives the rival's car, from where it is.</summary>
+    private void Separate(DuelSeat player)
+    {
+        if (player.Rival is not { } rival || player.HasResult) return;
+        player.Substitute = rival.Own.Copy();
+        player.Rival = null;
+        Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
+        Send(player, OPCodes.ChangePlayerPeerId, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId).SetInt(DataKeys.NewPeerID, player.RivalPeerId));
+    }
+
+    private void Tell(int opCode, RTData data, bool withResult = true)
+    {
+        foreach (DuelSeat seat in _seats)
+            if (withResult || !seat.HasResult) Write(seat, opCode, data);
+        data.Clear();
+    }
+
+    private void Send(DuelSeat player, int opCode, RTData data)
+    {
+        Write(player, opCode, data);
+        data.Clear();
+    }
+
+    private void Write(DuelSeat player, int opCode, RTData data, DeliveryIntent intent = DeliveryIntent.RELIABLE)
+    {
+        if (player.IsConnected) _outlet.Send(player.PeerId, _packet.Write(opCode, PeerId, intent, [], data), intent);
+    }
+}

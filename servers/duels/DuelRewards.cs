@@ -1,0 +1,96 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What a duel has brought a player.</summary>
+/// <param name="Outcome">1 for a victory, -1 for a defeat.</param>
+/// <param name="Cups">Lost when below 0.</param>
+/// <param name="Rarity">Of a box with parts; -1 for none.</param>
+internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarity, int Experience, int BonusPoints, int[] SectorPoints)
+{
+    private const int NoBox = -1;
+
+    /// <summary>Cups apart at which the stronger player is expected to win ten times out of eleven.</summary>
+    private const double RatingStep = 400.0;
+
+    public int ResearchPoints => BonusPoints + SectorPoints.Sum();
+
+    public static DuelRewards Compute(DuelRules rules, DuelSeat player, int cups, int league, Random chance)
+    {
+        DuelLeague rates = rules.Leagues[Math.Clamp(league, 0, rules.Leagues.Count - 1)];
+        (DuelTimes own, DuelTimes rival) = (player.Own, player.RivalTimes);
+        bool hasFinished = player.Finish == DuelFinish.RaceComplete;
+        bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
+
+        // Who was expected to win gains least, who was expected to lose loses least.
+        int rivalCups = player.Rival is null ? cups : PublicProfile.CupsOf(player.Rival.Profile);
+        float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
+        int outcome = hasWon ? 1 : hasFinished && own.Chrono == rival.Chrono ? 0 : -1;
+        float delta = outcome switch
+        {
+            > 0 => Lerp(rates.DuelWinnerMaxSkillDelta, rates.DuelWinnerMinSkillDelta, expectation),
+            < 0 => Lerp(rates.DuelLoserMinSkillDelta, rates.DuelLoserMaxSkillDelta, expectation),
+            _ => 0f,
+        };
+        int newCups = Math.Clamp(cups + (int)MathF.Round(delta), 0, rules.MaxCupsPointsAllowed);
+
+        float safeness = player.Safeness;
+        float bonus = !hasFinished ? 0f : safeness < rules.DuelConfiguration.BadRaceSafenessThreshold ? rates.DuelBadRaceSafenessResourcePointsBonus
+            : safeness < rules.DuelConfiguration.GoodRaceSafenessThreshold ? rates.DuelMediumRaceSafenessResourcePointsBonus
+            : rates.DuelGoodRaceSafenessResourcePointsBonus;
+        int perSector = (int)MathF.Round(rules.DuelConfiguration.ResourcePointsPerSector * rates.RewardMultiplier);
+        return new DuelRewards(outcome, newCups - cups, hasWon ? DrawTickets(rules, chance) : 0, NoBox, hasFinished ? rules.DuelParticipationXP : 0,
+            (int)MathF.Round(bonus * rates.RewardMultiplier), [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
+
+        // What the player's own game shows as won.
+        static bool IsWon(long own, long rival) => own > 0 && (rival < 0 || rival > own);
+    }
+
+    /// <summary>What an advert adds.</summary>
+    public DuelRewards Boost(float percentage)
+    {
+        float added = Math.Max(0f, percentage - 1f);
+        return new DuelRewards(0, 0, 0, NoBox, 0, (int)(BonusPoints * added), Array.ConvertAll(SectorPoints, points => (int)(points * added)));
+    }
+
+    /// <summary>Writes into the player's standing and wallet what the game adds by itself when it is told.</summary>
+    public void Apply(DuelRules rules, PlayerChange player)
+    {
+        JsonObject ranking = Part(player.Data, Keys.Player.Ranking), wallet = Part(player.Data, Keys.Player.Wallet);
+        int cups = Number(ranking, Keys.Ranking.CupsPoints) + Cups;
+        int streak = Number(ranking, Keys.Ranking.WinLoseStreak);
+        ranking[Keys.Ranking.CupsPoints.Value] = cups;
+        ranking[Keys.Ranking.MaxCupsPoints.Value] = Math.Max(cups, Number(ranking, Keys.Ranking.MaxCupsPoints));
+        ranking[Keys.Ranking.PreviousDeltaCupsPoints.Value] = Cups;
+        Add(ranking, Keys.Ranking.MatchsCount, 1);
+        if (Outcome > 0) Add(ranking, Keys.Ranking.DuelsWon, 1);
+        if (Outcome != 0) ranking[Keys.Ranking.WinLoseStreak.Value] = Outcome > 0 ? Math.Max(streak, 0) + 1 : Math.Min(streak, 0) - 1;
+        Add(wallet, Keys.Wallet.KivoTickets, Tickets);
+        Add(wallet, Keys.Wallet.XP, Experience);
+        Add(wallet, Keys.Wallet.ResourcePoints, ResearchPoints);
+        LeagueLadder.Place(rules, player, ranking, cups);
+    }
+
+    internal static JsonObject Part(JsonObject owner, Server.Parameter key)
+    {
+        if (owner[key.Value] is not JsonObject part) owner[key.Value] = part = [];
+        return part;
+    }
+
+    internal static int Number(JsonObject owner, Server.Parameter key) => (int?)owner[key.Value] ?? 0;
+
+    internal static void Add(JsonObject owner, Server.Parameter key, int amount) => owner[key.Value] = Number(owner, key) + amount;
+
+    private static float Lerp(float from, float to, float part) => from + (to - from) * part;
+
+    private static int DrawTickets(DuelRules rules, Random chance)
+    {
+        float drawn = chance.NextSingle();
+        IReadOnlyList<float> sums = rules.DuelConfiguration.KivoTicketsCumulativeProbabilities;
+        for (int tickets = 0; tickets < sums.Count; tickets++)
+            if (drawn < sums[tickets]) return tickets;
+        return 0;
+    }
+}

@@ -1,0 +1,82 @@
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>The services' end of one player's connection.</summary>
+internal interface IDuelConnection
+{
+    /// <param name="packet">Used again after the call.</param>
+    void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent);
+
+    void Close();
+}
+
+/// <summary>A duel with the connections of its players. Their packets may come side by side.</summary>
+internal sealed class DuelRoom(Func<IDuelOutlet, Duel> begin, Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutlet
+{
+    private readonly Lock _lock = new();
+    private readonly Dictionary<int, IDuelConnection> _connections = [];
+    private readonly RTPacket _incoming = new();
+    private Duel? _duel;
+
+    private Duel Duel => _duel ??= begin(this);
+
+    /// <summary>Answers false when nobody takes part any more.</summary>
+    public bool Tick(DateTimeOffset time)
+    {
+        lock (_lock)
+        {
+            Duel.Tick(time);
+            return !Duel.IsOver;
+        }
+    }
+
+    /// <summary>Takes the place of the player's connection of before.</summary>
+    public bool Join(int peerId, IDuelConnection connection)
+    {
+        lock (_lock)
+        {
+            if (Duel.IsOver || Duel.Find(peerId) is not { Finish: null } player) return false;
+            if (_connections.Remove(peerId, out IDuelConnection? previous)) previous.Close();
+            _connections[peerId] = connection;
+            Duel.Connect(player);
+            return true;
+        }
+    }
+
+    public void Leave(int peerId, IDuelConnection connection, DateTimeOffset time)
+    {
+        lock (_lock)
+        {
+            if (_connections.GetValueOrDefault(peerId) != connection) return;
+            _connections.Remove(peerId);
+            if (Duel.Find(peerId) is { } player) Duel.Disconnect(player, time);
+        }
+    }
+
+    /// <summary>What makes no sense is dropped.</summary>
+    public void Receive(int peerId, IDuelConnection connection, ReadOnlyMemory<byte> packet, DateTimeOffset time)
+    {
+        lock (_lock)
+        {
+            if (_connections.GetValueOrDefault(peerId) != connection || Duel.Find(peerId) is not { } player || !_incoming.TryRead(packet)) return;
+            try
+            {
+                Duel.Receive(player, _incoming, time);
+            }
+            catch (InvalidDataException)
+            {
+                // A value is missing.
+            }
+        }
+    }
+
+    void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent) =>
+        _connections.GetValueOrDefault(peerId)?.Send(packet, intent);
+
+    void IDuelOutlet.Close(int peerId) => _connections.GetValueOrDefault(peerId)?.Close();
+
+    void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players) => keep(players);
+
+    DuelRewards IDuelOutlet.Boost(DuelSeat player) => boost(player);
+}

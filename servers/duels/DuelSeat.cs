@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>How a player's race has ended, with the numbers that the game knows.</summary>
+internal enum DuelFinish
+{
+    RaceComplete = 0,
+    Timeout = 1,
+    PlayerGaveUp = 2,
+    CarBroken = 3,
+    Drop = 4,
+    RageQuit = 5,
+}
+
+/// <summary>How far a car has come. Ticks of 100 ns; 0 is not yet, a negative number never.</summary>
+internal sealed class DuelTimes
+{
+    public const int SectorCount = 3;
+
+    public long[] Sectors { get; private init; } = new long[SectorCount];
+    public long Chrono { get; set; }
+    public bool IsOver => Chrono != 0;
+
+    public DuelTimes Copy() => new() { Sectors = [.. Sectors], Chrono = Chrono };
+}
+
+/// <summary>A player in a duel, and the car against which this player races.</summary>
+internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
+{
+    public int PeerId => peerId;
+    public string Account => account;
+    public JsonObject Profile => profile;
+
+    /// <summary>The player's game can be reached.</summary>
+    public bool IsConnected { get; set; }
+    public DateTimeOffset DisconnectedSince { get; set; }
+    public bool IsReady { get; set; }
+
+    public DuelTimes Own { get; } = new();
+
+    /// <summary>None when the rival's car is driven by this player's game.</summary>
+    public DuelSeat? Rival { get; set; }
+
+    /// <summary>Of a rival without a player.</summary>
+    public DuelTimes Substitute { get; set; } = new();
+
+    public DuelTimes RivalTimes => Rival?.Own ?? Substitute;
+
+    /// <summary>The number of the rival's car, as this player's game knows it.</summary>
+    public int RivalPeerId => Rival?.PeerId ?? -peerId;
+
+    /// <summary>Set when nothing more can happen to the player's own car.</summary>
+    public DuelFinish? Finish { get; set; }
+    public DateTimeOffset FinishTime { get; set; }
+
+    /// <summary>From 0 to 1, as the game has judged.</summary>
+    public float Safeness { get; set; }
+
+    public bool HasResult { get; set; }
+    public DuelRewards? Rewards { get; set; }
+}

@@ -1,0 +1,23 @@
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+// How players come in. Their token says which duel is theirs, and who they are in it.
+public sealed partial class DuelService
+{
+    internal bool Knows(string token) => _tokens.ContainsKey(token);
+
+    internal bool Join(string token, IDuelConnection connection) =>
+        _tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door) && door.Room.Join(door.PeerId, connection);
+
+    internal void Leave(string token, IDuelConnection connection)
+    {
+        if (_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door)) door.Room.Leave(door.PeerId, connection, _time.GetUtcNow());
+    }
+
+    internal void Receive(string token, IDuelConnection connection, ReadOnlyMemory<byte> packet)
+    {
+        if (_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door))
+            door.Room.Receive(door.PeerId, connection, packet, _time.GetUtcNow());
+    }
+}

@@ -1,0 +1,161 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Finds rivals for players, and holds their duels.</summary>
+public sealed partial class DuelService
+{
+    /// <summary>In a row, and not from 1: a rival without a player has the player's number with a minus, and -1 means nobody.</summary>
+    private const int FirstPeerId = 2;
+
+    /// <summary>Begins the names of groups in which a player learns to duel.</summary>
+    private const string OnBoardingGroup = "onBoarding_";
+
+    /// <summary>Whoever hears of a match later has given up waiting.</summary>
+    private static readonly TimeSpan _matchLifetime = TimeSpan.FromSeconds(30);
+
+    private readonly BackendService _backend;
+    private readonly DuelRules _rules;
+    private readonly TimeProvider _time;
+    private readonly Random _chance;
+    private readonly Lock _queueLock = new();
+    private readonly MatchQueue _queue;
+    private readonly ConcurrentDictionary<string, DuelRoom> _rooms = new();
+    private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
+
+    public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
+    {
+        (_backend, _rules, _time, _chance, _queue) = (backend, rules, time, chance, new MatchQueue(rules.Thresholds));
+        backend.On(Keys.Matchmaking.StartMatchmakingEventKey, StartSearch, tellsPlayer: false);
+        backend.On(Keys.Matchmaking.StopMatchmakingEventKey, StopSearch, tellsPlayer: false);
+    }
+
+    /// <summary>A duel threw and was ended, or a match could not be told.</summary>
+    public event Action<Exception>? Failed;
+
+    /// <summary>Where players are sent; the service's own address when empty.</summary>
+    public string Host { get; init; } = "";
+
+    /// <summary>Makes matches and lets all duels go on. Call it often.</summary>
+    public void Tick()
+    {
+        DateTimeOffset time = _time.GetUtcNow();
+        while (FindMatch(time, out MatchSearch player, out MatchSearch? rival)) Guard(() => BeginDuel(player, rival, time));
+        foreach ((string match, DuelRoom room) in _rooms)
+        {
+            bool goesOn = false;
+            Guard(() => goesOn = room.Tick(time));
+            if (goesOn) continue;
+            _rooms.TryRemove(match, out _);
+            foreach ((string token, (DuelRoom Room, int PeerId) door) in _tokens)
+                if (door.Room == room) _tokens.TryRemove(token, out _);
+        }
+    }
+
+    private void Guard(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception error)
+        {
+            Failed?.Invoke(error);
+        }
+    }
+
+    private JsonObject StartSearch(PlayerEvent asked)
+    {
+        string group = (string?)asked.Attributes[Keys.Matchmaking.MatchGroup.Value] ?? "";
+        JsonObject profile = PublicProfile.Of(asked.Account, asked.Data, asked.Time);
+        int league = PublicProfile.LeagueOf(profile);
+        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+            || asked.Chance.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
+        var search = new MatchSearch(asked.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
+        lock (_queueLock) _queue.Start(search);
+        var thresholds = new JsonArray([.. _rules.Thresholds.Select(static threshold => new JsonObject { [MatchProtocol.Period] = threshold.Period })]);
+        return new JsonObject { [Keys.Matchmaking.MatchConfiguration.Value] = new JsonObject { [MatchProtocol.Thresholds] = thresholds } };
+    }
+
+    /// <summary>Whatever the player searches: the game may have forgotten in which group.</summary>
+    private JsonObject StopSearch(PlayerEvent asked)
+    {
+        lock (_queueLock) _queue.Stop(asked.Account);
+        return [];
+    }
+
+    private bool FindMatch(DateTimeOffset time, out MatchSearch player, out MatchSearch? rival)
+    {
+        lock (_queueLock) return _queue.TryMatch(time, out player, out rival);
+    }
+
+    private void BeginDuel(MatchSearch player, MatchSearch? rival, DateTimeOffset time)
+    {
+        MatchSearch[] players = rival is null ? [player] : [player, rival];
+        _chance.Shuffle(players);
+        DuelSeat[] seats = [.. players.Select(static (search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile))];
+        (int race, int seed) = (ChooseRace(players), _chance.Next());
+        JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile);
+        var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time), Keep, Boost);
+        string match = Guid.NewGuid().ToString("N");
+        _rooms[match] = room;
+        foreach (DuelSeat seat in seats)
+        {
+            string token = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+            _tokens[token] = (room, seat.PeerId);
+            var message = new JsonObject
+            {
+                [MatchProtocol.Host] = Host, [MatchProtocol.Port] = 0, [MatchProtocol.AccessToken] = token, [MatchProtocol.MatchId] = match,
+                [MatchProtocol.MatchGroup] = player.Group,
+                [MatchProtocol.Participants] = new JsonArray([.. seats.Select(static each =>
+                    new JsonObject { [MatchProtocol.Id] = each.Account, [MatchProtocol.PeerId] = each.PeerId })]),
+            };
+            _backend.Change([seat.Account], told => told[0].Tell(MatchProtocol.MatchFound, message, _matchLifetime));
+        }
+    }
+
+    /// <summary>The tutorial's groups name the step; all others race where both have been.</summary>
+    private int ChooseRace(MatchSearch[] players)
+    {
+        if (players[0].Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+            && int.TryParse(players[0].Group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
+            && step < _rules.OnBoardingRaces.Count) return _rules.OnBoardingRaces[step];
+        int league = players.Max(static search => search.League);
+        int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league).SelectMany(static races => races.RacesUIDs).Distinct()];
+        return races[_chance.Next(races.Length)];
+    }
+
+    /// <summary>Results and rewards of all players, or of none.</summary>
+    private void Keep(IReadOnlyList<DuelSeat> players) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
+    {
+        for (int i = 0; i < players.Count; i++)
+        {
+            JsonObject profile = changes[i].Data;
+            players[i].Rewards =
+                DuelRewards.Compute(_rules, players[i], PublicProfile.CupsOf(profile), PublicProfile.LeagueOf(profile), _chance);
+            players[i].Rewards!.Apply(_rules, changes[i]);
+        }
+    });
+
+    /// <summary>The game only shows what is added; the money comes with a message of its own.</summary>
+    private DuelRewards Boost(DuelSeat player)
+    {
+        DuelRewards added = player.Rewards!.Boost(_rules.BoostPercentage);
+        _backend.Change([player.Account], changes =>
+        {
+            JsonObject wallet = DuelRewards.Part(changes[0].Data, Keys.Player.Wallet);
+            DuelRewards.Add(wallet, Keys.Wallet.ResourcePoints, added.ResearchPoints);
+            changes[0].Tell(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value, new JsonObject
+            {
+                [Keys.Wallet.ResourcePoints.Value] = added.ResearchPoints,
+                [Keys.Wallet.Balance.Value] = DuelRewards.Number(wallet, Keys.Wallet.ResourcePoints),
+            });
+        });
+        return added;
+    }
+}

@@ -1,0 +1,19 @@
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>Where a duel's messages and results go.</summary>
+internal interface IDuelOutlet
+{
+    /// <param name="packet">Used again after the call.</param>
+    void Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent);
+
+    /// <summary>Ends the player's connection, once all that was sent has gone out.</summary>
+    void Close(int peerId);
+
+    /// <summary>Keeps what the duel has brought all of these players, or nothing, and notes it with them.</summary>
+    void Keep(IReadOnlyList<DuelSeat> players);
+
+    /// <summary>Makes the most of the player's reward. Answers the research points that are added.</summary>
+    DuelRewards Boost(DuelSeat player);
+}

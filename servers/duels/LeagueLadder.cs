@@ -1,0 +1,46 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Moves players between the leagues, where the best one has number 0.</summary>
+internal static class LeagueLadder
+{
+    /// <summary>Follows the cups. Nobody falls back into the league of the beginners.</summary>
+    public static void Place(DuelRules rules, PlayerChange player, JsonObject ranking, int cups)
+    {
+        int beginners = rules.Leagues.Count - 1;
+        int league = FindTier(rules.Leagues.Select(static league => league.MinCupsPoints), cups);
+        if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) < beginners) league = Math.Min(league, beginners - 1);
+        if (Move(ranking, Keys.Ranking.LeagueTier, Keys.Ranking.HighestLeagueReached, league) is { } change)
+        {
+            change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
+            player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
+        }
+        if (league != 0) return;
+        if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, FindTier(rules.EliteLeagues, cups)) is { } tier)
+            player.Tell(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
+    }
+
+    private static int FindTier(IEnumerable<int> firstCups, int cups)
+    {
+        int tier = firstCups.TakeWhile(first => cups < first).Count();
+        return Math.Min(tier, firstCups.Count() - 1);
+    }
+
+    /// <summary>Answers what the player is to be told, if anything.</summary>
+    private static JsonObject? Move(JsonObject ranking, Server.Parameter tierKey, Server.Parameter highestKey, int tier)
+    {
+        int previous = DuelRewards.Number(ranking, tierKey);
+        if (previous == tier) return null;
+        bool isHighest = tier < DuelRewards.Number(ranking, highestKey);
+        ranking[tierKey.Value] = tier;
+        if (isHighest) ranking[highestKey.Value] = tier;
+        return new JsonObject
+        {
+            [Keys.Ranking.PreviousLeagueTier.Value] = previous, [Keys.Ranking.NextLeagueTier.Value] = tier,
+            [Keys.Ranking.NewHighestLeague.Value] = isHighest,
+        };
+    }
+}

@@ -1,0 +1,87 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>The duels of services inside the game's own process: packets go from hand to hand, and time is the game's.</summary>
+internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGate
+{
+    private static readonly TimeSpan _tick = TimeSpan.FromMilliseconds(20);
+
+    private bool _isOpen;
+
+    public DuelService Service => duels;
+
+    public IDuelLink Open() => new Link(duels);
+
+    public void Step(double seconds)
+    {
+        if (_isOpen) return;
+        time.Step(seconds);
+        duels.Tick();
+    }
+
+    /// <summary>For players on other machines time passes by itself, whatever this game does.</summary>
+    public async Task RunAlone(CancellationToken end)
+    {
+        _isOpen = true;
+        time.Release();
+        using var timer = new PeriodicTimer(_tick);
+        while (await timer.WaitForNextTickAsync(end)) duels.Tick();
+    }
+
+    private sealed class Link(DuelService duels) : IDuelLink, IDuelConnection
+    {
+        private readonly ConcurrentQueue<(byte[] Packet, long Arrival)> _received = new();
+        private byte[] _sent = new byte[256];
+        private string _token = "";
+        private volatile DuelLinkState _state;
+
+        public DuelLinkState State => _state;
+
+        public void Connect(string host, int port, string accessToken)
+        {
+            _token = accessToken;
+            _state = duels.Join(accessToken, this) ? DuelLinkState.Ready : DuelLinkState.Broken;
+        }
+
+        public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
+        {
+            if (_state != DuelLinkState.Ready) return;
+            if (_sent.Length < packet.Length) _sent = new byte[packet.Length * 2];
+            packet.CopyTo(_sent);
+            duels.Receive(_token, this, _sent.AsMemory(0, packet.Length));
+        }
+
+        public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
+        {
+            bool hasCome = _received.TryDequeue(out (byte[] Packet, long Arrival) next);
+            (packet, secondsWaited) = (next.Packet, hasCome ? Stopwatch.GetElapsedTime(next.Arrival).TotalSeconds : 0.0);
+            return hasCome;
+        }
+
+        public void Disconnect()
+        {
+            _state = DuelLinkState.Broken;
+            duels.Leave(_token, this);
+        }
+
+        void IDuelConnection.Send(ReadOnlySpan<byte> packet, DeliveryIntent intent) =>
+            _received.Enqueue((packet.ToArray(), Stopwatch.GetTimestamp()));
+
+        void IDuelConnection.Close() => _state = DuelLinkState.Broken;
+    }
+}
+
+/// <summary>Universal time. From the first step on somebody else moves it, until it is released.</summary>
+internal sealed class SteppedTime : TimeProvider
+{
+    private DateTimeOffset? _now;
+
+    public void Step(double seconds) => _now = GetUtcNow().AddSeconds(seconds);
+
+    public void Release() => _now = null;
+
+    public override DateTimeOffset GetUtcNow() => _now ?? System.GetUtcNow();
+}

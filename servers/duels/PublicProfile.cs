@@ -1,0 +1,51 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What players see of each other.</summary>
+internal static class PublicProfile
+{
+    private static readonly Server.Parameter[] _shared =
+    [
+        Keys.Player.Nickname, Keys.Player.ShortName, Keys.Player.FlagCountryCode, Keys.Player.Number, Keys.Player.Helmet,
+        Keys.Player.GamertagBanner, Keys.Player.GamertagBadge, Keys.Player.Vehicle, Keys.Player.Ranking, Keys.Player.RnDProfile,
+    ];
+
+    public static JsonObject Of(string account, JsonObject player, DateTimeOffset time)
+    {
+        var shown = new JsonObject
+        {
+            [Keys.UID.Value] = account,
+            [Keys.VIP.Value] = (long?)player[Keys.Player.VipSubscriptionEndDate.Value] > time.ToUnixTimeMilliseconds(),
+        };
+        foreach (Server.Parameter key in _shared)
+            if (player[key.Value] is { } value) shown[key.Value] = value.DeepClone();
+        // A name is no mark-up.
+        foreach (Server.Parameter key in (Server.Parameter[])[Keys.Player.Nickname, Keys.Player.ShortName])
+            shown[key.Value] = ((string?)shown[key.Value] ?? "").Replace("<", "").Replace(">", "");
+        return shown;
+    }
+
+    /// <summary>A driver of the series, as strong as the player. Without an id, for no player sits there.</summary>
+    public static JsonObject Substitute(DuelPilot pilot, JsonObject player)
+    {
+        var shown = (JsonObject)player.DeepClone();
+        shown[Keys.UID.Value] = "";
+        shown[Keys.VIP.Value] = false;
+        shown[Keys.Player.Nickname.Value] = pilot.Nickname;
+        shown[Keys.Player.ShortName.Value] = pilot.ShortName;
+        shown[Keys.Player.Number.Value] = pilot.Number;
+        shown[Keys.Player.Helmet.Value] = pilot.Helmet;
+        shown[Keys.Player.FlagCountryCode.Value] = pilot.FlagCountryCode;
+        // In the colours of the team.
+        JsonNode car = Players.Newcomer()[Keys.Player.Vehicle.Value]!.DeepClone();
+        car[Keys.Vehicle.ModelDescUID.Value] = pilot.ModelDescUID;
+        shown[Keys.Player.Vehicle.Value] = car;
+        return shown;
+    }
+
+    public static int CupsOf(JsonObject profile) => (int?)profile[Keys.Player.Ranking.Value]?[Keys.Ranking.CupsPoints.Value] ?? 0;
+    public static int LeagueOf(JsonObject profile) => (int?)profile[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value] ?? 0;
+}

@@ -1,0 +1,90 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>The services for players on other machines, duels included: one port, encrypted, known by its certificate alone.</summary>
+public sealed class OpenServer : IAsyncDisposable
+{
+    private readonly WebApplication _application;
+    private readonly CancellationTokenSource _end = new();
+    private readonly Task _duels;
+
+    private OpenServer(WebApplication application, LocalDuels? duels, ServerInvitation invitation)
+    {
+        (_application, Invitation) = (application, invitation);
+        _duels = duels?.RunAlone(_end.Token) ?? Task.CompletedTask;
+    }
+
+    /// <summary>For the other players.</summary>
+    public ServerInvitation Invitation { get; }
+
+    /// <param name="folder">Keeps the certificate, so that invitations stay good.</param>
+    /// <param name="port">0 takes any that is free.</param>
+    public static async Task<OpenServer> Start(ServiceHost host, string folder, int port)
+    {
+        X509Certificate2 certificate = FindCertificate(Path.Combine(folder, "certificate.pfx"));
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.Logging.ClearProviders();
+        builder.Services.AddSingleton<IHostLifetime, Lifetime>();
+        builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().ConfigureKestrel(options =>
+        {
+            options.AddServerHeader = false;
+            options.ListenAnyIP(port, endPoint => endPoint.UseHttps(certificate));
+        });
+        WebApplication application = builder.Build();
+        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(5), KeepAliveTimeout = TimeSpan.FromSeconds(5) });
+        application.Run(context => context.WebSockets.IsWebSocketRequest ? DuelDoor.Open(host.LocalDuels?.Service, context) : WebBridge.Answer(host, context));
+        await application.StartAsync();
+        int taken = new Uri(application.Urls.First()).Port;
+        return new OpenServer(application, host.LocalDuels, new ServerInvitation(FindOwnAddress(), taken, ServerInvitation.FingerprintOf(certificate)));
+    }
+
+    /// <summary>Breaks off what is still being answered.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        await _end.CancelAsync();
+        await _duels.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        await _application.StopAsync(new CancellationToken(canceled: true));
+        await _application.DisposeAsync();
+    }
+
+    private static X509Certificate2 FindCertificate(string file)
+    {
+        if (File.Exists(file)) return X509CertificateLoader.LoadPkcs12FromFile(file, null);
+        using ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var request = new CertificateRequest("CN=Kivo Racing", key, HashAlgorithmName.SHA256);
+        using X509Certificate2 made = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddYears(50));
+        byte[] content = made.Export(X509ContentType.Pfx);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        // Whoever reads it could pass for this server.
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(file, options)) stream.Write(content);
+        return X509CertificateLoader.LoadPkcs12(content, null);
+    }
+
+    /// <summary>The address under which the neighbours see this machine; this machine's own name for itself when there are none.</summary>
+    private static string FindOwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
+        .Where(static card => card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback)
+        .Select(static card => card.GetIPProperties()).OrderByDescending(static card => card.GatewayAddresses.Count)
+        .SelectMany(static card => card.UnicastAddresses).Select(static address => address.Address)
+        .FirstOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork, IPAddress.Loopback).ToString();
+
+    /// <summary>The game itself decides when all ends, and hears the system's signals.</summary>
+    private sealed class Lifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken abort) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken abort) => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,169 @@
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Tests.Game;
+using static GameManager;
+using static Zorvik.Network.GSRTServer;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Duels;
+
+/// <summary>Whole duels with the shipped game on one side, but without the race.</summary>
+public sealed class DuelSessionTests : ShippedGameTest
+{
+    private const long Second = TimeSpan.TicksPerSecond;
+
+    private readonly List<string> _heard = [];
+    private DateTime _start;
+
+    private static GSRTManager Session => GSRTManager.Instance;
+    private static MatchMaker MatchMaker => MatchMaker.Instance;
+
+    [Fact]
+    public void TwoPlayersMeetAndRaceToTheEnd()
+    {
+        GoToMenu();
+        var ada = new SecondPlayer("ada");
+        MatchMaker.SearchOpponent();
+        ada.Search();
+        Await(ada, () => MatchMaker.Status == MatchMakerStatus.Found, "the match");
+        GSRTSessionInfo info = Session.RTSessionInfo!;
+        Assert.Equal((ada.PeerId, false), (Assert.Single(info.OpponentsPeerIds), info.IsPlayingAlone));
+        Assert.Equal("2;3", string.Join(';', info.SortedPhysicalPlayersPeerIds!));
+        Assert.Equal($"{OPCodes.LoadScene} {MatchMaker.RaceUID} {info.RandomSeed} 2;3", ada.Heard[0]);
+
+        Session.SendIsReadyToServer();
+        Await(ada, () => _start != default, "the word to start");
+        Assert.InRange((_start - ZorvikTime.UtcNow).TotalSeconds, 1.8, 2.1);
+        Await(ada, () => ZorvikTime.UtcNow >= _start, "the start");
+
+        // Neither can speak for the other's car, nor for the server.
+        Session.SendBytesArrayToAll(OPCodes.MultiplayerData, [1, 2, 3]);
+        ada.SendBytes(0, 9);
+        ada.SendBytes(4, 5);
+        ada.Finish(info.PeerId, Second);
+        for (int sector = 0; sector < 3; sector++)
+        {
+            Session.SendSectorPassedToServer(info.PeerId, sector, (20 + sector) * Second);
+            ada.PassSector(ada.PeerId, sector, 21 * Second);
+        }
+        Session.SendRaceFinishedToServer(info.PeerId, 63 * Second, 1f, 1f, 1f);
+        Run(ada, 1f);
+        Assert.DoesNotContain(_heard, static line => line.StartsWith($"{OPCodes.MainQuestRewards}"));
+        ada.Finish(ada.PeerId, 64 * Second);
+        Await(ada, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
+
+        Assert.Equal([1, 2, 3], Assert.Single(ada.Payloads));
+        Assert.Contains($"{OPCodes.MultiplayerData} from {ada.PeerId} 0405", _heard);
+        Assert.DoesNotContain(_heard, static line => line.EndsWith("0009"));
+        Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} {64 * Second}", _heard);
+        string[] rewards = _heard.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ');
+        int cups = int.Parse(rewards[1]), experience = int.Parse(rewards[5]);
+        Assert.InRange(cups, 25, 35);
+        Assert.True(experience > 0);
+        // The sectors that were driven faster.
+        Assert.Matches($"^{OPCodes.SideQuestRewards} [1-9][0-9]* 0 0$", _heard[^1]);
+        Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
+
+        // What the services keep is what the game was told, once.
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(cups, ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.CupsPoints);
+    }
+
+    [Fact]
+    public void WithoutPlayersTheRivalIsADriverOfTheSeries()
+    {
+        GoToMenu();
+        float duration = 0f;
+        MatchMaker.SearchDurationUpdated += seconds => duration = seconds;
+        MatchMaker.SearchOpponent();
+        Await(null, () => MatchMaker.Status == MatchMakerStatus.Found, "the rival");
+        Assert.Equal(15f, duration);
+        GSRTSessionInfo info = Session.RTSessionInfo!;
+        Assert.Equal((true, -info.PeerId, true), (info.IsPlayingAlone, Assert.Single(info.OpponentsPeerIds), info.OpponentProfile!.IsAI));
+        Assert.NotEmpty(MatchMaker.OpponentProfile!.Nickname);
+        Session.SendIsReadyToServer();
+        Await(null, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
+        Session.SendRaceAbandonedToServer(-info.PeerId);
+        Session.SendRaceFinishedToServer(info.PeerId, 63 * Second, 1f, 1f, 1f);
+        Await(null, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
+        Assert.Contains($"{OPCodes.RaceData} {-info.PeerId} -1", _heard);
+        Session.Disconnect("over", triggerError: false);
+        Assert.Null(Session.RTSessionInfo);
+    }
+
+    [Fact]
+    public void WhoIsLostIsReplaced()
+    {
+        GoToMenu();
+        var ada = new SecondPlayer("ada");
+        MatchMaker.SearchOpponent();
+        ada.Search();
+        Await(ada, () => MatchMaker.Status == MatchMakerStatus.Found, "the match");
+        Session.SendIsReadyToServer();
+        Await(ada, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
+        ada.PassSector(ada.PeerId, 0, 19 * Second);
+        Run(ada, 0.1f);
+        GSRTSessionInfo info = Session.RTSessionInfo!;
+        ada.Disconnect();
+        Await(null, () => info.IsPlayingAlone, "the substitute");
+        Assert.Equal((-info.PeerId, true), (Assert.Single(info.OpponentsPeerIds), info.SwitchedFromHumanToAI));
+        Assert.Contains($"lost {ada.PeerId}", _heard);
+        Session.SendRaceFinishedToServer(-info.PeerId, 70 * Second, 0f, 0f, 0f);
+        Session.SendRaceFinishedToServer(info.PeerId, 63 * Second, 1f, 1f, 1f);
+        Await(null, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
+        Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
+    }
+
+    /// <summary>Whoever leaves the search isn't found any more, and the next search begins anew.</summary>
+    [Fact]
+    public void ASearchCanBeLeft()
+    {
+        GoToMenu();
+        var ada = new SecondPlayer("ada");
+        bool isCancelled = false;
+        MatchMaker.CancelSuccess += () => isCancelled = true;
+        MatchMaker.SearchOpponentOnBoarding("group of two", -1);
+        Run(null, 0.5f);
+        MatchMaker.CancelOpponentSearch();
+        Await(null, () => isCancelled, "the end of the search");
+        Assert.Equal(MatchMakerStatus.Innactive, MatchMaker.Status);
+        ada.Search("group of two");
+        Run(ada, 11f);
+        Await(ada, () => ada.Heard.Count > 0, "a rival for the other");
+        Assert.EndsWith(" 2;-2", ada.Heard[0]);
+        Assert.Null(Session.RTSessionInfo);
+    }
+
+    private static (int Cups, int Duels, int Won) StandingOf(JsonNode player)
+    {
+        JsonNode ranking = player[Keys.Player.Ranking.Value]!;
+        return ((int)ranking[Keys.Ranking.CupsPoints.Value]!, (int)ranking[Keys.Ranking.MatchsCount.Value]!,
+            (int?)ranking[Keys.Ranking.DuelsWon.Value] ?? 0);
+    }
+
+    private static void Await(SecondPlayer? other, Func<bool> isTrue, string what) => Await(() =>
+    {
+        other?.Step();
+        return isTrue();
+    }, what);
+
+    private static void Run(SecondPlayer? other, float seconds)
+    {
+        float end = Clock.RealTime + seconds;
+        Await(other, () => Clock.RealTime >= end, $"{seconds} s");
+    }
+
+    private void GoToMenu()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Session.StartRaceSynchronized += start => _start = start;
+        Session.PlayerDisconnected += peer => _heard.Add($"lost {peer}");
+        Session.PacketReceived += packet => _heard.Add(packet.OpCode == OPCodes.MultiplayerData
+            ? $"{packet.OpCode} from {packet.Sender} {Convert.ToHexString(packet.Payload.Span)}"
+            : $"{packet.OpCode} " + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key).Where(packet.Data.Has).Select(packet.Data.GetLong)));
+    }
+}

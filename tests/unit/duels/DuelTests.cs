@@ -1,0 +1,191 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static Zorvik.Network.GSRTServer;
+
+namespace Zorvik.Tests.Duels;
+
+/// <summary>The services' side alone: who is told what, and how each kind of end is judged.</summary>
+public sealed class DuelTests : IDuelOutlet
+{
+    private const long Second = TimeSpan.TicksPerSecond;
+
+    private static readonly DuelConfiguration _times = new()
+    {
+        SendLoadTimeAllowedMS = 3000, LoadingTimeAllowedMS = 60_000, SynchronizationTimeAllowedMS = 3000, TimeBeforeStartMS = 2000,
+        DisconnectionToleranceMS = 2000, ClockRepeaterIntervalMS = 1000, KivoTicketsCumulativeProbabilities = [],
+        ResourcePointsPerSector = 10, BadRaceSafenessThreshold = 0.3f, GoodRaceSafenessThreshold = 0.6f,
+    };
+
+    private static readonly DuelRules _rules = new()
+    {
+        DuelConfiguration = _times, Thresholds = [], Races = [], OnBoardingRaces = [], Pilots = [], EliteLeagues = [5000], MaxCupsPointsAllowed = 9999,
+        DuelParticipationXP = 30, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
+    };
+
+    private readonly List<string> _said = [];
+    private readonly List<int> _kept = [];
+    private readonly RTPacket _packet = new(), _read = new();
+    private readonly Duel _duel;
+    private readonly DuelSeat _ada = new(2, "ada", []), _ben = new(3, "ben", []);
+    private DateTimeOffset _time = DateTimeOffset.UnixEpoch;
+
+    public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time);
+
+    /// <summary>What happens to Ben in the race, how his ends, and how many duels each has won.</summary>
+    [Theory]
+    [InlineData("slower", nameof(DuelFinish.RaceComplete), 1, 0)]
+    [InlineData("faster", nameof(DuelFinish.RaceComplete), 0, 1)]
+    [InlineData("breaks down", nameof(DuelFinish.CarBroken), 1, 0)]
+    [InlineData("breaks down silently", nameof(DuelFinish.CarBroken), 1, 0)]
+    [InlineData("gives up", nameof(DuelFinish.PlayerGaveUp), 1, 0)]
+    [InlineData("quits", nameof(DuelFinish.RageQuit), 1, 0)]
+    [InlineData("is lost", nameof(DuelFinish.Drop), 1, 0)]
+    [InlineData("never comes", nameof(DuelFinish.Timeout), 1, 0)]
+    [InlineData("has a bad connection", nameof(DuelFinish.RaceComplete), 1, 1)]
+    public void EachEndHasItsResult(string what, string expected, int wonByAda, int wonByBen)
+    {
+        Start();
+        Run(60);
+        switch (what)
+        {
+            case "breaks down":
+                Say(_ben, OPCodes.RaceAbandoned, new RTData().SetInt(DataKeys.PlayerPeerID, 3));
+                break;
+            case "breaks down silently":
+                Say(_ben, OPCodes.RaceAbandoned);
+                break;
+            case "gives up":
+                Say(_ben, OPCodes.PlayerGiveUp);
+                break;
+            case "quits":
+                Say(_ben, OPCodes.PlayerQuit);
+                break;
+            case "is lost":
+                _duel.Disconnect(_ben, _time);
+                Run(3);
+                break;
+            case "has a bad connection":
+                Say(_ben, OPCodes.BadConnection);
+                break;
+        }
+        bool isAlone = _ada.Rival is null;
+        Assert.Equal(what is "gives up" or "quits" or "is lost" or "has a bad connection", isAlone);
+        // Whoever is alone speaks for the rival's car too.
+        Finish(_ada, 2, 80);
+        Finish(_ada, isAlone ? -2 : 3, 90);
+        if (what is "slower" or "faster" or "has a bad connection") Finish(_ben, 3, what == "slower" ? 81 : 79);
+        if (_ben.Rival is null) Finish(_ben, -3, 95);
+        Run(100);
+        Assert.Equal(expected, $"{_ben.Finish}");
+        Assert.Equal((wonByAda, wonByBen), (WinsOf(_ada), WinsOf(_ben)));
+        Assert.Equal([2, 3], _kept.Order());
+        Assert.Single(_said, static line => line.StartsWith("2 <- 230"));
+
+        static int WinsOf(DuelSeat seat) => Math.Max(0, seat.Rewards!.Outcome);
+    }
+
+    [Fact]
+    public void WhoeverIsMissingIsReplacedInTime()
+    {
+        _duel.Connect(_ada);
+        Run(4);
+        Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_said));
+
+        // Who never came has no result; who never gets ready has.
+        Run(61);
+        Assert.Equal((DuelFinish.Drop, null), (_ada.Finish, _ben.Rewards));
+        Assert.Contains("2 closed", _said);
+        Run(3);
+        Assert.True(_duel.IsOver);
+    }
+
+    [Fact]
+    public void AHumanWhoDoesNotLoadLeavesASubstitute()
+    {
+        _duel.Connect(_ada);
+        _duel.Connect(_ben);
+        Run(1);
+        Say(_ada, OPCodes.PlayerReady);
+        Run(61);
+        Assert.Equal(["2 <- 140 3", "2 <- 150 3 -2", "3 <- 140 3", "3 closed", "2 <- 120"], _said[2..7]);
+        Run(4);
+        Assert.Contains(_said, static line => line.StartsWith("2 <- 130"));
+    }
+
+    [Fact]
+    public void TheBetterTheRivalTheMoreIsWon()
+    {
+        Assert.True(CupsFor(1000, 2000) > CupsFor(1000, 1000) && CupsFor(1000, 1000) > CupsFor(2000, 1000));
+        Assert.InRange(CupsFor(1000, 3000), 38, 40);
+        // Nobody falls below nothing.
+        Assert.Equal(-5, CupsFor(5, 5, hasWon: false));
+        Assert.InRange(CupsFor(3000, 1000, hasWon: false), -40, -38);
+
+        static int CupsFor(int own, int rival, bool hasWon = true)
+        {
+            var player = new DuelSeat(2, "ada", [])
+            {
+                Finish = DuelFinish.RaceComplete, Own = { Chrono = hasWon ? 5 : 7 },
+                Rival = new DuelSeat(3, "ben", new JsonObject { ["ranking"] = new JsonObject { ["cupsPoints"] = rival } }) { Own = { Chrono = 6 } },
+            };
+            return DuelRewards.Compute(_rules, player, own, 0, new Random(1)).Cups;
+        }
+    }
+
+    void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
+    {
+        Assert.True(_read.TryRead(packet.ToArray()));
+        RTData data = _read.Data;
+        if (_read.OpCode == OPCodes.ClockRepeater) return;
+        _said.Add(_read.OpCode == OPCodes.LoadScene ? $"{peerId} <- 100 {data.GetInt(2)} {data.GetInt(3)} {data.GetString(4)}"
+            : $"{peerId} <- {_read.OpCode} {string.Join(' ', Enumerable.Range(1, 6).Where(key => data.Has((uint)key)).Select(key => data.GetLong((uint)key)))}".Trim());
+    }
+
+    void IDuelOutlet.Close(int peerId)
+    {
+        _said.Add($"{peerId} closed");
+        _duel.Disconnect(_duel.Find(peerId)!, _time);
+    }
+
+    void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players)
+    {
+        foreach (DuelSeat player in players)
+        {
+            _kept.Add(player.PeerId);
+            player.Rewards = DuelRewards.Compute(_rules, player, 100, 0, new Random(1));
+        }
+    }
+
+    DuelRewards IDuelOutlet.Boost(DuelSeat player) => player.Rewards!.Boost(2f);
+
+    private void Start()
+    {
+        _duel.Connect(_ada);
+        _duel.Connect(_ben);
+        Run(1);
+        Say(_ada, OPCodes.PlayerReady);
+        Say(_ben, OPCodes.PlayerReady);
+        Run(6);
+    }
+
+    private void Run(int seconds)
+    {
+        for (int i = 0; i < seconds * 10; i++)
+        {
+            _time = _time.AddSeconds(0.1);
+            _duel.Tick(_time);
+        }
+    }
+
+    private void Finish(DuelSeat player, int car, int seconds) => Say(player, OPCodes.RaceFinished, new RTData()
+        .SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, seconds * Second).SetFloat(DataKeys.RaceSafenessValue, 1f));
+
+    private void Say(DuelSeat player, int opCode, RTData? data = null)
+    {
+        // The duel's own answers are read with another packet.
+        var said = new RTPacket();
+        said.TryRead(_packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data ?? new RTData()).ToArray());
+        _duel.Receive(player, said, _time);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Net.Http;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using static Zorvik.Network.GSRTServer;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Duels;
+
+/// <summary>Somebody else who plays against the game under test, through the same services. It does what a game would do, but drives no car.</summary>
+internal sealed class SecondPlayer
+{
+    private readonly HttpMessageInvoker _client = new(WebTransfer.DefaultHandler, disposeHandler: false);
+    private readonly RTPacket _outgoing = new(), _incoming = new();
+    private readonly string _login;
+    private string _session = "";
+    private IDuelLink? _link;
+    private Task<JsonNode>? _match;
+
+    public SecondPlayer(string login)
+    {
+        _login = login;
+        Ask(Account(BackendProtocol.Registration));
+        SignIn();
+    }
+
+    /// <summary>Once the match is known.</summary>
+    public int PeerId { get; private set; }
+    public bool IsConnected => _link is { State: DuelLinkState.Ready };
+
+    /// <summary>What the duel has said, but for clocks: number and values.</summary>
+    public List<string> Heard { get; } = [];
+
+    public List<byte[]> Payloads { get; } = [];
+
+    /// <summary>Answers what the services keep of the player.</summary>
+    public JsonNode SignIn()
+    {
+        JsonNode answer = Ask(Account(BackendProtocol.Authentication));
+        _session = (string)answer[BackendProtocol.Session]!;
+        return answer[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!;
+    }
+
+    public void Search(string group = "defaultGroup")
+    {
+        AskEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = group });
+        _match = Task.Run(() => Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = _session }));
+    }
+
+    public void StopSearch() => AskEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value, []);
+
+    /// <summary>Joins as soon as there is a match, and hears what has come. Call it each frame.</summary>
+    public void Step()
+    {
+        if (_link is null && _match is { IsCompleted: true }) Join(_match.Result.AsArray()[^1]![BackendProtocol.Data]!);
+        while (_link?.TryReceive(out ReadOnlyMemory<byte> packet, out _) == true)
+        {
+            Assert.True(_incoming.TryRead(packet));
+            RTData data = _incoming.Data;
+            switch (_incoming.OpCode)
+            {
+                case OPCodes.LoadScene:
+                    Heard.Add($"{OPCodes.LoadScene} {data.GetInt(DataKeys.SelectedRaceUID)} {data.GetInt(DataKeys.RandomSeed)} "
+                        + data.GetString(DataKeys.SortedPeerIDs));
+                    Send(OPCodes.PlayerReady);
+                    break;
+                case OPCodes.MultiplayerData:
+                    Payloads.Add(_incoming.Payload.ToArray());
+                    break;
+                case OPCodes.ClockRepeater or OPCodes.InitialClockSynchronization or OPCodes.RepeatedClockSynchronization:
+                    break;
+                case OPCodes.StartRace or OPCodes.SyncClock:
+                    Heard.Add($"{_incoming.OpCode}");
+                    break;
+                default:
+                    Heard.Add($"{_incoming.OpCode} " + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key)
+                        .Where(data.Has).Select(data.GetLong)));
+                    break;
+            }
+        }
+    }
+
+    public void Send(int opCode, RTData? data = null) =>
+        _link!.Send(_outgoing.Write(opCode, 0, DeliveryIntent.RELIABLE, [PeerId], data ?? new RTData()), DeliveryIntent.RELIABLE);
+
+    public void SendBytes(params byte[] bytes) =>
+        _link!.Send(_outgoing.Write(OPCodes.MultiplayerData, 0, DeliveryIntent.UNRELIABLE, [], bytes), DeliveryIntent.UNRELIABLE);
+
+    public void PassSector(int car, int sector, long ticks) => Send(OPCodes.SectorPassed, new RTData()
+        .SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector).SetLong(DataKeys.SectorTicks, ticks));
+
+    public void Finish(int car, long ticks) => Send(OPCodes.RaceFinished, new RTData()
+        .SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks)
+        .SetFloat(DataKeys.SafetyRatingValue, 1f).SetFloat(DataKeys.RaceSafenessValue, 1f).SetFloat(DataKeys.RaceDifficultyFactor, 1f));
+
+    public void Disconnect() => _link!.Disconnect();
+
+    private void Join(JsonNode match)
+    {
+        string id = (string)SignedAs()!;
+        PeerId = (int)match[MatchProtocol.Participants]!.AsArray().Single(player => (string?)player![MatchProtocol.Id] == id)![MatchProtocol.PeerId]!;
+        _link = BackendRTComponent.Gate!.Open();
+        _link.Connect("", 0, (string)match[MatchProtocol.AccessToken]!);
+    }
+
+    private JsonNode SignedAs() => AskEvent(Keys.Player.GetPlayerDataEventKey.Value, [])[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.UID.Value]!;
+
+    private JsonObject Account(string kind) => new()
+    {
+        [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = _login, [BackendProtocol.Password] = _login,
+    };
+
+    private JsonNode AskEvent(string key, JsonObject attributes) => Ask(new JsonObject
+    {
+        [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = _session,
+        [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"),
+        [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
+    });
+
+    private JsonNode Ask(JsonObject request) => Post(BackendProtocol.Path, request);
+
+    private JsonNode Post(string path, JsonObject request)
+    {
+        using HttpResponseMessage answer = _client.SendAsync(new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
+        {
+            Content = new FormUrlEncodedContent([new(BackendProtocol.Field, request.ToJsonString())]),
+        }, CancellationToken.None).Result;
+        return JsonNode.Parse(answer.Content.ReadAsStringAsync().Result)!;
+    }
+}

@@ -1,0 +1,207 @@
+using Zorvik.Network;
+using static Zorvik.Network.GSRTServer;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Duels;
+
+/// <summary>The game's side alone, with a backend and a duel that say what the test wants.</summary>
+public sealed class SessionProtocolTests : GameTest, IDuelGate
+{
+    private readonly Backend _backend = new();
+    private readonly GSRTManager _session;
+    private readonly List<string> _told = [];
+    private DuelLink _duel = new();
+
+    public SessionProtocolTests()
+    {
+        BackendRTComponent.Gate = this;
+        GSManager manager = new SceneObject("Backend").AddComponent<GSManager>();
+        manager.Link = _backend;
+        manager.StartBackend(new BackendServerSettings());
+        _session = new SceneObject("Session").AddComponent<GSRTManager>();
+        _session.PlayerDisconnected += peer => _told.Add($"lost {peer}");
+        _session.PacketReceived += packet => _told.Add($"packet {packet.OpCode}");
+        _session.StartRaceSynchronized += _ => _told.Add("start");
+        StepFrames(3);
+    }
+
+    /// <summary>The message and the answer come on two roads.</summary>
+    [Fact]
+    public void AMatchCountsBeforeTheSearchIsConfirmed()
+    {
+        Search();
+        TellMatch();
+        Assert.NotNull(_session.RTSessionInfo);
+        _backend.AnswerNext();
+        Assert.Equal(["started True 5"], _told);
+    }
+
+    [Fact]
+    public void WhoLeavesTheSearchHasItStopped()
+    {
+        Search();
+        _backend.AnswerNext();
+        _session.Disconnect("time-out", triggerError: false);
+        StepFrames(2);
+        Assert.Equal([Keys.Matchmaking.StartMatchmakingEventKey.Value, Keys.Matchmaking.StopMatchmakingEventKey.Value], _backend.Asked);
+        TellMatch();
+        Assert.Null(_session.RTSessionInfo);
+        _backend.AnswerNext();
+
+        // What was refused or lost may go on there as well.
+        _told.Clear();
+        Search();
+        _backend.AnswerNext(isRefused: true);
+        StepFrames(2);
+        Assert.Equal(["started False"], _told);
+        TellMatch();
+        Assert.Null(_session.RTSessionInfo);
+        Forgive();
+    }
+
+    /// <summary>A duel that says nothing for five seconds is lost; the next one begins from nothing.</summary>
+    [Fact]
+    public void ASilentDuelEnds()
+    {
+        for (int duel = 0; duel < 2; duel++)
+        {
+            Begin();
+            _duel.Say(OPCodes.StartRace, new RTData().SetLong(DataKeys.StartRaceTime, 1));
+            StepFrames(60 * 4);
+            _duel.Say(OPCodes.ClockRepeater, new RTData().SetInt(DataKeys.ClockIndex, 7));
+            StepFrames(60 * 4);
+            Assert.NotNull(_session.RTSessionInfo);
+            Assert.Contains(OPCodes.RepeatedClockSynchronization, _duel.Heard);
+            StepFrames(60 * 2);
+            Assert.Null(_session.RTSessionInfo);
+            Assert.True(_duel.IsClosed);
+        }
+        Begin();
+        _duel.Say(OPCodes.StartRace, new RTData().SetLong(DataKeys.StartRaceTime, 1));
+        _duel.Say(OPCodes.MainQuestRewards);
+        StepFrames(60 * 8);
+        Assert.NotNull(_session.RTSessionInfo);
+        Assert.Equal(["start", "start", "start", "packet 230"], _told);
+    }
+
+    [Fact]
+    public void EachMessageHasItsAnswer()
+    {
+        Begin();
+        _duel.Say(OPCodes.SyncClock);
+        StepFrames(60 * 3);
+        Assert.Equal(10, _duel.Heard.Count(static code => code == OPCodes.InitialClockSynchronization));
+        _duel.Heard.RemoveAll(static code => code == OPCodes.InitialClockSynchronization);
+        _duel.Say(OPCodes.DisconnectPlayer, new RTData().SetInt(DataKeys.PlayerPeerID, 3));
+        _duel.Say(OPCodes.ChangePlayerPeerId, new RTData().SetInt(DataKeys.PlayerPeerID, 3).SetInt(DataKeys.NewPeerID, -2));
+        _duel.Say(OPCodes.SectorData);
+        _duel.Say(205);
+        _duel.Say(OPCodes.StartRace);
+        StepFrames(2);
+        ExpectError("Packet op code not recognized (code = 205)");
+        ExpectError("Packet ignored (code = 130)");
+        Assert.Equal([OPCodes.SyncClockAck, OPCodes.DisconnectPlayerAck, OPCodes.ChangePlayerPeerIdAck], _duel.Heard);
+        Assert.Equal(["lost 3", "packet 210"], _told);
+        Assert.True(_session.RTSessionInfo!.IsPlayingAlone);
+
+        _duel.Say(OPCodes.DisconnectPlayer, new RTData().SetInt(DataKeys.PlayerPeerID, 2));
+        StepFrames(2);
+        Assert.Null(_session.RTSessionInfo);
+        Assert.Equal(3, _duel.Heard.Count);
+    }
+
+    public override void Dispose()
+    {
+        BackendRTComponent.Gate = null;
+        base.Dispose();
+    }
+
+    IDuelLink IDuelGate.Open() => _duel = new DuelLink();
+
+    void IDuelGate.Step(double seconds)
+    {
+    }
+
+    private void Begin()
+    {
+        Search();
+        TellMatch();
+        _backend.AnswerNext();
+        _told.RemoveAll(static line => line.StartsWith("started"));
+    }
+
+    private void Search()
+    {
+        _session.StartMatchmaking((isSuccess, periods) => _told.Add($"started {isSuccess} {string.Join(' ', periods ?? [])}".Trim()), null, null, -1);
+        StepFrames(3);
+    }
+
+    private void TellMatch()
+    {
+        _backend.Tell(MatchProtocol.MatchFound, """{"host":"","port":0,"accessToken":"t","participants":[{"id":"","peerId":2},{"id":"ada","peerId":3}]}""");
+        StepFrames(1);
+    }
+
+    private sealed class DuelLink : IDuelLink
+    {
+        private readonly Queue<byte[]> _packets = new();
+        private readonly RTPacket _writer = new(), _reader = new();
+
+        public List<int> Heard { get; } = [];
+        public bool IsClosed { get; private set; }
+        public DuelLinkState State => DuelLinkState.Ready;
+
+        public void Say(int opCode, RTData? data = null) =>
+            _packets.Enqueue(_writer.Write(opCode, 0, DeliveryIntent.RELIABLE, [], data ?? new RTData()).ToArray());
+
+        public void Connect(string host, int port, string accessToken) => Assert.Equal("t", accessToken);
+
+        public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
+        {
+            Assert.True(_reader.TryRead(packet.ToArray()));
+            Heard.Add(_reader.OpCode);
+        }
+
+        public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
+        {
+            (bool hasCome, secondsWaited) = (_packets.TryDequeue(out byte[]? next), 0.0);
+            packet = next;
+            return hasCome;
+        }
+
+        public void Disconnect() => IsClosed = true;
+    }
+
+    private sealed class Backend : IRequestLink
+    {
+        private readonly Queue<Action<JSONNode?>> _waiting = new();
+
+        public event Action<bool>? AvailabilityChanged;
+        public event Action<string, JSONNode>? MessageReceived;
+
+        public List<string> Asked { get; } = [];
+        public bool IsAuthenticated => true;
+
+        public void Connect(string address) => AvailabilityChanged?.Invoke(true);
+        public void Reconnect() => AvailabilityChanged?.Invoke(true);
+
+        public void Disconnect()
+        {
+        }
+
+        public void Send(JSONClass request, Action<JSONNode?> onAnswer)
+        {
+            Asked.Add(request[BackendProtocol.EventKey].AsText);
+            _waiting.Enqueue(onAnswer);
+        }
+
+        public void AnswerNext(bool isRefused = false)
+        {
+            _waiting.Dequeue()(JSONNode.Parse(isRefused ? """{"error":{"why":"not"}}"""
+                : """{"scriptData":{"matchConfiguration":{"thresholds":[{"period":5},{}]}}}"""));
+            StepFrames(3);
+        }
+
+        public void Tell(string code, string data) => MessageReceived?.Invoke(code, JSONNode.Parse(data)!);
+    }
+}

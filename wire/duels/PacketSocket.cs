@@ -1,0 +1,88 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Threading.Channels;
+
+namespace Zorvik.Network;
+
+/// <summary>A duel's packets over a WebSocket, each of them one message.</summary>
+public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
+{
+    /// <summary>Where duels are held, below the services' address.</summary>
+    public const string Path = "/duels";
+
+    /// <summary>The header that says which duel, and who comes.</summary>
+    public const string TokenHeader = "X-Access-Token";
+
+    /// <summary>Profiles are the longest that is ever sent.</summary>
+    private const int LongestPacket = 256 * 1024;
+
+    /// <summary>On a slow line, news of cars are dropped from here on: they would come too late.</summary>
+    private const int MostWaiting = 32;
+
+    private readonly Channel<(byte[] Bytes, int Length)> _outgoing = Channel.CreateUnbounded<(byte[], int)>();
+
+    public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
+    {
+        if (intent != DeliveryIntent.RELIABLE && _outgoing.Reader.Count >= MostWaiting) return;
+        byte[] copy = ArrayPool<byte>.Shared.Rent(packet.Length);
+        packet.CopyTo(copy);
+        if (!_outgoing.Writer.TryWrite((copy, packet.Length))) ArrayPool<byte>.Shared.Return(copy);
+    }
+
+    /// <summary>Ends the connection once all has gone out.</summary>
+    public void Close() => _outgoing.Writer.TryComplete();
+
+    /// <summary>Carries packets until either end closes. Answers whether that was on purpose; a broken line wasn't.</summary>
+    public async Task<bool> Run(CancellationToken abort)
+    {
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(abort);
+        Task sending = SendAll(end.Token);
+        try
+        {
+            await ReceiveAll(end.Token);
+            return true;
+        }
+        catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
+        {
+            return false;
+        }
+        finally
+        {
+            Close();
+            end.CancelAfter(TimeSpan.FromSeconds(1));
+            await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
+    }
+
+    private async Task SendAll(CancellationToken abort)
+    {
+        await foreach ((byte[] bytes, int length) in _outgoing.Reader.ReadAllAsync(abort))
+        {
+            await socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Binary, endOfMessage: true, abort);
+            ArrayPool<byte>.Shared.Return(bytes);
+        }
+        await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, abort);
+    }
+
+    private async Task ReceiveAll(CancellationToken abort)
+    {
+        byte[] buffer = new byte[1024];
+        int length = 0;
+        while (true)
+        {
+            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), abort);
+            if (part.MessageType == WebSocketMessageType.Close) return;
+            length += part.Count;
+            if (part.EndOfMessage)
+            {
+                onPacket(buffer.AsSpan(0, length).ToArray());
+                length = 0;
+            }
+            else if (length == buffer.Length)
+            {
+                if (length >= LongestPacket) throw new IOException("A packet is too long");
+                Array.Resize(ref buffer, length * 2);
+            }
+        }
+    }
+}
