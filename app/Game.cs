@@ -1,3 +1,4 @@
+using System.Net.Http;
 using Zorvik.Assets;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -12,6 +13,9 @@ internal enum ServicePlace
     /// <summary>Behind a real web server on this machine.</summary>
     WebServer,
 
+    /// <summary>In the game, and open to players on other machines.</summary>
+    Open,
+
     /// <summary>Nothing answers, as without a network.</summary>
     Nowhere,
 }
@@ -19,29 +23,58 @@ internal enum ServicePlace
 /// <summary>Puts the game together: its content, its window, its services, its first scene.</summary>
 internal static class Game
 {
+    /// <summary>The port that others join, if it is free.</summary>
+    private const int Port = 27750;
+
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
+    {
+        Begin(options);
+        if (services != ServicePlace.Nowhere) StartServices(services);
+        Scenes.Load(SceneNames.PreStart);
+    }
+
+    /// <summary>Plays with the services of somebody else's game. What the player is and has there is kept apart.</summary>
+    public static void Join(GameOptions options, ServerInvitation server)
+    {
+        Begin(options with { DataFolder = Path.Combine(Device.PersistentFolder, "joined", server.Fingerprint) });
+        Use(new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server), end: null);
+        Scenes.Load(SceneNames.PreStart);
+    }
+
+    private static void Begin(GameOptions options)
     {
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options);
-        if (services != ServicePlace.Nowhere) StartServices(services);
-        Scenes.Load(SceneNames.PreStart);
     }
 
     /// <summary>They end with the game.</summary>
     public static void StartServices(ServicePlace place)
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
+        string folder = Path.Combine(Device.PersistentFolder, "servers");
+        ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder));
         host.Failed += (_, error) => Log.Exception(error);
+        OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
+        if (server is not null) Console.WriteLine($"Others join with: ./play --join {server.Invitation}");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
+        Use(services.Handler, services.Duels, () =>
+        {
+            server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+            services.Dispose();
+        });
+    }
+
+    /// <summary>Until the game ends.</summary>
+    private static void Use(HttpMessageHandler handler, IDuelGate? duels, Action? end)
+    {
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (handler, duels);
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
             (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
-            services.Dispose();
+            end?.Invoke();
         }
     }
 }

@@ -1,18 +1,21 @@
 using Kivo;
+using Zorvik.Network;
 
 return args switch
 {
     ["--check", var folder] => SelfCheck.Run(folder),
-    _ when args.All(arg => arg is "--full-screen" or "--web-server" or "--no-server") => Play(args),
-    _ => Explain(),
+    [.. var others, "--join", var invitation] when ServerInvitation.TryParse(invitation, out ServerInvitation? server) => Play(others, server),
+    _ => Play(args, server: null),
 };
 
-static int Play(string[] args)
+static int Play(string[] args, ServerInvitation? server)
 {
+    if (!args.All(static arg => arg is "--full-screen" or "--web-server" or "--no-server" or "--host")) return Explain();
     try
     {
-        Game.Start(new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") ? true : null },
-            args.Contains("--no-server") ? ServicePlace.Nowhere
+        var options = new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") ? true : null };
+        if (server is not null) Game.Join(options, server);
+        else Game.Start(options, args.Contains("--no-server") ? ServicePlace.Nowhere : args.Contains("--host") ? ServicePlace.Open
             : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InTheGame);
     }
     catch (InvalidOperationException error)
@@ -29,6 +32,8 @@ static int Explain()
 {
     Console.WriteLine("""
         --full-screen     fills the screen instead of opening a window
+        --host            lets others join: prints what they need. From outside, the router must let the port through
+        --join THAT       plays with whoever has printed it; the account there is another one. Stands last
         --web-server      puts a real web server on this machine between the game and its services
         --no-server       starts without services, as if there were no network
         --check FOLDER    plays by itself, keeps pictures in the folder and tells whether all went well

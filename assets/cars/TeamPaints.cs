@@ -12,11 +12,6 @@ internal sealed class TeamPaints : ContentPiece
     public override void Build(ContentOutput content)
     {
         for (int i = 0; i < SeriesTeams.All.Length; i++)
-        {
-            TeamPlan team = SeriesTeams.All[i];
-            LiveryPattern pattern = VehicleModels.Cars[i % VehicleModels.Cars.Length].Livery.Pattern;
-            content.Resource(TeamColors.PathOf(i), CarModel.PaintOf(
-                new Livery(team.ShortName, team.Main, team.Second, team.Accent, team.First.Number, pattern), Fineness));
-        }
+            content.Resource(TeamColors.PathOf(i), CarModel.PaintOf(VehicleModels.LiveryOf(SeriesTeams.All[i]), Fineness));
     }
 }

@@ -1,3 +1,6 @@
+using SkiaSharp;
+using Zorvik.Graphics;
+
 namespace Zorvik.Assets;
 
 /// <summary>What all cars are made of, in one bundle that theirs depend on.</summary>
@@ -5,12 +8,21 @@ internal sealed class VehicleMaterials : ContentPiece
 {
     public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", SteeringWheel = "SteeringWheel";
 
+    /// <summary>Shows whatever paint and livery a car has.</summary>
+    public const string Paint = "Car_osp_Body";
+
     public override void Build(ContentOutput content)
     {
         BundleWriter bundle = content.Bundle("vehicles/materials");
         bundle.Add(Bodywork, Make(Bodywork, 0.55f, 0.25f));
         bundle.Add(Wheel, Make(Wheel, 0.35f, 0.16f));
         bundle.Add(SteeringWheel, Make(SteeringWheel, 0.4f, 0.2f));
+        Material paint = Make(Paint, 0.8f, 0.32f);
+        paint.Shader = Shader.Find(GameShaders.CarBody)!;
+        Texture carbon = DrawCarbon();
+        paint.SetTexture("_CarbonTex", carbon);
+        paint.SetVector("_CarbonTex_ST", new Vector4(60f, 44f, 0f, 0f));
+        bundle.Add(Paint, paint, carbon);
     }
 
     public static Material Make(string name, float gloss, float shine)
@@ -19,5 +31,25 @@ internal sealed class VehicleMaterials : ContentPiece
         material.SetFloat("_Gloss", gloss);
         material.SetFloat("_Shine", shine);
         return material;
+    }
+
+    /// <summary>Threads that go over two others and under two.</summary>
+    private static Texture DrawCarbon()
+    {
+        const int size = 64, threads = 4, thread = size / threads;
+        Texture flat = Picture.Draw("Carbon", size, size, static canvas =>
+        {
+            for (int row = 0; row < threads; row++)
+            {
+                for (int column = 0; column < threads; column++)
+                {
+                    using SKPaint paint = Picture.Fill((row + column) % threads < threads / 2 ? Color.FromHex(0x2E323A) : Color.FromHex(0x191B20));
+                    canvas.DrawRect(column * thread, row * thread, thread, thread, paint);
+                }
+            }
+        });
+        var woven = new Texture(size, size, mipMaps: true) { Name = flat.Name, Filter = FilterMode.Trilinear, Anisotropy = 4 };
+        woven.SetPixels(flat.GetPixels32());
+        return woven;
     }
 }

@@ -1,24 +1,31 @@
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets;
 
 /// <summary>The cars of the series, each a template in a bundle of its own.</summary>
 internal sealed class VehicleModels : ContentPiece
 {
-    public static readonly (string Name, CarShape Shape, Livery Livery)[] Cars =
+    public static readonly CarPlan[] Cars =
     [
-        ("signal", new CarShape(), new Livery("signal", Palette.Signal, Palette.Paper, Palette.Night, 27, LiveryPattern.Slashes)),
-        ("sea", new CarShape { NoseEnd = 2.55f, NoseHeight = 0.26f, NoseHalfWidth = 0.13f, PodHeight = 0.58f, PodUndercut = 0.1f,
+        new("signal", new CarShape(), new Livery("signal", Palette.Signal, Palette.Paper, Palette.Night, 27, LiveryPattern.Slashes)),
+        new("sea", new CarShape { NoseEnd = 2.55f, NoseHeight = 0.26f, NoseHalfWidth = 0.13f, PodHeight = 0.58f, PodUndercut = 0.1f,
             PodFall = 0.62f, FinHeight = 0.82f, FrontFlaps = 3, FrontWingRise = 0.02f, RearWingDip = 0.02f },
             new Livery("sea", Palette.Sea, Palette.Night, Palette.Sun, 64, LiveryPattern.Wave)),
-        ("plum", new CarShape { NoseEnd = 2.66f, NoseHeight = 0.2f, NoseHalfWidth = 0.09f, PodHeight = 0.65f, PodUndercut = 0.19f,
+        new("plum", new CarShape { NoseEnd = 2.66f, NoseHeight = 0.2f, NoseHalfWidth = 0.09f, PodHeight = 0.65f, PodUndercut = 0.19f,
             PodFall = 0.4f, FinHeight = 0.98f, FrontFlaps = 2, FrontWingRise = 0.07f, RearWingDip = 0.1f },
             new Livery("plum", Palette.Plum, Palette.Paper, Palette.Sun, 91, LiveryPattern.Spine)),
     ];
 
+    /// <summary>Teams buy their cars from three makers, who take turns.</summary>
+    public static int ShapeOf(TeamPlan team) => team.Id % Cars.Length;
+
+    /// <summary>Each shape has a pattern of its own.</summary>
+    public static Livery LiveryOf(TeamPlan team) =>
+        new(team.ShortName, team.Main, team.Second, team.Accent, team.First.Number, Cars[ShapeOf(team)].Livery.Pattern);
+
     public override void Build(ContentOutput content)
     {
-        foreach ((string name, CarShape shape, Livery livery) in Cars)
-            content.Bundle(BundlePaths.CarModels + name, new CarModel(name, shape, livery, content).Build());
+        foreach (CarPlan car in Cars) content.Bundle(BundlePaths.CarModels + car.Name, new CarModel(car, content).Build());
     }
 }

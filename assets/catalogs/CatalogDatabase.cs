@@ -1,4 +1,5 @@
 using Database;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
 using Zorvik.Kivo.Catalogs;

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Assets.Cars;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Network;
 

@@ -2,6 +2,7 @@ using Database;
 using GameSettings;
 using RaceSettings;
 using Zorvik.AI;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
 using Zorvik.Catalogs.AiSettings;
@@ -25,7 +26,7 @@ internal sealed class StartData : SharedAssets
     [
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
         Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
-        Make<AiSettingsCatalog>(), Make<global::Vehicle.Catalog>(),
+        Make<AiSettingsCatalog>(), CarMakers.MakeCatalog(),
     ];
 
     private static readonly FlagDatabase _flags = new()
@@ -78,7 +79,7 @@ internal sealed class StartData : SharedAssets
                 SeriesIds.Texts + i, "localization_" + language.Code, IFileCategory.Localization) { Dirty = IFileDirtyStatus.Clean })],
     };
 
-    private static readonly DataAsset[] _all = [.. _catalogs, _files, _flags, _rarityColors, _difficultyLevels, _roads, _racingCamera, .. LanguageWords.All];
+    private static readonly DataAsset[] _all = [.. _catalogs, CarMakers.Crafting, _files, _flags, _rarityColors, _difficultyLevels, _roads, _racingCamera, .. LanguageWords.All];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         _all.Select(static asset => ($"{nameof(StartData)}/{asset.Name}", (EngineObject)asset));

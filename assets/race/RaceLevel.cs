@@ -33,6 +33,7 @@ internal static class RaceLevel
         controls.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
         RaceLabels.AddTo(level);
         RaceEffects.AddTo(level, content);
+        CarFeel.AddTo(level, content);
         UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
         return level;
     }

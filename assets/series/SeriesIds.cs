@@ -23,6 +23,15 @@ internal static class SeriesIds
     /// <summary>One for each shape of car, whose models the cars above are.</summary>
     public const int CarShapes = 26720;
 
+    /// <summary>One for each shape of car.</summary>
+    public const int CarMakers = 26730;
+
+    /// <summary>Ten for each shape of car.</summary>
+    public const int CarParts = 26800, CarPaints = 26900;
+
+    /// <summary>The colours of cars: one for each shape, and one for each team.</summary>
+    public const int CarLiveries = 28000, TeamLiveries = 28010;
+
     /// <summary>The helmet of a player who has chosen none, and of one who plays without servers.</summary>
     public const int DefaultHelmet = 27527;
     public const int OfflineHelmet = 25640;

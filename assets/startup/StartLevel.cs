@@ -11,6 +11,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
@@ -43,6 +44,8 @@ internal sealed class StartLevel : ContentPiece
         var network = servers.AddComponent<KivoNetworkManager>();
         (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
         network._errorListFile = ServerErrors.Table;
+        // To ask again does no harm: the services know each request.
+        (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
         // Nothing asks for the result yet.
         network._testInternetConnection = false;
         // A player who waits for the network shouldn't wait much longer than it takes.
@@ -55,6 +58,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<GSManager>();
         servers.AddComponent<GSRTManager>();
         servers.AddComponent<NicknameManager>();
+        servers.AddComponent<KivoPlayerInfoManager>();
         servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>()._helpDesk = "https://www.kivo.invalid/help";
 
@@ -72,6 +76,7 @@ internal sealed class StartLevel : ContentPiece
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
         // The help bar appears above it.
         SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
+        events.GetComponent<MultiplatformInputsUIManager>()!._spriteSheetPaths = ButtonPictures.Paths;
         events.AddComponent<EventSystemCleaner>();
         events.AddComponent<AndroidEventsManager>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();

@@ -27,12 +27,14 @@ internal sealed class TestDriveScene : ContentPiece
         eye.With<SunShadows>(shadows => (shadows._distance, shadows._resolution) = (95f, 2048)).With<ZorvikCamera>().With<SoundListener>();
 
         RaceEffects.AddTo(level, content);
+        CarFeel.AddTo(level, content);
         SceneObject driving = level.Child("Driving");
         var drive = driving.Has<TestDrive>();
         drive._cars = [.. VehicleModels.Cars.Select(static car => car.Name)];
         drive._circuit = "Larkmoor";
         drive._controls = driving.Has<TouchController>();
         drive._controls._settings = DrivingHands.Make(content);
+        drive._vibrations = driving.Has<CarVibrationController>();
         drive._views = driving.Has<RaceCamController>();
         driving.Has<RaceCamActionSetCreator>()._defaultBinding = RaceCameras.Controls(content);
         driving.Has<CarControllerActionSetCreator>()._defaultBinding = ControlSheets.ForDriving(content);
@@ -40,7 +42,7 @@ internal sealed class TestDriveScene : ContentPiece
         drive._hud = DriveScreens.Hud(driving);
         drive._choice = DriveScreens.Choice(driving, drive, camera);
         drive._result = DriveScreens.Result(driving, drive.Restart);
-        UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<RaceUIFlowManager>();
+        UiKit.Box(LevelRoot.Screen(level, MenuOrder), "Menus").SceneObject.AddComponent<DrivePause>();
         content.Scene(SceneNames.TestDrive, level);
     }
 }

@@ -5,7 +5,8 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
-    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f;
+    internal const float SwitchWidth = 92f;
+    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f, SwitchHeight = 48f;
 
     private static readonly StateColors _states = new()
     {
@@ -55,6 +56,23 @@ public static partial class UiKit
         return Control<ButtonClassic>(cross).Calls(pressed).Sounds(UISoundAction.Close);
     }
 
+    /// <summary>Leads on or back, in the middle of its parent.</summary>
+    public static ButtonClassic Arrow(Component parent, bool isForward, Action pressed)
+    {
+        Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous").At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
+        if (!isForward) face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        return Control<ButtonClassic>(face).Calls(pressed).Sounds(UISoundAction.Navigate);
+    }
+
+    /// <summary>Fills the place of a list's cell with a ground that can be chosen.</summary>
+    public static T Cell<T>(UiRect place) where T : BaseGridLayoutItem, new()
+    {
+        Image ground = place.SceneObject.AddComponent<Image>();
+        (ground.Sprite, ground.Color, ground.Slant) = (UiShapes.Round, UiStyle.Raised, UiStyle.Slant);
+        (ground.Kind, ground.BorderScale) = (ImageKind.Sliced, UiShapes.BorderScale);
+        return Control<T>(ground);
+    }
+
     /// <summary>One of a row of choices, lit while it is on.</summary>
     public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false)
     {
@@ -87,6 +105,28 @@ public static partial class UiKit
         Toggle toggle = Control<Toggle>(box);
         (toggle.Mark, toggle.IsOn) = (Shape(box, UiShapes.Ticked, UiStyle.Accent, "Mark").Fill(), isOn);
         return toggle;
+    }
+
+    /// <summary>On or off, with a knob that lies to one side.</summary>
+    public static ButtonToggle Switch(Component parent)
+    {
+        Image ground = Shape(parent, null, Color.Clear, "Switch").Sized(SwitchWidth, SwitchHeight);
+        ButtonToggle toggle = Control<ButtonToggle>(ground);
+        toggle._rectOn = Look("On", UiStyle.Accent, 1f);
+        toggle._rectOff = Look("Off", UiStyle.Line, 0f);
+        toggle._rectPressed = Look("Pressed", UiStyle.AccentBright, 0.5f);
+        toggle._rectOn.SceneObject.SetActive(false);
+        toggle._rectPressed.SceneObject.SetActive(false);
+        return toggle;
+
+        UiRect Look(string name, Color color, float side)
+        {
+            Image track = Panel(ground, color, UiStyle.Slant, name: name).Fill();
+            UiRect knob = Panel(track, UiStyle.Text, UiStyle.Slant, name: "Knob").UiRect;
+            knob.Set(new Vector2(side, 0.5f), new Vector2(side, 0.5f), new Vector2((0.5f - side) * SwitchHeight, 0f),
+                new Vector2(SwitchHeight - 12f, SwitchHeight - 12f));
+            return track.UiRect;
+        }
     }
 
     public static Slider Slider(Component parent, float value)
@@ -151,35 +191,8 @@ public static partial class UiKit
         return choice;
     }
 
-    /// <summary>A window on a column that grows with what is put into it, with a bar on its right.</summary>
-    public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)
-    {
-        UiRect box = Box(parent, "List");
-        var view = box.SceneObject.AddComponent<ScrollView>();
-        view.Horizontal = false;
-        UiRect window = Box(box, "Window").Fill(0f, 0f, 28f);
-        window.SceneObject.AddComponent<RectMask>();
-        Image catcher = Shape(window, null, Color.Clear, "Catcher").Fill();
-        catcher.CatchesPointers = true;
-
-        content = Column(window, spacing);
-        UiRect column = content.UiRect;
-        column.Pivot = new Vector2(0.5f, 1f);
-        column.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, Vector2.Zero);
-        content.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
-
-        Image track = Panel(box, UiStyle.Ink, name: "Bar");
-        track.UiRect.Pivot = new Vector2(1f, 0.5f);
-        track.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(10f, 0f));
-        track.CatchesPointers = true;
-        var bar = track.SceneObject.AddComponent<ScrollBar>();
-        Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
-        (bar.Handle, bar.Direction, bar.TargetGraphic, bar.Colors) = (handle.UiRect, BarDirection.BottomToTop, handle, _states);
-        (view.Content, view.Viewport, view.VerticalBar) = (column, window, bar);
-        return view;
-    }
-
-    private static T Control<T>(Image face) where T : Selectable, new()
+    /// <summary>Makes a picture a control, with the game's states and sounds.</summary>
+    internal static T Control<T>(Image face) where T : Selectable, new()
     {
         face.CatchesPointers = true;
         var control = face.SceneObject.AddComponent<T>();

@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
@@ -41,6 +42,15 @@ public static partial class UiKit
         Label second = Text(mark, new TypeStyle(UiStyle.Strong, 58f), "RACING", UiStyle.Gold).At(UiAnchor.TopLeft, 124f, -166f, 620f, 76f);
         second.LetterSpacing = 0.34f;
         return mark;
+    }
+
+    /// <summary>At the corner of a button, what presses it on a gamepad. Nothing is shown while the player uses keys.</summary>
+    public static MultiplatformButtonShortcut Shortcut(ButtonClassic target)
+    {
+        Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).Apart();
+        var shortcut = picture.SceneObject.AddComponent<MultiplatformButtonShortcut>();
+        (shortcut._buttonImage, shortcut._targetButton) = (picture, target);
+        return shortcut;
     }
 
     /// <summary>Turns around its pivot as long as it is shown. In a corner it needs a box to fill.</summary>

@@ -5,6 +5,9 @@ namespace Zorvik.Analytics;
 /// <summary>Counts what players do outside of races.</summary>
 public abstract class UserService
 {
+    /// <summary>The backend has a new account for this device.</summary>
+    public abstract void UserRegistration(string userId);
+
     public abstract void SocialNetworkConnected(PlayerData player, SocialType network, SocialConnectionContext context);
 
     /// <summary>The player has accepted the terms of use.</summary>
@@ -13,6 +16,17 @@ public abstract class UserService
     public abstract void UserMessageOpened(PlayerData player, AnalyticsUserMessageParameters message);
 
     public abstract void UserProgression(PlayerData player, AnalyticsRaceProgressionParameters parameters);
+
+    public abstract void LeagueChanged(PlayerData player, LeagueChange change);
+
+    public abstract void LevelUp(PlayerData player, int newLevel);
+}
+
+/// <summary>Who stays in his league counts as one who fell.</summary>
+public enum LeagueChange
+{
+    Up = 0,
+    Down = 1,
 }
 
 /// <summary>A message to the player, and what the player did with it.</summary>

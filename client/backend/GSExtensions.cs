@@ -1,17 +1,33 @@
 namespace Zorvik.Network;
 
-/// <summary>Dates as the backend writes them: milliseconds since the start of 1970, universal time.</summary>
+/// <summary>Reads what the backend answers. What is missing is logged, and reads as nothing. Dates count from the start of 1970, universal time.</summary>
 public static class GSExtensions
 {
     private static readonly DateTime _baseDate = DateTime.UnixEpoch;
 
-    /// <summary>The smallest date, with an error, when there is none.</summary>
-    public static DateTime GetDate(JSONNode json, string key)
+    public static bool GetBoolValue(JSONNode data, string name) => Find(data, name).AsBool;
+    public static int GetIntValue(JSONNode data, string name) => Find(data, name).AsInt;
+    public static long GetLongValue(JSONNode data, string name) => Find(data, name).AsLong;
+    public static float GetFloatValue(JSONNode data, string name) => Find(data, name).AsFloat;
+    public static JSONNode? GetJSONNode(JSONNode data, string name) => Find(data, name);
+
+    /// <summary>The smallest date when there is none.</summary>
+    /// <param name="isTicks">The number counts ticks of 100 ns in place of milliseconds.</param>
+    public static DateTime GetDate(JSONNode json, string key, bool isTicks = false)
     {
-        if (json[key] is { } value) return _baseDate.AddMilliseconds(value.AsDouble);
-        Logger.LogError(nameof(GSExtensions), $"Failed to read {key} field in JSONNode (returning default value) :{json}");
-        return DateTime.MinValue;
+        if (Find(json, key) is not { } value) return DateTime.MinValue;
+        return isTicks ? _baseDate.AddTicks(value.AsLong) : _baseDate.AddMilliseconds(value.AsDouble);
     }
 
+    public static long TicksSinceBaseTime(DateTime date) => (date - _baseDate).Ticks;
     public static double MillisecondsSinceBaseTime(DateTime date) => (date - _baseDate).TotalMilliseconds;
+    public static double SecondsSinceBaseTime(DateTime date) => (date - _baseDate).TotalSeconds;
+    public static bool IsGreaterThanBaseDate(DateTime date) => date > _baseDate;
+
+    private static JSONNode? Find(JSONNode data, string name)
+    {
+        if (data[name] is { } value) return value;
+        Logger.LogError(nameof(GSExtensions), $"Failed to read {name} field in JSONNode (returning default value) :{LogSecrets.Mask(data.ToString())}");
+        return null;
+    }
 }

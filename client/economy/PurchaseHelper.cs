@@ -1,5 +1,6 @@
 using Database;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
 
 namespace Purchase;
 
@@ -13,12 +14,12 @@ public enum PurchaseResult
     Cancel = 2,
 }
 
-/// <summary>Answers what things cost and what players have bought. Nothing is sold for money yet, so nobody has paid.</summary>
+/// <summary>Answers what things cost and what players have bought.</summary>
 public static class PurchaseHelper
 {
-    public static bool HasMadeRealPurchase(IPlayerProfile? profile) => GetLastRealPurchaseDate(profile) > DateTime.MinValue;
+    public static bool HasMadeRealPurchase(IPlayerProfile? profile) => profile is not null && InventoryHelper.GetRealPurchasesCount(profile) > 0;
 
-    /// <summary>The smallest date when there was none.</summary>
+    /// <summary>The smallest date when there was none. The backend doesn't tell it yet.</summary>
     public static DateTime GetLastRealPurchaseDate(IPlayerProfile? profile) => DateTime.MinValue;
 
     /// <summary>What one of it costs now. What the game's own currencies can't buy is beyond all price.</summary>

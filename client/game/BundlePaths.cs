@@ -1,6 +1,8 @@
 /// <summary>Where the game finds what it loads only while it is needed.</summary>
 public static class BundlePaths
 {
+    /// <summary>Followed by the family of gamepads.</summary>
+    public const string ButtonPictures = "GUI/Buttons/";
     public const string MessageBoard = "GUI/Prefabs/Common/MessageBoard/MessageBoardMenuBundle";
     public const string FullscreenMessages = "GUI/Prefabs/FullscreenMessages/FullscreenMessagesMenuBundle";
     public const string Transitions = "GUI/Prefabs/Common/Transitions/TransitionMenuBundle";
@@ -10,5 +12,9 @@ public static class BundlePaths
     public const string RewindMenu = "GUI/Templates/Common/Rewind/RewindMenuBundle";
 
     /// <summary>Followed by the car's name.</summary>
-    public const string CarModels = "vehicles/models/", CarData = "vehicles/data/";
+    public const string CarModels = "vehicles/models/", CarData = "vehicles/data/", CarHierarchies = "vehicles/hierarchies/",
+        CarParts = "vehicles/parts/";
+
+    /// <summary>Followed by the car's or the team's name.</summary>
+    public const string CarLiveries = "vehicles/liveries/";
 }

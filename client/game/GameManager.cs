@@ -2,6 +2,7 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.GameManagement;
 using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.Savegame;
 using Zorvik.Vehicle;
 
@@ -67,6 +68,7 @@ public sealed partial class GameManager : Singleton<GameManager>
             GameLoop.Quit();
             return;
         }
+        UserAccount.Instance.Init();
         GameStartContext start = EvaluateStartContext();
         CreateContexts();
         if (start.StartScene.Length == 0 || start.StartScene == SceneManager.EditorStartLevel) SceneManager.EditorStartLevel = "";

@@ -1,20 +1,23 @@
-using Zorvik.Defines;
-
 namespace Zorvik.Inputs;
 
 /// <summary>Turns drags, pinches and the mouse wheel into two angles and a distance, which run on a little when the finger is lifted.</summary>
 public sealed class Controls(float init_distance = 0f)
 {
-    /// <summary>On a phone, sideways turns run on five times as long.</summary>
+    /// <summary>With a finger, sideways turns run on five times as long.</summary>
     private const float SidewaysTouchInertia = 5f;
+
+    /// <summary>In seconds.</summary>
+    private const float VelocityTime = 1f / 60f, LongestReport = 0.025f;
 
     private float m_pinchRatio = 0.001f, m_minPinchDistance;
     private Vector2 _slowest = new(-8f, -5f), _fastest = new(8f, 5f);
     private float m_minDistance = 2.8f, m_maxDistance = 5f, m_distance = init_distance;
     private (float Min, float Max)? _xLimits, _yLimits;
     private int m_speed = 20;
+    private float _sinceMove;
+    private bool _isFinger;
 
-    // In degrees, and degrees a frame.
+    // In degrees, and degrees in a sixtieth of a second.
     private float m_rotationXAxis, m_rotationYAxis, m_velocityX, m_velocityY;
 
     /// <summary>The angle sideways, then the one up and down.</summary>
@@ -35,14 +38,18 @@ public sealed class Controls(float init_distance = 0f)
 
     public void Update()
     {
-        if (PlatformManager.Instance.CurrentPlatform == Platform.IOS) ReadTouches();
+        if (Touches.HasFinger) _isFinger = true;
+        else if (Mouse.IsHeld(Mouse.Left) || Mouse.WheelAxis != 0f) _isFinger = false;
+        if (_isFinger) ReadTouches();
         else ReadMouse();
-        m_rotationXAxis = Limit(m_rotationXAxis + m_velocityX, _xLimits);
-        m_rotationYAxis = Limit(m_rotationYAxis - m_velocityY, _yLimits);
+        float frames = Clock.FrameTime / VelocityTime;
+        m_rotationXAxis = Limit(m_rotationXAxis + m_velocityX * frames, _xLimits);
+        m_rotationYAxis = Limit(m_rotationYAxis - m_velocityY * frames, _yLimits);
     }
 
     private void ReadTouches()
     {
+        _sinceMove += Clock.FrameTime;
         if (Touches.Count == 2)
         {
             Touch one = Touches.Get(0), other = Touches.Get(1);
@@ -52,9 +59,12 @@ public sealed class Controls(float init_distance = 0f)
         }
         else if (Touches.Count > 0 && Touches.Get(0) is { Phase: TouchPhase.Moved } finger)
         {
-            Vector2 way = finger.Delta * (Clock.FrameTime * m_speed);
+            // Screens tell less often than there are pictures: a move counts for the time since the last one.
+            float time = MathF.Max(MathF.Min(_sinceMove, LongestReport), Clock.FrameTime);
+            Vector2 way = finger.Delta * (m_speed * VelocityTime * VelocityTime / MathF.Max(time, 1e-4f));
             m_velocityX = Maths.Clamp(way.X, _slowest.X, _fastest.X);
             m_velocityY = Maths.Clamp(way.Y, _slowest.Y, _fastest.Y);
+            _sinceMove = 0f;
         }
         else if (Touches.Count == 1 && Touches.Get(0).Phase == TouchPhase.Began) m_velocityX = m_velocityY = 0f;
         else SlowDown(SidewaysTouchInertia);
@@ -64,8 +74,9 @@ public sealed class Controls(float init_distance = 0f)
     {
         if (Mouse.IsHeld(Mouse.Left))
         {
-            m_velocityX = Maths.Clamp(m_speed * Mouse.MoveAxes.X, _slowest.X, _fastest.X);
-            m_velocityY = m_speed * Mouse.MoveAxes.Y;
+            Vector2 way = Mouse.MoveAxes * (m_speed * VelocityTime / MathF.Max(Clock.FrameTime, 1e-4f));
+            m_velocityX = Maths.Clamp(way.X, _slowest.X, _fastest.X);
+            m_velocityY = way.Y;
         }
         else SlowDown(1f);
         ComeCloser(Mouse.WheelAxis);

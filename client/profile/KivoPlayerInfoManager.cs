@@ -1,29 +1,178 @@
-using Zorvik.Kivo.Tools;
+using System.Collections;
+using Purchase;
+using Zorvik.Analytics;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Network;
+using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Tells the menus what the servers changed about the player.</summary>
-public sealed class KivoPlayerInfoManager : Singleton<KivoPlayerInfoManager>
+/// <summary>
+/// Takes over what the backend changes about the player, unasked, and tells the menus. What happens outside of the main menu is told there
+/// again, once it is on the screen.
+/// </summary>
+public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoManager>
 {
-    private const int NoOverride = -1;
+    /// <summary>Real seconds that the main menu has to appear.</summary>
+    private const float MAIN_MENU_DISPATCH_DELAY = 1f;
 
-    private int _seasonYearOverride = NoOverride;
+    private const int None = -1;
 
-    /// <summary>The season that the player is in.</summary>
-    public static int GetSeasonYear() =>
-        TryGetInstance is { _seasonYearOverride: > 0 } manager ? manager._seasonYearOverride : KivoConstants.SEASON_YEAR;
+    private (int Previous, int Next, bool IsHighest) _league = (None, None, false), _eliteLeague = (None, None, false);
 
-    /// <summary>For an event that lends the player a car of another season.</summary>
-    public void OverrideSeasonYear(int year)
+    // Only the last of each waits.
+    private (Consumable Currency, int Delta, int Balance)? _balanceChange;
+    private (int Level, GSMessageHelper.LevelUpGainedValuesHolder Gained, ConsumablesDictionary Currencies, List<RewardList> Rewards)? _levelChange;
+
+    private Listeners<Action<int, int, bool>> _leagueChangedEvent, _eliteLeagueChangedEvent;
+    private Listeners<Action<Consumable, int, int, bool>> _currencyBalanceChangedEvent;
+    private Listeners<Action<int, GSMessageHelper.LevelUpGainedValuesHolder, ConsumablesDictionary, List<RewardList>>> _levelChangedEvent;
+
+    /// <summary>Previous and next league, and whether the player was never as high. Each return to the main menu tells it, changed or not.</summary>
+    public event Action<int, int, bool> LeagueChangedEvent { add => _leagueChangedEvent.Add(value); remove => _leagueChangedEvent.Remove(value); }
+
+    public event Action<int, int, bool> EliteLeagueChangedEvent
     {
-        if (year > 0) _seasonYearOverride = year;
+        add => _eliteLeagueChangedEvent.Add(value);
+        remove => _eliteLeagueChangedEvent.Remove(value);
     }
 
-    public void CancelYearOverride() => _seasonYearOverride = NoOverride;
+    /// <summary>A currency, how much came, how much there is, and whether to show it at once.</summary>
+    public event Action<Consumable, int, int, bool> CurrencyBalanceChangedEvent
+    {
+        add => _currencyBalanceChangedEvent.Add(value);
+        remove => _currencyBalanceChangedEvent.Remove(value);
+    }
+
+    /// <summary>The new level and all that comes with it.</summary>
+    public event Action<int, GSMessageHelper.LevelUpGainedValuesHolder, ConsumablesDictionary, List<RewardList>> LevelChangedEvent
+    {
+        add => _levelChangedEvent.Add(value);
+        remove => _levelChangedEvent.Remove(value);
+    }
+
+    /// <summary>A new level waits for the main menu.</summary>
+    public bool LevelChanged => _levelChange is not null;
+
+    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+    private static bool IsInMainMenu => GameManager.TryGetInstance?.CurrentGameMode is MenuMode;
+    private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
+
+    public void DispatchCurrencyBalanceChangedEvent(Consumable consumable, int delta, int balance, bool force) =>
+        _currencyBalanceChangedEvent.Alive?.Invoke(consumable, delta, balance, force);
 
     protected override void OnWake()
     {
         ReportIfDisabled();
         base.OnWake();
     }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted += OnGameModeStarted;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnProfileInitialized;
+            if (Player is { } player) player.PlayerProfileUpdatedEvent += OnProfileUpdated;
+        }
+        GSMessageHelper backend = GSMessageHelper.Instance;
+        backend.LeagueChangedEvent += OnLeagueChanged;
+        backend.EliteLeagueChangedEvent += OnEliteLeagueChanged;
+        backend.CurrencyBalanceChangedEvent += OnCurrencyBalanceChanged;
+        backend.LevelChangedEvent += OnLevelChanged;
+    }
+
+    private void OnProfileInitialized(IPlayerProfile? profile, bool connectionOK)
+    {
+        if (!connectionOK || profile is not KivoPlayerProfile player) return;
+        int league = player.Ranking.LeagueTier, eliteLeague = player.Ranking.EliteLeagueTier;
+        (_league, _eliteLeague) = ((league, league, false), (eliteLeague, eliteLeague, false));
+        _leagueChangedEvent.Alive?.Invoke(league, league, false);
+        _eliteLeagueChangedEvent.Alive?.Invoke(eliteLeague, eliteLeague, false);
+    }
+
+    /// <summary>The player may have moved while nobody listened. What waits to be told stays.</summary>
+    private void OnProfileUpdated(KivoPlayerProfile player)
+    {
+        Follow(ref _league, player.Ranking.LeagueTier);
+        Follow(ref _eliteLeague, player.Ranking.EliteLeagueTier);
+
+        static void Follow(ref (int Previous, int Next, bool IsHighest) change, int tier)
+        {
+            if (change.Next != tier) change = (change.Next, tier, false);
+        }
+    }
+
+    private void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague, JSONNode shopProfile)
+    {
+        _league = (previousLeague, nextLeague, newHighestLeague);
+        if (Player?.Ranking is { } ranking)
+        {
+            ranking.ReachLeague(nextLeague);
+            // Whoever comes into the elite league for the first time begins at its foot.
+            if (newHighestLeague && Leagues is { Description: { } ladder, Configuration: { } rules } && nextLeague == rules.EliteLeagueIndex)
+                ranking.EnterEliteLeague(ladder.GetEliteLeaguesCount() - 1);
+        }
+        _leagueChangedEvent.Alive?.Invoke(previousLeague, nextLeague, newHighestLeague);
+        Report(previousLeague, nextLeague);
+    }
+
+    /// <summary>0 stands for the foot of the elite league.</summary>
+    private void OnEliteLeagueChanged(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
+    {
+        _eliteLeague = (previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
+        Player?.Ranking.ReachEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
+            ? ladder.GetEliteLeaguesCount() - 1 : nextEliteLeague);
+        _eliteLeagueChangedEvent.Alive?.Invoke(previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
+        Report(previousEliteLeague, nextEliteLeague);
+    }
+
+    private void OnCurrencyBalanceChanged(Consumable consumable, int delta, int balance)
+    {
+        if (IsInMainMenu) DispatchCurrencyBalanceChangedEvent(consumable, delta, balance, force: false);
+        else _balanceChange = (consumable, delta, balance);
+    }
+
+    private void OnLevelChanged(
+        int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValues, ConsumablesDictionary consumables, List<RewardList> rewardLists)
+    {
+        if (IsInMainMenu) _levelChangedEvent.Alive?.Invoke(level, gainedValues, consumables, rewardLists);
+        else _levelChange = (level, gainedValues, consumables, rewardLists);
+        AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), level);
+    }
+
+    private void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is MenuMode) StartRoutine(DispatchMainMenuEvents());
+    }
+
+    /// <summary>Only tells: the player has long moved.</summary>
+    private IEnumerator DispatchMainMenuEvents()
+    {
+        for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;
+        Tell(ref _league, _leagueChangedEvent);
+        Tell(ref _eliteLeague, _eliteLeagueChangedEvent);
+        if (_balanceChange is { } balance)
+        {
+            _balanceChange = null;
+            DispatchCurrencyBalanceChangedEvent(balance.Currency, balance.Delta, balance.Balance, force: false);
+        }
+        if (_levelChange is { } level)
+        {
+            _levelChange = null;
+            _levelChangedEvent.Alive?.Invoke(level.Level, level.Gained, level.Currencies, level.Rewards);
+        }
+
+        static void Tell(ref (int Previous, int Next, bool IsHighest) change, Listeners<Action<int, int, bool>> listeners)
+        {
+            (int previous, int next, bool isHighest) = change;
+            change = (next, next, false);
+            listeners.Alive?.Invoke(previous, next, isHighest);
+        }
+    }
+
+    private static void Report(int previousLeague, int nextLeague) => AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LeagueChanged(
+        IPlayerProfileGameContext.GetAnalyticsPlayerData(), nextLeague >= previousLeague ? LeagueChange.Down : LeagueChange.Up);
 }

@@ -27,7 +27,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         _readers =
         [
             Car.SetFromJSON, DrivingRecords.SetFromJSON, Ranking.SetFromJSON, ESportProfile.SetFromJSON, AdsProfile.SetFromJSON,
-            WalletProfile.SetFromJSON, _SetSeasonPassesFromJSON,
+            WalletProfile.SetFromJSON, KivoInventoryProfile.SetFromJSON, _SetSeasonPassesFromJSON,
         ];
     }
 
@@ -77,6 +77,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoDrivingRecords DrivingRecords { get; }
     public KivoESportProfile ESportProfile { get; } = new();
     public KivoAdsProfile AdsProfile { get; } = new();
+    public KivoInventoryProfile KivoInventoryProfile { get; } = new();
     public override ISettingsProfile SettingsProfile { get; } = new KivoSettingsProfile();
 
     /// <summary>Passes of seasons and special events, by their ids.</summary>
@@ -114,6 +115,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         DrivingRecords.Clear();
         ESportProfile.Clear();
         AdsProfile.Clear();
+        KivoInventoryProfile.Clear();
         ((KivoSettingsProfile)SettingsProfile).Clear();
         PreferencesProfile.Clear();
         ServerMigrationHappened = false;

@@ -187,6 +187,9 @@ public sealed class KivoPlayerRanking
         HighestLeagueReached = Math.Min(HighestLeagueReached, tier);
     }
 
+    /// <summary>For the first time.</summary>
+    internal void EnterEliteLeague(int tier) => EliteLeagueTier = HighestEliteLeagueReached = tier;
+
     internal void ReachEliteLeague(int tier)
     {
         EliteLeagueTier = tier;

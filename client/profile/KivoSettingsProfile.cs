@@ -1,36 +1,152 @@
 using RaceSettings;
+using Vehicle;
 using Zorvik.Common.Player;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Player;
 
 /// <summary>The series' settings. They belong to the device and never travel.</summary>
 public sealed class KivoSettingsProfile : ISettingsProfile
 {
-    private const string StoredAssistancesMode = "AssistanceMode", StoredRacingLine = "ShowRacingLine";
-    private const float StepsPerLevel = 4f;
+    private const string StoredSettings = "PlayerSettings", StoredControllerConfig = "ControllerConfig", StoredRacingLine = "ShowRacingLine";
+    private const float DefaultSensitivity = 0.79f, SensitivitySteps = 4f;
 
+    private float _brakingAssistance = 1f, _accelerationAssistance = 1f, _steeringAssistance = 1f, _tractionControlAssistance = 1f;
+
+    /// <summary>Menus switch it, so it outlives the launch.</summary>
     public override bool ShowRacingLine
     {
         get => !StoredPrefsHelper.TryGetInt(StoredRacingLine, out int isShown) || isShown != 0;
         set => StoredPrefsHelper.SetInt(StoredRacingLine, value ? 1 : 0);
     }
 
+    public override float BrakingAssistance
+    {
+        get => _brakingAssistance;
+        set => Set(ref _brakingAssistance, value, AssistanceType.Braking);
+    }
+
+    public float AccelerationAssistance
+    {
+        get => _accelerationAssistance;
+        set => Set(ref _accelerationAssistance, value, AssistanceType.Acceleration);
+    }
+
+    public override float SteeringAssistance
+    {
+        get => _steeringAssistance;
+        set => Set(ref _steeringAssistance, value, AssistanceType.Steering);
+    }
+
+    public float TractionControlAssistance
+    {
+        get => _tractionControlAssistance;
+        set => Set(ref _tractionControlAssistance, value, AssistanceType.TractionControl);
+    }
+
+    /// <summary>The series has one aid against skidding and spinning wheels.</summary>
+    public override float AntiSkiddingAssistance { get => TractionControlAssistance; set => TractionControlAssistance = value; }
+
+    public RacingLineDrawMode RacingLineDrawMode { get; set; }
+
+    /// <summary>Rivals know that the player is helped.</summary>
+    public bool AssistAIAwareness { get; set; }
+
+    private static AssistanceSettingsDescription? Sensitivities =>
+        DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AssistanceSettingsDescription;
+
     /// <summary>Takes over what the player has chosen in the menus since.</summary>
     public void Clear()
     {
-        AssistancesMode = StoredPrefsHelper.TryGetInt(StoredAssistancesMode, out int mode)
-            ? (AssistancesProfile.Mode)mode : AssistancesProfile.Mode.Novice;
-        List<AssistancesProfile>? levels =
-            DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AssistanceSettingsDescription?.AssistancesProfiles;
-        if (levels is null || (int)AssistancesMode >= levels.Count) return;
-        AssistancesProfile chosen = levels[(int)AssistancesMode];
-        BrakingAssistance = chosen.BrakeAssistance / StepsPerLevel;
-        SteeringAssistance = chosen.SteeringAssistance / StepsPerLevel;
-        AntiSkiddingAssistance = chosen.AntiSkiddingAssistance / StepsPerLevel;
+        Use3DTouch = false;
+        CameraType = Stored(KivoConstants.CAMERA_VIEW_CHOICE, RaceModeCameraType.Follow, RaceModeCameraType.Count);
+        DisplaySocialPicture = true;
+        GameDifficulty = GameDifficulty.Medium;
+        ControllerConfig = TouchController.Config.None;
+        GetAssistsAndControls();
+        _CleanDirty();
     }
 
-    public override JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass();
-    public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => true;
+    /// <summary>Stored values that make no sense count as not stored.</summary>
+    public void GetAssistsAndControls()
+    {
+        AssistancesMode = Stored(KivoConstants.ASSISTANCE_MODE_KEY, AssistancesProfile.Mode.Novice, AssistancesProfile.Mode.Count);
+        CustomAssistSteering = Stored(KivoConstants.ASSISTANCE_CUSTOM_STEERING_KEY, 0f);
+        CustomAssistBrakes = Stored(KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY, 0f);
+        CustomAssistStability = Stored(KivoConstants.ASSISTANCE_CUSTOM_STABILITY_KEY, 0f);
+        AssistancesProfile.TryApplyAssistancesProfileToPlayerSettings();
+        AccelerometerSensitivity = Stored(KivoConstants.SENSITIVITY_KEY, DefaultSensitivity);
+        RacingLineDrawMode = Stored(KivoConstants.RACING_LINE_DRAW_MODE_KEY, RacingLineDrawMode.Colored3d, RacingLineDrawMode.Count);
+        if (RaceFxManager.GetRacingLineDrawOptions() is { } line) line.Mode = RacingLineDrawMode;
+        ControllerMode = Stored(KivoConstants.CONTROLLER_MODE_KEY, ControllerMode.TiltA, ControllerMode._count);
+        if (!StoredPrefsHelper.TryGetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, out int isForced))
+            StoredPrefsHelper.SetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, isForced = 1);
+        InputManager.ForceGamepadControls = isForced == 1;
+        AssistAIAwareness = !StoredPrefsHelper.TryGetInt(KivoConstants.ASSIST_AI_AWARENESS_KEY, out int isAware) || isAware > 0;
+    }
+
+    /// <summary>By quarters between the least and the most that the game allows.</summary>
+    public static int SensitivityToInt(float sensitivity) => Sensitivities is { } range
+        ? (int)(Maths.InverseLerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, sensitivity) * SensitivitySteps) : 0;
+
+    public static float SensitivityFromInt(int level) => Sensitivities is { } range
+        ? Maths.Lerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, level / SensitivitySteps) : DefaultSensitivity;
+
+    public override JSONNode SaveToJSON(Savegame.Savegame.Param? param)
+    {
+        int settings = 0;
+        Encode(ref settings, Mask.BrakingAssistance, AssistanceToInt(_brakingAssistance));
+        Encode(ref settings, Mask.SteeringAssistance, AssistanceToInt(_steeringAssistance));
+        // In the place of another aid, as it always was.
+        Encode(ref settings, Mask.AntiSkiddingAssistance, AssistanceToInt(_tractionControlAssistance));
+        Encode(ref settings, Mask.RacingLine, ShowRacingLine ? 1 : 0);
+        Encode(ref settings, Mask.ControllerMode, (int)ControllerMode);
+        Encode(ref settings, Mask.GhostNames, ShowGhostNames ? 1 : 0);
+        Encode(ref settings, Mask.CameraType, (int)CameraType);
+        Encode(ref settings, Mask.AccelerometerSensitivity, SensitivityToInt(AccelerometerSensitivity));
+        Encode(ref settings, Mask.AssistancesMode, (int)AssistancesMode);
+        Encode(ref settings, Mask.Use3DTouch, Use3DTouch ? 1 : 0);
+        StoredPrefsHelper.SetInt(StoredSettings, settings);
+        StoredPrefsHelper.SetInt(StoredControllerConfig, (int)ControllerConfig);
+        return new JSONClass();
+    }
+
+    public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => SetFromJSON(json);
+
+    /// <summary>They stand in the stored preferences: nothing is read from the text.</summary>
+    public override bool SetFromJSON(JSONNode? profileJSON)
+    {
+        if (!StoredPrefsHelper.TryGetInt(StoredSettings, out int settings))
+        {
+            Logger.LogWarning(nameof(KivoSettingsProfile), "The settings profile is not yet implemented by server.");
+            return false;
+        }
+        Clear();
+        ShowRacingLine = Decode(settings, Mask.RacingLine) > 0;
+        Use3DTouch = Decode(settings, Mask.Use3DTouch) > 0;
+        ControllerMode = (ControllerMode)Decode(settings, Mask.ControllerMode);
+        ShowGhostNames = Decode(settings, Mask.GhostNames) > 0;
+        CameraType = (RaceModeCameraType)Decode(settings, Mask.CameraType);
+        AssistancesMode = (AssistancesProfile.Mode)Decode(settings, Mask.AssistancesMode);
+        AccelerometerSensitivity = SensitivityFromInt(Decode(settings, Mask.AccelerometerSensitivity));
+        ControllerConfig = StoredPrefsHelper.TryGetInt(StoredControllerConfig, out int config)
+            ? (TouchController.Config)config : TouchController.Config.None;
+        _CleanDirty();
+        return true;
+    }
+
     public override JSONNode? ToJSONString(bool ignoreDirty) => null;
-    public override bool SetFromJSON(JSONNode? profileJSON) => true;
+
+    private static float Stored(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
+
+    /// <param name="count">Ends the values that can be chosen.</param>
+    private static T Stored<T>(string key, T otherwise, T count) where T : struct, Enum =>
+        StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count) ? (T)Enum.ToObject(typeof(T), value) : otherwise;
+
+    private void Set(ref float assistance, float value, AssistanceType type)
+    {
+        assistance = Maths.Clamp01(value);
+        RaiseAssistanceChanged(type, assistance);
+    }
 }

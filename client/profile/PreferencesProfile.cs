@@ -1,3 +1,5 @@
+using Zorvik.Graphics;
+
 namespace Zorvik.Common.Player;
 
 /// <summary>What the player has set on this device. It belongs to the device, whoever plays on it.</summary>
@@ -10,10 +12,17 @@ public sealed class PreferencesProfile
     /// <summary>Before the key of a volume: how loud it was before it was muted.</summary>
     public const string OldVolumeStoredPrefKeyModifier = "Old";
     public const string SpeedUnitStoredPrefKey = "SpeedUnit";
+    public const string TermsOfUseStoredPrefKey = "TermsOfUse";
+    public const string BatteryEconomyStoredPrefKey = "BatteryEconomy";
+    public const string HapticFeedbackStoredPrefKey = "HapticFeedback";
 
     private float _musicVolumePreference = 1f, _soundVolumePreference = 1f, _uiSoundVolumePreference = 1f;
     private float _oldMusicVolumePreference = 1f, _oldSoundVolumePreference = 1f, _oldUiSoundVolumePreference = 1f;
-    private SpeedUnit? _speedUnitPreference;
+    private SpeedUnit _speedUnitPreference = SpeedUnit.MPH;
+    private bool _hasAcceptedTermsOfUse, _useBatteryEconomy, _useHapticFeedbacks = true;
+
+    /// <summary>What battery economy takes the place of.</summary>
+    private IGraphicsQualityProfile.VSyncMode _originalSyncMode;
     private Listeners<Action<SpeedUnit>> _speedUnitChangedEvent;
 
     public event Action<SpeedUnit> SpeedUnitChangedEvent
@@ -62,21 +71,62 @@ public sealed class PreferencesProfile
 
     public SpeedUnit SpeedUnitValue
     {
-        get => _speedUnitPreference ??= StoredPrefsHelper.TryGetInt(SpeedUnitStoredPrefKey, out int unit) ? (SpeedUnit)unit : SpeedUnit.KMH;
+        get => _speedUnitPreference;
         set
         {
-            if (SpeedUnitValue == value) return;
+            if (_speedUnitPreference == value) return;
             _speedUnitPreference = value;
             StoredPrefsHelper.SetInt(SpeedUnitStoredPrefKey, (int)value);
             _speedUnitChangedEvent.Alive?.Invoke(value);
         }
     }
 
+    public bool HasAcceptedTermsOfUse
+    {
+        get => _hasAcceptedTermsOfUse;
+        set => Keep(ref _hasAcceptedTermsOfUse, value, TermsOfUseStoredPrefKey);
+    }
+
+    public bool UseHapticFeedbacks
+    {
+        get => _useHapticFeedbacks;
+        set => Keep(ref _useHapticFeedbacks, value, HapticFeedbackStoredPrefKey);
+    }
+
+    /// <summary>Draws half as many pictures.</summary>
+    public bool UseBatteryEconomy
+    {
+        get => _useBatteryEconomy;
+        set
+        {
+            if (_useBatteryEconomy == value) return;
+            RememberSyncMode();
+            Keep(ref _useBatteryEconomy, value, BatteryEconomyStoredPrefKey);
+            UpdateBatteryEconomy();
+        }
+    }
+
+    private static IGraphicsQualityProfile? QualityProfile => GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.QualityProfile : null;
+
     /// <summary>Takes what the device remembers; the rest stays as it is.</summary>
     public void Clear()
     {
         RetrieveSoundValues();
         RetrieveOldSoundValues();
+        _speedUnitPreference = StoredPrefsHelper.TryGetInt(SpeedUnitStoredPrefKey, out int unit) && unit == (int)SpeedUnit.KMH
+            ? SpeedUnit.KMH : SpeedUnit.MPH;
+        Retrieve(ref _hasAcceptedTermsOfUse, TermsOfUseStoredPrefKey);
+        RememberSyncMode();
+        Retrieve(ref _useBatteryEconomy, BatteryEconomyStoredPrefKey);
+        Retrieve(ref _useHapticFeedbacks, HapticFeedbackStoredPrefKey);
+        UpdateBatteryEconomy();
+    }
+
+    public void UpdateBatteryEconomy()
+    {
+        if (QualityProfile is not { } quality) return;
+        quality.VSyncCount = _useBatteryEconomy ? IGraphicsQualityProfile.VSyncMode.EverySecondVBlank : _originalSyncMode;
+        GraphicsQualityManager.SetVSyncMode(quality.VSyncCount);
     }
 
     public void RetrieveSoundValues()
@@ -94,6 +144,18 @@ public sealed class PreferencesProfile
             Logger.LogWarning(nameof(PreferencesProfile), "Can't retrieve old volume player from StoredPrefs.");
     }
 
+    private void RememberSyncMode()
+    {
+        if (!_useBatteryEconomy && QualityProfile is { } quality) _originalSyncMode = quality.VSyncCount;
+    }
+
+    private static void Keep(ref bool held, bool value, string key)
+    {
+        if (held == value) return;
+        held = value;
+        StoredPrefsHelper.SetBool(key, value);
+    }
+
     private static void Keep(ref float held, float value, string key)
     {
         if (held == value) return;
@@ -106,5 +168,10 @@ public sealed class PreferencesProfile
         if (!StoredPrefsHelper.TryGetFloat(key, out float value)) return false;
         held = value;
         return true;
+    }
+
+    private static void Retrieve(ref bool held, string key)
+    {
+        if (StoredPrefsHelper.TryGetBool(key, out bool value)) held = value;
     }
 }

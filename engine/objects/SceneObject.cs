@@ -126,7 +126,8 @@ public sealed partial class SceneObject : EngineObject
         for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++)
         {
             SceneObject child = Transform.GetChild(i).SceneObject;
-            if (child._activeSelf) child.Tell(active);
+            // A hook may have switched it off just now: it still has to hear that it sleeps.
+            if (child._activeSelf || !active) child.Tell(active);
         }
     }
 

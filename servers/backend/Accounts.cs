@@ -40,20 +40,26 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return error;
     }
 
-    /// <summary>Answers false when somebody has this login already.</summary>
+    /// <summary>Answers false when somebody has this login already. Who asks once more, since the answer was lost, gets the same account.</summary>
     /// <param name="player">What the player begins with.</param>
     public bool Register(string userName, string password, string player, out string id)
     {
-        string newId = id = Guid.NewGuid().ToString("N")[..24];
+        string newId = Guid.NewGuid().ToString("N")[..24];
         string hidden = Hide(userName), key = Lock(password);
-        return database.Transact(database =>
+        bool isNew = database.Transact(database =>
         {
-            if (database.Row("SELECT id FROM accounts WHERE user_name = @name", ("name", hidden)) is not null) return false;
+            if (database.Row("SELECT id, password, last_login FROM accounts WHERE user_name = @name", ("name", hidden)) is { } known)
+            {
+                newId = (string)known[0];
+                return (long)known[2] == 0 && Matches(password, (string)known[1]);
+            }
             database.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, @now)",
                 ("id", newId), ("name", hidden), ("key", key), ("now", Now()));
             database.Run("INSERT INTO players (account, data) VALUES (@id, @player)", ("id", newId), ("player", player));
             return true;
         });
+        id = newId;
+        return isNew;
     }
 
     private static bool IsHex(string text) => text.All(char.IsAsciiHexDigit);

@@ -13,6 +13,7 @@ public sealed partial class BackendService
     private const int NewsSeconds = 25;
 
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
+    private long _lastMessage;
 
     /// <summary>Answers an event of the players' game. Add all before the first caller comes.</summary>
     /// <param name="tellsPlayer">The answer holds the player's data as well, as it is afterwards.</param>
@@ -43,7 +44,7 @@ public sealed partial class BackendService
         {
             JsonObject player = Players.Read(database, account);
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
-            var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared);
+            var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared) { ClientVersion = session.ClientVersion };
             JsonObject data = known.Answer(happening);
             if (happening.Refusal is { } refusal)
             {
@@ -64,7 +65,7 @@ public sealed partial class BackendService
     /// <summary>Answers whether there was anything to keep.</summary>
     private bool Keep(BackendDatabase database, PlayerChange player)
     {
-        PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow());
+        PlayerMessages.Add(database, player.Account, player.Messages, _time.GetUtcNow(), ref _lastMessage);
         return Players.Write(database, player.Account, player.Data) || player.Messages.Count > 0;
     }
 

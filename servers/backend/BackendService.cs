@@ -55,7 +55,8 @@ public sealed partial class BackendService
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
         if (error is not null) return answer;
         answer[BackendProtocol.UserId] = account.Id;
-        answer[BackendProtocol.Session] = _sessions.Open(account, login).Token;
+        answer[BackendProtocol.Session] =
+            _sessions.Open(account, login, (string?)asked[BackendProtocol.ScriptData]?[Keys.Debug.ClientVersion.Value] ?? "").Token;
         if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;

@@ -27,6 +27,9 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     public DateTimeOffset Time => time;
     public Random Chance => chance;
 
+    /// <summary>Of the game that asks.</summary>
+    public string ClientVersion { get; init; } = "";
+
     internal JsonObject? Refusal { get; private set; }
 
     /// <summary>For handlers to return: a rule of the game says no. Nothing changes then.</summary>

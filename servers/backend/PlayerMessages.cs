@@ -8,17 +8,17 @@ internal static class PlayerMessages
 {
     private const long NumbersPerMillisecond = 1000;
 
-    /// <summary>Numbers grow with time, so that they go on growing when all before were taken.</summary>
-    public static void Add(BackendDatabase database, string account, IEnumerable<PlayerMessage> messages, DateTimeOffset time)
+    /// <param name="lastNumber">Numbers grow with time, so that they go on growing after the services were started anew.</param>
+    public static void Add(
+        BackendDatabase database, string account, IEnumerable<PlayerMessage> messages, DateTimeOffset time, ref long lastNumber)
     {
         long now = time.ToUnixTimeMilliseconds();
         foreach (PlayerMessage message in messages)
         {
-            long last = database.Row("SELECT number FROM messages WHERE account = @id ORDER BY number DESC LIMIT 1", ("id", account)) is [long number]
-                ? number : 0;
+            lastNumber = Math.Max(now * NumbersPerMillisecond, lastNumber + 1);
             database.Run("INSERT INTO messages (account, number, code, data, expires) VALUES (@id, @number, @code, @data, @expires)",
-                ("id", account), ("number", Math.Max(now * NumbersPerMillisecond, last + 1)), ("code", message.ExtensionCode),
-                ("data", message.Data.ToJsonString()), ("expires", now + (long)message.Lifetime.TotalMilliseconds));
+                ("id", account), ("number", lastNumber), ("code", message.ExtensionCode), ("data", message.Data.ToJsonString()),
+                ("expires", now + (long)message.Lifetime.TotalMilliseconds));
         }
     }
 

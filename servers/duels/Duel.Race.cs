@@ -50,7 +50,7 @@ internal sealed partial class Duel
             case OPCodes.BoostRewardAdWatched:
                 Boost(player);
                 break;
-            case OPCodes.SectorPassed or OPCodes.RaceFinished or OPCodes.RaceAbandoned when _stage is Stage.Racing && time >= _start:
+            case OPCodes.SectorPassed or OPCodes.RaceFinished or OPCodes.RaceAbandoned when _stage is Stage.Racing:
                 Report(player, packet.OpCode, said, time);
                 break;
         }

@@ -6,6 +6,8 @@ namespace Zorvik.Servers;
 // The end of the race: results are kept first, then told.
 internal sealed partial class Duel
 {
+    private static readonly Predicate<DuelSeat> _isDue = static seat => !seat.HasResult && IsSettled(seat);
+
     private readonly HashSet<DuelSeat> _boosted = [];
 
     private void Settle(DateTimeOffset time)
@@ -17,8 +19,8 @@ internal sealed partial class Duel
             if (seat.Rival is { } rival) RunOutOfTime(rival, time);
             else GiveUp(seat, seat.RivalPeerId, seat.Substitute);
         }
-        List<DuelSeat> settled = _seats.FindAll(static seat => !seat.HasResult && IsSettled(seat));
-        if (settled.Count == 0) return;
+        if (!_seats.Exists(_isDue)) return;
+        List<DuelSeat> settled = _seats.FindAll(_isDue);
         _outlet.Keep(settled);
         foreach (DuelSeat seat in settled) seat.HasResult = true;
         foreach (DuelSeat seat in settled)

@@ -32,7 +32,7 @@ internal sealed partial class Duel
     private readonly RTPacket _packet = new();
     private readonly RTData _data = new();
     private Stage _stage;
-    private DateTimeOffset _stageStart, _start, _lastClock;
+    private DateTimeOffset _stageStart, _lastClock;
     private int _clockIndex;
 
     /// <param name="seats">One player, or two.</param>
@@ -47,7 +47,12 @@ internal sealed partial class Duel
     /// <summary>Nobody takes part any more.</summary>
     public bool IsOver => _stage == Stage.Over;
 
-    public DuelSeat? Find(int peerId) => _seats.Find(seat => seat.PeerId == peerId);
+    public DuelSeat? Find(int peerId)
+    {
+        foreach (DuelSeat seat in _seats)
+            if (seat.PeerId == peerId) return seat;
+        return null;
+    }
 
     /// <summary>The player's game has come, or has come back.</summary>
     public void Connect(DuelSeat player) => player.IsConnected = true;
@@ -77,8 +82,7 @@ internal sealed partial class Duel
                 Enter(Stage.Synchronising, time);
                 break;
             case Stage.Synchronising when waited.TotalMilliseconds >= _times.SynchronizationTimeAllowedMS:
-                _start = time.AddMilliseconds(_times.TimeBeforeStartMS);
-                Tell(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(_start)));
+                Tell(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(time.AddMilliseconds(_times.TimeBeforeStartMS))));
                 Enter(Stage.Racing, time);
                 break;
             case Stage.Racing:
@@ -91,10 +95,12 @@ internal sealed partial class Duel
                 break;
         }
         Settle(time);
-        if (_seats.TrueForAll(seat => seat.HasResult && !seat.IsConnected && time - seat.DisconnectedSince > tolerance)) _stage = Stage.Over;
+        foreach (DuelSeat seat in _seats)
+            if (!seat.HasResult || seat.IsConnected || time - seat.DisconnectedSince <= tolerance) return;
+        _stage = Stage.Over;
     }
 
-    /// <summary>The services end: whoever still races has been left, not beaten.</summary>
+    /// <summary>Whoever still races has been left, not beaten.</summary>
     public void Stop() => _stage = Stage.Over;
 
     private static long TicksOf(DateTimeOffset time) => (time - DateTimeOffset.UnixEpoch).Ticks;

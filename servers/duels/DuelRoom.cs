@@ -31,6 +31,17 @@ internal sealed class DuelRoom(Func<IDuelOutlet, Duel> begin, Action<IReadOnlyLi
         }
     }
 
+    /// <summary>Whoever is still there is sent away.</summary>
+    public void Close()
+    {
+        lock (_lock)
+        {
+            Duel.Stop();
+            foreach (IDuelConnection connection in _connections.Values) connection.Close();
+            _connections.Clear();
+        }
+    }
+
     /// <summary>Takes the place of the player's connection of before.</summary>
     public bool Join(int peerId, IDuelConnection connection)
     {

@@ -45,28 +45,42 @@ public sealed partial class DuelService
     public void Tick()
     {
         DateTimeOffset time = _time.GetUtcNow();
-        while (FindMatch(time, out MatchSearch player, out MatchSearch? rival)) Guard(() => BeginDuel(player, rival, time));
-        foreach ((string match, DuelRoom room) in _rooms)
+        while (FindMatch(time, out MatchSearch player, out MatchSearch? rival))
         {
-            bool goesOn = false;
-            Guard(() => goesOn = room.Tick(time));
-            if (goesOn) continue;
-            _rooms.TryRemove(match, out _);
-            foreach ((string token, (DuelRoom Room, int PeerId) door) in _tokens)
-                if (door.Room == room) _tokens.TryRemove(token, out _);
+            try
+            {
+                BeginDuel(player, rival, time);
+            }
+            catch (Exception error)
+            {
+                Failed?.Invoke(error);
+            }
         }
+        // Most games have no duel most of the time.
+        if (_rooms.IsEmpty) return;
+        foreach ((string match, DuelRoom room) in _rooms)
+            if (!TryTick(room, time)) Close(match, room);
     }
 
-    private void Guard(Action work)
+    private bool TryTick(DuelRoom room, DateTimeOffset time)
     {
         try
         {
-            work();
+            return room.Tick(time);
         }
         catch (Exception error)
         {
             Failed?.Invoke(error);
+            return false;
         }
+    }
+
+    private void Close(string match, DuelRoom room)
+    {
+        _rooms.TryRemove(match, out _);
+        foreach ((string token, (DuelRoom Room, int PeerId) door) in _tokens)
+            if (door.Room == room) _tokens.TryRemove(token, out _);
+        room.Close();
     }
 
     private JsonObject StartSearch(PlayerEvent asked)
@@ -76,7 +90,8 @@ public sealed partial class DuelService
         int league = PublicProfile.LeagueOf(profile);
         bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
             || asked.Chance.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
-        var search = new MatchSearch(asked.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
+        var search = new MatchSearch(
+            asked.Account, group, asked.ClientVersion, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
         lock (_queueLock) _queue.Start(search);
         var thresholds = new JsonArray([.. _rules.Thresholds.Select(static threshold => new JsonObject { [MatchProtocol.Period] = threshold.Period })]);
         return new JsonObject { [Keys.Matchmaking.MatchConfiguration.Value] = new JsonObject { [MatchProtocol.Thresholds] = thresholds } };

@@ -30,10 +30,31 @@ public sealed class OpenServer : IAsyncDisposable
     public ServerInvitation Invitation { get; }
 
     /// <param name="folder">Keeps the certificate, so that invitations stay good.</param>
-    /// <param name="port">0 takes any that is free.</param>
-    public static async Task<OpenServer> Start(ServiceHost host, string folder, int port)
+    /// <param name="port">When it is taken, or 0, any that is free.</param>
+    public static OpenServer Start(ServiceHost host, string folder, int port)
     {
         X509Certificate2 certificate = FindCertificate(Path.Combine(folder, "certificate.pfx"));
+        try
+        {
+            return Start(host, certificate, port).GetAwaiter().GetResult();
+        }
+        catch (IOException) when (port != 0)
+        {
+            return Start(host, certificate, port: 0).GetAwaiter().GetResult();
+        }
+    }
+
+    /// <summary>Breaks off what is still being answered.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        await _end.CancelAsync();
+        await _duels.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        await _application.StopAsync(new CancellationToken(canceled: true));
+        await _application.DisposeAsync();
+    }
+
+    private static async Task<OpenServer> Start(ServiceHost host, X509Certificate2 certificate, int port)
+    {
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, Lifetime>();
@@ -48,15 +69,6 @@ public sealed class OpenServer : IAsyncDisposable
         await application.StartAsync();
         int taken = new Uri(application.Urls.First()).Port;
         return new OpenServer(application, host.LocalDuels, new ServerInvitation(FindOwnAddress(), taken, ServerInvitation.FingerprintOf(certificate)));
-    }
-
-    /// <summary>Breaks off what is still being answered.</summary>
-    public async ValueTask DisposeAsync()
-    {
-        await _end.CancelAsync();
-        await _duels.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        await _application.StopAsync(new CancellationToken(canceled: true));
-        await _application.DisposeAsync();
     }
 
     private static X509Certificate2 FindCertificate(string file)

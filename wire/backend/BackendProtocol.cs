@@ -58,6 +58,9 @@ public static class BackendProtocol
     public const string Unrecognised = "UNRECOGNISED";
     public const string Locked = "LOCKED";
     public const string Banned = "BANNED";
+
+    /// <summary>An account from an older server has lost something that doesn't exist any more. The player is signed in all the same.</summary>
+    public const string VirtualGoodNotFound = "VirtualGoodNotFound";
     public const string UserNameError = "USERNAME";
     public const string Taken = "TAKEN";
 }

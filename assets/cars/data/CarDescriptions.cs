@@ -30,6 +30,8 @@ internal sealed class CarDescriptions : ContentPiece
         },
     ];
 
+    private static readonly Dictionary<CarNumbers, (byte[] Description, byte[] Tuning)> _made = [];
+
     /// <summary>Where a car's bundle is.</summary>
     public static string PathOf(CarNumbers car) => BundlePaths.CarData + car.Name;
 
@@ -44,8 +46,14 @@ internal sealed class CarDescriptions : ContentPiece
         }
     }
 
-    /// <summary>What a simulated car reads, and the record of what tuning can make of it.</summary>
+    /// <summary>What a simulated car reads, and the record of what tuning can make of it. Measuring takes a moment, so it is done once.</summary>
     public static (byte[] Description, byte[] Tuning) Make(CarNumbers numbers)
+    {
+        if (!_made.TryGetValue(numbers, out (byte[], byte[]) car)) _made.Add(numbers, car = Measure(numbers));
+        return car;
+    }
+
+    private static (byte[] Description, byte[] Tuning) Measure(CarNumbers numbers)
     {
         using var bench = new CarTestBench();
         CarDescriber.Describe(bench.Car, numbers);

@@ -68,6 +68,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),
         Wait("NETWORKERROR_WAITINGINTERNET"), Wait("NETWORKERROR_RECONNECTING"), Wait("NETWORKERROR_WAITINGMESSAGE"),
         Make("OPTION_AUDIO_DEFAULT", "OPTION_AUDIO_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "PAUSE_PARAMETERS"),
+        new() { _dialogUID = "RND_DECKRESET", _localizedBody = new LocalizedString("RND_DECKRESET") },
         new() { _dialogUID = "PLAYER_RESTORED", _localizedBody = new LocalizedString("PLAYER_RESTORED") },
         new() { _dialogUID = "SAVE_EXPLANATORY", _localizedBody = new LocalizedString("SAVE_EXPLANATORY") },
     ];
@@ -96,6 +97,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
             .Select(i => dialog.Answer(board.OnButtonClicked, i, isMain: i == 0)
                 .Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_CONFIRM"))];
         board._buttonTexts = [.. board._buttons.Select(Text)];
+        board._shortcuts = [.. board._buttons.Select(static button => UiKit.Shortcut((ButtonClassic)button))];
         board._defaultButton = dialog.Answer(board.OnDefaultClicked, isMain: true).Says("COMMON_CONFIRM");
         board._closeButton = dialog.Cross(board.OnCloseClicked);
         return board.SceneObject;

@@ -56,8 +56,8 @@ internal static class SettingsMenu
     private static Toggle AddSwitch(SideFrame side, string text)
     {
         HorizontalLayout row = side.Row(text);
-        Toggle toggle = UiKit.CheckBox(row).Sized(UiStyle.RowHeight, UiStyle.RowHeight);
-        UiKit.Box(row).Sized(SideFrame.ChoiceWidth - UiStyle.RowHeight - UiStyle.Gap);
+        Toggle toggle = UiKit.Switch(row);
+        UiKit.Box(row).Sized(SideFrame.ChoiceWidth - UiKit.SwitchWidth - UiStyle.Gap);
         return toggle;
     }
 

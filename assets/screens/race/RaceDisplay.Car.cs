@@ -133,7 +133,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>The roads around the car in the lower left corner, drawn by a camera of their own.</summary>
-    private static void Map(SceneObject root)
+    private static MiniMapRenderer Map(SceneObject root)
     {
         SceneObject holder = root.Child("Map");
         var map = holder.Has<MiniMapRenderer>();
@@ -148,6 +148,7 @@ internal sealed partial class RaceDisplay
         (eye._near, eye._far, eye._orthographicSize) = (1f, 1000f, 100f);
         eye.Transform.LocalPosition = new Vector3(0f, 500f, 0f);
         eye.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);
+        return map;
 
         static Material Look(string name, Color color, float shape)
         {

@@ -36,6 +36,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Canvas screen = UiKit.Screen("Screen");
         screen.Transform.SetParent(root.Transform, keepWorldPlace: false);
         var frame = screen.SceneObject.AddComponent<IUIRaceHud>();
+        frame._defaultSelectable = Keys(screen);
         UiRect series = UiKit.Box(screen, "Series").Fill();
         series.SceneObject.AddComponent<CanvasGroup>();
         var hud = series.SceneObject.AddComponent<UIKivoHUD>();
@@ -48,15 +49,34 @@ internal sealed partial class RaceDisplay : IScreenTexts
         hud._speedometer3D = WheelDisplay(series);
         hud._specialCommand = Command(series);
         hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();
-        Map(root);
+        frame._map = Map(root);
         Lights(series);
         Countdown(series);
         StartMessages(series);
         Warning(series);
         Messages(series);
-        // Pausing has its key; the picture only says that it may be pressed.
-        hud._pauseButton = UiKit.Box(series, "Pause").At(UiAnchor.TopRight, 0f, 0f, 1f, 1f).SceneObject;
+        frame._pauseButton = PauseButton(series, frame);
+        hud._pauseButton = frame._pauseButton.SceneObject;
         return root;
+    }
+
+    /// <summary>Selected while the player drives, so that his keys reach the display. It lies beyond the corner, or one would see the frame around it.</summary>
+    private static SceneObject Keys(Component screen)
+    {
+        SceneObject keys = UiKit.Box(screen, "Keys").At(UiAnchor.TopLeft, -100f, 100f, 1f, 1f).SceneObject;
+        keys.AddComponent<EventForwarderSelectable>()._navigation = new Navigation { Mode = NavigationMode.None };
+        return keys;
+    }
+
+    /// <summary>Beside the clock. What lies right below the display is switched on with it, but this one has a race's leave to show.</summary>
+    private static Button PauseButton(Component series, IUIRaceHud frame)
+    {
+        UiRect place = UiKit.Box(series, "Corner").At(UiAnchor.TopLeft, Edge + 386f, -34f, 66f, 54f);
+        Button pause = UiKit.Button(place, "").Fill().Calls(frame.PauseGame).Sounds(UISoundManager.UISoundAction.Confirm);
+        pause._navigation = new Navigation { Mode = NavigationMode.None };
+        foreach (float x in (ReadOnlySpan<float>)[-9f, 9f])
+            UiKit.Panel(pause, UiStyle.Text, UiStyle.Slant, name: "Bar").At(UiAnchor.MiddleCenter, x, 0f, 9f, 26f);
+        return pause;
     }
 
     private static LapCounterWidget Laps(Component screen)

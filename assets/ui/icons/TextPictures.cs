@@ -51,6 +51,9 @@ internal sealed partial class TextPictures : SharedAssets
         [110] = canvas => Shoulder(canvas, "SL"), [111] = canvas => Shoulder(canvas, "SR"),
         [112] = canvas => Stick(canvas, "R", isPressed: true), [113] = canvas => Stick(canvas, "L", isPressed: true),
         [114] = canvas => Stick(canvas, ""), [115] = canvas => Stick(canvas, "", isPressed: true),
+        [116] = canvas => Shoulder(canvas, "L1"), [117] = canvas => Shoulder(canvas, "R1"),
+        [118] = canvas => Sign(canvas, "M30 32 H56 V52 H30 Z M42 52 V64 H68 V44 H56"),
+        [119] = canvas => Sign(canvas, "M48 62 V32 M36 42 L48 31 L60 42 M32 54 V66 H64 V54"),
     };
 
     private static SpriteSheet? _sheet;

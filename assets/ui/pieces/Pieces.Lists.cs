@@ -13,7 +13,7 @@ public static partial class Pieces
     public static ButtonClassic PriceButton(this Component parent, Action pressed)
     {
         ButtonClassic button = UiKit.Button(parent, "", isMain: true).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(pressed);
-        UiKit.Fit(button.Words()).Sample($"1,200 {TextIcon.RESOURCE_POINTS}");
+        UiKit.Fit(button.Words()).Sample(FormatHelper.FormatPrice(Consumable.ResourcePoint, 1200f, setFreeTextifEmpty: false));
         return button;
     }
 
@@ -48,6 +48,32 @@ public static partial class Pieces
         rows.Padding = new Padding(10, 10, 0, 0);
         return rows;
     }
+
+    /// <summary>Rows that scroll, however many there are, in all the height that their column has left. The game fills those in sight.</summary>
+    /// <typeparam name="T">The game's component of a row.</typeparam>
+    public static GridLayoutGroupDynamic LongList<T>(this Component parent, out T row, float height = UiStyle.RowHeight) where T : BaseGridLayoutItem, new()
+    {
+        GridLayoutGroupDynamic grid = UiKit.LongList(parent, out UiRect template, height);
+        grid._scrollRect!.Grows();
+        row = UiKit.Cell<T>(template);
+        return grid;
+    }
+
+    /// <summary>Cards side by side that scroll, however many there are. The game fills those in sight.</summary>
+    /// <typeparam name="T">The game's component of a card.</typeparam>
+    public static GridLayoutGroupDynamic LongRow<T>(this Component parent, out T card, float width, float height) where T : BaseGridLayoutItem, new()
+    {
+        GridLayoutGroupDynamic grid = UiKit.LongRow(parent, out UiRect template, width);
+        grid._scrollRect!.Sized(height: height);
+        // The first and the last card lean out of their places.
+        int lean = (int)MathF.Ceiling(height * 0.5f * MathF.Tan(UiStyle.Slant * Constants.DegToRad));
+        grid._padding = new Padding(lean, lean, 0, 0);
+        card = UiKit.Cell<T>(template);
+        return grid;
+    }
+
+    /// <summary>Pages side by side, one of them in sight, with arrows beside and dots below.</summary>
+    public static Pages Pages(this Component parent, float width, float height) => new(parent, width, height);
 
     /// <summary>Tiles side by side that scroll, in all the height that its column has left.</summary>
     public static GridLayout Tiles(this Component parent, int columns, float width, float height)

@@ -8,9 +8,9 @@ public static partial class Pieces
     /// <summary>What stands before a sample. Nobody sees it, but the sheet of all screens finds what the game forgot to fill.</summary>
     public const char SampleMark = '\u200B';
 
-    /// <summary>An amount with its currency, which the game writes as a whole.</summary>
+    /// <summary>An amount with its currency, which the game writes with <see cref="FormatHelper"/>.</summary>
     public static Label Money(this Component parent, string name) =>
-        parent.Fact(name).InDigits(UiStyle.Gold).Sample($"12,500 {TextIcon.RESOURCE_POINTS}");
+        parent.Fact(name).InDigits(UiStyle.Gold).Sample(FormatHelper.FormatPrice(Consumable.ResourcePoint, 12500f, setFreeTextifEmpty: false));
 
     /// <summary>A lap, a gap or a record.</summary>
     public static Label Time(this Component parent, string name) => parent.Fact(name).InDigits(UiStyle.Text).Sample("1:24.125");

@@ -2,7 +2,7 @@ using MessageBoard;
 
 namespace Zorvik.Network;
 
-// What the backend says unasked goes to whoever listens for its code.
+// What the backend says unasked goes to whoever listens for its code, and else to the player's own news.
 public sealed partial class GSManager
 {
     private readonly Dictionary<string, Action<JSONNode>> _messageHandlers = [];
@@ -17,7 +17,7 @@ public sealed partial class GSManager
         try
         {
             if (_messageHandlers.TryGetValue(extensionCode, out Action<JSONNode>? handler)) handler(data);
-            else Logger.LogError(nameof(GSManager), $"Extension code \"{extensionCode}\" not recognized.");
+            else GSMessageHelper.Instance.OnMessageReceived(extensionCode, data);
         }
         catch (Exception error)
         {

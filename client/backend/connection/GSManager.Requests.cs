@@ -25,6 +25,12 @@ public sealed partial class GSManager
         StartRequestsExecuterIfNeeded();
     }
 
+    /// <summary>One that waits already will do.</summary>
+    public void AddRequestIfNotInPool(IGSRequest request)
+    {
+        if (!_requestsPool.Exists(waiting => waiting.GetType() == request.GetType())) AddRequest(request);
+    }
+
     public void PauseRequestsExecuter(bool pauseRequests)
     {
         _requestsPaused = pauseRequests;

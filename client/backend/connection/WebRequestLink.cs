@@ -13,10 +13,13 @@ public sealed class WebRequestLink : IRequestLink
     private readonly List<WebTransfer> _transfers = [];
     private string _address = "";
     private string _session = "";
+
+    // Whose messages were read last, and how far.
+    private string _user = "";
+    private long _lastMessage;
     private JSONClass? _authentication;
     private bool _isAvailable;
     private int _departures;
-    private long _lastMessage;
     private RoutineEx? _search, _news;
 
     public event Action<bool>? AvailabilityChanged;
@@ -40,7 +43,6 @@ public sealed class WebRequestLink : IRequestLink
     public void Disconnect()
     {
         _authentication = null;
-        _lastMessage = 0;
         Leave();
     }
 
@@ -111,7 +113,8 @@ public sealed class WebRequestLink : IRequestLink
 
     private void SignIn(string session, JSONClass request)
     {
-        if (_authentication?[BackendProtocol.UserName].AsText != request[BackendProtocol.UserName].AsText) _lastMessage = 0;
+        string user = request[BackendProtocol.UserName].AsText;
+        if (_user != user) (_user, _lastMessage) = (user, 0);
         _authentication = request;
         _session = session;
         RoutineManager.Stop(_news);

@@ -1,3 +1,4 @@
+using Zorvik.Analytics;
 using Zorvik.Common.Player;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -71,6 +72,12 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
                 player._State = SigninState.Signed;
                 Succeed(response!);
                 return;
+            case "" when response![BackendProtocol.Errors]!.HasKey(BackendProtocol.VirtualGoodNotFound):
+                Logger.LogWarning(nameof(GSAuthenticateRequest),
+                    $"Migration encountered an non-blocking error : {response[BackendProtocol.Errors]}");
+                player._State = SigninState.Signed;
+                Succeed(response);
+                return;
             default:
                 Logger.LogError(nameof(GSAuthenticateRequest), "Unknown error returned from authentication request");
                 break;
@@ -82,7 +89,9 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
     {
         if (response is not null && response[BackendProtocol.Errors] is null && response[BackendProtocol.NewPlayer].AsBool)
         {
-            Logger.Log(nameof(GSAuthenticateRequest), "New user registered with id = " + response[BackendProtocol.UserId].AsText);
+            string id = response[BackendProtocol.UserId].AsText;
+            Logger.Log(nameof(GSAuthenticateRequest), "New user registered with id = " + id);
+            AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserRegistration(id);
             player._State = SigninState.NotSigned;
             SendAuthenticationRequest();
             return;

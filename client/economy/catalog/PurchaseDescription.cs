@@ -14,6 +14,9 @@ public sealed class PurchaseDescription : StoredRecord, IUnique
 
     public int UniqueID => _uniqueID;
 
+    /// <summary>All offers of the store, in order.</summary>
+    public IReadOnlyCollection<StoreDescription> StoreDescriptions => _storeDescriptionsDico.Values;
+
     public ItemDescription? GetItem(string id) => _itemDescriptionsDico.GetValueOrDefault(id);
     public BundleDescription? GetBundle(string id) => _bundleDescriptionsDico.GetValueOrDefault(id);
     public ConsumableDescription? GetConsumable(string id) => _consumableDescriptionsDico.GetValueOrDefault(id);

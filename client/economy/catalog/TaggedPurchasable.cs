@@ -12,10 +12,13 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable
     [DtdSerializeField] internal ConsumableState _consumableState;
     [DtdSerializeField] internal bool _instantRewards;
     [DtdSerializeField] internal bool _placeInInventory = true;
+    [DtdSerializeField] internal List<ServerTag> _serverTags = [];
 
     public string UniqueID => _uniqueID;
     public string Name => _name;
     public PurchaseType Type => _type;
+
+    public bool HasTag(ServerTag tag) => _serverTags.Contains(tag);
 
     public string GetItemId() => _uniqueID;
     public string GetName() => _name;
@@ -67,8 +70,16 @@ public sealed class ConsumableDescription : ItemDescription
 public sealed class StoreDescription : TaggedPurchasable
 {
     [DtdSerializeField] internal List<string> _items = [];
+    [DtdSerializeField] internal string _promotedIAP = "";
+    [DtdSerializeField] internal float _price;
 
     public List<string> Items => _items;
+
+    /// <summary>The same offer at its usual price; empty for an offer that stands for itself.</summary>
+    public string PromotedIAP => _promotedIAP;
+
+    /// <summary>US dollars, to compare with. Stores ask their own.</summary>
+    public float Price => _price;
 }
 
 /// <summary>What is neither a thing of another catalog nor a currency.</summary>

@@ -33,7 +33,10 @@ public sealed partial class TestDrive
         _car.Dynamics.EventHandler += OnCarEvent;
         _car.Dynamics.StartContext!.EventHandler += OnStarted;
         _car.SceneObject.GetComponent<CarSounds>()!.IsDriven = true;
-        _car.SceneObject.AddComponent<PadRumble>();
+        _vibrations.Initialize(device);
+        _vibrations.AddOnCollisionEvent(_car.Dynamics);
+        _vibrations.StartVibration();
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         _car.SceneObject.AddComponent<RescueLook>();
         _camera.Follow(_car.Dynamics);
         _hud.Show(_car.Dynamics, _laps, _course, _controls, _race?.LapCount ?? 0, FindRecord());
@@ -57,6 +60,7 @@ public sealed partial class TestDrive
         if (start.SuccessCoefficient > 0.9f) _hud.Tell(DriveMessage.QuickStart);
     }
 
+    private void OnMainDeviceChanged(InputDevice old, InputDevice main) => _vibrations.SetInputDevice(main, true);
     private void LookBack() => _camera.LooksBack = true;
     private void LookAhead() => _camera.LooksBack = false;
 

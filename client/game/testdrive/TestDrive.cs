@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Inputs;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
@@ -22,6 +23,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     [Authored] internal string[] _cars = [];
     [Authored] internal TouchController _controls = null!;
     [Authored] internal RaceCamController _views = null!;
+    [Authored] internal CarVibrationController _vibrations = null!;
     [Authored] internal DriveCamera _camera = null!;
     [Authored] internal DriveHud _hud = null!;
     [Authored] internal CarChoice _choice = null!;
@@ -86,6 +88,7 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     {
         _ghost?.Save();
         _rivalDrivers?.Delete();
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
         if (_state == State.Driving) KeepRecords();
         foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();

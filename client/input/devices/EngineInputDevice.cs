@@ -70,6 +70,8 @@ public class EngineInputDevice : InputDevice
             UpdateWithState(mapping.Target, mapping.Source.GetState(this), updateTick, deltaTime);
     }
 
+    protected override VibrationControl? CreateVibrationControl() => new PadVibrationControl();
+
     public override void Vibrate(float leftMotor, float rightMotor)
     {
         Joysticks.SetRumble(JoystickId, Joysticks.LeftMotor, leftMotor);

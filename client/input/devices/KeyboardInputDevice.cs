@@ -9,4 +9,6 @@ public sealed class KeyboardInputDevice : EngineInputDevice
         base.Update(updateTick, deltaTime);
         if (Keyboard.AnyWentDown || Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)) RequestActivation();
     }
+
+    protected override VibrationControl? CreateVibrationControl() => null;
 }

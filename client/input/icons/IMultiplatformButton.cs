@@ -17,6 +17,10 @@ public abstract class IMultiplatformButton : Component
     /// <summary>The device that the player used last.</summary>
     private const int MainDeviceId = -1;
 
+    /// <summary>Triggers and sticks count too, as soon as they are no longer pressed.</summary>
+    private static readonly Predicate<InputControl> _isReleased = static control =>
+        control.IsButton ? control.WasReleased : control.LastValue >= ANALOG_THRESHOLD && control.Value < ANALOG_THRESHOLD;
+
     [Authored] internal Mode _mode = Mode.ActionType;
     [Authored] internal InputControlType _controlType = InputControlType.Action1;
     [Authored] internal InputActionType _actionType = InputActionType.Submit;
@@ -25,6 +29,7 @@ public abstract class IMultiplatformButton : Component
     [Authored] internal int _inputDeviceId = MainDeviceId;
 
     private bool _isActive = true, _isCurrentInputStyleSupported;
+    private ulong _shownTick;
 
     public InputControlType CurrentControlType => _mode == Mode.ControlType
         ? _controlType : InputManager.GetInputControlTypeFromInputActionType(_actionType, GetInputDevice());
@@ -63,13 +68,14 @@ public abstract class IMultiplatformButton : Component
 
     public void SetActive(bool isActive)
     {
+        if (isActive && !_isActive) _shownTick = InputManager.CurrentTick;
         _isActive = isActive;
         _activeStateChangedEvent.Invoke(isActive);
     }
 
-    public bool IsPressed() => AnyControl(static control => control.IsButton ? control.IsPressed : control.Value >= ANALOG_THRESHOLD);
-    public bool WasClick() => AnyControl(static control => control.IsButton && control.WasClick);
-    public bool WasReleased() => AnyControl(static control => control.IsButton && control.WasReleased);
+    public bool IsPressed() => FindControl(static control => control.IsButton ? control.IsPressed : control.Value >= ANALOG_THRESHOLD) is not null;
+    public bool WasClick() => FindControl(static control => control.IsButton && control.WasClick) is not null;
+    public bool WasReleased() => FindControl(_isReleased) is not null;
 
     public void PatchSpritesWithCurrentMainInputStyle()
     {
@@ -139,12 +145,25 @@ public abstract class IMultiplatformButton : Component
         manager.SpriteSheetLoadedEvent -= OnSpriteSheetLoadedEvent;
     }
 
-    private bool AnyControl(Predicate<InputControl> test)
+    /// <summary>The player has let the control go, and pressed it while this was shown. Nobody else hears of that press any more.</summary>
+    protected bool TryUseRelease()
+    {
+        if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick || InputManager.IsPressUsed(released)) return false;
+        InputManager.UsePress(released);
+        return true;
+    }
+
+    private InputControl? FindControl(Predicate<InputControl> test)
     {
         InputDevice device = GetInputDevice();
-        if (!InputManager.HasMainDevice() || ReferenceEquals(device, InputDevice.Null)) return false;
-        foreach (InputControlType type in ComputeAllControlsType())
-            if (device.GetControl(type) is { } control && !ReferenceEquals(control, InputControl.Null) && test(control)) return true;
-        return false;
+        if (!InputManager.HasMainDevice() || ReferenceEquals(device, InputDevice.Null)) return null;
+        if (_mode == Mode.ControlType) return Passes(device, _controlType, test);
+        if (InputManager.GetPlayerAction((int)_actionType, device) is not PlayerAction action) return null;
+        for (int i = 0; i < action.Bindings.Count; i++)
+            if (action.Bindings[i] is DeviceBindingSource { Control: var bound } && Passes(device, bound, test) is { } found) return found;
+        return null;
     }
+
+    private static InputControl? Passes(InputDevice device, InputControlType type, Predicate<InputControl> test) =>
+        device.GetControl(type) is { Target: not InputControlType.None } control && test(control) ? control : null;
 }

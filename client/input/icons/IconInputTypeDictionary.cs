@@ -40,7 +40,10 @@ public sealed class DefaultIconInputTypeDictionary : IconInputTypeDictionary
         Add(GENERIC_CONTROLLER_Y_BUTTON, Action4);
         Add(GENERIC_CONTROLLER_L2_TRIGGER, LeftTrigger);
         Add(GENERIC_CONTROLLER_R2_TRIGGER, RightTrigger);
-        Add(GENERIC_CONTROLLER_START_BUTTON, Start, Back);
+        Add(CONTROLLER_L1_BUTTON, LeftBumper);
+        Add(CONTROLLER_R1_BUTTON, RightBumper);
+        Add(GENERIC_CONTROLLER_START_BUTTON, Start);
+        Add(CONTROLLER_VIEW_BUTTON, Back);
     }
 }
 
@@ -57,7 +60,10 @@ public sealed class PS4IconInputTypeDictionary : IconInputTypeDictionary
         Add(PLAYSTATION_TRIANGLE_BUTTON, Action4);
         Add(PLAYSTATION_L2_TRIGGER, LeftTrigger);
         Add(PLAYSTATION_R2_TRIGGER, RightTrigger);
-        Add(PLAYSTATION_START_BUTTON, Start, Back);
+        Add(CONTROLLER_L1_BUTTON, LeftBumper);
+        Add(CONTROLLER_R1_BUTTON, RightBumper);
+        Add(PLAYSTATION_START_BUTTON, Start);
+        Add(CONTROLLER_SHARE_BUTTON, Back);
     }
 }
 
@@ -76,6 +82,7 @@ public sealed class XboxOneIconInputTypeDictionary : IconInputTypeDictionary
         Add(XBOX_RB_BUTTON, RightBumper);
         Add(XBOX_LT_TRIGGER, LeftTrigger);
         Add(XBOX_RT_TRIGGER, RightTrigger);
-        Add(XBOX_START_BUTTON, Start, Back);
+        Add(XBOX_START_BUTTON, Start);
+        Add(CONTROLLER_VIEW_BUTTON, Back);
     }
 }

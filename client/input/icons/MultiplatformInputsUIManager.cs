@@ -81,13 +81,11 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
 
     private static string Mark(string name) => string.Format(System.Globalization.CultureInfo.InvariantCulture, Marked, name);
 
-    /// <summary>Controls without a picture, or with one that another has too, keep their names.</summary>
+    /// <summary>Controls without a picture keep their names.</summary>
     private string Show(InputControlType control, InputDevice? device)
     {
         InputStyle style = device?.InputStyle ?? InputManager.CurrentMainInputStyle;
-        bool hasPicture = GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon)
-            && control != InputControlType.Back;
-        return hasPicture ? icon! : Mark(ControlNames.Of(control));
+        return GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon) ? icon : Mark(ControlNames.Of(control));
     }
 
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now)

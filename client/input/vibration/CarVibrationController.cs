@@ -1,16 +1,156 @@
+using Zorvik.Driving;
+using Zorvik.Race;
 using Zorvik.Vehicle;
+using static Zorvik.Inputs.VibrationController.PositionType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Lets a player feel what his car does.</summary>
-public sealed class CarVibrationController : VibrationController
+/// <summary>Lets a player feel what his car does: hits and scrapes, gears, landings, the ground under each side, and the start.</summary>
+public sealed partial class CarVibrationController : VibrationController
 {
-    private Dynamics? _dynamics;
+    private const float ScrapeFadeOut = 0.1f;
 
-    public void AddOnCollisionEvent(Dynamics dynamics) => _dynamics = dynamics;
+    private Dynamics? _dynamics;
+    private IIntroSequence? _introSequence;
+    private int _introCountDown = -1;
+    private bool _handbrakeActive;
+    private VibrationHandler? _slideHandler, _rollingHandlerRight, _rollingHandlerLeft, _tyresHandler;
+
+    public void AddOnCollisionEvent(Dynamics dynamics)
+    {
+        _dynamics = dynamics;
+        dynamics.FxEventHandler += OnEffect;
+    }
 
     public void RemoveOnCollisionEvent(Dynamics dynamics)
     {
+        dynamics.FxEventHandler -= OnEffect;
         if (ReferenceEquals(_dynamics, dynamics)) _dynamics = null;
+    }
+
+    public override void KillAllVibrations()
+    {
+        ForgetEffects();
+        (_slideHandler, _rollingHandlerLeft, _rollingHandlerRight, _tyresHandler) = (null, null, null, null);
+        base.KillAllVibrations();
+    }
+
+    protected override void UpdateInternal()
+    {
+        if (CanAddVibration() && CarVibrationManager.TryGetInstance is { } table)
+        {
+            UpdateInternalCollision(table);
+            UpdateInternalGearBox(table);
+            if (_landing > 0f && table.FindCollisionLandingVibrationParameters() is { } landing) Pulse(landing, _landing);
+            UpdateIntroSequenceCountdown(table);
+            UpdateRolling(table);
+            UpdateInternalHandbrake(table);
+        }
+        ForgetEffects();
+    }
+
+    /// <summary>Only who races feels his car; who drives alone has no race to ask.</summary>
+    protected override bool CanAddVibration()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race
+            && (Rewind.TryGetInstance is { IsRewinding: true } || race.GameStatus != RaceModeGameStatus.Game
+                || race.Sequencer?.PeekSequence is not (IRunSequence or IIntroSequence))) return false;
+        return base.CanAddVibration();
+    }
+
+    private void UpdateInternalCollision(CarVibrationManager table)
+    {
+        if (_impact is { } hit && table.FindCollisionImpactVibrationParameters(hit.IsOpponent, hit.Speed) is { _vibrationData: { } crash } impact)
+            AddVibrationSource(hit.Side, crash, impact.ComputeAmplitude(hit.Speed), isLoop: false);
+        if (_scrapeEnded)
+        {
+            _slideHandler?.Stop(ScrapeFadeOut);
+            _slideHandler = null;
+        }
+        if (_scrape is { } slide && table.FindCollisionSlideVibrationParameters(slide.IsOpponent, slide.Speed, slide.Material) is { } scrape)
+            Keep(ref _slideHandler, slide.Side, scrape, slide.Speed);
+    }
+
+    private void UpdateInternalGearBox(CarVibrationManager table)
+    {
+        if (_shift is not { } state) return;
+        _shift = null;
+        if (table.FindGearBoxVibrationData(state, _dynamics?.GearBox.IsAutomatic != false) is { } shift) AddVibrationSource(All, shift, 1f, isLoop: false);
+    }
+
+    private void UpdateIntroSequenceCountdown(CarVibrationManager table)
+    {
+        if (_introSequence is not { } intro) return;
+        int step = (int)(intro.CountDown - intro.CurrentCountDownValue);
+        if (step == _introCountDown || step < 1) return;
+        _introCountDown = step;
+        if ((step < intro.CountDown ? table.FindRaceStartCountVibration() : table.FindRaceStartGoVibration()) is { } pulse)
+            AddVibrationSource(All, pulse, 1f, isLoop: false);
+    }
+
+    /// <summary>Axles say nothing in the air and while the car is held: then nothing rolls. Between two steps they have nothing new to say.</summary>
+    private void UpdateRolling(CarVibrationManager table)
+    {
+        if (!_hasStepped) return;
+        string left = "", right = "";
+        bool isLeftAside = false, isRightAside = false;
+        foreach (Wheel wheel in _hasRolled ? _dynamics?.GetWheels() ?? [] : [])
+        {
+            if (!wheel.IsOnGround || wheel.GroundMaterialData is not { } ground) continue;
+            bool isAside = ground.MaterialCategory == TrackNetwork.TrackMaterialCategory.RoadSide;
+            if (wheel.IsLeft) (left, isLeftAside) = (ground.MaterialName, isLeftAside | isAside);
+            else (right, isRightAside) = (ground.MaterialName, isRightAside | isAside);
+        }
+        UpdateRollingHandler(table, ref _rollingHandlerRight, Right, right, isRightAside);
+        UpdateRollingHandler(table, ref _rollingHandlerLeft, Left, left, isLeftAside);
+        float sliding = _hasRolled && _dynamics is CarDynamics car ? TyreSlide.Of(car) * 100f : 0f;
+        if (table.FindTyreSlideVibration() is { } slide && slide.ComputeAmplitude(sliding) > 0f) Keep(ref _tyresHandler, All, slide, sliding);
+        else End(ref _tyresHandler);
+    }
+
+    private void UpdateRollingHandler(CarVibrationManager table, ref VibrationHandler? handler, PositionType side, string material, bool isAside)
+    {
+        if (material.Length > 0 && table.FindRollingVibrationParameters(_rollingSpeed, material, isAside) is { } rolling)
+            Keep(ref handler, side, rolling, _rollingSpeed);
+        else End(ref handler);
+    }
+
+    private void UpdateInternalHandbrake(CarVibrationManager table)
+    {
+        if (_dynamics is not { } car) return;
+        if (!car.BrakingControl.IsHandBrakeActive) _handbrakeActive = false;
+        // Pulled in the air, it is felt on the ground.
+        else if (!_handbrakeActive && !car.IsJumping)
+        {
+            _handbrakeActive = true;
+            if (table.FindHandbrakeActiveVibration() is { } pull) Pulse(pull, car.LongitudinalVelocity * Constants.MpsToKmph);
+        }
+    }
+
+    private void Pulse(CarVibrationParameters parameters, float speed)
+    {
+        if (parameters.VibrationData is { } data) AddVibrationSource(All, data, parameters.ComputeAmplitude(speed), isLoop: false);
+    }
+
+    /// <summary>Lets a lasting vibration follow the speed, or begins another one.</summary>
+    private void Keep(ref VibrationHandler? handler, PositionType side, CarVibrationParameters parameters, float speed)
+    {
+        if (parameters.VibrationData is not { } data) return;
+        float amplitude = parameters.ComputeAmplitude(speed);
+        if (handler?.IsPlay() == true && ReferenceEquals(handler.Data(), data))
+        {
+            handler.SetAmplitude(amplitude);
+            return;
+        }
+        // A device without motors is asked once only.
+        if (handler is { listSource.Count: 0 }) return;
+        handler?.Kill();
+        handler = AddVibrationSource(side, data, amplitude, isLoop: true);
+    }
+
+    private static void End(ref VibrationHandler? handler)
+    {
+        handler?.Stop(0f);
+        handler = null;
     }
 }

@@ -1,17 +1,97 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Shakes the motors of one device.</summary>
+/// <summary>Mixes what shakes one device: on each motor the most important vibration plays, and of equals the strongest.</summary>
 public class VibrationControl
 {
-    public virtual void Create(InputDevice owner)
-    {
-    }
+    private List<VibrationSource>[] _sources = [];
+
+    /// <summary>How many motors there are.</summary>
+    public virtual int GetNbEngine() => 0;
+
+    public virtual void Create(InputDevice owner) => _sources = [.. Enumerable.Range(0, GetNbEngine()).Select(static _ => new List<VibrationSource>())];
 
     public virtual void Destroy()
     {
+        for (int i = 0; i < _sources.Length; i++) ApplyVibration(i, null);
+        _sources = [];
+    }
+
+    /// <summary>None for a motor that isn't there.</summary>
+    public VibrationSource? CreateVibrationSource(
+        VibrationController controller, int engineIndex, VibrationData? data, float amplitudeFactor, bool isLoop)
+    {
+        if (data is null || (uint)engineIndex >= (uint)GetNbEngine())
+        {
+            Logger.LogWarning("VIBRATION", "Add a vibration with bad engine index not taken in count");
+            return null;
+        }
+        if (engineIndex >= _sources.Length || data is not TimeVibrationData timed) return null;
+        var source = new TimeVibrationSource(controller, engineIndex, timed, amplitudeFactor, isLoop);
+        _sources[engineIndex].Add(source);
+        return source;
     }
 
     public virtual void Update(float deltaTime)
     {
+        for (int i = 0; i < _sources.Length; i++) UpdateVibrationSource(i, deltaTime);
+    }
+
+    public IReadOnlyList<VibrationSource> GetListVibrationSource(int indexEngine) => _sources[indexEngine];
+
+    /// <summary>All that one of them has asked for.</summary>
+    public List<VibrationSource> GetListVibrationSource(VibrationController controller) =>
+        [.. _sources.SelectMany(static list => list).Where(source => ReferenceEquals(source.Controller, controller))];
+
+    public static VibrationControlDesc? GetPrioritaryVibration(IReadOnlyList<VibrationSource> sources, out VibrationSource? best)
+    {
+        best = null;
+        VibrationControlDesc? strongest = null;
+        for (int i = 0; i < sources.Count; i++)
+        {
+            VibrationSource source = sources[i];
+            if (source.IsPaused || !source.IsAlive() || source.Priority < best?.Priority) continue;
+            VibrationControlDesc wanted = source.GenerateDesc();
+            if (strongest is { } other && source.Priority == best!.Priority
+                && wanted.AmplitudeLow + wanted.AmplitudeHigh <= other.AmplitudeLow + other.AmplitudeHigh) continue;
+            (best, strongest) = (source, wanted);
+        }
+        return strongest;
+    }
+
+    /// <summary>Without a description the motor rests.</summary>
+    protected virtual void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
+    {
+    }
+
+    private void UpdateVibrationSource(int indexEngine, float deltaTime)
+    {
+        List<VibrationSource> sources = _sources[indexEngine];
+        for (int i = 0; i < sources.Count; i++)
+            if (!sources[i].IsPaused) sources[i].Update(deltaTime);
+        ApplyVibration(indexEngine, GetPrioritaryVibration(sources, out _));
+        for (int i = sources.Count - 1; i >= 0; i--)
+            if (!sources[i].IsAlive()) sources.RemoveAt(i);
+    }
+}
+
+/// <summary>The two motors of a gamepad, on the left and on the right.</summary>
+public sealed class PadVibrationControl : VibrationControl
+{
+    private InputDevice _pad = InputDevice.Null;
+
+    public override int GetNbEngine() => 2;
+
+    public override void Create(InputDevice owner)
+    {
+        _pad = owner;
+        base.Create(owner);
+    }
+
+    // Motors rest unless they are asked in each frame.
+    protected override void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
+    {
+        if (desc is not { } wanted) return;
+        Joysticks.SetRumble(_pad.JoystickId, indexEngine == 0 ? Joysticks.LeftMotor : Joysticks.RightMotor,
+            MathF.Max(wanted.AmplitudeLow, wanted.AmplitudeHigh));
     }
 }

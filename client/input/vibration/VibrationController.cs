@@ -1,23 +1,118 @@
 namespace Zorvik.Inputs;
 
 /// <summary>Shakes the device of one player.</summary>
+[FrameOrder(20)]
 public class VibrationController : Component
 {
+    public enum PositionType
+    {
+        All = 0,
+        Right = 1,
+        Left = 2,
+    }
+
+    private bool _gamePaused;
+
     public int DeviceId { get; private set; } = -1;
     public InputDevice InputDevice { get; private set; } = InputDevice.Null;
 
-    /// <summary>The player wants to feel his car.</summary>
+    /// <summary>The player wants to feel what happens.</summary>
     public bool IsStarted { get; private set; }
 
-    public void Initialize(int deviceId) => DeviceId = deviceId;
+    public void Initialize(int deviceId)
+    {
+        DeviceId = deviceId;
+        if (InputManager.GetActiveDeviceById(deviceId) is { } device) SetInputDevice(device, false);
+    }
 
     /// <param name="changeDeviceId">They belong to the new device from now on.</param>
     public void SetInputDevice(InputDevice device, bool changeDeviceId)
     {
-        InputDevice = device;
         if (changeDeviceId) DeviceId = device.JoystickId;
+        if (ReferenceEquals(InputDevice, device)) return;
+        // What the player put down has to rest.
+        KillAllVibrations();
+        InputDevice = device;
     }
 
-    public virtual void StartVibration() => IsStarted = true;
-    public virtual void StopVibration() => IsStarted = false;
+    public void StartVibration() => IsStarted = true;
+
+    public void StopVibration()
+    {
+        IsStarted = false;
+        KillAllVibrations();
+    }
+
+    /// <summary>On a device with one motor every place is that one.</summary>
+    public VibrationHandler AddVibrationSource(PositionType position, VibrationData data, float amplitudeFactor, bool isLoop)
+    {
+        var handler = new VibrationHandler();
+        int motors = InputDevice.VibrationControl?.GetNbEngine() ?? 0;
+        if (motors == 1 || (motors == 2 && position != PositionType.Right)) Add(0);
+        if (motors == 2 && position != PositionType.Left) Add(1);
+        return handler;
+
+        void Add(int motor)
+        {
+            if (InputDevice.VibrationControl!.CreateVibrationSource(this, motor, data, amplitudeFactor, isLoop) is { } source)
+                handler.AddVibrationSource(source);
+        }
+    }
+
+    public virtual void KillAllVibrations()
+    {
+        foreach (VibrationSource source in InputDevice.VibrationControl?.GetListVibrationSource(this) ?? []) source.Kill();
+    }
+
+    public void PauseAllVibration(bool paused)
+    {
+        foreach (VibrationSource source in InputDevice.VibrationControl?.GetListVibrationSource(this) ?? [])
+        {
+            if (paused) source.Pause();
+            else source.Resume();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GamePausedEvent += OnGamePaused;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+    }
+
+    protected override void OnDisable()
+    {
+        KillAllVibrations();
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GamePausedEvent -= OnGamePaused;
+        game.GameModeStarted -= OnGameModeStarted;
+        game.GameModeStopped -= OnGameModeStopped;
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsStarted) UpdateInternal();
+    }
+
+    /// <summary>Once a frame, while the player wants it.</summary>
+    protected virtual void UpdateInternal()
+    {
+    }
+
+    protected virtual bool CanAddVibration() => !_gamePaused;
+
+    protected virtual void OnGamePaused(bool paused)
+    {
+        _gamePaused = paused;
+        PauseAllVibration(paused);
+    }
+
+    protected virtual void OnGameModeStarted(IGameMode gameMode)
+    {
+    }
+
+    protected virtual void OnGameModeStopped(IGameMode gameMode)
+    {
+    }
 }

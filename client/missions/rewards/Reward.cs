@@ -17,6 +17,15 @@ public sealed class Reward : StoredRecord
     public Consumable Type { get => _type; set => _type = value; }
     public int Value { get => _value; set => _value = value; }
 
+    /// <summary>Answers false without a currency that the game knows, or without an amount.</summary>
+    public bool SetFromJSON(JSONNode? json)
+    {
+        if (!Enum.TryParse(json?[Keys.Type.Value].AsText, ignoreCase: true, out Consumable type)) return false;
+        if ((json![Keys.Value.Value] ?? json[Keys.ValueList.Value]) is not { } value) return false;
+        (_type, _value) = (type, value.AsInt);
+        return true;
+    }
+
     public JSONNode ToJSONString() => new JSONClass
     {
         [Keys.Type.Value] = _type.ToString(),

@@ -18,6 +18,7 @@ public abstract partial class INetworkManager
     [Authored] internal bool _newIdentity;
     [Authored] internal bool _stealIdentity;
     [Authored(Optional = true)] internal string _stolenIdentity = "";
+    [Authored(Optional = true)] internal string _userAccountToken = "";
     [Authored] internal float _requestTimeOutShort = 5f;
     [Authored] internal float _requestTimeOutNormal = 10f;
     [Authored] internal float _requestTimeOutLong = 20f;
@@ -27,6 +28,9 @@ public abstract partial class INetworkManager
     /// <summary>The server that hands out numbers for new game-data files.</summary>
     public string UniqueIdServerApiUrl => _uniqueIdServerApiUrl;
     public bool SaveLogFile => _saveLogFile;
+
+    /// <summary>Tells outside services who plays. Empty where there are none.</summary>
+    public string UserAccountToken => _userAccountToken;
 
     /// <summary>Failed requests are shown to the player.</summary>
     public bool BreakOnError => _breakOnError;

@@ -1,4 +1,7 @@
+using RaceSettings;
 using Zorvik.Catalogs;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 using Zorvik.Serialization;
 
 /// <summary>How much each driving aid helps in one of the named modes. Levels count quarters, up to 4.</summary>
@@ -31,4 +34,44 @@ public sealed class AssistancesProfile : StoredRecord
     public int BrakeAssistance => _brakeAssistance;
     public int SteeringAssistance => _steeringAssistance;
     public int AntiSkiddingAssistance => _antiSkiddingAssistance;
+
+    /// <summary>Sets the player's aids by the mode that he has chosen: now, or as soon as there are both a player and the modes.</summary>
+    public static void TryApplyAssistancesProfileToPlayerSettings()
+    {
+        RaceSettingsCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>();
+        if (catalog is not { IsCatalogLoaded: true }) RaceSettingsCatalogBuilder.CatalogLoadedEvent += OnRaceSettingsCatalogLoaded;
+        GameManager? game = GameManager.TryGetInstance;
+        if (game?.PlayerProfile is not { } player)
+        {
+            if (game?.GetGameContext<IPlayerProfileGameContext>() is { } players) players._PlayerLoginHandler += OnPlayerLoggedIn;
+        }
+        else if (catalog is { IsCatalogLoaded: true, Description: { } settings })
+            ApplyAssistancesProfileToPlayerSettings(player.SettingsProfile, settings.AssistanceSettingsDescription);
+    }
+
+    /// <summary>A mode that this game lacks counts as that of beginners.</summary>
+    public static void ApplyAssistancesProfileToPlayerSettings(ISettingsProfile settings, AssistanceSettingsDescription assistanceSettings)
+    {
+        if (settings.AssistancesMode == Mode.Custom)
+        {
+            settings.BrakingAssistance = settings.CustomAssistBrakes;
+            settings.SteeringAssistance = settings.CustomAssistSteering;
+            settings.AntiSkiddingAssistance = settings.CustomAssistStability;
+            return;
+        }
+        List<AssistancesProfile> modes = assistanceSettings.AssistancesProfiles;
+        if (modes.ElementAtOrDefault((int)settings.AssistancesMode) is null) settings.AssistancesMode = Mode.Novice;
+        if (modes.ElementAtOrDefault((int)settings.AssistancesMode) is not { } chosen) return;
+        settings.BrakingAssistance = ISettingsProfile.AssistanceFromInt(chosen.BrakeAssistance);
+        settings.SteeringAssistance = ISettingsProfile.AssistanceFromInt(chosen.SteeringAssistance);
+        settings.AntiSkiddingAssistance = ISettingsProfile.AssistanceFromInt(chosen.AntiSkiddingAssistance);
+    }
+
+    private static void OnRaceSettingsCatalogLoaded(ICatalog catalog) => TryApplyAssistancesProfileToPlayerSettings();
+
+    private static void OnPlayerLoggedIn(IPlayerProfile profile)
+    {
+        if (GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>() is { } players) players._PlayerLoginHandler -= OnPlayerLoggedIn;
+        TryApplyAssistancesProfileToPlayerSettings();
+    }
 }

@@ -3,7 +3,7 @@ using Zorvik.Savegame;
 namespace Zorvik.Common.Player;
 
 /// <summary>How the player likes to play.</summary>
-public abstract class ISettingsProfile : IProfile, ISavable
+public abstract partial class ISettingsProfile : IProfile, ISavable
 {
     public enum AssistanceType
     {
@@ -16,25 +16,22 @@ public abstract class ISettingsProfile : IProfile, ISavable
     }
 
     private GameDifficulty _gameDifficulty = GameDifficulty.Medium;
-    private Action<GameDifficulty>? _gameDifficultyChangedEvent;
-    private protected Listeners<Action<AssistanceType, float>> _assistanceChangedEvent;
+    private bool _use3DTouch;
+    private Listeners<Action<GameDifficulty>> _gameDifficultyChangedEvent;
+    private Listeners<Action<bool>> _use3DTouchChangedEvent;
+    private Listeners<Action<AssistanceType, float>> _assistanceChangedEvent;
     private Listeners<Action> _anyAssistanceChangedEvent;
 
-    public virtual event Action<GameDifficulty> GameDifficultyChangedEvent
+    public event Action<GameDifficulty> GameDifficultyChangedEvent
     {
-        add => _gameDifficultyChangedEvent = _gameDifficultyChangedEvent - value + value;
-        remove => _gameDifficultyChangedEvent -= value;
+        add => _gameDifficultyChangedEvent.Add(value);
+        remove => _gameDifficultyChangedEvent.Remove(value);
     }
 
-    public virtual GameDifficulty GameDifficulty
+    public event Action<bool> Use3DTouchChangedEvent
     {
-        get => _gameDifficulty;
-        set
-        {
-            if (_gameDifficulty == value) return;
-            _gameDifficulty = value;
-            if (Utils.IsActionValid(ref _gameDifficultyChangedEvent)) _gameDifficultyChangedEvent(value);
-        }
+        add => _use3DTouchChangedEvent.Add(value);
+        remove => _use3DTouchChangedEvent.Remove(value);
     }
 
     /// <summary>One kind of help changed, and its new value.</summary>
@@ -50,13 +47,40 @@ public abstract class ISettingsProfile : IProfile, ISavable
         remove => _anyAssistanceChangedEvent.Remove(value);
     }
 
+    public virtual GameDifficulty GameDifficulty
+    {
+        get => _gameDifficulty;
+        set
+        {
+            if (_gameDifficulty == value) return;
+            _gameDifficulty = value;
+            _gameDifficultyChangedEvent.Alive?.Invoke(value);
+        }
+    }
+
+    public virtual bool Use3DTouch
+    {
+        get => _use3DTouch;
+        set
+        {
+            if (_use3DTouch == value) return;
+            _use3DTouch = value;
+            _use3DTouchChangedEvent.Alive?.Invoke(value);
+        }
+    }
+
     /// <summary>From where the player watches his races.</summary>
     public virtual RaceModeCameraType CameraType { get; set; } = RaceModeCameraType.Follow;
     public virtual bool ShowRacingLine { get; set; } = true;
 
     /// <summary>Names over the other cars.</summary>
     public virtual bool ShowGhostNames { get; set; } = true;
+    public virtual bool DisplaySocialPicture { get; set; } = true;
     public virtual ControllerMode ControllerMode { get; set; }
+    public virtual TouchController.Config ControllerConfig { get; set; }
+
+    /// <summary>Of the tilt.</summary>
+    public virtual float AccelerometerSensitivity { get; set; }
     public virtual AssistancesProfile.Mode AssistancesMode { get; set; } = AssistancesProfile.Mode.Novice;
 
     // How much the driving aids help, from 0 to 1.
@@ -64,9 +88,19 @@ public abstract class ISettingsProfile : IProfile, ISavable
     public virtual float SteeringAssistance { get; set; }
     public virtual float AntiSkiddingAssistance { get; set; }
 
+    // The levels that the player has made up himself.
+    public virtual float CustomAssistBrakes { get; set; }
+    public virtual float CustomAssistSteering { get; set; }
+    public virtual float CustomAssistStability { get; set; }
+
     public void RaiseAnyAssistanceChanged() => _anyAssistanceChangedEvent.Alive?.Invoke();
 
     public abstract JSONNode SaveToJSON(Savegame.Savegame.Param? param);
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
+
+    /// <summary>Without telling anybody.</summary>
+    private protected void Reset(bool use3DTouch, GameDifficulty difficulty) => (_use3DTouch, _gameDifficulty) = (use3DTouch, difficulty);
+
+    protected void RaiseAssistanceChanged(AssistanceType type, float value) => _assistanceChangedEvent.Alive?.Invoke(type, value);
 }

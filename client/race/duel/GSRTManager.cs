@@ -1,3 +1,4 @@
+using Zorvik.Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.DuelSettings;
 using Zorvik.Kivo.Catalogs.GameSettings;
@@ -60,6 +61,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     public GSRTSessionInfo? RTSessionInfo => _realTimeSessionInfo;
 
     public bool DebugSynchronization => _debugSynchronization;
+
+    public static RaceService? RaceSrv => AnalyticsManager.TryGetInstance?.GetService<RaceService>();
 
     private static KivoDuelSettingsDescription DuelSettings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings ?? _defaultSettings;
@@ -183,7 +186,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         if (_backendRTComponent is not null && _realTimeSessionInfo is { } session)
         {
             if (Kivo.Tutorial.TutorialManager.IsPlayerInTutorialLeague())
-                Logger.Log(nameof(GSRTManager), $"In on-boarding : don't quit on application {happened}.");
+                Logger.LogWarning(nameof(GSRTManager), $"In on-boarding : don't quit on application {happened}.");
             else if (session.IsPlayingAlone)
                 Logger.Log(nameof(GSRTManager), $"Is playing against AI : don't quit on application {happened}.");
             else

@@ -5,6 +5,9 @@ namespace Zorvik.Graphics;
 /// <summary>The game's own rows of the shader table.</summary>
 internal static class GameShaders
 {
+    /// <summary>Shows a car's paint and its livery.</summary>
+    public const string CarBody = "Vehicle/Kivo/Opaque";
+
     [ModuleInitializer]
     internal static void Define()
     {
@@ -25,6 +28,23 @@ internal static class GameShaders
             Queue = RenderQueue.Overlay,
             Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Float("_Shape")],
             Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off, DepthTest = DepthTest.Always } }],
+        });
+        ShaderSheet surface = BuiltInShaders.Surface.Sheet;
+        Shader.Define(surface with
+        {
+            Name = CarBody, Source = "car-body.glsl",
+            Properties =
+            [
+                .. surface.Properties, ShaderProperty.Texture("_TatooTex", static () => Texture.Transparent), ShaderProperty.Texture("_CarbonTex"),
+                ShaderProperty.Color("_carbonColor", Color.White), ShaderProperty.Color("_rampColorA", Color.White),
+                ShaderProperty.Color("_rampColorB", Color.Black), ShaderProperty.Float("_rampExposant", 5f),
+                ShaderProperty.Float("_reflectivity", 1f),
+            ],
+            Keywords =
+            [
+                .. surface.Keywords, ShaderKeyword.Branch("_MODE_BRIGHT", "paint"), ShaderKeyword.Branch("_MODE_MATTE", "paint"),
+                ShaderKeyword.Branch("_MODE_CARBON", "paint"),
+            ],
         });
     }
 }

@@ -1,4 +1,5 @@
 using MessageBoard;
+using Zorvik.Inputs;
 using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.UI;
@@ -11,6 +12,9 @@ public sealed class UIMessageBoard : IMenu
     [Authored] internal Image _bodyIcon = null!;
     [Authored] internal Button[] _buttons = [];
     [Authored] internal LocalizedRichText[] _buttonTexts = [];
+
+    /// <summary>What gamepads answer with, beside the selection.</summary>
+    [Authored] internal MultiplatformButtonShortcut[] _shortcuts = [];
     [Authored] internal Button _defaultButton = null!;
     [Authored] internal Button _closeButton = null!;
     [Authored] internal SceneObject _loadingIcon = null!;
@@ -79,6 +83,7 @@ public sealed class UIMessageBoard : IMenu
             MessageBoardButton? button = i < shown.Buttons.Count && IsButtonVisible(shown.Buttons[i]) ? shown.Buttons[i] : null;
             _buttons[i].SceneObject.SetActive(button is not null);
             if (button is null) continue;
+            SetShortcut(_shortcuts[i], button.Result, container);
             Say(_buttonTexts[i], button.LocalizedText.Identifier, plainButtons?[i]);
             if (LoadSprite(GetButtonBackgroundSpritePath(button.ButtonIcon)) is { } face) _buttons[i].Image!.Sprite = face;
         }
@@ -86,6 +91,15 @@ public sealed class UIMessageBoard : IMenu
         _closeButton.SceneObject.SetActive(!container.RemoveCloseButton);
         _loadingIcon.SetActive(shown.UseLoadingIcon);
         ShowChanges();
+    }
+
+    /// <summary>What confirms is the selected button's.</summary>
+    private static void SetShortcut(MultiplatformButtonShortcut shortcut, DialogButtonResult result, MessageBoardDialogContainer container)
+    {
+        shortcut.ChangeActionType(result == DialogButtonResult.Other ? InputActionType.AlternativeMenu : InputActionType.Cancel);
+        // The board itself hears a cancel that means the same as its cross.
+        shortcut.TriggerAction = result == DialogButtonResult.Other || container.RemoveCloseButton;
+        shortcut.SceneObject.SetActive(result != DialogButtonResult.Confirm);
     }
 
     /// <summary>Plain words take the place of a text that the player's language knows.</summary>

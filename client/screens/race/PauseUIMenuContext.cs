@@ -33,6 +33,13 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     {
     }
 
+    /// <summary>The menu goes, and the context waits for the next one.</summary>
+    public void ForgetMenu()
+    {
+        if (Handler is { } menu && ReferenceEquals(menu.MenuContext, this)) menu.MenuContext = null;
+        SetUpHandler(null);
+    }
+
     public override void OnRemove()
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;

@@ -1,54 +1,127 @@
-using Zorvik.Inputs;
+using Zorvik.Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>Brings the race's menus: the pause menu is there only while the race waits.</summary>
+/// <summary>
+/// Decides whose the keys are in a race: the display's while the player drives, the pause menu's while the race waits, and the skip button's
+/// in the film before. The pause menu is only there during a pause.
+/// </summary>
 public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
+    private readonly List<Type> _allowedSequencesForPause = [];
     private BundledMenuContainer<UIPauseMenu>? _pauseMenuUIContainer;
     private PauseUIMenuContext? _pauseContext;
+    private CinematicIntroUIMenuContext? _introMenuContext;
 
     public BundledMenuContainer<UIPauseMenu>? PauseMenuUIContainer => _pauseMenuUIContainer;
+
+    private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+
+    /// <summary>Beside the countdown and the race itself.</summary>
+    public void AddAllowedSequenceForPause(Type sequenceType)
+    {
+        if (!_allowedSequencesForPause.Contains(sequenceType)) _allowedSequencesForPause.Add(sequenceType);
+    }
+
+    public void RemoveAllowedSequenceForPause(Type sequenceType) => _allowedSequencesForPause.Remove(sequenceType);
+
+    public bool IsSequenceAllowedForPause(ISequence? currentSequence) => currentSequence is IRunSequence or IIntroSequence
+        || (currentSequence is not null && _allowedSequencesForPause.Exists(type => type.IsInstanceOfType(currentSequence)));
+
+    /// <summary>Once, when the race's level runs.</summary>
+    public override void PushFirstLevelContexts()
+    {
+        GameManager game = GameManager.Instance;
+        game.LoopStateChangedEvent -= OnRaceModeChanged;
+        if (Race is not { } race) return;
+        _gameMode = race;
+        MenuContextContainer.Instance.MenuContextManager = _menuContextManager = new MenuContextManager();
+        _pauseContext = new PauseUIMenuContext(_pauseMenuUIContainer!.ContainedMenu, null);
+        _menuContextManager.PushFirstLevelContext(_pauseContext, null);
+        if (race.MainRacer?.View?.RaceHud is { } display) _menuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), null);
+        base.PushFirstLevelContexts();
+    }
 
     protected override void OnWake()
     {
         _pauseMenuUIContainer = new BundledMenuContainer<UIPauseMenu>(Transform.Parent, BundlePaths.PauseMenu);
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
-    }
-
-    protected override void OnFrame()
-    {
-        // Over a running race no menu has the focus that could hear the key.
-        if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { pause: { WasPressed: true } pause } || InputManager.IsPressUsed(pause)
-            || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running, CanPause: true } game
-            || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) return;
-        InputManager.UsePress(pause);
-        game.PauseGame();
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.LoopStateChangedEvent += OnRaceModeChanged;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.LoopStateChangedEvent -= OnRaceModeChanged;
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+            game.GamePausedEvent -= OnGamePaused;
+        }
+        _introMenuContext?.Leave();
         _pauseContext?.Leave();
         _pauseMenuUIContainer?.Delete();
-        _pauseMenuUIContainer = null;
+        (_introMenuContext, _pauseContext, _pauseMenuUIContainer, _menuContextManager, _gameMode) = (null, null, null, null, null);
         base.OnDestroy();
     }
 
-    private void OnGamePaused(bool paused)
+    private void OnRaceModeChanged(GameManager.GameLoopState oldState, GameManager.GameLoopState currentState)
     {
-        if (paused == _pauseMenuUIContainer!.ContainedMenuEnabled) return;
-        if (paused)
+        if (currentState == GameManager.GameLoopState.Running && EventSystem.Current is not null && Race is not null) PushFirstLevelContexts();
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not IRaceMode race) return;
+        GameManager.Instance.GamePausedEvent += OnGamePaused;
+        race.CinematicStartedEvent += OnCinematicStarted;
+        race.RaceFinishedEvent += OnRaceFinished;
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        if (mode is not IRaceMode race) return;
+        GameManager.Instance.GamePausedEvent -= OnGamePaused;
+        race.CinematicStartedEvent -= OnCinematicStarted;
+        race.RaceFinishedEvent -= OnRaceFinished;
+    }
+
+    private void OnCinematicStarted(bool started)
+    {
+        if (Race?.GetSequence(RaceModeSequence.CinematicIntro) is not ICinematicIntroSequence film) return;
+        _introMenuContext?.Leave();
+        _introMenuContext = started ? new CinematicIntroUIMenuContext(film.SkipButton, film, null) : null;
+        if (_introMenuContext is { } context) MenuContextContainer.Instance.MenuContextManager.PushContext(context);
+    }
+
+    private void OnGamePaused(bool pause)
+    {
+        if (!pause)
         {
-            _pauseMenuUIContainer.LoadMenu();
-            _pauseContext = new PauseUIMenuContext(null, null);
-            MenuContextContainer.Instance.MenuContextManager.PushContext(_pauseContext);
+            UnloadPauseMenu();
+            return;
         }
-        else
+        if (Race is not { UsePauseMenuOnPause: true } race) return;
+        if (!IsSequenceAllowedForPause(race.Sequencer?.CurrentSequence) || race.GameStatus == RaceModeGameStatus.Replay
+            || VehicleManager.Instance.IsRewinding)
         {
-            _pauseContext?.Leave();
-            _pauseContext = null;
-            _pauseMenuUIContainer.UnloadMenu(fade: false);
+            Log.Warning("[RaceUIFlowManager] Resume because the pause can be activated but the menu not loaded");
+            GameManager.Instance.ResumeGame();
+            return;
         }
+        if (_pauseContext is { } context) _menuContextManager!.GoToBranchContainingContext(context, ignoreModal: true);
+        if (_pauseMenuUIContainer!.ContainedMenu is { } menu) menu.Show();
+        else if (!_pauseMenuUIContainer.ContainedMenuEnabled) _pauseMenuUIContainer.LoadMenu();
+    }
+
+    private void OnRaceFinished(FinishState state) => UnloadPauseMenu();
+
+    private void UnloadPauseMenu()
+    {
+        if (_pauseMenuUIContainer is not { ContainedMenuEnabled: true } container) return;
+        _pauseContext?.ForgetMenu();
+        container.UnloadMenu(fade: false);
     }
 }

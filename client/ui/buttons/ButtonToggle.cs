@@ -11,7 +11,7 @@ public class ButtonToggle : Toggle
 
     private Vector2 _localPositionUnmoved, _localPositionMoved;
     private bool _isAnimStateOn = true;
-    private bool _isInit, _startValue, _startIsOverride;
+    private bool _isInit, _startValue, _startIsOverride, _wakeValue;
 
     public UiRect? RectToMove { get => _rectToMove; set => _rectToMove = value; }
     public UiRect? RectOn { get => _rectOn; set => _rectOn = value; }
@@ -67,6 +67,7 @@ public class ButtonToggle : Toggle
     protected override void OnWake()
     {
         base.OnWake();
+        _wakeValue = IsOn;
         if (!_startIsOverride) _startValue = IsOn;
     }
 
@@ -79,7 +80,8 @@ public class ButtonToggle : Toggle
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        SetAndShow(_startValue, isPressed: false);
+        // A menu may have set it meanwhile.
+        SetAndShow(IsOn == _wakeValue ? _startValue : IsOn, isPressed: false);
     }
 
     protected override void OnFrame()

@@ -10,8 +10,8 @@ namespace Vehicle;
 /// <summary>How a car comes into being from its profile, within a few frames.</summary>
 public sealed partial class Actor
 {
-    // They belong to the car: its content stays as long as it does.
-    private IAsyncRef? _hierarchyBundleRef, _physicsBundleRef;
+    // It belongs to the car: its content stays as long as it does.
+    private IAsyncRef? _hierarchyBundleRef;
     private Listeners<Action> _hierarchyObjectInstantiated;
 
     /// <summary>Also heard by those who come later.</summary>
@@ -61,9 +61,7 @@ public sealed partial class Actor
         }
         string path = model.VehicleDescription.HierarchyBundlePath;
         _hierarchyBundleRef = new IAsyncRef(this) { FilePath = path };
-        _physicsBundleRef = new IAsyncRef(this) { FilePath = path.Replace(BundlePaths.CarModels, BundlePaths.CarData, StringComparison.Ordinal) };
         yield return _hierarchyBundleRef.LoadAsync();
-        yield return _physicsBundleRef.LoadAsync();
         // Whoever leaves takes the cars with him that still load.
         if (this == null) yield break;
         if (_hierarchyBundleRef.Asset is not SceneObject body)
@@ -73,9 +71,9 @@ public sealed partial class Actor
         }
         ShowHierarchy(body, model);
         SetCreationStep(ActorCreationStep.BundledResourcesUpdated);
-        if (_dynamics is CarDynamics car && !TryStartSimulation(car, isLocalMultiplayer, damageablePartNames))
+        if (_dynamics is CarDynamics car && !TryStartSimulation(car, model, isLocalMultiplayer, damageablePartNames))
         {
-            Fail(operation, $"The simulation can't read the car in {path}");
+            Fail(operation, $"The simulation can't read the car {model.VehicleDescription.Name}");
             yield break;
         }
         SetCreationStep(ActorCreationStep.DynamicsInitialized);
@@ -101,10 +99,9 @@ public sealed partial class Actor
     }
 
     /// <summary>The car then stands still until its race wakes it.</summary>
-    private bool TryStartSimulation(CarDynamics car, bool isLocalMultiplayer, string[]? damageablePartNames)
+    private bool TryStartSimulation(CarDynamics car, ModelDescription model, bool isLocalMultiplayer, string[]? damageablePartNames)
     {
-        byte[]? description = _physicsBundleRef!.Resource?.LoadAssetFromAssetBundle<TextAsset>("description")?.Bytes;
-        if (description is null || !car.TryDeserializeDescription(Name, description, out _)) return false;
+        if (model.PhysicsDescription is not { } physics || !car.TryDeserializeDescription(Name, physics.Content, out _)) return false;
         car.Initialize(isColliderSimplified: !IsHero || isLocalMultiplayer, damageablePartNames);
         car.HasCollision = _hasCollision;
         car.DisableGroundCollision();

@@ -15,8 +15,6 @@ public sealed partial class Shader : EngineObject
     private readonly PropertyTable _defaults = new();
     private int _isUsed;
 
-    internal readonly ShaderSheet Sheet;
-
     private Shader(ShaderSheet sheet)
     {
         Sheet = sheet;
@@ -37,6 +35,8 @@ public sealed partial class Shader : EngineObject
     public static PropertyBlock Globals { get; } = new();
     public static KeywordSet GlobalKeywords { get; } = new();
 
+    /// <summary>What it was defined by; others can be made like it.</summary>
+    public ShaderSheet Sheet { get; }
     public int Queue => Sheet.Queue;
     public int PassCount => Sheet.Passes.Length;
 

@@ -25,13 +25,20 @@ void main()
 #endif
 }
 #else
+
+#ifndef OWN_SURFACE
+vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine) { return texture(_MainTex, uv) * tint; }
+#endif
+
 void main()
 {
 #ifdef DEPTH_ONLY
     _Result = vec4(0.0);
 #else
-    vec4 surface = texture(_MainTex, uv) * tint;
-    vec3 albedo = ToLinear(surface.rgb), n = normalize(normal), toEye = normalize(_CameraPosition - place);
+    vec3 n = normalize(normal), toEye = normalize(_CameraPosition - place);
+    float gloss = _Gloss, strength = _Shine;
+    vec4 surface = SurfaceColor(max(dot(n, toEye), 0.0), gloss, strength);
+    vec3 albedo = ToLinear(surface.rgb);
 
     // Light creeps a little around edges, which keeps low-poly shapes soft.
     float facing = dot(n, _SunDirection);
@@ -41,10 +48,10 @@ void main()
 
     vec3 halfway = normalize(_SunDirection + toEye);
     float edge = pow(1.0 - max(dot(n, toEye), 0.0), 4.0);
-    float shine = pow(max(dot(n, halfway), 0.0), mix(8.0, 200.0, _Gloss)) * mix(0.4, 3.0, _Gloss);
+    float shine = pow(max(dot(n, halfway), 0.0), mix(8.0, 200.0, gloss)) * mix(0.4, 3.0, gloss);
     vec3 glance = _SunLightColor.rgb * shine * shadow * step(0.0, facing) + SkyLight(reflect(-toEye, n)) * (0.3 + edge * 2.0);
 
-    vec3 color = albedo * light + glance * _Shine * _SpecularFade + _UpSkyColor.rgb * edge * _RimLightIntensity * 0.12 + ToLinear(_Emission.rgb);
+    vec3 color = albedo * light + glance * strength * _SpecularFade + _UpSkyColor.rgb * edge * _RimLightIntensity * 0.12 + ToLinear(_Emission.rgb);
     _Result = Output(Fog(color, place), surface.a);
 #endif
 }

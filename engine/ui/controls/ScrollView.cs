@@ -107,6 +107,8 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
         (Rect view, Rect content) = Measure();
         int i = (int)axis;
         float way = content.Size[i] - view.Size[i];
+        // Where everything fits there is nothing to choose.
+        if (way < 0f && _movement != ScrollMovement.Free) value = _content!.Pivot[i];
         Vector2 position = _content!.AnchoredPosition;
         position[i] += view.Min[i] - value * way - content.Min[i];
         if (MathF.Abs(position[i] - _content.AnchoredPosition[i]) <= 0.01f) return;

@@ -1,3 +1,4 @@
+using Vehicle;
 using Zorvik.Assets;
 using Zorvik.Assets.Cars;
 using Zorvik.Localization;
@@ -59,7 +60,34 @@ public sealed class ShippedContentTests : ShippedGameTest
             EngineObject.DestroyNow(model);
         }
 
-        static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, path))!;
+    }
+
+    /// <summary>Put onto the car's nodes as their types say, the parts stand where they do on the whole car.</summary>
+    [Fact]
+    public void ThePartsOfTheCatalogMakeWholeCars()
+    {
+        Open("vehicles/materials");
+        VehicleCatalogData catalog = VehicleRecords.Build();
+        foreach (Description description in catalog.Descriptions.Values)
+        {
+            SceneObject whole = EngineObject.Clone(Open(description.HierarchyBundlePath).LoadAll<SceneObject>()[0]);
+            SceneObject car = EngineObject.Clone(Open(BundlePaths.CarHierarchies + description.Name).LoadAll<SceneObject>()[0]);
+            foreach (PartDescription part in description.PartDescriptions)
+            {
+                SceneObject pieces = EngineObject.Clone(Open($"{part.BundlePath}_res0").LoadAll<SceneObject>()[0]);
+                foreach (ParentingRule rule in catalog.PartTypes[part.PartTypeUID].PartParenting!.ParentingRules)
+                {
+                    Transform piece = pieces.Transform.FindChildRecursively(rule.BundleRootTransformName, allowIncompleteName: true)!;
+                    piece.SetParent(car.Transform.FindChildRecursively(rule.ParentHotspotName, allowIncompleteName: true), keepWorldPlace: false);
+                }
+                Assert.Equal(0, pieces.Transform.ChildCount);
+            }
+            Assert.Equal(Measure(whole), Measure(car));
+        }
+
+        static (string Name, Vector3 Center, Vector3 Size)[] Measure(SceneObject car) =>
+            [.. car.GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer.Name.Contains("_RES0", StringComparison.Ordinal))
+                .Select(static renderer => (renderer.Name, renderer.Bounds.Center, renderer.Bounds.Size)).OrderBy(static piece => piece.Name)];
     }
 
     [Fact]
@@ -79,6 +107,8 @@ public sealed class ShippedContentTests : ShippedGameTest
     }
 
     /// <summary>A label with a wrong identifier would stay empty, and nobody would say so.</summary>
+    private static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, path))!;
+
     private static void CheckTexts()
     {
         LocalizationCatalog texts = LanguageManager.Instance.Catalog!;

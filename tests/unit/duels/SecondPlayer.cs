@@ -9,16 +9,19 @@ namespace Zorvik.Tests.Duels;
 /// <summary>Somebody else who plays against the game under test, through the same services. It does what a game would do, but drives no car.</summary>
 internal sealed class SecondPlayer
 {
-    private readonly HttpMessageInvoker _client = new(WebTransfer.DefaultHandler, disposeHandler: false);
+    private readonly HttpMessageInvoker _client;
+    private readonly IDuelGate _gate;
     private readonly RTPacket _outgoing = new(), _incoming = new();
     private readonly string _login;
     private string _session = "";
     private IDuelLink? _link;
     private Task<JsonNode>? _match;
 
-    public SecondPlayer(string login)
+    /// <param name="handler">Like the gate, the game's own way unless another is given.</param>
+    public SecondPlayer(string login, HttpMessageHandler? handler = null, IDuelGate? gate = null)
     {
-        _login = login;
+        (_login, _gate) = (login, gate ?? BackendRTComponent.Gate!);
+        _client = new HttpMessageInvoker(handler ?? WebTransfer.DefaultHandler, disposeHandler: false);
         Ask(Account(BackendProtocol.Registration));
         SignIn();
     }
@@ -85,6 +88,8 @@ internal sealed class SecondPlayer
     public void SendBytes(params byte[] bytes) =>
         _link!.Send(_outgoing.Write(OPCodes.MultiplayerData, 0, DeliveryIntent.UNRELIABLE, [], bytes), DeliveryIntent.UNRELIABLE);
 
+    public void SendRaw(byte[] bytes) => _link!.Send(bytes, DeliveryIntent.RELIABLE);
+
     public void PassSector(int car, int sector, long ticks) => Send(OPCodes.SectorPassed, new RTData()
         .SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector).SetLong(DataKeys.SectorTicks, ticks));
 
@@ -98,7 +103,7 @@ internal sealed class SecondPlayer
     {
         string id = (string)SignedAs()!;
         PeerId = (int)match[MatchProtocol.Participants]!.AsArray().Single(player => (string?)player![MatchProtocol.Id] == id)![MatchProtocol.PeerId]!;
-        _link = BackendRTComponent.Gate!.Open();
+        _link = _gate.Open();
         _link.Connect("", 0, (string)match[MatchProtocol.AccessToken]!);
     }
 

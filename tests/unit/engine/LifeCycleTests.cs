@@ -26,6 +26,11 @@ public sealed class LifeCycleTests : EngineTest
         protected override void OnWake() => SceneObject.SetActive(false);
     }
 
+    private sealed class Closer : Component
+    {
+        protected override void OnDisable() => SceneObject.EnableChildren(false);
+    }
+
     private sealed class Searcher : Component
     {
         public Reporter? Found;
@@ -87,6 +92,22 @@ public sealed class LifeCycleTests : EngineTest
         root.SetActive(true);
         Assert.False(root.ActiveInHierarchy);
         Assert.Empty(_calls);
+    }
+
+    [Fact]
+    public void WhoIsSwitchedOffWhileHisParentFallsAsleepHearsOfIt()
+    {
+        var root = new SceneObject("root");
+        root.AddComponent<Closer>();
+        var child = new SceneObject("child");
+        child.Transform.SetParent(root.Transform);
+        child.AddComponent<Reporter>();
+        Assert.Equal(["child wake", "child enable"], Take());
+        root.SetActive(false);
+        Assert.Equal(["child disable"], Take());
+        root.SetActive(true);
+        child.SetActive(true);
+        Assert.Equal(["child enable"], Take());
     }
 
     [Fact]

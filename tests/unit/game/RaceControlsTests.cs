@@ -2,6 +2,7 @@ using SDL;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Vehicle;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -47,6 +48,13 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.5f);
         StepFrames(2);
         Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
+        Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f, $"{slow}, {quick}");
+        Manager.PauseGame();
+        StepFrames(3);
+        Assert.Equal(Vector2.Zero, Joysticks.GetRumble(1));
+        Manager.ResumeGame();
+        Await(() => !Manager.IsPaused(), "the race to go on");
+        StepFrames(120);
         InputDriver.Unplug(1);
         InputDriver.Press(Key.D);
         StepFrames(60);
@@ -75,5 +83,20 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.ReleaseMouse(new Vector2(1000f, 300f), Mouse.Right);
         StepFrames(2);
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
+    }
+
+    /// <summary>What the pad does while the car's left side slides along a wall.</summary>
+    private Vector2 Scrape(float speed)
+    {
+        Dynamics car = _controls.RacerView!.Racer!.Actor!.Dynamics;
+        for (int i = 0; i < 4; i++)
+        {
+            car.TryRaiseFxEvent(new CollisionEventArgs(car)
+            {
+                CollisionType = CollisionType.Friction, LocalPosition = new Vector3(-1f, 0f, 0f), TangentialVelocityInKmph = speed,
+            }, isEventRaisedOnMainThread: true);
+            StepFrames(1);
+        }
+        return Joysticks.GetRumble(1);
     }
 }

@@ -1,7 +1,9 @@
+using SDL;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -32,6 +34,53 @@ public sealed class RacePauseTests : ShippedGameTest
         command.ShowAvailableDRS();
         StepFrames(2);
         Assert.True(command.IsDRSEngaged);
+    }
+
+    [Fact]
+    public void EveryWayIntoAPauseLeadsBackOntoTheRoad()
+    {
+        SingleRaceMode race = StartRace();
+        IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
+        Action[] ways = [() => InputDriver.Tap(Key.Escape), () => InputDriver.Click(Middle(display.PauseButton!)), PressPad, () => InputDriver.Tap(Key.Escape)];
+        InputDriver.PlugIn(Pad);
+        foreach (Action way in ways)
+        {
+            StepFrames(20);
+            float time = race.MainRacer.Progression!.TotalTimeInSeconds;
+            way();
+            Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled() && Manager.IsPaused(), "the pause menu");
+            UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
+            StepFrames(20);
+            Assert.False(display.IsEnabled());
+            Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
+            Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
+            // The button that has stopped the race lies below the menu.
+            Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
+            press();
+            Await(() => menu.ResumeLogic is not null, "the countdown");
+            // Nothing can be pressed before it is over.
+            press();
+            Await(() => !Manager.IsPaused(), "the race");
+            StepFrames(5);
+            Assert.True(display.IsEnabled());
+            Assert.Null(Scenes.FindComponent<UIPauseMenu>());
+        }
+    }
+
+    private const int Pad = 1;
+
+    private static void PressPad()
+    {
+        InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+        StepFrames(1);
+        InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+        StepFrames(1);
+    }
+
+    private static Vector2 Middle(Component control)
+    {
+        var place = (UiRect)control.Transform;
+        return (Vector2)place.TransformPoint(new Vector3(place.Rect.Center.X, place.Rect.Center.Y, 0f));
     }
 
     private SingleRaceMode StartRace()

@@ -117,13 +117,8 @@ public sealed class TestDriveTests : EngineTest
         Assert.True(car.LongitudinalVelocity > 25f, $"{car.LongitudinalVelocity} m/s");
         Assert.Equal(0f, Joysticks.GetRumble(1).X);
         InputDriver.Press(Key.D);
-        float shaken = 0f;
-        for (int i = 0; i < 150; i++)
-        {
-            GameLoop.Step();
-            shaken = MathF.Max(shaken, Joysticks.GetRumble(1).X);
-        }
-        Assert.True(shaken > 0.2f, $"On grass the pad shakes by {shaken}");
+        StepFrames(150);
+        Assert.Equal(0f, Joysticks.GetRumble(1).X);
         Assert.True(car.HasStabilityAssistance);
         InputDriver.Release(Key.D);
         InputDriver.Release(Key.W);
@@ -160,9 +155,16 @@ public sealed class TestDriveTests : EngineTest
         Assert.True(car.Position != place);
 
         // Whoever steers finely catches slides himself.
-        InputDriver.Push(1, SDL.SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.5f);
+        InputDriver.Push(1, SDL.SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.9f);
         StepFrames(1);
         Assert.False(car.HasStabilityAssistance);
+        float shaken = 0f;
+        for (int i = 0; i < 300; i++)
+        {
+            GameLoop.Step();
+            shaken = MathF.Max(shaken, Joysticks.GetRumble(1).X);
+        }
+        Assert.True(shaken > 0.2f, $"On grass the pad in the player's hands shakes by {shaken}");
     }
 
     // Whatever the player holds, and however many pictures a second he sees.

@@ -21,21 +21,22 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void APlayerIsRegisteredOnceAndKept()
     {
-        Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
-        JsonObject registered = Ask(BackendProtocol.Registration, "ada", "secret");
+        Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("otto")));
+        JsonObject registered = Ask(BackendProtocol.Registration, "otto", "secret");
         Assert.True((bool)registered[BackendProtocol.NewPlayer]!);
-        JsonObject again = Ask(BackendProtocol.Registration, "ada", "other");
+        Assert.Equal(registered.ToJsonString(), Ask(BackendProtocol.Registration, "otto", "secret").ToJsonString());
+        JsonObject again = Ask(BackendProtocol.Registration, "otto", "other");
         Assert.Equal(BackendProtocol.Taken, (string?)again[BackendProtocol.Errors]![BackendProtocol.UserNameError]);
 
         _host.Dispose();
         (_host, _client) = Open();
-        JsonObject signedIn = SignIn("ada");
+        JsonObject signedIn = SignIn("otto");
         Assert.Equal((string?)registered[BackendProtocol.UserId], (string?)signedIn[BackendProtocol.UserId]);
         Assert.NotNull(signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
-        // Who reads the file learns no login: it is the password too.
+        // Who reads the file learns no login: it is the password too. (Ids are made of digits and a to f.)
         string stored = string.Concat(Directory.EnumerateFiles(_folder).Select(ReadShared));
         Assert.DoesNotContain("secret", stored);
-        Assert.DoesNotContain("ada", stored);
+        Assert.DoesNotContain("otto", stored);
     }
 
     [Fact]

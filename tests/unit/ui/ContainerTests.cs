@@ -120,6 +120,30 @@ public sealed class ContainerTests : EngineTest
     }
 
     [Fact]
+    public void NothingIsLeftOfAHundredVisits()
+    {
+        var waits = new SceneObject("waits").AddComponent<AsyncOperationWaitingManager>();
+        waits._canvas = new SceneObject("canvas").AddComponent<Canvas>();
+        waits._background = new SceneObject("shade", typeof(UiRect)).AddComponent<Image>();
+        waits._loadingImageTemplate = waits._background;
+        MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
+        BundledMenuContainer<Board> container = Make("menus/board");
+        var chance = new Random(5);
+        for (int i = 0; i < 100; i++)
+        {
+            container.LoadMenu();
+            Assert.True(container.ContainedMenu is not null || contexts.HasModalMenuContextSet);
+            StepFrames(chance.Next(12));
+            container.UnloadMenu(fade: chance.Next(2) == 0);
+            StepFrames(chance.Next(12));
+        }
+        StepFrames(60);
+        Assert.False(IsHeld || contexts.HasModalMenuContextSet || IAsyncResourceManager.Instance.HasResource("menus/board"));
+        Assert.Null(contexts.GetLastContext());
+        Assert.Empty(Scenes.FindComponents<Board>(includeInactive: true));
+    }
+
+    [Fact]
     public void WhatFailedIsLoadedAnew()
     {
         BundledMenuContainer<Board> menu = Make("menus/board");

@@ -30,6 +30,24 @@ public sealed class FormatTests : GameTest
         Assert.Equal("", GetFormattedSeparator((ConsumablesSeparator)9));
     }
 
+    [Fact]
+    public void ABundleTellsWhatItHolds()
+    {
+        var catalog = DataAsset.Create<PurchaseCatalog>();
+        var bundle = new BundleDescription { _uniqueID = "box", _name = "Box", _rewards = [new(Consumable.XP, 10)] };
+        bundle.Prices[Consumable.KivoTicket] = 12f;
+        catalog.Description = new PurchaseDescription
+        {
+            _bundleDescriptionsDico = new() { ["box"] = bundle },
+            _itemDescriptionsDico = new() { ["wing"] = new() { _uniqueID = "wing", _name = "Wing" } },
+        };
+        new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [catalog];
+        var purchase = new QuorPurchaseContext(bundle, count: 2);
+        Assert.Equal($"24 {_ticket}", FormatPrice(purchase, ConsumablesSeparator.None, ConsumablesFormatting.Default, true));
+        Assert.Equal($"20 {GetConsumableIcon(Consumable.XP)}\n2x Wing\nBox\n", FormatBundleContent(
+            purchase, ["wing", "box", "nothing", "wing"], ConsumablesSeparator.LineBreak, ConsumablesFormatting.Default));
+    }
+
     [Theory]
     [InlineData("4.99", "USD", "$4.99")]
     [InlineData("1234567.891", "USD", "$1,234,567.89")]

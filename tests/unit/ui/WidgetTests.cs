@@ -1,3 +1,4 @@
+using Zorvik.Tests.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
@@ -155,6 +156,48 @@ public sealed class WidgetTests : UiTest
         badge.AddChildrenDependency(inner);
         badge.OnButtonClick();
         Assert.False(badge.ImageNewContent!.SceneObject.ActiveSelf || inner.ImageNewContent!.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void SwitchersShowOneOfTheirLooks()
+    {
+        var image = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
+        var two = image.SceneObject.AddComponent<ImageColorSwitcher>();
+        (two._image, two._onColor, two._offColor, two._startOn, two._startOff) = (image, Color.Red, Color.Blue, true, true);
+        StepFrames(1);
+        Assert.Equal((true, Color.Red), (two.IsOn, image.Color));
+        two.Switch(false);
+        Assert.Equal(Color.Blue, image.Color);
+        two._image = null;
+        two.Switch(true);
+        ExpectError("Image not set !");
+
+        var group = image.SceneObject.AddComponent<CanvasGroup>();
+        var several = image.SceneObject.AddComponent<CanvasGroupAlphaMultiSwitcher>();
+        (several._canvasGroup, several._alphaValues) = (group, [1f, 0.5f]);
+        several.Switch(1);
+        several.Switch(2);
+        ExpectError("Index too high for switcher states : Index : 2/ switcher : 2");
+        Assert.Equal((1, 0.5f), (several.CurrentIndex, group.Alpha));
+    }
+
+    [Fact]
+    public void AChoiceGoesRound()
+    {
+        MultiplayerVehicleSelectorControlItem choice = Make<MultiplayerVehicleSelectorControlItem>();
+        choice._text = Child(choice.Transform, 1f, 1f).SceneObject.AddComponent<Label>();
+        choice._states = [new() { _textIdentifier = "Tilt" }, new() { _textIdentifier = "Wheel" }, new() { _textIdentifier = "Arrows" }];
+        choice._initialStateIndex = 1;
+        TestTexts.Load();
+        StepFrames(1);
+        Assert.Equal("Wheel", choice._text.Text);
+        foreach (string expected in new[] { "Arrows", "Tilt" })
+        {
+            choice.OnSubmit(new EventData(Events));
+            Assert.Equal(expected, choice._text.Text);
+        }
+        choice.CurrentStateIndex = -1;
+        Assert.Equal("Arrows", choice._text.Text);
     }
 
     [Fact]

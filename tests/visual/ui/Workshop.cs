@@ -45,6 +45,42 @@ internal sealed class WorkshopPieces : GameScreen
     }
 }
 
+/// <summary>Long lists: they move by wheel, keys and fingers, and only what is in sight exists.</summary>
+internal sealed class LongLists : GameScreen
+{
+    public override string Shows => "ten thousand rows, a row of a thousand cards, and pages that are dragged or moved on";
+
+    protected override void Show()
+    {
+        var page = new PageFrame(Place, "MENU_RACE");
+        VerticalLayout[] columns = page.Columns(1f, 1f);
+        GridLayoutGroupDynamic rows = columns[0].LongList(out Row row);
+        UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold).Fill(UiStyle.Gap);
+        Fill(rows, 10_000);
+
+        GridLayoutGroupDynamic cards = columns[1].LongRow(out Row card, 220f, 260f);
+        UiKit.Text(card, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).Fill();
+        Fill(cards, 1000);
+        Pages pages = columns[1].Pages(560f, 310f);
+        for (int i = 0; i < 3; i++) pages.Add().Car();
+        columns[1].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
+        columns[1].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
+        columns[1].Unfolds(0.2f);
+    }
+
+    private static void Fill(GridLayoutGroupDynamic list, int count)
+    {
+        list.InitCell += static (cell, item) =>
+        {
+            cell.GetComponent<Row>()!.ItemIndex = item;
+            cell.GetComponentInChildren<Label>()!.Text = $"{item + 1}";
+        };
+        list.NbVirtualChildren = count;
+    }
+
+    private sealed class Row : BaseGridLayoutItem;
+}
+
 internal sealed class DraftedScreen : GameScreen
 {
     public override string Shows => "a screen that nobody has laid out: drafted from the fields of its component";

@@ -1,16 +1,19 @@
 using RaceData;
+using Zorvik.Race;
+using Zorvik.UI.EventSystems;
 using Zorvik.Vehicle;
 
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>What a driver reads and presses while he races. The kind of race fills it.</summary>
-public class IUIRaceHud : IRaceMenu, IRacerViewUI
+public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 {
     private const int NoCountdown = int.MaxValue;
 
     [Authored(Optional = true)] internal ISpecializedHud? _specializedHud;
     [Authored(Optional = true)] internal Button? _pauseButton;
     [Authored(Optional = true)] internal Button? _rewindButton;
+    [Authored(Optional = true)] internal MiniMapRenderer? _map;
     [Authored] internal bool _hideUIOnPause = true;
 
     private RacerView? _racerView;
@@ -35,6 +38,10 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI
 
     /// <summary>At the end of this frame.</summary>
     public void PauseGame() => _requirePause = true;
+
+    /// <summary>The key or button that the player has chosen for it counts like the usual one.</summary>
+    public void OnPause(EventData data) => OnMenu(data);
+
     public bool IsPauseActive() => _requirePause || GameManager.TryGetInstance?.IsPaused() == true;
 
     public virtual void ActivateRearView()
@@ -47,12 +54,32 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI
         if (IsEnabled() && !IsPauseActive()) _racerView?.ChangeCamera();
     }
 
+    public void EnableRewindUIInteraction(bool enable)
+    {
+        if (_rewindButton != null) _rewindButton!.Interactable = enable;
+    }
+
+    public void ActivateRewindUI(bool activate)
+    {
+        if (_rewindButton != null) _rewindButton!.SceneObject.SetActive(activate);
+    }
+
+    /// <summary>Lets the player take the race back in time, where that is allowed.</summary>
+    public virtual void StartRewind()
+    {
+        if (RaceMode?.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) == true) return;
+        if (IsEnabled() && !IsPauseActive() && Rewind.TryGetInstance is { IsActive: false } rewind) rewind.StartRewind();
+    }
+
+    public virtual bool IsRewindActive() => Rewind.TryGetInstance is { IsActive: true };
+
     /// <summary>Only the road is left to see.</summary>
     public virtual void ActivateFinish(bool activate)
     {
         if (!activate) return;
         SpecializedHud?.EnableUI(false);
         if (_pauseButton != null) _pauseButton!.SceneObject.SetActive(false);
+        if (_map != null) _map!.SceneObject.SetActive(false);
     }
 
     public virtual void UpdateLastRacerTimer(bool activate, int timeLeft) => LastPlayerTimeLeft = timeLeft;
@@ -60,6 +87,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
+        if (_map != null) _map!.SceneObject.SetActive(enable);
         SpecializedHud?.EnableUI(enable);
     }
 
@@ -80,10 +108,22 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI
 
     protected virtual void OnGameModeStopped(IGameMode mode) => EnableUI(false);
 
+    protected virtual void OnBadDriving()
+    {
+    }
+
+    protected virtual void OnSpeedUnitChanged(SpeedUnit unit)
+    {
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStopped += OnGameModeStopped;
+            if (game.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent += OnSpeedUnitChanged;
+        }
         if (RaceMode is { } race)
         {
             race.EnableUI += EnableUI;
@@ -91,11 +131,8 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI
             race.RaceFinishedEvent += OnRaceFinished;
             race.RestartRaceEvent += OnRaceRestarted;
             if (_pauseButton != null) _pauseButton!.SceneObject.SetActive(race.GetPermissions()?.HasFlag(RaceModePermissions.AllowPause) != false);
-            if (_rewindButton != null)
-            {
-                _rewindButton!.SceneObject.SetActive(race.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true);
-                _rewindButton.Interactable = false;
-            }
+            ActivateRewindUI(race.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true);
+            EnableRewindUIInteraction(false);
         }
         ShowRunning();
     }
@@ -103,7 +140,11 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStopped -= OnGameModeStopped;
+            if (game.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
+        }
         if (RaceMode is not { } race) return;
         race.EnableUI -= EnableUI;
         race.RaceStartedEvent -= OnRaceStarted;
@@ -126,13 +167,13 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI
     {
         if (!_requirePause) return;
         _requirePause = false;
-        if (IsEnabled() && GameManager.TryGetInstance is { } game && !game.IsPaused()) game.PauseGame();
+        if (IsEnabled() && GameManager.TryGetInstance is { } game && !game.IsPaused() && !IsRewindActive()) game.PauseGame();
     }
 
     protected override void OnPause(bool paused)
     {
         if (RaceMode is not { IsFinished: false, Sequencer: { } sequencer } || VehicleManager.Instance.IsRewinding) return;
-        if (sequencer.PeekSequence is ICinematicIntroSequence) return;
+        if (sequencer.PeekSequence is ICinematicIntroSequence || _racerView?.Racer?.TouchController is { IsEngineRunning: false }) return;
         if (_hideUIOnPause || !paused) EnableUI(!paused);
     }
 

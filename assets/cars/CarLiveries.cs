@@ -1,0 +1,21 @@
+using Zorvik.Assets.Series;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>The liveries that the catalog names: for the player's car, and in a small form for all others.</summary>
+internal sealed class CarLiveries : ContentPiece
+{
+    private const float SmallFineness = 0.5f;
+
+    public override void Build(ContentOutput content)
+    {
+        foreach (CarPlan car in VehicleModels.Cars) Add(car.Name, car.Livery);
+        foreach (TeamPlan team in SeriesTeams.All) Add(team.ShortName, VehicleModels.LiveryOf(team));
+
+        void Add(string name, Livery livery)
+        {
+            content.Bundle(BundlePaths.CarLiveries + name, LiverySheet.Paint(livery));
+            content.Bundle($"{BundlePaths.CarLiveries}{name}_small", LiverySheet.Paint(livery, SmallFineness));
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zorvik.Assets.Cars;
+
+/// <summary>Shows pieces of cars in what they are made of.</summary>
+internal sealed class CarMaterials(ContentOutput content, Material paint)
+{
+    private readonly Material _bare = content.From<VehicleMaterials, Material>(VehicleMaterials.Bodywork);
+    private readonly Material _wheel = content.From<VehicleMaterials, Material>(VehicleMaterials.Wheel);
+    private readonly Material _steeringWheel = content.From<VehicleMaterials, Material>(VehicleMaterials.SteeringWheel);
+
+    /// <summary>None for a piece that this level of detail leaves out.</summary>
+    public Renderer? Show(SceneObject at, CarPlan car, CarPiece piece, int level)
+    {
+        if (piece.Build(car, level) is not { } mesh) return null;
+        Material[] materials = piece.Skin switch
+        {
+            CarSkin.Painted => [paint, _bare],
+            CarSkin.Bare => [_bare],
+            CarSkin.Wheel => [_wheel],
+            _ => [_steeringWheel],
+        };
+        return at.Child($"{piece.Name}_RES{level}").Shows(mesh, materials[..mesh.SubMeshCount]).GetComponent<Renderer>();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zorvik.Assets.Cars;
+
+/// <summary>The cars in parts, as the catalog names them: the nodes of each car, and a bundle for each part and level of detail.</summary>
+internal sealed class CarParts : ContentPiece
+{
+    public override void Build(ContentOutput content)
+    {
+        var materials = new CarMaterials(content, content.From<VehicleMaterials, Material>(VehicleMaterials.Paint));
+        foreach (CarPlan car in VehicleModels.Cars)
+        {
+            content.Bundle(BundlePaths.CarHierarchies + car.Name, CarHierarchy.Build(car.Name));
+            foreach (CarPartPlan plan in CarPartPlan.All)
+            {
+                for (int level = 0; level < CarPartPlan.Levels; level++)
+                {
+                    var part = new SceneObject(plan.Name);
+                    foreach (CarPiece piece in plan.Pieces) materials.Show(part, car, piece, level);
+                    if (part.Transform.ChildCount > 0) content.Bundle($"{plan.PathOf(car.Name)}_res{level}", part);
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Vehicle;
+using Zorvik.Assets.Series;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>What the game knows of cars before it has read any data: who builds them, and what working on them is worth.</summary>
+internal static class CarMakers
+{
+    /// <summary>By the shape of their cars.</summary>
+    private static readonly string[] _names = ["Ravensholt", "Mistralle", "Ferrowick"];
+
+    /// <summary>All cars of the series are of the first class.</summary>
+    public static readonly CraftingSettings Crafting = new() { Name = $"{nameof(CraftingSettings)}{Class.A}" };
+
+    public static Catalog MakeCatalog()
+    {
+        var catalog = new Catalog { Name = nameof(Catalog) };
+        for (int shape = 0; shape < _names.Length; shape++)
+            catalog.AddConstructorDescription(new ConstructorDescription(SeriesIds.CarMakers + shape) { Name = _names[shape] });
+        catalog.CraftingSettingsByClass.Add(Class.A, Crafting);
+        return catalog;
+    }
+}

@@ -1,0 +1,74 @@
+using Vehicle;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>A car of the series. Others may wear another livery of the same pattern.</summary>
+internal sealed record CarPlan(string Name, CarShape Shape, Livery Livery);
+
+/// <summary>What a piece is made of.</summary>
+internal enum CarSkin
+{
+    /// <summary>The livery first, then what stays bare.</summary>
+    Painted,
+    Bare,
+    Wheel,
+    SteeringWheel,
+}
+
+/// <summary>A piece of a part, for one node of the car.</summary>
+/// <param name="Build">By level of detail; none where the piece is too small to be seen.</param>
+internal sealed record CarPiece(string Node, string Name, CarSkin Skin, Func<CarPlan, int, Mesh?> Build);
+
+/// <summary>A kind of part that one sees on every car.</summary>
+internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomain Domain, params CarPiece[] Pieces)
+{
+    /// <summary>Of detail.</summary>
+    public const int Levels = 3;
+
+    public static readonly CarPartPlan[] All =
+    [
+        new(CatalogPartTypeUID.Body, PartTypeGraphicDomain.Frame,
+            new("Frame", "Body", CarSkin.Painted, static (car, level) => CarBody.Build(car.Shape, car.Livery.Pattern, level)),
+            new("Frame", "SpoilerFrame", CarSkin.Painted, static (car, level) => CarWings.Rear(car.Shape, car.Livery.Pattern, level))),
+
+        // The middle counts as body, so that the car ends where its nose does.
+        new(CatalogPartTypeUID.FrontBumper, PartTypeGraphicDomain.Frame,
+            new("H_FrontBumperLeft", "BumperLeft", CarSkin.Painted,
+                static (car, level) => CarWings.FrontHalf(car.Shape, car.Livery.Pattern, -1f, level)),
+            new("H_FrontBumperMiddle", "NoseBody", CarSkin.Painted, static (car, level) => CarWings.Nose(car.Shape, car.Livery.Pattern, level)),
+            new("H_FrontBumperRight", "BumperRight", CarSkin.Painted,
+                static (car, level) => CarWings.FrontHalf(car.Shape, car.Livery.Pattern, 1f, level))),
+
+        new(CatalogPartTypeUID.Rims, PartTypeGraphicDomain.Wheel,
+            [.. Wheel("FL", -1f, CarShape.FrontTyreWidth), .. Wheel("FR", 1f, CarShape.FrontTyreWidth),
+                .. Wheel("RL", -1f, CarShape.RearTyreWidth), .. Wheel("RR", 1f, CarShape.RearTyreWidth)]),
+
+        new(CatalogPartTypeUID.Roof, PartTypeGraphicDomain.Roof,
+            new CarPiece("H_Roof", "Roof", CarSkin.Bare, static (_, level) => CarWings.HeadGuard(level))),
+
+        new(CatalogPartTypeUID.SteeringWheel, PartTypeGraphicDomain.SteeringWheel,
+            new CarPiece("SteeringWheel", "SteeringWheel", CarSkin.SteeringWheel, static (_, level) => level == 0 ? CarSteeringWheel.Build() : null)),
+    ];
+
+    public string Name => $"{Type}";
+
+    /// <summary>Where what one sees of it is, for a car. Each level of detail has an ending of its own.</summary>
+    public string PathOf(string car) => $"{BundlePaths.CarParts}{car}/{Type}".ToLowerInvariant();
+
+    public PartType MakeType() => new()
+    {
+        _uniqueID = (int)Type, _name = Name,
+        _partParenting = new PartTypeParenting
+        {
+            _graphicDomain = Domain,
+            _parentingRules = [.. Pieces.Select(static piece =>
+                new ParentingRule { ParentHotspotName = piece.Node, BundleRootTransformName = piece.Name })],
+        },
+    };
+
+    private static CarPiece[] Wheel(string place, float side, float width) =>
+    [
+        new($"Stator{place}", $"Brake{place}", CarSkin.Wheel, (_, level) => CarWheel.Stator(width, side, level)),
+        new($"Rotor{place}", $"Rotor{place}", CarSkin.Wheel, (car, level) => CarWheel.Rotor(width, car.Livery.Rim, side, level)),
+    ];
+}

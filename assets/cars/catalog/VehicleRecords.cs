@@ -1,0 +1,98 @@
+using Vehicle;
+using Zorvik.Assets.Series;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>
+/// Makes the records of the cars: a description for each shape, and the models that teams, players and the academy drive. A model's rules
+/// leave it only one livery.
+/// </summary>
+internal static class VehicleRecords
+{
+    private const int CarsPerTeam = 3, PartsPerCar = 10, PaintsPerCar = 10;
+
+    /// <summary>The car of everybody who has none.</summary>
+    private const int SharedCar = 64454;
+
+    /// <summary>Equal data must give equal files.</summary>
+    private static readonly DateTime _date = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    public static VehicleCatalogData Build()
+    {
+        var data = new VehicleCatalogData();
+        foreach (CarPartPlan plan in CarPartPlan.All) data.PartTypes.Add((int)plan.Type, plan.MakeType());
+        for (int shape = 0; shape < VehicleModels.Cars.Length; shape++)
+        {
+            Description car = MakeCar(shape);
+            AddModel(car, SeriesIds.GenericCar + shape, $"Academy {shape + 1}", SeriesIds.CarLiveries + shape);
+            data.Descriptions.Add(car.UniqueID, car);
+        }
+        foreach (TeamPlan team in SeriesTeams.All)
+        {
+            Description car = data.Descriptions[SeriesIds.CarShapes + VehicleModels.ShapeOf(team)];
+            AddLivery(car, SeriesIds.TeamLiveries + team.Id, team.Name, team.ShortName);
+            for (int i = 0; i < CarsPerTeam; i++)
+                AddModel(car, SeriesIds.Cars + team.Id * CarsPerTeam + i, team.Car, SeriesIds.TeamLiveries + team.Id);
+        }
+        AddModel(data.Descriptions[SeriesIds.CarShapes], SharedCar, "Academy", SeriesIds.CarLiveries);
+        return data;
+    }
+
+    private static Description MakeCar(int shape)
+    {
+        (string name, _, Livery livery) = VehicleModels.Cars[shape];
+        CarNumbers numbers = Array.Find(CarDescriptions.Cars, car => car.Name == name)!;
+        (byte[] description, byte[] tuning) = CarDescriptions.Make(numbers);
+        int id = SeriesIds.CarShapes + shape;
+        var car = new Description(id)
+        {
+            HierarchyBundlePath = BundlePaths.CarModels + name,
+            GameplayDescription = CarFigures.Describe(id, numbers, description),
+            PhysicsDescription = new PhysicsDescription(id) { _content = [.. description], _levelingModels = [.. tuning], _contentDate = _date },
+        };
+        car.GameplayDescription.ConstructorUID = SeriesIds.CarMakers + shape;
+        car.PhysicsDescription.OnPostDeserialize();
+        for (int i = 0; i < CarPartPlan.All.Length; i++)
+        {
+            CarPartPlan plan = CarPartPlan.All[i];
+            car.SetPartDescription(new PartDescription(SeriesIds.CarParts + shape * PartsPerCar + i)
+            {
+                Name = plan.Name, IngameNaming = PartIngameNaming.UseEditionName, PartTypeUID = (int)plan.Type, BundlePath = plan.PathOf(name),
+            });
+        }
+        foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
+            car.SetPaintDescription(MakePaint(SeriesIds.CarPaints + shape * PaintsPerCar + (int)target, target, livery));
+        AddLivery(car, SeriesIds.CarLiveries + shape, "Academy", name);
+        return car;
+    }
+
+    private static PaintDescription MakePaint(int id, PaintTarget target, Livery livery)
+    {
+        var paint = new PaintDescription(id, target);
+        paint.PaintSettings.Name = livery.Team;
+        switch (paint.PaintSettings)
+        {
+            case PaintPrimarySettings main:
+                main.ColorA = target == PaintTarget.BodyPrimary ? livery.Base : livery.Rim;
+                break;
+            case PaintSecondarySettings second:
+                second.DefaultColor = livery.Second;
+                break;
+        }
+        return paint;
+    }
+
+    private static void AddLivery(Description car, int id, string name, string file) => car.SetDecalDescription(new DecalDescription(id)
+    {
+        Name = name, Level = car.DecalDescriptions.Length, TextureBundlePath = (BundlePaths.CarLiveries + file).ToLowerInvariant(),
+    });
+
+    private static void AddModel(Description car, int id, string name, int livery)
+    {
+        var liveries = new ModelDecalTargetCustomRepartition(car.UniqueID, DecalTarget.BodyComplete);
+        liveries.InstallableDecalRules.Add(livery, new ModelInstallableRule { Installable = true, Purchased = true, PotentialDefault = true });
+        var model = new ModelDescription(id) { _name = name, _vehicleUniqueID = car.UniqueID };
+        model.CustomRepartitionByDecalTarget.Add(liveries.DecalTarget, liveries);
+        car._modelDescriptions.Add(model);
+    }
+}

@@ -1,0 +1,29 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>Says how good a car is at its lowest and at its highest tuning level, as measured.</summary>
+internal static class CarFigures
+{
+    /// <summary>The entry of the tables that belongs to 100 km/h.</summary>
+    private const int At100 = 10;
+
+    public static GameplayDescription Describe(int id, CarNumbers numbers, byte[] description)
+    {
+        using var bench = new CarTestBench(description, level: 0f);
+        LinearMotionData[] slow = bench.Car.StartStraightLineMotionDataArray!, fast = bench.Car.EndStraightLineMotionDataArray!;
+        return new GameplayDescription(id)
+        {
+            Name = numbers.Name, HasRearEngine = true, RacingCameraSettingsUID = 0,
+            MinSpeed = TopSpeed(slow), MaxSpeed = TopSpeed(fast),
+            MinAcceleration = TimeTo100(slow), MaxAcceleration = TimeTo100(fast),
+            MinBrake = BrakingDistance(slow), MaxBrake = BrakingDistance(fast),
+            MinAgility = numbers.FrontGrip.Start, MaxAgility = numbers.FrontGrip.End,
+        };
+    }
+
+    private static float TopSpeed(LinearMotionData[] table) => table[^1].LongitudinalVelocity * Constants.MpsToKmph;
+    private static float TimeTo100(LinearMotionData[] table) => table[..At100].Sum(static entry => entry.LoadedEngineMeasure.ElapsedTime);
+    private static float BrakingDistance(LinearMotionData[] table) => table[At100].MaxBrakingMeasure.Distance;
+}

@@ -1,0 +1,90 @@
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+// Windows on what is longer than the screen.
+public static partial class UiKit
+{
+    private const float BarRoom = 28f, BarWidth = 10f;
+
+    /// <summary>Leaning rows would lose their corners at the window's edge.</summary>
+    private const float RowInset = 10f;
+
+    /// <summary>A window on a column that grows with what is put into it, with a bar on its right.</summary>
+    public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)
+    {
+        ScrollView view = Scroller(parent);
+        content = Column(view.Viewport, spacing);
+        UiRect column = content.UiRect;
+        column.Pivot = new Vector2(0.5f, 1f);
+        column.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, Vector2.Zero);
+        content.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
+        view.Content = column;
+        return view;
+    }
+
+    /// <summary>
+    /// A window on any number of rows, read from the top. Rows exist only while they are in sight: the game fills them when it is asked to.
+    /// </summary>
+    /// <param name="template">Holds the row that is copied.</param>
+    public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f)
+    {
+        ScrollView view = Scroller(parent);
+        GridLayoutGroupDynamic grid = Grid(view, out template, isVertical: true, new Vector2(0f, height), spacing);
+        grid._contentWay = ContentWay.Negative;
+        template.SizeDelta = new Vector2(-2f * RowInset, height);
+        return grid;
+    }
+
+    /// <summary>A window on any number of cards side by side.</summary>
+    /// <inheritdoc cref="LongList"/>
+    public static GridLayoutGroupDynamic LongRow(Component parent, out UiRect template, float width, float spacing = UiStyle.SmallGap) =>
+        Grid(Scroller(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
+
+    private static GridLayoutGroupDynamic Grid(ScrollView view, out UiRect template, bool isVertical, Vector2 cell, float spacing)
+    {
+        // The list measures from its middle, and so do the cells.
+        UiRect content = Across(Box(view.Viewport, "Cells"), isVertical, 0f);
+        var grid = content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
+        (grid._scrollRect, grid._isVertical, grid._cellSize, grid._spacing) = (view, isVertical, cell, spacing);
+        (grid._contentAlign, grid._fitContentToCellSize) = (ContentAlign.First, false);
+        template = Across(Box(view.Viewport, "Template"), isVertical, isVertical ? cell.Y : cell.X);
+        template.SceneObject.SetActive(false);
+        grid._itemTemplate = template.SceneObject;
+        view.Content = content;
+        return grid;
+    }
+
+    /// <summary>As wide as its parent, or as high, and in its middle.</summary>
+    private static UiRect Across(UiRect rect, bool isVertical, float length)
+    {
+        if (isVertical) rect.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), Vector2.Zero, new Vector2(0f, length));
+        else rect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 1f), Vector2.Zero, new Vector2(length, 0f));
+        return rect;
+    }
+
+    /// <summary>The window and its bar, without content.</summary>
+    private static ScrollView Scroller(Component parent, bool isVertical = true)
+    {
+        UiRect box = Box(parent, "List");
+        var view = box.SceneObject.AddComponent<ScrollView>();
+        (view.Horizontal, view.Vertical) = (!isVertical, isVertical);
+        UiRect window = isVertical ? Box(box, "Window").Fill(right: BarRoom) : Box(box, "Window").Fill(bottom: BarRoom);
+        window.SceneObject.AddComponent<RectMask>();
+        Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+
+        Image track = Panel(box, UiStyle.Ink, name: "Bar");
+        track.CatchesPointers = true;
+        track.UiRect.Pivot = isVertical ? new Vector2(1f, 0.5f) : new Vector2(0.5f, 0f);
+        if (isVertical) track.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(BarWidth, 0f));
+        else track.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, BarWidth));
+        var bar = track.SceneObject.AddComponent<ScrollBar>();
+        Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
+        (bar.Handle, bar.TargetGraphic, bar.Colors) = (handle.UiRect, handle, _states);
+        bar.Direction = isVertical ? BarDirection.BottomToTop : BarDirection.LeftToRight;
+        view.Viewport = window;
+        if (isVertical) view.VerticalBar = bar;
+        else view.HorizontalBar = bar;
+        return view;
+    }
+}

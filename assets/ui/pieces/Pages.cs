@@ -1,0 +1,36 @@
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+/// <summary>Pages side by side, one of them in sight. They are dragged, or moved on with the arrows beside them.</summary>
+public sealed class Pages
+{
+    private const float ArrowSize = 56f;
+
+    private readonly float _width, _height;
+
+    internal Pages(Component parent, float width, float height)
+    {
+        (_width, _height) = (width, height);
+        HorizontalLayout row = UiKit.Row(parent, UiStyle.SmallGap, UiAnchor.MiddleCenter).Sized(height: height);
+        UiRect before = UiKit.Box(row, "Before").Sized(ArrowSize, ArrowSize);
+        UiRect window = UiKit.Box(row, "Pages").Sized(width, height);
+        View = window.SceneObject.AddComponent<ScrollRectSnap>();
+        (View._snapInterval, View._nbElement) = (width, 0);
+        window.SceneObject.AddComponent<RectMask>();
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        View.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, height);
+        UiKit.Arrow(before, isForward: false, View.ScrollToPrevious);
+        UiKit.Arrow(UiKit.Box(row, "Behind").Sized(ArrowSize, ArrowSize), isForward: true, View.ScrollToNext);
+    }
+
+    public ScrollRectSnap View { get; }
+
+    /// <summary>Answers the column of a new page.</summary>
+    public VerticalLayout Add()
+    {
+        int count = ++View._nbElement;
+        View.Content!.SizeDelta = new Vector2(count * _width, _height);
+        return UiKit.Column(View.Content).At(UiAnchor.TopLeft, (count - 1) * _width, 0f, _width, _height);
+    }
+}

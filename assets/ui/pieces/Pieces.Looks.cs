@@ -1,0 +1,89 @@
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+// What changes its look, comes and goes. Each answers the component that the game tells.
+public static partial class Pieces
+{
+    private const float BadgeSize = 26f;
+
+    /// <summary>One line that is on or off.</summary>
+    public static ButtonToggle Switch(this Component parent, string text)
+    {
+        HorizontalLayout row = parent.ListRow();
+        UiKit.Text(row, UiStyle.Action, "").Sized(200f, UiStyle.RowHeight, flexible: 1f).Says(text);
+        return UiKit.Switch(row);
+    }
+
+    /// <summary>A number that runs to each new value.</summary>
+    public static TextAnimator RunningNumber(this Component parent, string name)
+    {
+        Label label = parent.Fact(name).InDigits(UiStyle.Text).Sample("128");
+        var number = label.SceneObject.AddComponent<TextAnimator>();
+        number._text = label;
+        return number;
+    }
+
+    /// <summary>Marks a button as new until it is pressed for the first time.</summary>
+    public static NewContent IsNew(this Button button)
+    {
+        Image mark = UiKit.Shape(button, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 6f, 6f, BadgeSize, BadgeSize).Apart();
+        var badge = button.SceneObject.AddComponent<NewContent>();
+        badge._imageNewContent = mark;
+        button.Clicked.Bind(badge.OnButtonClick);
+        return badge;
+    }
+
+    /// <summary>All texts as small as the one that has the least room.</summary>
+    public static TextSizeLinker OneSize(this Component holder, params Label[] texts)
+    {
+        var linker = holder.SceneObject.AddComponent<TextSizeLinker>();
+        linker._linkedTexts = [.. texts];
+        return linker;
+    }
+
+    /// <summary>Letters that can be read over any picture.</summary>
+    public static Label Shadowed(this Label label)
+    {
+        var shadow = label.SceneObject.AddComponent<RichTextShadow>();
+        (shadow._richText, shadow._effectDistance, shadow._effectColor) = (label, new Vector2(2f, -3f), UiStyle.Ink.WithAlpha(0.7f));
+        return label;
+    }
+
+    /// <summary>Two colours for one picture or text.</summary>
+    public static ColorSwitcher Colors(this Graphic target, Color on, Color off)
+    {
+        ColorSwitcher switcher = target is Label ? target.SceneObject.AddComponent<TextColorSwitcher>() : target.SceneObject.AddComponent<ImageColorSwitcher>();
+        if (switcher is TextColorSwitcher text) text._richText = (Label)target;
+        if (switcher is ImageColorSwitcher image) image._image = (Image)target;
+        (switcher._onColor, switcher._offColor) = (on, off);
+        return switcher;
+    }
+
+    /// <summary>Fades groups in and out together. They begin as they are.</summary>
+    public static CanvasGroupFader Fader(this Component screen, params Component[] targets)
+    {
+        var fader = UiKit.Box(screen, "Fader").Apart().SceneObject.AddComponent<CanvasGroupFader>();
+        fader._canvasGroups = [.. targets.Select(static target => target.GetComponent<CanvasGroup>() ?? target.SceneObject.AddComponent<CanvasGroup>())];
+        fader._fadeInDuration = fader._fadeOutDuration = UiStyle.FadeSeconds;
+        fader.SceneObject.SetActive(false);
+        return fader;
+    }
+
+    /// <summary>What lies below appears piece by piece each time the holder is shown.</summary>
+    public static ChildObjectsEnabler Unfolds(this Component holder, float secondsBetween = 0.06f)
+    {
+        var steps = holder.SceneObject.AddComponent<ChildObjectsEnabler>();
+        steps._timeBetweenEachEnable = secondsBetween;
+        return steps;
+    }
+
+    /// <summary>Fades away some seconds after it was shown.</summary>
+    public static SelfDisabler Passes(this Component target, float seconds)
+    {
+        var end = target.SceneObject.AddComponent<SelfDisabler>();
+        end._canvasGroup = target.GetComponent<CanvasGroup>() ?? target.SceneObject.AddComponent<CanvasGroup>();
+        (end._disablingTime, end._fade, end._fadeTime) = (seconds, true, UiStyle.FadeSeconds);
+        return end;
+    }
+}

@@ -1,0 +1,85 @@
+using Zorvik.Race;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Inputs;
+
+// What the car and the race have told since the last frame. The car tells all of it in the same few objects, so what matters is copied.
+public sealed partial class CarVibrationController
+{
+    private readonly record struct Contact(PositionType Side, bool IsOpponent, float Speed, string Material);
+
+    private Contact? _impact, _scrape;
+    private GearBoxState? _shift;
+    private bool _scrapeEnded, _hasStepped, _hasRolled;
+    private float _landing, _rollingSpeed;
+
+    protected override void OnPhysicsStep() => _hasStepped = true;
+
+    protected override void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += RewindStartEndEvent;
+        if (gameMode is not IRaceMode { Sequencer: { } sequencer }) return;
+        if (_introSequence is null && sequencer.PeekSequence is IIntroSequence intro) Follow(intro);
+        sequencer.SequenceChanged += OnSequenceChanged;
+    }
+
+    protected override void OnGameModeStopped(IGameMode gameMode)
+    {
+        _introSequence = null;
+        if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= RewindStartEndEvent;
+        if (gameMode is IRaceMode { Sequencer: { } sequencer }) sequencer.SequenceChanged -= OnSequenceChanged;
+    }
+
+    private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+        if (eventType == Sequencer.SequenceEventType.Started)
+        {
+            _introSequence = null;
+            if (sequence is IIntroSequence { IsInReplay: false } intro) Follow(intro);
+            else if (sequence is IFinishSequence or IResetSequence) KillAllVibrations();
+        }
+        else if (eventType == Sequencer.SequenceEventType.Stopped && sequence is IRunSequence) KillAllVibrations();
+    }
+
+    private void Follow(IIntroSequence intro) => (_introSequence, _introCountDown) = (intro, (int)intro.CurrentCountDownValue);
+
+    private void RewindStartEndEvent(bool rewindStart, int rewindsLeft, bool rewindConsumed)
+    {
+        if (rewindStart) KillAllVibrations();
+    }
+
+    private void OnEffect(object? sender, BaseEventArgs effect)
+    {
+        switch (effect)
+        {
+            case CollisionEventArgs collision:
+                Take(collision);
+                break;
+            case GearBoxEventArgs { HasStateChanged: true } gearBox:
+                _shift = gearBox.State;
+                break;
+            case AxleEventArgs axle:
+                _hasRolled = true;
+                _rollingSpeed = MathF.Abs(axle.LongitudinalVelocityInKmph) + MathF.Abs(axle.LateralVelocityInKmph);
+                if (axle is { HasLandingStateChanged: true, LandingState: true }) _landing = MathF.Max(_landing, axle.LandingVelocityInKmph);
+                break;
+        }
+    }
+
+    private void Take(CollisionEventArgs collision)
+    {
+        PositionType side = collision.LocalPosition.X > 0f ? PositionType.Right : PositionType.Left;
+        if (collision.CollisionType == CollisionType.Exit) _scrapeEnded = true;
+        else if (collision.CollisionType == CollisionType.Friction)
+        {
+            _scrape = new Contact(side, collision.IsCollidingOpponent, MathF.Abs(collision.TangentialVelocityInKmph), collision.MaterialName);
+            _scrapeEnded = false;
+        }
+        else if (collision.CollisionType == CollisionType.Impact && collision.NormalVelocityInKmph >= (_impact?.Speed ?? 0f))
+            _impact = new Contact(side, collision.IsCollidingOpponent, collision.NormalVelocityInKmph, collision.MaterialName);
+    }
+
+    /// <summary>A gear that was changed while nothing could be felt is felt later.</summary>
+    private void ForgetEffects() =>
+        (_impact, _scrape, _scrapeEnded, _hasStepped, _hasRolled, _landing) = (null, null, false, false, false, 0f);
+}

@@ -1,0 +1,57 @@
+using Vehicle;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Inputs;
+
+/// <summary>What a player feels of his car: one stands in each level with cars. Of a list the first entry that fits counts.</summary>
+public sealed class CarVibrationManager : Singleton<CarVibrationManager>
+{
+    [Authored] internal List<CarVibrationParameters?>? _collisionImpactCar = [];
+    [Authored] internal List<CarVibrationParameters?>? _collisionImpactRoad = [];
+    [Authored] internal List<CarVibrationParameters?>? _collisionSlideCar = [];
+    [Authored] internal List<CarVibrationParameters?>? _collisionSlideRoad = [];
+    [Authored(Optional = true)] internal CarVibrationParameters? _jumpLanding;
+    [Authored] internal List<CarVibrationParameters?>? _rolling = [];
+    [Authored] internal List<CarVibrationParameters?>? _rollingRoadSide = [];
+    [Authored(Optional = true)] internal VibrationData? _shiftingDownAuto;
+    [Authored(Optional = true)] internal VibrationData? _shiftingUpAuto;
+    [Authored(Optional = true)] internal VibrationData? _shiftingDownManual;
+    [Authored(Optional = true)] internal VibrationData? _shiftingUpManual;
+    [Authored(Optional = true)] internal VibrationData? _raceStartCount;
+    [Authored(Optional = true)] internal VibrationData? _raceStartGo;
+    [Authored(Optional = true)] internal CarVibrationParameters? _handbrakeActive;
+
+    /// <summary>Tyres that slide; over percent in place of km/h.</summary>
+    [Authored(Optional = true)] internal CarVibrationParameters? _tyresSlide;
+
+    /// <param name="material">As cars value grounds; 0 for any.</param>
+    public static CarVibrationParameters? FindCarVibrationParameters(List<CarVibrationParameters?>? array, float speedRef, float material)
+    {
+        if (array is null) return null;
+        foreach (CarVibrationParameters? entry in array)
+            if (entry is not null && entry.IsValid(speedRef, material)) return entry;
+        return null;
+    }
+
+    public CarVibrationParameters? FindCollisionImpactVibrationParameters(bool isOpponent, float speed) =>
+        FindCarVibrationParameters(isOpponent ? _collisionImpactCar : _collisionImpactRoad, speed, 0f);
+
+    public CarVibrationParameters? FindCollisionSlideVibrationParameters(bool isOpponent, float speed, string materialName) =>
+        FindCarVibrationParameters(isOpponent ? _collisionSlideCar : _collisionSlideRoad, speed, Actor.GetMaterialValue(materialName));
+
+    public CarVibrationParameters? FindRollingVibrationParameters(float velocity, string materialName, bool roadSide) =>
+        FindCarVibrationParameters(roadSide ? _rollingRoadSide : _rolling, velocity, Actor.GetMaterialValue(materialName));
+
+    public VibrationData? FindGearBoxVibrationData(GearBoxState state, bool isAutomatic) => state switch
+    {
+        GearBoxState.ShiftingUp => isAutomatic ? _shiftingUpAuto : _shiftingUpManual,
+        GearBoxState.ShiftingDown => isAutomatic ? _shiftingDownAuto : _shiftingDownManual,
+        _ => null,
+    };
+
+    public CarVibrationParameters? FindCollisionLandingVibrationParameters() => _jumpLanding;
+    public VibrationData? FindRaceStartCountVibration() => _raceStartCount;
+    public VibrationData? FindRaceStartGoVibration() => _raceStartGo;
+    public CarVibrationParameters? FindHandbrakeActiveVibration() => _handbrakeActive;
+    public CarVibrationParameters? FindTyreSlideVibration() => _tyresSlide;
+}

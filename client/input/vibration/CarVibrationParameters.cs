@@ -1,0 +1,62 @@
+namespace Zorvik.Inputs;
+
+/// <summary>A vibration for one situation, from one speed to another and on some grounds.</summary>
+[Storable]
+public sealed class CarVibrationParameters
+{
+    public enum MaterialVibration
+    {
+        All = 0,
+        Asphalt = 1,
+        Dirt = 2,
+        Grass = 3,
+        Sand = 4,
+        Pavement = 5,
+        None = 6,
+    }
+
+    [Authored] internal VibrationData? _vibrationData;
+
+    /// <summary>In km/h. At 0 a bound takes every speed.</summary>
+    [Authored] internal float _minSpeed;
+    [Authored] internal float _maxSpeed = 400f;
+    [Authored] internal float _minAmplitude = 1f;
+    [Authored] internal float _maxAmplitude = 1f;
+
+    /// <summary>One more factor, over where the speed lies between its bounds.</summary>
+    [Authored] internal AnimationCurve _curveAmplitude = new();
+    [Authored] internal MaterialVibration _material;
+
+    public VibrationData? VibrationData => _vibrationData;
+    public float MinSpeed => _minSpeed;
+    public float MaxSpeed => _maxSpeed;
+    public float MinAmplitude => _minAmplitude;
+    public float MaxAmplitude => _maxAmplitude;
+    public MaterialVibration Material => _material;
+
+    public float ComputeAmplitude(float speedRef)
+    {
+        if (speedRef < _minSpeed || speedRef > _maxSpeed) return 0f;
+        float ratio = ComputeRatioFromSpeed(speedRef);
+        return Maths.Lerp(_minAmplitude, _maxAmplitude, ratio) * (_curveAmplitude.Length > 0 ? _curveAmplitude.Evaluate(ratio) : 1f);
+    }
+
+    public float ComputeRatioFromSpeed(float speedRef) => LerpInterval.Lerp(speedRef, _minSpeed, _maxSpeed, 0f, 1f);
+
+    /// <param name="material">As cars value grounds; 0 for any.</param>
+    public bool IsValid(float speedRef, float material)
+    {
+        if (material > 0f && _material != MaterialVibration.All && _material != ConvertMaterialToVibrationMaterial(material)) return false;
+        return _minSpeed <= 0f || _maxSpeed <= 0f || (speedRef >= _minSpeed && speedRef <= _maxSpeed);
+    }
+
+    public static MaterialVibration ConvertMaterialToVibrationMaterial(float material) => material switch
+    {
+        0.5f => MaterialVibration.Asphalt,
+        2.5f or 4.5f => MaterialVibration.Dirt,
+        3.5f => MaterialVibration.Grass,
+        6.5f or 7.5f or 8.5f => MaterialVibration.Sand,
+        1.5f or 5.5f or 13.5f => MaterialVibration.Pavement,
+        _ => MaterialVibration.None,
+    };
+}

@@ -1,0 +1,13 @@
+namespace Zorvik.Inputs;
+
+/// <summary>What one motor does: slow shakes and quick ones, from 0 to 1, with their frequencies in Hz or -1 for the motor's own.</summary>
+public readonly record struct VibrationControlDesc(float AmplitudeLow, float FrequencyLow, float AmplitudeHigh, float FrequencyHigh)
+{
+    public static readonly VibrationControlDesc zero = new(0f, 0f), one = new(1f, 1f);
+
+    public VibrationControlDesc(float amplitudeLow, float amplitudeHigh) : this(amplitudeLow, -1f, amplitudeHigh, -1f)
+    {
+    }
+
+    public override string ToString() => $"Low({AmplitudeLow} {FrequencyLow}Hz), High({AmplitudeHigh} {FrequencyHigh}Hz)";
+}

@@ -1,0 +1,20 @@
+using Zorvik.Kivo.Tools;
+
+namespace Zorvik.Kivo.Player;
+
+// Events may lend the player a car of another season.
+public sealed partial class KivoPlayerInfoManager
+{
+    private int _seasonYearOverride = None;
+
+    /// <summary>The season that the player is in.</summary>
+    public static int GetSeasonYear() =>
+        TryGetInstance is { _seasonYearOverride: > 0 } manager ? manager._seasonYearOverride : KivoConstants.SEASON_YEAR;
+
+    public void OverrideSeasonYear(int yearOverride)
+    {
+        if (yearOverride > 0) _seasonYearOverride = yearOverride;
+    }
+
+    public void CancelYearOverride() => _seasonYearOverride = None;
+}

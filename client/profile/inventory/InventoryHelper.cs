@@ -1,0 +1,52 @@
+using System.Globalization;
+using Purchase;
+using Vehicle;
+using Zorvik.Common.Player;
+
+namespace Zorvik.Kivo.Player;
+
+/// <summary>Answers whether players own something: the one at this device, or another who is named.</summary>
+public static class InventoryHelper
+{
+    /// <param name="purchaseType">The default asks for anything with this id.</param>
+    public static bool IsAlreadyPossessed(
+        string itemUid, PurchaseType purchaseType = PurchaseType.Default, IPlayerProfile? forcedProfile = null)
+    {
+        if (FindInventory(forcedProfile) is { } inventory)
+            return purchaseType == PurchaseType.Default ? inventory.IsItemOwned(itemUid) : inventory.IsItemOwned(itemUid, purchaseType);
+        Logger.LogError(nameof(InventoryHelper), "Unable to call IsAlreadyPossessed : KivoPlayerProfile or KivoInventoryProfile is null !");
+        return false;
+    }
+
+    /// <summary>What can be bought again is never possessed.</summary>
+    public static bool IsAlreadyPossessed(QuorPurchaseContext context) =>
+        context.Purchasable is { } thing && thing.GetConsumableState() != ConsumableState.Consumable && IsAlreadyPossessed(thing.GetItemId());
+
+    public static int GetRealPurchasesCount(IPlayerProfile? playerProfile) => FindReported(playerProfile)?.GetRealPurchasesCount() ?? 0;
+
+    /// <summary>In US dollars.</summary>
+    public static float GetTotalRealCurrencySpent(IPlayerProfile? playerProfile) => FindReported(playerProfile)?.GetTotalRealCurrencySpent() ?? 0f;
+
+    /// <summary>The models of the cars that the player owns.</summary>
+    public static List<int> GetPlayerCarModelDescriptionUids()
+    {
+        var models = new List<int>();
+        foreach (Description car in DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.Descriptions ?? [])
+        {
+            if (!IsAlreadyPossessed(car.UniqueID.ToString(CultureInfo.InvariantCulture), PurchaseType.Vehicle)) continue;
+            if (car.ModelDescriptions.FirstOrDefault() is { } model) models.Add(model.UniqueID);
+            else Logger.LogError(nameof(InventoryHelper), $"No Car Model Description attached to the Catalog Data UID {car.UniqueID}");
+        }
+        return models;
+    }
+
+    private static KivoInventoryProfile? FindInventory(IPlayerProfile? profile) =>
+        ((profile ?? GameManager.TryGetInstance?.PlayerProfile) as KivoPlayerProfile)?.KivoInventoryProfile;
+
+    private static KivoInventoryProfile? FindReported(IPlayerProfile? profile)
+    {
+        if (profile is KivoPlayerProfile player) return player.KivoInventoryProfile;
+        Logger.LogWarning(nameof(InventoryHelper), "KivoPlayerProfile or KivoInventoryProfile is null !");
+        return null;
+    }
+}

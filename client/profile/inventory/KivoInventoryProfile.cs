@@ -1,0 +1,127 @@
+using System.Globalization;
+using Purchase;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Player;
+
+/// <summary>
+/// What a player owns, and how many of each: as the backend lists it, and what follows from the offers of the store. A category is a kind of
+/// purchase or any other name.
+/// </summary>
+public sealed partial class KivoInventoryProfile
+{
+    /// <summary>Everything that was paid for, under the names of the stores.</summary>
+    public const string REAL_PURCHASES_CATEGORY = "Purchases";
+
+    private const string StorePrefix = "com.zorvik.kivo.";
+
+    private JSONClass _told = [];
+    private Dictionary<string, int> _ownedItems = [];
+    private Dictionary<PurchaseType, Dictionary<string, int>> _ownedItemsByPurchaseType = [];
+    private Dictionary<string, Dictionary<string, int>> _ownedItemsByCategory = [];
+
+    /// <summary>What the offers were when the tables were made. Changed game data brings others.</summary>
+    private PurchaseDescription? _offers;
+
+    /// <summary>Null as long as the catalogs aren't loaded.</summary>
+    private static PurchaseDescription? Offers => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+
+    /// <param name="inCategory">Empty for any.</param>
+    public bool IsItemOwned(string uniqueId, string inCategory = "")
+    {
+        if (inCategory.Length > 0 && Enum.TryParse(inCategory, out PurchaseType type)) return IsItemOwned(uniqueId, type);
+        CompareOffers();
+        return Count(inCategory.Length == 0 ? _ownedItems : _ownedItemsByCategory.GetValueOrDefault(inCategory), uniqueId) > 0;
+    }
+
+    public bool IsItemOwned(string uniqueId, PurchaseType purchaseType)
+    {
+        CompareOffers();
+        return Count(_ownedItemsByPurchaseType.GetValueOrDefault(purchaseType), uniqueId) > 0;
+    }
+
+    /// <summary>Those that are listed, be it with none.</summary>
+    public List<string> GetOwnedItemUids(PurchaseType purchaseType)
+    {
+        CompareOffers();
+        return [.. _ownedItemsByPurchaseType.GetValueOrDefault(purchaseType)?.Keys ?? Enumerable.Empty<string>()];
+    }
+
+    public List<string> GetOwnedItemUids(string category)
+    {
+        CompareOffers();
+        return [.. _ownedItemsByCategory.GetValueOrDefault(category)?.Keys ?? Enumerable.Empty<string>()];
+    }
+
+    /// <summary>In US dollars. Offers that only follow from others cost nothing.</summary>
+    public float GetTotalRealCurrencySpent()
+    {
+        if (Offers is not { } offers)
+        {
+            Logger.LogError(nameof(KivoInventoryProfile), "PurchaseCatalog is null when calling GetTotalRealCurrencySpent !)");
+            return 0f;
+        }
+        Dictionary<string, int> bought = ReadBought();
+        return offers.StoreDescriptions.Sum(offer => Count(bought, offer.UniqueID) * offer.Price);
+    }
+
+    public int GetRealPurchasesCount() => ReadBought().Values.Sum();
+
+    public void Clear()
+    {
+        _told = [];
+        Build();
+    }
+
+    /// <summary>What can't be read takes nothing away that was there.</summary>
+    public bool SetFromJSON(JSONNode? playerJSON)
+    {
+        if (playerJSON?[Keys.Player.Inventory.Value] is not { } told) return false;
+        if (told is JSONClass inventory) _told = Mend(inventory);
+        else Logger.LogError(nameof(KivoInventoryProfile), $"The inventory makes no sense : {told}");
+        Build();
+        return true;
+    }
+
+    private static int Count(Dictionary<string, int>? items, string uniqueId) => items?.GetValueOrDefault(uniqueId) ?? 0;
+
+    private JSONClass Mend(JSONClass inventory)
+    {
+        var sound = new JSONClass();
+        foreach ((string category, JSONNode? items) in inventory)
+        {
+            sound[category] = items;
+            if (items is JSONArray list && list.All(static item => TryRead(item, out _, out _))) continue;
+            Logger.LogError(nameof(KivoInventoryProfile), $"Some items of {category} make no sense : {items}");
+            sound[category] = new JSONArray(items.AsArray.Concat(_told[category].AsArray).Where(static item => TryRead(item, out _, out _)));
+        }
+        return sound;
+    }
+
+    private static bool TryRead(JSONNode? item, out string uniqueId, out int count)
+    {
+        (uniqueId, count) = ("", 0);
+        if (item is not JSONClass members) return false;
+        foreach ((string id, JSONNode? value) in members)
+        {
+            uniqueId = id;
+            return int.TryParse(value.AsText, NumberStyles.Integer, CultureInfo.InvariantCulture, out count);
+        }
+        return false;
+    }
+
+    /// <summary>An item that is listed twice counts as it is listed first.</summary>
+    private static void Read(JSONNode? items, Dictionary<string, int> into)
+    {
+        foreach (JSONNode? item in items.AsArray)
+            if (TryRead(item, out string uniqueId, out int count)) into.TryAdd(uniqueId, count);
+    }
+
+    private Dictionary<string, int> ReadBought()
+    {
+        var bought = new Dictionary<string, int>();
+        foreach ((string category, JSONNode? items) in _told)
+            if (Enum.TryParse(category, out PurchaseType type) && type == PurchaseType.Store) Read(items, bought);
+        return bought;
+    }
+}

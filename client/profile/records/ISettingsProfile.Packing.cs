@@ -1,0 +1,42 @@
+namespace Zorvik.Common.Player;
+
+// Ten small values in one word. They lie seven bits apart and wrap around, which is odd, but every stored word has it.
+public abstract partial class ISettingsProfile
+{
+    /// <summary>The places in the word.</summary>
+    public enum Mask
+    {
+        BrakingAssistance = 0,
+        SteeringAssistance = 1,
+        AntiSkiddingAssistance = 2,
+        RacingLine = 3,
+        ControllerMode = 4,
+        GhostNames = 5,
+        CameraType = 6,
+        AccelerometerSensitivity = 7,
+        AssistancesMode = 8,
+
+        /// <summary>A single bit.</summary>
+        Use3DTouch = 9,
+        MAX_ENUMS = 10,
+    }
+
+    public const int ENCODING_MASK_WIDTH = 3;
+    private const float StepsPerLevel = 4f;
+
+    /// <summary>The largest value of a place, and how many bits further the next one begins.</summary>
+    public static int MaxEncodedValue => (1 << ENCODING_MASK_WIDTH) - 1;
+
+    public static int AssistanceToInt(float assistance) => (int)(assistance * StepsPerLevel);
+    public static float AssistanceFromInt(int level) => level / StepsPerLevel;
+
+    /// <summary>A value that doesn't fit is left out: it would reach into others.</summary>
+    public static void Encode(ref int container, Mask mask, int value)
+    {
+        if (value >= 0 && value <= MaxEncodedValue) container |= value << Place(mask);
+    }
+
+    public static int Decode(int container, Mask mask) => (container >> Place(mask)) & MaxEncodedValue;
+
+    private static int Place(Mask mask) => (int)mask * MaxEncodedValue % 32;
+}

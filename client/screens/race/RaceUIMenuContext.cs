@@ -1,0 +1,91 @@
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
+
+/// <summary>While the player drives, his keys reach the race's display. As soon as the race waits, the pause menu has them.</summary>
+public class RaceUIMenuContext : GameUIMenuContext
+{
+    public RaceUIMenuContext(IUIRaceHud handler, MenuContext? owner) : base(handler, owner)
+    {
+        (IsBackable, CanRewind) = (false, true);
+        (IsUsingTouchNavigation, IsUsingSwipeNavigation) = (false, false);
+    }
+
+    private IUIRaceHud? RaceHud => Handler as IUIRaceHud;
+    private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+
+    public override void Destroy()
+    {
+        TearDownPauseCallbacks();
+        base.Destroy();
+    }
+
+    public override void OnContextPushed()
+    {
+        base.OnContextPushed();
+        RegisterPauseCallbacks();
+    }
+
+    public override void OnRemove()
+    {
+        TearDownPauseCallbacks();
+        base.OnRemove();
+    }
+
+    public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
+    {
+        base.OnMenuHasFocus(focusInfos);
+        RegisterPauseCallbacks();
+    }
+
+    public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
+    {
+        TearDownPauseCallbacks();
+        base.OnMenuLostFocus(focusInfos);
+    }
+
+    /// <summary>Who has clicked on a button doesn't press it again with a key.</summary>
+    public override void SaveSelectionState() => LastSelectable = null;
+
+    public virtual void RegisterPauseCallbacks()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
+    }
+
+    public virtual void TearDownPauseCallbacks()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+    }
+
+    public void ChangeCamera() => RaceHud?.ChangeCamera();
+    public void OnChangeCamAsk() => ChangeCamera();
+    public void OnRearViewAsk() => LookBack(true);
+    public void OnRearViewEnd() => LookBack(false);
+
+    protected override void _OnMenu(EventData? data)
+    {
+        // The same press must not let the race go on again.
+        if (RaceHud is not { } display || !display.IsEnabled()) return;
+        data?.Use();
+        display.PauseGame();
+    }
+
+    protected override void _OnEscape(EventData? data) => _OnMenu(data);
+
+    protected override void _OnRewind(EventData? data)
+    {
+        base._OnRewind(data);
+        if (Race is { IsRaceStarted: true, IsFinished: false }) RaceHud?.StartRewind();
+    }
+
+    private static void LookBack(bool isWanted)
+    {
+        if (Race is not { MainRacer.View: { } view } race || race.IsLocalMultiplayer) return;
+        if (view.CameraType == RaceModeCameraType.Rear != isWanted) view.ToggleRearCamera();
+    }
+
+    /// <summary>Somebody else may have taken the focus for the same pause already.</summary>
+    private void OnGamePaused(bool paused)
+    {
+        if (paused && (IsPushed || IsFocused)) MenuContextManager.SwitchContextBranch(ignoreModal: true);
+    }
+}

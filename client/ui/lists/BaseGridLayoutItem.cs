@@ -1,0 +1,89 @@
+using Zorvik.Inputs;
+using Way = Engine.MoveDirection;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// A cell of a list that goes on beyond its view: keys and gamepads walk from item to item, also to those that have no cell yet, and the list
+/// follows.
+/// </summary>
+public class BaseGridLayoutItem : ButtonClassic
+{
+    private int _itemIndex = -1;
+    private BaseUIHandler? _handler;
+
+    /// <summary>-1 while the cell shows nothing. Whoever fills the cells sets it.</summary>
+    public int ItemIndex { get => _itemIndex; set => _itemIndex = value; }
+    public BaseUIHandler? Handler { get => _handler != null ? _handler : null; set => _handler = value; }
+
+    private GridLayoutGroupDynamic? Grid => GetComponentInParent<GridLayoutGroupDynamic>(includeInactive: true);
+
+    // There the way leads to an item, not to a control.
+    public override Selectable? FindSelectableOnLeft() => FindItem(Way.Left) < 0 ? base.FindSelectableOnLeft() : null;
+    public override Selectable? FindSelectableOnRight() => FindItem(Way.Right) < 0 ? base.FindSelectableOnRight() : null;
+    public override Selectable? FindSelectableOnUp() => FindItem(Way.Up) < 0 ? base.FindSelectableOnUp() : null;
+    public override Selectable? FindSelectableOnDown() => FindItem(Way.Down) < 0 ? base.FindSelectableOnDown() : null;
+
+    public override void OnMove(AxisEventData data)
+    {
+        int item = IsActiveAndEnabled && IsInteractable() ? FindItem(data.Direction) : -1;
+        if (item < 0) base.OnMove(data);
+        else
+        {
+            data.Use();
+            GoToItem(Grid, item);
+        }
+    }
+
+    public override void OnSelect(EventData data)
+    {
+        base.OnSelect(data);
+        if (Grid is not { } grid) return;
+        if (InputManager.UsesSelection) grid.CenterToItemAnimated(_itemIndex);
+        OnItemSelected();
+        foreach (UiRect cell in grid.RectChildrens)
+            if (cell.GetComponent<BaseGridLayoutItem>() is { } other && !ReferenceEquals(other, this)) other.OnItemDeselected();
+    }
+
+    /// <summary>The list follows. An item without a cell isn't selected yet.</summary>
+    public virtual void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
+    {
+        if (gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout!.NbVirtualChildren) return;
+        gridLayout.CenterToItemAnimated(itemIndex);
+        if (gridLayout.GetActiveChildById(itemIndex) is { } cell) Handler?.SetCurrentSelectable(cell.SceneObject);
+    }
+
+    public virtual void OnItemSelected()
+    {
+    }
+
+    public virtual void OnItemDeselected()
+    {
+    }
+
+    // For heirs that want nothing of the list.
+    public void OnSelectBase(EventData data) => base.OnSelect(data);
+    public void OnDeselectBase(EventData data) => OnDeselect(data);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_handler == null) _handler = GetComponentInParent<BaseUIHandler>(includeInactive: true);
+    }
+
+    protected override void OnDestroy()
+    {
+        _handler = null;
+        base.OnDestroy();
+    }
+
+    /// <summary>The item that lies in a direction; -1 at the list's ends, across it, and where content has chosen another way.</summary>
+    private int FindItem(Way direction)
+    {
+        if (Navigation.Mode != NavigationMode.Automatic || Grid is not { } grid || direction == Way.None
+            || direction is Way.Up or Way.Down != grid.IsVertical) return -1;
+        bool isForward = direction is Way.Up or Way.Right;
+        int item = _itemIndex + (isForward == (grid.ContentWayMode == ContentWay.Positive) ? 1 : -1);
+        return item < grid.NbVirtualChildren ? item : -1;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Zorvik.UI;
+
+// Which cell shows which item, and where it lies.
+public partial class GridLayoutGroupDynamic
+{
+    /// <summary>The slots that were in sight last; none if the second comes before the first.</summary>
+    private int _firstBound, _lastBound = -1;
+
+    /// <summary>From one cell to the next.</summary>
+    public float GetTotalCellSpacing() => _spacing + GetCellSize();
+
+    public int GetNecessaryCellNumber() => (int)(GetScrollRectLength() / GetTotalCellSpacing()) + SpareCells;
+
+    internal float GetCellSize() => _isVertical ? _cellSize.Y : _cellSize.X;
+
+    /// <summary>All steps, the last gap included.</summary>
+    internal virtual float GetAllCellTotalSpacing() => GetTotalCellSpacing() * _nbVirtualChildren;
+
+    /// <summary>Binds the slots in sight and one more at the far end. A cell that leaves is free for one that enters.</summary>
+    internal virtual void ConstructList()
+    {
+        int count = _listId.Count;
+        if (count < 1) return;
+        float distance = GetScrollCurrentDistance(), step = GetTotalCellSpacing();
+        int first = Math.Clamp((int)(distance / step), 0, count - 1);
+        int last = Math.Clamp((int)((distance + _scrollRectLenght) / step) + 1, 0, count - 1);
+        // Beyond the former window nothing is bound.
+        for (int slot = Math.Max(last + 1, _firstBound); slot <= _lastBound; slot++)
+            if (_listId[slot] != Unbound) RemoveCell(slot);
+        for (int slot = _firstBound; slot < first && slot <= _lastBound; slot++)
+            if (_listId[slot] != Unbound) RemoveCell(slot);
+        (_firstBound, _lastBound) = (first, last);
+        for (int slot = first; slot <= last; slot++)
+            if (_listId[slot] == Unbound) AddNewCell(slot);
+    }
+
+    internal virtual void PlaceChildrens()
+    {
+        float begin = GetPlacementBegin(GetCellSize()), step = GetTotalCellSpacing();
+        for (int slot = _firstBound; slot <= _lastBound; slot++)
+            if (_listId[slot] != Unbound) PlaceCell(slot, begin + slot * step, 0f);
+    }
+
+    /// <summary>The middle of a slot in the content's coordinates, wherever its cell may be moved to.</summary>
+    private protected virtual float GetSlotCenter(int slot) => GetPlacementBegin(GetCellSize()) + slot * GetTotalCellSpacing();
+
+    /// <summary>The middle of the first slot, if it has this length.</summary>
+    private protected float GetPlacementBegin(float cellSize)
+    {
+        float begin = (_isVertical ? _padding.Bottom : _padding.Left) - (_contentLenght - cellSize) * 0.5f;
+        if (Snap is not null || _scrollRectLenght <= _contentLenght || _contentAlign == ContentAlign.Center) return begin;
+        float free = (_scrollRectLenght - _contentLenght) * 0.5f;
+        return _contentAlign == ContentAlign.Last == HasNegativeWay ? begin - free : begin + free;
+    }
+
+    /// <summary>How far the near end of the view is past the beginning of the first cell.</summary>
+    private protected float GetScrollCurrentDistance() =>
+        (_contentLenght >= _scrollRectLenght ? (_contentLenght - _scrollRectLenght) * GetScrollNormalizedPosition() : 0f)
+        - (_isVertical ? _padding.Bottom : _padding.Left);
+
+    private protected float ViewLength => _scrollRectLenght;
+    private protected float ContentLength => _contentLenght;
+    private protected bool IsBound(int slot) => _listId[slot] != Unbound;
+
+    private protected void PlaceCell(int slot, float along, float across)
+    {
+        UiRect cell = _rectChildrens[_listId[slot]];
+        Vector3 template = _itemTemplate != null ? _itemTemplate!.Transform.LocalPosition : default;
+        cell.LocalPosition = _isVertical
+            ? new Vector3(template.X + across, along, cell.LocalPosition.Z) : new Vector3(along, template.Y + across, cell.LocalPosition.Z);
+    }
+
+    private protected void RemoveCell(int slot)
+    {
+        int id = _listId[slot];
+        UiRect cell = _rectChildrens[id];
+        if (_itemsCanvasGroup.Remove(id, out CanvasGroup? group) && group != null) group.Alpha = 1f;
+        _freeRectIds.Add(id);
+        _listId[slot] = Unbound;
+        cell.SceneObject.SetActive(false);
+        _deInitCellEvent.Alive?.Invoke(cell, GetInternCellId(slot));
+    }
+
+    /// <summary>Without a free cell the slot waits for one.</summary>
+    private protected void AddNewCell(int slot)
+    {
+        if (_freeRectIds.Count == 0) return;
+        int id = _freeRectIds[0];
+        _freeRectIds.RemoveAt(0);
+        _listId[slot] = id;
+        UiRect cell = _rectChildrens[id];
+        cell.SceneObject.SetActive(true);
+        if (_enableEdgeItemsFading) _itemsCanvasGroup[id] = cell.GetComponent<CanvasGroup>() ?? cell.SceneObject.AddComponent<CanvasGroup>();
+        _initCellEvent.Alive?.Invoke(cell, GetInternCellId(slot));
+    }
+
+    private float GetScrollRectLength() => _scrollRect == null ? 0f : _isVertical ? _scrollRect!.UiRect.Size.Y : _scrollRect!.UiRect.Size.X;
+
+    /// <summary>Cells that are only partly in sight.</summary>
+    private void FadeEdgeItems()
+    {
+        if (!_enableEdgeItemsFading || _listId.Count == 0) return;
+        float step = GetTotalCellSpacing(), near = GetScrollCurrentDistance() / step, far = near + _scrollRectLenght / step;
+        for (int slot = 0; slot < _listId.Count; slot++)
+        {
+            if (!IsBound(slot) || !_itemsCanvasGroup.TryGetValue(_listId[slot], out CanvasGroup? group)) continue;
+            float inSight = MathF.Min(slot + 1 - near, far - slot);
+            group.Alpha = Maths.Clamp01(inSight / _edgeItemsFadeClearanceRatio);
+        }
+    }
+}

@@ -1,0 +1,106 @@
+namespace Zorvik.UI;
+
+/// <summary>A list whose items may each have a length of their own, and be moved out of their place.</summary>
+public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
+{
+    // One entry for each slot: where it begins behind the first one, how far it is moved along the list and across, and how long it is.
+    private readonly List<float> _initialCellPos = [], _currentCellOffset = [], _currentCellOffset2 = [], _cellCustomSizes = [];
+
+    /// <summary>The length of each item; an empty list gives all the same. It counts from the next Reinit on.</summary>
+    public void SetCustomSizes(List<float> sizes)
+    {
+        _cellCustomSizes.Clear();
+        _cellCustomSizes.AddRange(sizes);
+        if (ContentWayMode == ContentWay.Negative) _cellCustomSizes.Reverse();
+        RecomputeInitialCellPos();
+    }
+
+    /// <summary>Moves an item along the list, for more than 0 towards the first one.</summary>
+    public void MoveCell(int id, float offset) =>
+        _currentCellOffset[GetInternCellId(id)] = ContentWayMode == ContentWay.Negative ? offset : -offset;
+
+    public void MoveCellOtherAxis(int id, float offset2) => _currentCellOffset2[GetInternCellId(id)] = offset2;
+
+    public void MoveCell(int id, Vector2 offsetVector)
+    {
+        MoveCell(id, IsVertical ? offsetVector.Y : offsetVector.X);
+        MoveCellOtherAxis(id, IsVertical ? offsetVector.X : offsetVector.Y);
+    }
+
+    public void ClearCellOffsets()
+    {
+        for (int slot = 0; slot < _currentCellOffset.Count; slot++) _currentCellOffset[slot] = _currentCellOffset2[slot] = 0f;
+    }
+
+    public float GetTotalCellSpacing(int slot) => Spacing + GetCellSize(slot);
+
+    /// <summary>How many steps lie between two items, each measured in its own.</summary>
+    public float GetCellNormalizedPositionDiff(int id1, int id2) =>
+        GetCellNormalizedPosition(GetInternCellId(id1)) - GetCellNormalizedPosition(GetInternCellId(id2));
+
+    public override void Reinit(bool keepPosition)
+    {
+        foreach (List<float> offsets in (ReadOnlySpan<List<float>>)[_currentCellOffset, _currentCellOffset2])
+        {
+            offsets.Clear();
+            for (int slot = 0; slot < NbVirtualChildren; slot++) offsets.Add(0f);
+        }
+        RecomputeInitialCellPos();
+        base.Reinit(keepPosition);
+    }
+
+    public override float GetCenterItemNormalizedPosition(int centerId)
+    {
+        if (centerId < 0 || centerId >= ListId.Count) return 0f;
+        if (ScrollRect is ScrollRectSnap && ContentLength >= ViewLength)
+            Logger.LogWarning(nameof(GridLayoutGroupDynamicAdvanced), "Not implemented for ScrollRectSnap");
+        return GetCenterPosition(GetInternCellId(centerId));
+    }
+
+    internal override float GetAllCellTotalSpacing()
+    {
+        if (_cellCustomSizes.Count == 0) return base.GetAllCellTotalSpacing();
+        float sum = 0f;
+        foreach (float size in _cellCustomSizes) sum += Spacing + size;
+        return sum;
+    }
+
+    internal override void ConstructList()
+    {
+        float distance = GetScrollCurrentDistance();
+        for (int slot = 0; slot < ListId.Count; slot++)
+            if (IsBound(slot) && !IsInSight(slot, distance)) RemoveCell(slot);
+        for (int slot = 0; slot < ListId.Count; slot++)
+            if (!IsBound(slot) && IsInSight(slot, distance)) AddNewCell(slot);
+    }
+
+    internal override void PlaceChildrens()
+    {
+        for (int slot = 0; slot < ListId.Count; slot++)
+            if (IsBound(slot)) PlaceCell(slot, GetSlotCenter(slot), _currentCellOffset2[slot]);
+    }
+
+    private protected override float GetSlotCenter(int slot) =>
+        GetPlacementBegin(GetCellSize(slot)) + _initialCellPos[slot] + _currentCellOffset[slot];
+
+    private float GetCellSize(int slot) => slot < _cellCustomSizes.Count ? _cellCustomSizes[slot] : GetCellSize();
+
+    private float GetCellNormalizedPosition(int slot) => (_initialCellPos[slot] + _currentCellOffset[slot]) / GetTotalCellSpacing(slot);
+
+    private bool IsInSight(int slot, float distance)
+    {
+        float place = _initialCellPos[slot] + _currentCellOffset[slot];
+        return place >= distance - GetCellSize(slot) && place <= distance + ViewLength;
+    }
+
+    private void RecomputeInitialCellPos()
+    {
+        _initialCellPos.Clear();
+        float place = 0f;
+        for (int slot = 0; slot < NbVirtualChildren; slot++)
+        {
+            _initialCellPos.Add(place);
+            place += GetTotalCellSpacing(slot);
+        }
+    }
+}

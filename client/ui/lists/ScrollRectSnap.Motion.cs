@@ -1,0 +1,135 @@
+namespace Zorvik.UI;
+
+// What fingers do to the pages, and how these glide into place. Nothing of a plain view's behaviour is left.
+public partial class ScrollRectSnap
+{
+    public override void OnPotentialDrag(PointerEventData data)
+    {
+    }
+
+    public override void OnBeginDrag(PointerEventData data)
+    {
+    }
+
+    public override void OnDrag(PointerEventData data)
+    {
+        _interactEvent.Alive?.Invoke(true);
+        if (UiPoint.TryToLocal(UiRect, data.Position, data.PressCamera, out Vector2 now)
+            && UiPoint.TryToLocal(UiRect, data.Position - data.Delta, data.PressCamera, out Vector2 before)) Transtale(now.X - before.X);
+    }
+
+    public override void OnEndDrag(PointerEventData data) => LetGo();
+
+    public override void OnScroll(PointerEventData data)
+    {
+    }
+
+    public void OnPointerClick(PointerEventData data)
+    {
+        _interactEvent.Alive?.Invoke(true);
+        StartSnap();
+    }
+
+    /// <summary>A finger that lands on a moving row aims it at the nearest page.</summary>
+    public void OnPointerEnter(PointerEventData data)
+    {
+        _transSpeed = 0f;
+        StartSnap();
+    }
+
+    public void OnPointerExit(PointerEventData data) => LetGo();
+    public void OnPointerUp(PointerEventData data) => LetGo();
+
+    public override void StopMovement()
+    {
+    }
+
+    public override void Rebuild()
+    {
+    }
+
+    protected override void SetContentPosition(Vector2 position)
+    {
+    }
+
+    protected override void OnEnable()
+    {
+    }
+
+    protected override void OnDisable()
+    {
+    }
+
+    protected override void OnLateFrame()
+    {
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // The window or the layout has changed.
+        if ((Content is { } content && content != null && content.Size.X != _contentLength) || UiRect.Size.X != _scrollLength)
+        {
+            Measure();
+            UpdateContentPosition();
+        }
+        if (_snapEnabled && _velocity != 0f) Glide();
+    }
+
+    private void Transtale(float way)
+    {
+        if (_lockTranslate) return;
+        _velocity = 0f;
+        float resistance = 1f;
+        if (_margin != 0f) resistance = Math.Clamp(1f - MathF.Max(_curDX, Last - _curDX) / _margin, 0f, 1f);
+        float place = Math.Clamp(_curDX + resistance * way, Last - _margin, _margin);
+        _transSpeed = Clock.FrameTime > 0f ? (place - _curDX) / Clock.FrameTime : 0f;
+        _curDX = place;
+        UpdateContentPosition();
+    }
+
+    private void LetGo()
+    {
+        _interactEvent.Alive?.Invoke(false);
+        StartSnap();
+    }
+
+    private void StartSnap()
+    {
+        if (_snapMarks.Count == 0 || _lockTranslate) return;
+        int goal = -1;
+        if (MathF.Abs(_transSpeed) > _minSpeedForceNextSnap)
+        {
+            // Of the pages ahead the nearest.
+            for (int i = 0; i < _snapMarks.Count; i++)
+                if ((_snapMarks[i] - _curDX) * _transSpeed > 0f
+                    && (goal < 0 || MathF.Abs(_snapMarks[i] - _curDX) < MathF.Abs(_snapMarks[goal] - _curDX))) goal = i;
+        }
+        _snapTarget = _snapMarks[goal < 0 ? GetNearestSnapMarkId() : goal];
+        _velocity = GetSnapVelocity();
+    }
+
+    private void Glide()
+    {
+        _velocity = GetSnapVelocity();
+        _curDX += _velocity * Clock.FrameTime;
+        float direction = _velocity;
+        bool isDone = MathF.Abs(_velocity) <= _stopSnapMaxVelocity || (_snapTarget - _curDX) * _velocity < 0f;
+        if (isDone)
+        {
+            (_curDX, _velocity, _transSpeed, _lockTranslate) = (_snapTarget, 0f, 0f, false);
+            _snapDoneEvent.Alive?.Invoke(GetNearestSnapMarkId());
+        }
+        UpdateContentPosition();
+        UpdateNearElement(isDone ? 0f : direction);
+    }
+
+    /// <summary>Tells of a page that has become the nearest and still lies ahead.</summary>
+    private void UpdateNearElement(float direction)
+    {
+        int nearest = GetNearestSnapMarkId();
+        if (nearest < 0 || nearest == _curElement || (_snapMarks[nearest] - _curDX) * direction <= 0f) return;
+        _curElement = nearest;
+        _snapNearEvent.Alive?.Invoke(nearest);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Text.Json.Nodes;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>One second of a duel on the services' side: ten messages of each car, and the clocks.</summary>
+public sealed class RelayedDuel : IMeasurement
+{
+    private const int MessagesPerSecond = 10, MessageBytes = 121, TicksPerSecond = 50;
+
+    private DateTimeOffset _time = DateTimeOffset.UnixEpoch;
+
+    public IEnumerable<Figure> Measure()
+    {
+        DuelSeat[] seats = [new DuelSeat(2, "first", []), new DuelSeat(3, "second", [])];
+        var room = new DuelRoom(outlet => new Duel(DuelRecords.Build().DuelConfiguration, seats, 0, 0, new JsonObject(), outlet, _time),
+            static _ => throw new InvalidOperationException("The race has ended"), static _ => throw new InvalidOperationException());
+        var writer = new RTPacket();
+        byte[] ready = writer.Write(GSRTServer.OPCodes.PlayerReady, 0, DeliveryIntent.RELIABLE, [0], new RTData()).ToArray();
+        byte[] message = writer.Write(
+            GSRTServer.OPCodes.MultiplayerData, 0, DeliveryIntent.UNRELIABLE, [], Enumerable.Repeat((byte)1, MessageBytes).ToArray()).ToArray();
+        Player[] players = [new(), new()];
+        for (int i = 0; i < players.Length; i++) room.Join(seats[i].PeerId, players[i]);
+        room.Tick(_time);
+        Send(ready);
+        for (int i = 0; i < 8; i++) PlaySecond();
+        int heard = players[0].Packets;
+        PlaySecond();
+        if (players[0].Packets < heard + MessagesPerSecond) throw new InvalidOperationException("The duel relays nothing");
+        yield return new Figure("duel relayed for a second", Measuring.ProcessorMilliseconds(PlaySecond, 500) * 1000.0, "µs");
+        yield return new Figure("duel relayed for a second: allocated", Measuring.AllocatedBytes(PlaySecond), "bytes");
+
+        void PlaySecond()
+        {
+            for (int i = 0; i < MessagesPerSecond; i++) Send(message);
+            for (int i = 0; i < TicksPerSecond; i++) room.Tick(_time = _time.AddSeconds(1.0 / TicksPerSecond));
+        }
+
+        void Send(byte[] packet)
+        {
+            for (int i = 0; i < players.Length; i++) room.Receive(seats[i].PeerId, players[i], packet, _time);
+        }
+    }
+
+    private sealed class Player : IDuelConnection
+    {
+        public int Packets { get; private set; }
+
+        public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent) => Packets++;
+
+        public void Close()
+        {
+        }
+    }
+}

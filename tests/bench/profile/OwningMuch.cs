@@ -1,0 +1,27 @@
+using Database;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Servers;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>A player who owns 2,000 things is taken over at each sign-in and each return to the main menu.</summary>
+public sealed class OwningMuch : IMeasurement
+{
+    private const int Things = 2000;
+
+    public IEnumerable<Figure> Measure()
+    {
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(DataAsset.Create<KivoLeagueCatalog>());
+        JSONNode json = JSONNode.Parse(Players.Newcomer().ToJsonString())!;
+        json["UID"] = "1";
+        json["creationDate"] = json["lastLoginDate"] = 0;
+        json["inventory"] = JSONNode.Parse($$"""
+            { "Livery": [{{string.Join(',', Enumerable.Range(0, Things).Select(static i => $"{{\"livery.{i}\":1}}"))}}] }
+            """);
+        var player = new KivoPlayerProfile();
+        yield return new Figure("player with 2,000 things taken over", Measuring.Milliseconds(() => player.SetFromJSON(json)), "ms");
+        yield return new Figure("allocated by asking for one", Measuring.AllocatedBytes(() => player.KivoInventoryProfile.IsItemOwned("livery.7")), "bytes");
+    }
+}

@@ -1,0 +1,122 @@
+using System.Diagnostics;
+using System.Net.Http;
+using System.Net.WebSockets;
+using System.Text.Json.Nodes;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static Zorvik.Network.GSRTServer;
+
+namespace Zorvik.Tests.Duels;
+
+/// <summary>Players of other machines, over real encrypted connections.</summary>
+public sealed class OpenServerTests : IAsyncDisposable
+{
+    private const long Second = TimeSpan.TicksPerSecond;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("kivo-open-").FullName;
+    private readonly ServiceHost _host;
+    private readonly OpenServer _server;
+    private readonly ServerInvitation _invitation;
+    private readonly List<Exception> _failures = [];
+
+    public OpenServerTests()
+    {
+        DuelRules rules = DuelRecords.Build();
+        rules = rules with
+        {
+            DuelConfiguration = rules.DuelConfiguration with { SynchronizationTimeAllowedMS = 100, TimeBeforeStartMS = 100 },
+        };
+        _host = GameServices.CreateHost(_folder, new GameRules { Duels = rules });
+        _host.Failed += (_, error) => _failures.Add(error);
+        _server = OpenServer.Start(_host, _folder, 0);
+        _invitation = _server.Invitation with { Host = "localhost" };
+    }
+
+    [Fact]
+    public void TwoPlayersRaceWhileStrangersMakeNoise()
+    {
+        Assert.True(ServerInvitation.TryParse($" {_server.Invitation}\n", out ServerInvitation? read));
+        Assert.Equal(_server.Invitation, read);
+        SecondPlayer ada = Join("ada"), ben = Join("ben");
+        ada.Search();
+        ben.Search();
+        Await(() => ada.Heard.Count > 0 && ben.Heard.Count > 0);
+        Assert.Equal(ada.Heard[0], ben.Heard[0]);
+        Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        Thread.Sleep(200);
+
+        // Nonsense changes nobody's duel.
+        var chance = new Random(3);
+        for (int i = 0; i < 10_000; i++)
+        {
+            byte[] noise = new byte[chance.Next(40)];
+            chance.NextBytes(noise);
+            if (noise.Length > 4) (noise[1], noise[2], noise[3]) = (0, 0, 0);
+            if (noise.Length > 0 && noise[0] is 21 or 22 or 23) noise[0] = 1;
+            ada.SendRaw(noise);
+        }
+        Await(() =>
+        {
+            // News of a car may be dropped while so much waits.
+            ada.SendBytes(7, 8, 9);
+            return ben.Payloads.Exists(static payload => payload is [7, 8, 9]);
+        });
+        ada.Finish(ada.PeerId, 60 * Second);
+        ben.Finish(ben.PeerId, 61 * Second);
+        Await(() => HasRewards(ada) && HasRewards(ben));
+        Assert.Equal((30, 0), (CupsOf(ada), CupsOf(ben)));
+        Assert.Empty(_failures);
+
+        static bool HasRewards(SecondPlayer player) => player.Heard.Exists(static line => line.StartsWith("240"));
+        static int CupsOf(SecondPlayer player) => (int)player.SignIn()["ranking"]!["cupsPoints"]!;
+
+        void Await(Func<bool> isTrue)
+        {
+            long start = Stopwatch.GetTimestamp();
+            while (!isTrue())
+            {
+                Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 30, $"Waited in vain; {string.Join(" | ", ada.Heard)}");
+                ada.Step();
+                ben.Step();
+                Thread.Sleep(1);
+            }
+        }
+    }
+
+    [Fact]
+    public async Task StrangersStayOutside()
+    {
+        // Somebody else's certificate.
+        ServerInvitation wrong = _invitation with { Fingerprint = new string('0', _invitation.Fingerprint.Length) };
+        using var client = new HttpMessageInvoker(new JoinedServer(wrong, new HttpClientHandler()));
+        await Assert.ThrowsAsync<HttpRequestException>(() => client.SendAsync(
+            new HttpRequestMessage(HttpMethod.Get, ServiceAddress.Root + BackendProtocol.Path), CancellationToken.None));
+
+        // An invented token.
+        IDuelLink link = new WebSocketDuels(_invitation).Open();
+        link.Connect("", 0, "invented");
+        Assert.True(SpinWait.SpinUntil(() => link.State == DuelLinkState.Broken, TimeSpan.FromSeconds(20)));
+        Assert.Empty(_failures);
+    }
+
+    [Theory]
+    [InlineData("192.168.0.7:27750/00112233445566778899aabbccddeeff", true)]
+    [InlineData("kivo.example:1/00112233445566778899AABBCCDDEEFF", true)]
+    [InlineData("192.168.0.7:99999/00112233445566778899aabbccddeeff", false)]
+    [InlineData("192.168.0.7:27750/0011", false)]
+    [InlineData("a b:27750/00112233445566778899aabbccddeeff", false)]
+    [InlineData("x@evil:27750/00112233445566778899aabbccddeeff", false)]
+    [InlineData("", false)]
+    public void InvitationsAreReadWithCare(string text, bool isGood) => Assert.Equal(isGood, ServerInvitation.TryParse(text, out _));
+
+    public async ValueTask DisposeAsync()
+    {
+        await _server.DisposeAsync();
+        _host.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private SecondPlayer Join(string login) =>
+        new(login, new JoinedServer(_invitation, new HttpClientHandler()), new WebSocketDuels(_invitation));
+}

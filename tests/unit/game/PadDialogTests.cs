@@ -1,0 +1,66 @@
+using MessageBoard;
+using SDL;
+using Zorvik.Inputs;
+using Zorvik.UI;
+using static GameManager;
+using static SDL.SDL_GamepadButton;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Who holds a gamepad answers with its buttons.</summary>
+public sealed class PadDialogTests : ShippedGameTest
+{
+    private readonly List<DialogButtonResult> _answers = [];
+
+    [Fact]
+    public void OnePressAnswersOneDialog()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        Ask(2);
+        Assert.DoesNotContain(Shortcuts(), static shortcut => shortcut.IsActive);
+        Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        Await(() => Shortcuts().Count(static shortcut => shortcut.IsActive) == 2, "the pictures of the buttons");
+        Assert.All(Shortcuts(), static shortcut => Assert.NotNull(shortcut.ButtonImage.Sprite));
+
+        // Held over the answer, a button means one dialog.
+        Tap(SDL_GAMEPAD_BUTTON_NORTH);
+        Assert.Equal([DialogButtonResult.Other], _answers);
+        InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
+        StepFrames(20);
+        Assert.Single(_answers);
+        MultiplatformButtonShortcut other = Shortcuts().First(static shortcut => shortcut.IsPressed());
+        other.Hide();
+        other.Show();
+        InputDriver.Release(1, SDL_GAMEPAD_BUTTON_NORTH);
+        StepFrames(10);
+        Assert.Single(_answers);
+        Tap(SDL_GAMEPAD_BUTTON_EAST);
+        Assert.Equal([DialogButtonResult.Other, DialogButtonResult.Cancel], _answers);
+
+        Ask(1);
+        Tap(SDL_GAMEPAD_BUTTON_SOUTH);
+        Assert.Equal(DialogButtonResult.Confirm, _answers[^1]);
+        Assert.Equal(3, _answers.Count);
+    }
+
+    private void Ask(int times)
+    {
+        for (int i = 0; i < times; i++) ConfirmDialogManager.Instance.QueueDialog("SOCIAL_HEADERDISCLAIMER", button => _answers.Add(button.Result), false, false, true);
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
+        StepFrames(60);
+    }
+
+    private static MultiplatformButtonShortcut[] Shortcuts() =>
+        Scenes.FindComponent<UIMessageBoard>()!.GetComponentsInChildren<MultiplatformButtonShortcut>();
+
+    private static void Tap(SDL_GamepadButton button)
+    {
+        InputDriver.Press(1, button);
+        StepFrames(4);
+        InputDriver.Release(1, button);
+        StepFrames(40);
+    }
+}

@@ -1,0 +1,100 @@
+using Database;
+using Microsoft.Data.Sqlite;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>What players reach is theirs, whatever happens to device and services.</summary>
+public sealed class PlayerProgressTests : ShippedGameTest
+{
+    [Fact]
+    public void DrivesCountOnceAlsoWhenTheServicesFail()
+    {
+        int track = Start();
+        KivoPlayerStats.UpdateTrackRecords(track, 81_500, 280, 5000);
+        Await(() => KivoPlayerStats.JoinedGPEventsCount == 0 && !StoredPrefsHelper.HasKey("UnconfirmedDrives"), "the answer");
+        // Another device.
+        StoredPrefsHelper.ResetAll();
+
+        Start();
+        Assert.Equal(new KivoTrackRecords(track, 81_500, 280), KivoPlayerStats.GetTrackRecords(track));
+        IsNetworkCut = true;
+        KivoPlayerStats.UpdateTrackRecords(track, 90_000, 301, 700);
+        StepFrames(120);
+        Assert.Equal(5700, KivoPlayerStats.TotalDistanceDrivenMeters);
+
+        IsNetworkCut = false;
+        Start();
+        Forgive();
+        Await(() => !StoredPrefsHelper.HasKey("UnconfirmedDrives"), "the answer");
+        StoredPrefsHelper.ResetAll();
+        Start();
+        Assert.Equal(new KivoTrackRecords(track, 81_500, 301), KivoPlayerStats.GetTrackRecords(track));
+        Assert.Equal(5700, KivoPlayerStats.TotalDistanceDrivenMeters);
+    }
+
+    /// <summary>A promotion is told when the player can see it, and nobody else's standing follows it.</summary>
+    [Fact]
+    public void APromotionDuringARaceIsAnnouncedInTheMenu()
+    {
+        Start();
+        var player = (KivoPlayerProfile)Manager.PlayerProfile!;
+        List<string> told = [];
+        KivoPlayerInfoManager.Instance.LeagueChangedEvent += (previous, next, isHighest) => told.Add($"{previous} {next} {isHighest}");
+        Manager.PushGameMode("TestDrive", DunvikGameModes.TimeAttack);
+        AwaitMode(DunvikGameModes.TimeAttack);
+        told.Clear();
+        Change("'$.ranking.leagueTier', 8, '$.ranking.highestLeagueReached', 8");
+        GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
+            """{ "previousLeagueTier": 9, "nextLeagueTier": 8, "newHighestLeague": true, "shopProfile": {} }""")!);
+        Assert.Equal((8, 8), (player.Ranking.LeagueTier, player.Ranking.HighestLeagueReached));
+        Assert.Equal("9 8 True", Assert.Single(told));
+
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => told.Count == 2, "the news");
+        Assert.Equal("9 8 True", told[1]);
+        Start();
+        Assert.Equal(8, KivoPlayerStats.HighestLeagueReached);
+    }
+
+    /// <summary>Newer games know more, and files get damaged.</summary>
+    [Fact]
+    public void WhatThisGameDoesNotKnowKeepsNobodyFromRacing()
+    {
+        Start();
+        Change("""'$.helmet', 9999, '$.vehicle.modelDescUID', 5, '$.inventory', json('{ "Livery": [ { "mine": 1 }, 7 ] }')""");
+        StoredPrefsHelper.SetInt("AssistanceMode", 99);
+        Start();
+        var player = (KivoPlayerProfile)Manager.PlayerProfile!;
+        Await(() => player.Car.ModelDescriptionUID == 23522, "another car");
+        Assert.Equal((27527, true), (player.Helmet, InventoryHelper.IsAlreadyPossessed("mine")));
+        ExpectError("make no sense");
+        ExpectError("Unable to find helmet");
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        AwaitMode(DunvikGameModes.Single);
+        WebTransfers.StepsWait = false;
+        Await(() => ((SingleRaceMode)Manager.CurrentGameMode!).IsRaceStarted, "the start");
+        Forgive();
+    }
+
+    /// <summary>What the services keep of the player.</summary>
+    private void Change(string values)
+    {
+        using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");
+        services.Open();
+        new SqliteCommand($"UPDATE players SET data = json_set(data, {values})", services).ExecuteNonQuery();
+    }
+
+    private int Start()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        return DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack("Larkmoor")!.UniqueID;
+    }
+}

@@ -1,0 +1,97 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.Tests.Input;
+
+/// <summary>What motors do with all that is asked of them.</summary>
+public sealed class VibrationTests : EngineTest
+{
+    private readonly TwoMotors _motors = new();
+    private readonly VibrationController _player = new SceneObject("player").AddComponent<VibrationController>();
+
+    private sealed class Device(VibrationControl control) : InputDevice
+    {
+        protected override VibrationControl CreateVibrationControl() => control;
+    }
+
+    private sealed class TwoMotors : VibrationControl
+    {
+        public readonly float?[] Played = new float?[2];
+        public override int GetNbEngine() => 2;
+        protected override void ApplyVibration(int indexEngine, VibrationControlDesc? desc) => Played[indexEngine] = desc?.AmplitudeLow;
+    }
+
+    public VibrationTests()
+    {
+        var device = new Device(_motors);
+        device.Setup();
+        _player.SetInputDevice(device, false);
+    }
+
+    [Fact]
+    public void TheMostImportantThenTheStrongestPlays()
+    {
+        Add(VibrationController.PositionType.All, 0.4f, 2f);
+        Add(VibrationController.PositionType.All, 0.6f, 2f);
+        Assert.Equal((0.6f, 0.6f), Play(0.1f));
+        VibrationHandler first = Add(VibrationController.PositionType.Right, 0.1f, 3f);
+        Assert.Equal((0.6f, 0.1f), Play(0.1f));
+        first.Pause();
+        Assert.Equal((0.6f, 0.6f), Play(0.1f));
+        first.Resume();
+        // A graze isn't a crash.
+        first.SetAmplitude(0.5f);
+        Assert.Equal((0.6f, 0.05f), Play(0.1f));
+        _player.StopVibration();
+        Assert.Equal((null, null), Play(0.1f));
+        Assert.Empty(_motors.GetListVibrationSource(_player));
+    }
+
+    [Fact]
+    public void AVibrationEndsWithItsTimeOrWhenItIsStopped()
+    {
+        VibrationHandler shake = Add(VibrationController.PositionType.Left, 1f, 1f);
+        Assert.Equal((1f, null), Play(0.2f));
+        Play(0.2f);
+        Assert.True(shake.IsAlive());
+        Assert.Equal((null, null), Play(0.2f));
+        Assert.False(shake.IsAlive());
+
+        shake = Add(VibrationController.PositionType.Left, 1f, 1f);
+        shake.Stop(0.3f);
+        shake.Stop(5f);
+        Assert.True(shake.IsAlive() && !shake.IsPlay());
+        shake.Pause();
+        Play(1f);
+        shake.Resume();
+        Assert.Equal((1f, null), Play(0.2f));
+        Assert.Equal((null, null), Play(0.2f));
+    }
+
+    [Theory]
+    [InlineData(80f, 3.5f, 0)]
+    [InlineData(80f, 0.5f, 1)]
+    [InlineData(160f, 3.5f, 1)]
+    [InlineData(300f, 3.5f, null)]
+    public void GroundAndSpeedChooseAnEntry(float speed, float material, int? entry)
+    {
+        List<CarVibrationParameters?> table =
+        [
+            new() { _minSpeed = 10f, _maxSpeed = 150f, _material = CarVibrationParameters.MaterialVibration.Grass },
+            new() { _minSpeed = 10f, _maxSpeed = 200f },
+        ];
+        Assert.Same(entry is { } index ? table[index] : null, CarVibrationManager.FindCarVibrationParameters(table, speed, material));
+    }
+
+    private (float?, float?) Play(float seconds)
+    {
+        _motors.Update(seconds);
+        return (_motors.Played[0], _motors.Played[1]);
+    }
+
+    private VibrationHandler Add(VibrationController.PositionType side, float strength, float priority)
+    {
+        var data = DataAsset.Create<TimeVibrationData>();
+        (data._amplitudeLow, data._priority) = (strength, priority);
+        return _player.AddVibrationSource(side, data, 1f, isLoop: false);
+    }
+}

@@ -1,0 +1,172 @@
+using System.Net.Http;
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>The game and its real services, with a line between them that breaks and services that are started anew.</summary>
+public sealed class BackendConnectionTests : NetTest
+{
+    private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
+    private readonly Line _line;
+    private readonly GSManager _backend;
+    private BackendService _service = null!;
+    private ServiceHost _host;
+
+    public BackendConnectionTests()
+    {
+        (Manager.RequestRetryCount, Manager.RequestTimeOutShort, Manager.TimeBetweenRequestRetriesInSeconds) = (1, 10f, 0.1f);
+        _line = new Line();
+        _host = StartServices();
+        WebTransfer.DefaultHandler = _line;
+        _backend = new SceneObject("Backend").AddComponent<GSManager>();
+        _backend.StartBackend(new BackendServerSettings());
+        StepUntil(() => _backend.IsConnected);
+        SignIn();
+    }
+
+    public override void Dispose()
+    {
+        Forgive();
+        base.Dispose();
+        WebTransfer.DefaultHandler = _network;
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void AnAnswerThatWasLostCountsOnce()
+    {
+        _line.LostAnswers = 2;
+        Assert.Equal(500, Drive(500));
+        Assert.Equal(700, Drive(200));
+        Assert.True(_backend.IsConnected);
+    }
+
+    [Fact]
+    public void ServicesThatWereStartedAnewKnowWhatTheyHaveDone()
+    {
+        Assert.Equal(500, Drive(500));
+        _line.Answered = () =>
+        {
+            _host.Dispose();
+            _host = StartServices();
+        };
+        _line.LostAnswers = 1;
+        // Nobody takes this for another device that has signed in.
+        _backend.DisconnectionHandler += () => _backend.Reboot(clearRequestPool: false);
+        Assert.Equal(700, Drive(200));
+        Assert.DoesNotContain(Errors, static error => error.Contains("Another account"));
+    }
+
+    [Fact]
+    public void MessagesArriveOnceAndInOrder()
+    {
+        List<int> heard = [];
+        _backend.SetMessageHandler("count", data => heard.Add(data["n"].AsInt));
+        string account = "";
+        _service.On(new Server.Parameter("TEST_Count"), asked =>
+        {
+            account = asked.Account;
+            for (int i = 1; i <= 3; i++) asked.Tell("count", new JsonObject { ["n"] = i });
+            return [];
+        });
+        _backend.AddRequest(new Count());
+        StepUntil(() => heard.Count == 3);
+
+        _line.LostAnswers = 1;
+        _service.Change([account], static players => players[0].Tell("count", new JsonObject { ["n"] = 4 }));
+        StepUntil(() => heard.Count == 4);
+
+        // What happens while the game is away waits for it, unless nobody would care any more.
+        _backend.Disconnect(clearRequestPool: true);
+        _service.Change([account], static players =>
+        {
+            players[0].Tell("count", new JsonObject { ["n"] = 5 }, TimeSpan.Zero);
+            players[0].Tell("count", new JsonObject { ["n"] = 6 });
+        });
+        Thread.Sleep(5);
+        _backend.StartBackend(new BackendServerSettings());
+        StepUntil(() => _backend.IsConnected);
+        SignIn();
+        StepUntil(() => heard.Count == 5);
+        Assert.Equal([1, 2, 3, 4, 6], heard);
+    }
+
+    [Fact]
+    public void WhoSignsInElsewhereEndsTheSession()
+    {
+        var other = new WebRequestLink();
+        other.Connect(ServiceAddress.Root);
+        bool isIn = false;
+        other.Send(new JSONClass
+        {
+            [BackendProtocol.Kind] = BackendProtocol.Authentication, [BackendProtocol.UserName] = "driver", [BackendProtocol.Password] = "driver",
+        }, _ => isIn = true);
+        StepUntil(() => isIn && Errors.Count > 0);
+        ExpectError("Another account with same credentials just logged in");
+    }
+
+    private ServiceHost StartServices()
+    {
+        var host = new ServiceHost();
+        var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
+        host.Ended += database.Dispose;
+        _service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")),
+            new GameRules { Tracks = [7] }, TimeProvider.System);
+        _service.AddTo(host);
+        _line.Connect(new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
+        return host;
+    }
+
+    private void SignIn()
+    {
+        var player = new KivoPlayerProfile { AuthLogin = "driver" };
+        _backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
+        StepUntil(player.IsSigned);
+    }
+
+    /// <summary>Answers how far the player has driven in all.</summary>
+    private int Drive(int metres)
+    {
+        int? all = null;
+        _backend.AddRequest(new GSUpdateTrackRecordsRequest(7, 0, 100, metres, (isSuccess, player) =>
+            all = isSuccess ? player![Keys.Player.Stats.Value]![Keys.Stats.TotalDistanceDrivenMeters.Value].AsInt : -1));
+        StepUntil(() => all is not null);
+        return all!.Value;
+    }
+
+    private sealed class Count : IGSRequest
+    {
+        public override Network.HttpTimeOut Timeout => Network.HttpTimeOut.Short;
+
+        protected override void SendRequest() => SendEvent("TEST_Count");
+    }
+
+    /// <summary>Loses answers after the services have done their work, and open questions when they are started anew.</summary>
+    private sealed class Line : HttpMessageHandler
+    {
+        private TaskCompletionSource<HttpResponseMessage> _end = new();
+        private HttpMessageInvoker _services = null!;
+
+        public int LostAnswers { get; set; }
+        public Action? Answered { get; set; }
+
+        public void Connect(HttpMessageInvoker services)
+        {
+            _end.TrySetException(new HttpRequestException("The services have ended"));
+            (_end, _services) = (new TaskCompletionSource<HttpResponseMessage>(), services);
+        }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        {
+            HttpResponseMessage answer = await await Task.WhenAny(_services.SendAsync(request, abort), _end.Task);
+            if (LostAnswers == 0) return answer;
+            LostAnswers--;
+            Answered?.Invoke();
+            throw new HttpRequestException("The line broke");
+        }
+    }
+}

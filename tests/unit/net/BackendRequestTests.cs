@@ -1,0 +1,174 @@
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+public sealed class BackendRequestTests : NetTest
+{
+    private readonly GSManager _backend;
+    private readonly ScriptedLink _link = new();
+    private readonly List<string> _heard = [];
+
+    public BackendRequestTests()
+    {
+        (Manager.RequestRetryCount, Manager.RequestTimeOutShort, Manager.TimeBetweenRequestRetriesInSeconds) = (2, 0.5f, 0.1f);
+        _backend = new SceneObject("Backend").AddComponent<GSManager>();
+        _backend.Link = _link;
+        _backend.StartBackend(new BackendServerSettings());
+    }
+
+    /// <summary>Whoever asked hears of one end, whatever the tries bring, and the player only of the last one.</summary>
+    [Theory]
+    [InlineData("good", 1, "success")]
+    [InlineData("lost error good", 3, "success")]
+    [InlineData("unreadable throws good", 3, "success")]
+    [InlineData("silent good", 2, "success")]
+    [InlineData("silent forbidden", 2, "refused")]
+    [InlineData("forbidden", 1, "refused")]
+    [InlineData("error error error", 3, "failure", "error shown")]
+    [InlineData("error error silent", 3, "failure", "error shown")]
+    [InlineData("good, then the caller throws", 1, "success")]
+    public void ARequestEndsOnce(string answers, int tries, params string[] ends)
+    {
+        _link.Answers = new Queue<string>(answers.Split(' '));
+        _backend.AddRequest(new Question(_heard) { CallerThrows = answers.EndsWith("caller throws", StringComparison.Ordinal) });
+        StepUntil(() => _heard.Count >= ends.Length);
+        StepFrames(60);
+        Assert.Equal(ends, _heard);
+        Assert.Equal(tries, _link.Asked.Count);
+        Assert.Single(_link.Asked.Select(static request => request[BackendProtocol.RequestId].AsText).Distinct());
+        Forgive();
+    }
+
+    [Fact]
+    public void ABrokenConnectionIsAwaited()
+    {
+        _link.Answers = new Queue<string>(["break", "good"]);
+        _backend.AddRequest(new Question(_heard));
+        StepFrames(120);
+        Assert.Empty(_heard);
+        _backend.Reboot(clearRequestPool: false);
+        StepUntil(() => _heard.Count > 0);
+        Assert.Equal(["success"], _heard);
+        Forgive();
+    }
+
+    /// <summary>What waits behind a request that was lost goes with it when that request says so, and else waits for a new connection.</summary>
+    [Theory]
+    [InlineData(true, "failure", "error shown", "failure")]
+    [InlineData(false, "failure", "error shown")]
+    public void OthersWaitOrGo(bool dropsOthers, params string[] ends)
+    {
+        _link.Answers = new Queue<string>(["error", "error", "error", "good"]);
+        _backend.AddRequest(new Question(_heard) { DropsOthers = dropsOthers });
+        _backend.AddRequest(new Question(_heard));
+        StepFrames(120);
+        Assert.Equal(ends, _heard);
+        _backend.PauseRequestsExecuter(false);
+        StepFrames(10);
+        Assert.Equal(dropsOthers ? ends : [.. ends, "success"], _heard);
+        Forgive();
+    }
+
+    [Theory]
+    [InlineData(BackendProtocol.Banned, SigninState.FailSigned)]
+    [InlineData(BackendProtocol.Locked, SigninState.FailSigned)]
+    [InlineData("anything else", SigninState.FailSigned)]
+    [InlineData("lost", SigninState.FailSigned)]
+    [InlineData("silent", SigninState.FailSigned)]
+    [InlineData("VirtualGoodNotFound", SigninState.Signed)]
+    public void TheProfileTellsHowASignInEnded(string answer, SigninState state)
+    {
+        _backend._connectionTimeout = 0.5f;
+        _link.Answers = new Queue<string>([answer]);
+        var player = new KivoPlayerProfile { AuthLogin = "driver" };
+        _backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
+        StepFrames(60);
+        Assert.Equal(state, player._State);
+        Assert.Equal("driver", _link.Asked[0][BackendProtocol.Password].AsText);
+        Assert.DoesNotContain(Errors, static error => error.Contains("An exception"));
+        Forgive();
+    }
+
+    private sealed class Question(List<string> heard) : IGSRequest
+    {
+        public bool DropsOthers { get; init; }
+        public bool CallerThrows { get; init; }
+        public override HttpTimeOut Timeout => HttpTimeOut.Short;
+        protected override IReadOnlyCollection<string> Refusals => ["forbidden"];
+
+        public override bool HandleError()
+        {
+            heard.Add("error shown");
+            return DropsOthers;
+        }
+
+        protected override void SendRequest() => SendEvent("TEST");
+
+        protected override bool Read(JSONNode data) =>
+            data["kind"].AsText != "throws" ? data["kind"].AsText == "good" : throw new InvalidOperationException("unexpected");
+
+        protected override void OnSuccess(JSONNode response)
+        {
+            heard.Add("success");
+            if (CallerThrows) throw new InvalidOperationException("the caller's own");
+        }
+
+        protected override void OnFailure(JSONNode? response) => heard.Add(IsRefused ? "refused" : "failure");
+    }
+
+    /// <summary>Answers in the next frame. What was left without an answer gets a good one when the next is asked.</summary>
+    private sealed class ScriptedLink : IRequestLink
+    {
+        private Action<JSONNode?>? _late;
+
+        public event Action<bool>? AvailabilityChanged;
+        public event Action<string, JSONNode>? MessageReceived { add { } remove { } }
+
+        public Queue<string> Answers { get; set; } = [];
+        public List<JSONClass> Asked { get; } = [];
+        public bool IsAuthenticated => true;
+
+        public void Connect(string address) => AvailabilityChanged?.Invoke(true);
+
+        public void Reconnect() => AvailabilityChanged?.Invoke(true);
+
+        public void Disconnect()
+        {
+        }
+
+        public void Send(JSONClass request, Action<JSONNode?> onAnswer)
+        {
+            Asked.Add(request);
+            Action<JSONNode?>? late = _late;
+            _late = null;
+            string kind = Answers.TryDequeue(out string? next) ? next.TrimEnd(',') : "good";
+            RoutineManager.Start(Answer());
+
+            System.Collections.IEnumerator Answer()
+            {
+                yield return null;
+                late?.Invoke(Good("good"));
+                if (kind == "silent") _late = onAnswer;
+                else onAnswer(kind switch
+                {
+                    "lost" or "break" => null,
+                    "error" or "forbidden" => new JSONClass { [BackendProtocol.Errors] = new JSONClass { [kind] = true } },
+                    _ when request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication => new JSONClass
+                    {
+                        [BackendProtocol.Errors] = new JSONClass
+                        {
+                            [kind == BackendProtocol.VirtualGoodNotFound ? kind : BackendProtocol.Details] = kind,
+                        },
+                    },
+                    _ => Good(kind),
+                });
+                if (kind == "break") AvailabilityChanged?.Invoke(false);
+            }
+        }
+
+        private static JSONClass Good(string kind) => new() { [BackendProtocol.ScriptData] = new JSONClass { ["kind"] = kind } };
+    }
+}

@@ -1,0 +1,74 @@
+using Database;
+using Purchase;
+using Zorvik.Common;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Tests.Profile;
+
+public sealed class InventoryTests : GameTest
+{
+    private readonly PurchaseCatalog _catalog = DataAsset.Create<PurchaseCatalog>();
+    private readonly KivoInventoryProfile _inventory = new();
+
+    public InventoryTests()
+    {
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(_catalog);
+        _catalog.SetDescription(Offers(
+            new() { _uniqueID = "pack", _items = ["helmet", "car"], _price = 5f },
+            new() { _uniqueID = "team", _items = ["car"], _serverTags = [ServerTag.Team] },
+            new() { _uniqueID = "cheap", _items = ["nothing"], _promotedIAP = "dear", _price = 2f },
+            new() { _uniqueID = "dear", _items = ["nothing"], _price = 4f }));
+    }
+
+    [Fact]
+    public void ThingsFollowFromOthers()
+    {
+        Read("""{ "Vehicle": [ { "car": 2 }, { "car": 9 }, { "gone": "0" } ], "Store": [ { "cheap": "2" } ], "Bundle": [ { "outer": 1 } ], "Odd": [ { "car": 5 } ] }""");
+        Assert.Equal((true, false, true), (Owns("car"), Owns("gone"), _inventory.IsItemOwned("car", "Odd")));
+        Assert.Equal(["car", "gone"], _inventory.GetOwnedItemUids(PurchaseType.Vehicle));
+        // A pack with something that he has; never those of teams.
+        Assert.Equal((true, true, false), (Owns("pack"), _inventory.IsItemOwned("pack", "Store"), Owns("team")));
+        // The bundles hold each other.
+        Assert.Equal((true, true, false), (Owns("livery"), _inventory.IsItemOwned("livery", PurchaseType.Livery), Owns("inner")));
+        ExpectError("unknown not found as an ItemDescription");
+        Assert.Equal((true, false), (Owns("dear"), _inventory.IsItemOwned("dear", PurchaseType.Store)));
+        // Only what was paid for.
+        Assert.Equal((2, 4f), (_inventory.GetRealPurchasesCount(), _inventory.GetTotalRealCurrencySpent()));
+        Assert.True(_inventory.IsItemOwned("com.zorvik.kivo.cheap", KivoInventoryProfile.REAL_PURCHASES_CATEGORY));
+        Assert.False(_inventory.IsItemOwned("com.zorvik.kivo.pack", KivoInventoryProfile.REAL_PURCHASES_CATEGORY));
+
+        // Changed game data knows another pack.
+        _catalog.SetDescription(Offers(new StoreDescription { _uniqueID = "new", _items = ["car"] }));
+        Assert.Equal((true, false), (Owns("new"), Owns("pack")));
+        Forgive();
+    }
+
+    [Theory]
+    [InlineData("""{ "Vehicle": [ { "car": 1 }, 5 ], "Odd": [] }""", "car old")]
+    [InlineData("""{ "Vehicle": [ { "car": "many" } ] }""", "old")]
+    [InlineData("""{ "Vehicle": "none" }""", "old")]
+    [InlineData("[]", "old")]
+    [InlineData("""{ "Vehicle": [ { "car": 1 } ] }""", "car")]
+    [InlineData("{}", "")]
+    public void WhatCannotBeReadTakesNothingAway(string inventory, string owned)
+    {
+        Read("""{ "Vehicle": [ { "old": 1 } ] }""");
+        Read(inventory);
+        Assert.Equal(owned, string.Join(' ', new[] { "car", "old" }.Where(Owns)));
+        if (owned.Contains("old")) ExpectError("no sense");
+    }
+
+    private static PurchaseDescription Offers(params StoreDescription[] offers) => new()
+    {
+        _storeDescriptionsDico = offers.ToDictionary(static offer => offer.UniqueID),
+        _bundleDescriptionsDico =
+        {
+            ["outer"] = new BundleDescription { _items = ["inner", "unknown"] }, ["inner"] = new BundleDescription { _items = ["outer", "livery"] },
+        },
+        _itemDescriptionsDico = { ["livery"] = new ItemDescription { _type = PurchaseType.Livery } },
+    };
+
+    private bool Owns(string uniqueId) => _inventory.IsItemOwned(uniqueId);
+
+    private void Read(string inventory) => Assert.True(_inventory.SetFromJSON(JSONNode.Parse($$"""{ "inventory": {{inventory}} }""")));
+}

@@ -1,0 +1,98 @@
+using QuorProfile;
+using RaceSettings;
+using Vehicle;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using static Zorvik.Common.Player.ISettingsProfile;
+using Mode = AssistancesProfile.Mode;
+
+namespace Zorvik.Tests.Profile;
+
+public sealed class SettingsTests : GameTest
+{
+    /// <summary>Stored words of earlier games have these bits.</summary>
+    [Theory]
+    [InlineData(2, 0, new[] { 2, 3, 9, 12, 16, 18, 21, 26 })]
+    [InlineData(0, 0, new[] { 2, 3, 9, 12, 16, 21, 26 })]
+    [InlineData(0, 1, new[] { 2, 3, 9, 12, 16, 21, 26, 31 })]
+    public void TenSettingsFitIntoAWord(int sensitivity, int use3DTouch, int[] bits)
+    {
+        int word = 0;
+        int[] values = [4, 4, 4, 1, 0, 1, (int)RaceModeCameraType.Follow, sensitivity, (int)Mode.Novice, use3DTouch];
+        for (int i = 0; i < values.Length; i++) Encode(ref word, (Mask)i, values[i]);
+        Assert.Equal(bits, Enumerable.Range(0, 32).Where(bit => (word >> bit & 1) != 0));
+        values[9] *= MaxEncodedValue;
+        Assert.Equal(values, values.Select((_, i) => Decode(word, (Mask)i)));
+    }
+
+    [Theory]
+    [InlineData(99, Mode.Novice, 0.75f)]
+    [InlineData(-1, Mode.Novice, 0.75f)]
+    [InlineData((int)Mode.Off, Mode.Novice, 0.75f)]
+    [InlineData((int)Mode.Pro, Mode.Pro, 0.5f)]
+    [InlineData((int)Mode.Custom, Mode.Custom, 0.2f)]
+    public void AStoredModeWithoutAnEntryIsThatOfBeginners(int stored, Mode mode, float braking)
+    {
+        var settings = new KivoSettingsProfile();
+        StoredPrefsHelper.SetInt("AssistanceMode", stored);
+        StoredPrefsHelper.SetFloat("AssistanceCustomBrakes", 0.2f);
+        foreach (string key in (string[])["CameraViewChoice", "RacingLineDrawMode", "ControllerMode"]) StoredPrefsHelper.SetInt(key, stored + 50);
+        settings.Clear();
+        AssistancesProfile.ApplyAssistancesProfileToPlayerSettings(settings, new AssistanceSettingsDescription
+        {
+            _assistancesProfiles = [new(), new(), new(), new(Mode.Pro) { _brakeAssistance = 2 }, new() { _brakeAssistance = 3 }],
+        });
+        Assert.Equal((mode, braking), (settings.AssistancesMode, settings.BrakingAssistance));
+        Assert.Equal((RaceModeCameraType.Follow, RacingLineDrawMode.Colored3d, ControllerMode.TiltA),
+            (settings.CameraType, settings.RacingLineDrawMode, settings.ControllerMode));
+        Assert.Equal(stored, StoredPrefsHelper.TryGetInt("AssistanceMode", out int kept) ? kept : 0);
+    }
+
+    [Fact]
+    public void AidsAreToldAndSkiddingIsTraction()
+    {
+        var settings = new KivoSettingsProfile();
+        List<(AssistanceType, float)> told = [];
+        settings.AssistanceChangedEvent += (type, value) => told.Add((type, value));
+        (settings.BrakingAssistance, settings.AntiSkiddingAssistance) = (1.7f, 0.5f);
+        Assert.Equal([(AssistanceType.Braking, 1f), (AssistanceType.TractionControl, 0.5f)], told);
+        Assert.Equal(0.5f, settings.TractionControlAssistance);
+    }
+
+    [Fact]
+    public void SettingsOfEarlierPlayersTravel()
+    {
+        var settings = new QuorSettingsProfile();
+        List<GameDifficulty> told = [];
+        settings.GameDifficultyChangedEvent += told.Add;
+        (settings.BrakingAssistance, settings.AccelerometerSensitivity, settings.Use3DTouch) = (1f, 0.9f, true);
+        Assert.True(settings.IsDirty());
+        JSONNode json = settings.ToJSONString(ignoreDirty: false);
+        Assert.StartsWith("{\"playerSettings\":\"-", $"{json}");
+        json["gameDifficulty"] = "2";
+
+        var other = new QuorSettingsProfile();
+        other.GameDifficultyChangedEvent += told.Add;
+        Assert.True(other.SetFromJSON(json));
+        Assert.Equal((0.75f, true, true, false), (other.AccelerometerSensitivity, other.Use3DTouch, other.ShowRacingLine, other.IsDirty()));
+        Assert.Equal([GameDifficulty.Hard], told);
+        Assert.False(other.SetFromJSON(new JSONClass()));
+    }
+
+    [Fact]
+    public void TheDeviceRemembersItsUnit()
+    {
+        var preferences = new PreferencesProfile();
+        preferences.Clear();
+        Assert.Equal(SpeedUnit.MPH, preferences.SpeedUnitValue);
+        List<SpeedUnit> told = [];
+        preferences.SpeedUnitChangedEvent += told.Add;
+        preferences.SpeedUnitValue = preferences.SpeedUnitValue = SpeedUnit.KMH;
+        preferences.UseBatteryEconomy = true;
+        Assert.Equal([SpeedUnit.KMH], told);
+        preferences = new PreferencesProfile();
+        preferences.Clear();
+        Assert.Equal((SpeedUnit.KMH, true, true), (preferences.SpeedUnitValue, preferences.UseBatteryEconomy, preferences.UseHapticFeedbacks));
+    }
+}

@@ -1,0 +1,242 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>Lists of any length, of which only the cells in sight exist.</summary>
+public sealed class LongListTests : UiTest
+{
+    private sealed class Row : BaseGridLayoutItem;
+
+    private readonly List<string> _told = [];
+
+    public LongListTests()
+    {
+        StaticConstructorAttribute.Initialize();
+        new SceneObject("devices").AddComponent<Inputs.ZorvikInputManager>();
+    }
+
+    /// <summary>Rows of 90 with gaps of 10 in a window of 300, read from the top.</summary>
+    private GridLayoutGroupDynamic MakeRows(int count)
+    {
+        GridLayoutGroupDynamic grid = UiKit.LongList(Canvas, out UiRect template, 90f, 10f);
+        grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 400f, 300f);
+        UiKit.Cell<Row>(template);
+        Listen(grid, count);
+        return grid;
+    }
+
+    private void Listen(GridLayoutGroupDynamic grid, int count)
+    {
+        grid.InitCell += (cell, item) =>
+        {
+            cell.GetComponent<Row>()?.ItemIndex = item;
+            _told.Add($"+{item}");
+        };
+        grid.DeInitCell += (_, item) => _told.Add($"-{item}");
+        grid.NbVirtualChildren = count;
+        StepFrames(2);
+    }
+
+    private string Take()
+    {
+        string told = string.Join(' ', _told);
+        _told.Clear();
+        return told;
+    }
+
+    private static string InSight(GridLayoutGroupDynamic grid) => string.Join(' ', Enumerable.Range(0, grid.NbVirtualChildren)
+        .Where(item => grid.GetActiveChildById(item) is not null));
+
+    [Fact]
+    public void OnlyRowsInSightAreBound()
+    {
+        GridLayoutGroupDynamic grid = MakeRows(10_000);
+        Assert.Equal(6, grid.RectChildrens.Count);
+        Assert.Equal("0 1 2 3", InSight(grid));
+        AssertRect(new Rect(10f, 990f, 352f, 90f), grid.GetActiveChildById(0)!);
+
+        Take();
+        grid.CenterToItem(500);
+        StepFrames(1);
+        Assert.Equal("498 499 500 501 502", InSight(grid));
+        Assert.Equal(500, grid.GetInternCellId(grid.GetMostCenteredItem()));
+        AssertRect(new Rect(10f, 885f, 352f, 90f), grid.GetActiveChildById(500)!);
+
+        // One step on: the row that leaves makes room for the one that comes.
+        Take();
+        grid.ScrollRect!.Content!.AnchoredPosition += new Vector2(0f, 100f);
+        StepFrames(1);
+        Assert.Equal("-498 +503", Take());
+
+        // It comes back to what was wanted, and gives everything back in the end.
+        grid.SetScrollNormalizedPosition(0f);
+        StepFrames(1);
+        Assert.EndsWith("9999", InSight(grid));
+        grid.Reinit(keepPosition: false);
+        Assert.Contains("500", InSight(grid));
+        Take();
+        grid.NbVirtualChildren = 0;
+        grid.Reinit(keepPosition: false);
+        Assert.Equal("-502 -501 -500 -499 -498", Take());
+        Assert.Equal(-1, grid.GetMostCenteredItem());
+        Assert.Null(grid.GetActiveChildById(0));
+        ExpectError("id 0 not correct. list size : 0");
+    }
+
+    /// <summary>Two cards of 90 in a window of 400: where the first one begins, counted from the window's left.</summary>
+    [Theory]
+    [InlineData(ContentAlign.First, ContentWay.Positive, 0f, 1)]
+    [InlineData(ContentAlign.Center, ContentWay.Positive, 105f, 0)]
+    [InlineData(ContentAlign.Last, ContentWay.Positive, 210f, 0)]
+    [InlineData(ContentAlign.First, ContentWay.Negative, 310f, 0)]
+    [InlineData(ContentAlign.Last, ContentWay.Negative, 100f, 1)]
+    public void AShortRowLiesWhereItIsAligned(ContentAlign align, ContentWay way, float x, int middleSlot)
+    {
+        GridLayoutGroupDynamic grid = UiKit.LongRow(Canvas, out _, 90f, 10f);
+        grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 400f, 128f);
+        (grid.ContentAlignMode, grid.ContentWayMode) = (align, way);
+        Listen(grid, 2);
+        StepFrames(30);
+        AssertRect(new Rect(x, 980f, 90f, 100f), grid.GetActiveChildById(0)!);
+        Assert.Equal(0f, grid.GetCenterItemNormalizedPosition(1));
+        Assert.Equal(middleSlot, grid.GetMostCenteredItem());
+    }
+
+    [Fact]
+    public void AListFollowsToTheItemThatIsWanted()
+    {
+        GridLayoutGroupDynamic grid = MakeRows(100);
+        grid.CenterToItemAnimated(50);
+        StepFrames(5);
+        float half = grid.GetScrollNormalizedPosition();
+        Assert.InRange(half, 0.6f, 0.95f);
+        StepFrames(10);
+        Assert.Equal(grid.GetCenterItemNormalizedPosition(50), grid.GetScrollNormalizedPosition(), 4);
+        grid.EnableEdgeItemsFading = true;
+        grid.ScrollRect!.Content!.AnchoredPosition += new Vector2(0f, 20f);
+        grid.Reinit(keepPosition: true);
+        StepFrames(1);
+        Assert.True(grid.GetActiveChildById(50)!.GetComponent<CanvasGroup>()!.Alpha == 1f);
+    }
+
+    [Fact]
+    public void KeysWalkFromItemToItem()
+    {
+        GridLayoutGroupDynamic grid = MakeRows(20);
+        Selectable above = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Button>();
+        above.Transform.Position = new Vector3(186f, 1200f, 0f);
+        var screen = Canvas.SceneObject.AddComponent<BaseUIHandler>();
+        MenuContext.MenuContextManager.PushContext(new MenuContext(screen, null));
+        foreach (UiRect cell in grid.RectChildrens) cell.GetComponent<Row>()!.Handler = screen;
+        Events.Select(grid.GetActiveChildById(0)!.SceneObject);
+        foreach (int expected in new[] { 1, 2, 3, 4, 5 })
+        {
+            Move(MoveDirection.Down);
+            Assert.Equal(expected, Events.Selected!.GetComponent<Row>()!.ItemIndex);
+        }
+        grid.CenterToItem(0);
+        StepFrames(2);
+        Events.Select(grid.GetActiveChildById(0)!.SceneObject);
+        Move(MoveDirection.Up);
+        Assert.Same(above.SceneObject, Events.Selected);
+
+        void Move(MoveDirection direction)
+        {
+            var data = new AxisEventData(Events) { Direction = direction };
+            Events.Selected!.GetComponent<Selectable>()!.OnMove(data);
+            StepFrames(20);
+        }
+    }
+
+    [Fact]
+    public void ItemsMayHaveTheirOwnLengths()
+    {
+        UiRect view = Child(Canvas.Transform, 300f, 100f), content = Child(view, 0f, 100f);
+        var scroll = view.SceneObject.AddComponent<ScrollView>();
+        scroll.Content = content;
+        for (int i = 0; i < 4; i++) Child(content, 50f, 50f);
+        var grid = content.SceneObject.AddComponent<GridLayoutGroupDynamicAdvanced>();
+        (grid.ScrollRect, grid.CellSize, grid.Spacing, grid.NbVirtualChildren) = (scroll, new Vector2(100f, 100f), 10f, 3);
+        grid.SetCustomSizes([100f, 50f, 200f]);
+        grid.Reinit(keepPosition: false);
+        grid.SetScrollNormalizedPosition(0f);
+        StepFrames(1);
+        Assert.Equal(370f, content.Size.X);
+        Assert.Equal([-135f, -50f, 85f], Enumerable.Range(0, 3).Select(item => grid.GetActiveChildById(item)!.LocalPosition.X));
+        grid.MoveCell(1, new Vector2(30f, 7f));
+        StepFrames(1);
+        Assert.Equal(new Vector3(-80f, 7f, 0f), grid.GetActiveChildById(1)!.LocalPosition);
+        grid.MoveCell(0, 500f);
+        StepFrames(1);
+        Assert.Null(grid.GetActiveChildById(0));
+    }
+
+    private sealed class Card : IPlayerCard
+    {
+        public string Holds = "";
+
+        public override void Init(object? data) => Holds += data;
+        public override void Deactivate(object? data) => Holds = Holds.Replace((string)data!, "");
+    }
+
+    private sealed class Players : IPlayerCardNavigator<string, Card>;
+
+    [Fact]
+    public void CardsGiveBackWhatBelongsToTheirPlayers()
+    {
+        GridLayoutGroupDynamic grid = UiKit.LongList(Canvas, out UiRect template, 90f, 10f);
+        grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 400f, 300f);
+        template.SceneObject.AddComponent<Card>();
+        var root = new SceneObject("players", typeof(UiRect), typeof(CanvasGroup));
+        root.SetActive(false);
+        var players = root.AddComponent<Players>();
+        (players._gridLayout, players._defaultBehaviourOnEnable) = (grid, MenuEnableBehaviour.Show);
+        root.SetActive(true);
+        StepFrames(2);
+        players.SetPlayersInfo(["Ann", "Bob", "Cleo", "Dan"]);
+        Assert.Equal("Bob", grid.GetActiveChildById(1)!.GetComponent<Card>()!.Holds);
+        players.SetPlayersInfo(["Eve"]);
+        Assert.Equal("Eve", string.Concat(grid.RectChildrens.Select(static cell => cell.GetComponent<Card>()!.Holds)));
+
+        // What nobody shows isn't shown by new players either.
+        players.Hide();
+        players.SetPlayersInfo([]);
+        Assert.False(players.IsEnabled());
+        players.Show();
+        players.SetPlayersInfo(["Finn"]);
+        Assert.True(players.IsEnabled());
+        players.SwitchPlayersInfo(["Gus"]);
+        Assert.Equal("FinnGus", string.Concat(grid.RectChildrens.Select(static cell => cell.GetComponent<Card>()!.Holds)));
+    }
+
+    [Fact]
+    public void ScrollingAllocatesNothing()
+    {
+        GridLayoutGroupDynamic grid = UiKit.LongList(Canvas, out UiRect template, 90f, 10f);
+        grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 400f, 300f);
+        UiKit.Cell<Row>(template);
+        UiKit.Text(template, UiStyle.Action, "").Fill();
+        var letters = new char[8];
+        grid.InitCell += (cell, item) =>
+        {
+            item.TryFormat(letters, out int length);
+            cell.GetComponentInChildren<Label>()!.SetText(letters.AsSpan(0, length));
+        };
+        grid.NbVirtualChildren = 10_000;
+        StepFrames(2);
+        Scroll(600);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Scroll(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Scroll(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                grid.ScrollRect!.Content!.AnchoredPosition += new Vector2(0f, 35f);
+                GameLoop.Step();
+            }
+        }
+    }
+}

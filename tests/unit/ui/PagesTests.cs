@@ -1,0 +1,115 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Ui;
+
+/// <summary>A row of three pages of 200 that comes to rest with one of them in place.</summary>
+public sealed class PagesTests : UiTest
+{
+    private readonly ScrollRectSnap _view;
+    private readonly List<string> _told = [];
+
+    public PagesTests()
+    {
+        StaticConstructorAttribute.Initialize();
+        Pages pages = UiKit.Column(Canvas).Fill().Pages(200f, 100f);
+        for (int i = 0; i < 3; i++) pages.Add();
+        _view = pages.View;
+        _view.SnapDone += page => _told.Add($"on {page}");
+        _view.SnapNear += page => _told.Add($"near {page}");
+        StepFrames(2);
+    }
+
+    private float Place => -_view.GetElementPosition() * _view.SnapInterval;
+
+    private string Take()
+    {
+        string told = string.Join(' ', _told);
+        _told.Clear();
+        return told;
+    }
+
+    /// <summary>Drags to a place and lets go, at a speed that only the last step tells.</summary>
+    [Theory]
+    [InlineData(-130f, -10f, 1)]
+    [InlineData(-100f, 0f, 0)]
+    [InlineData(-30f, -500f, 1)]
+    [InlineData(-30f, 500f, 0)]
+    [InlineData(-370f, -500f, 2)]
+    [InlineData(-450f, -500f, 2)]
+    public void ItGlidesToTheNearestPageOrTheNextOne(float place, float speed, int expected)
+    {
+        var data = new PointerEventData(Events) { Position = CentreOf(_view) };
+        float last = speed * Clock.FrameTime;
+        _view.ForceItemScrollPosition((place - last) / _view.SnapInterval);
+        // Past the ends a finger has to pull harder.
+        data.Delta = new Vector2(place < -400f ? last / (1f - (-400f - place + last) / _view.Margin) : last, 0f);
+        _view.OnDrag(data);
+        Assert.Equal(place, Place, 0.1f);
+        _view.OnEndDrag(data);
+        StepFrames(90);
+        Assert.Equal((expected, -200f * expected), (_view.GetCurrentElementIndex(), Place));
+        Assert.EndsWith($"on {expected}", Take());
+    }
+
+    [Fact]
+    public void CodeLeadsFromPageToPage()
+    {
+        foreach ((Action move, string told) in new (Action, string)[]
+        {
+            (_view.ScrollToNext, "near 1 on 1"), (_view.ScrollToNext, "near 2 on 2"), (_view.ScrollToNext, "on 2"),
+            (() => _view.SetVelocity(-40f), "near 1 on 1"),
+        })
+        {
+            move();
+            StepFrames(90);
+            Assert.Equal(told, Take());
+        }
+
+        // What was chosen stays, whatever was on its way.
+        _view.ScrollToPrevious();
+        StepFrames(3);
+        _view.SetElement(2);
+        StepFrames(60);
+        Assert.Equal(2, _view.GetCurrentElementIndex());
+        Take();
+        _view.ScrollToNext();
+        StepFrames(60);
+        Assert.Equal((true, "on 2"), (_view.IsOnLastItem(), Take()));
+        _view.Reinit();
+        _view.ScrollToPrevious();
+        StepFrames(60);
+        Assert.True(_view.IsOnFirstItem());
+        _view.SetNormalizedPosition(_view.GetElementScrollPosition(1));
+        Assert.Equal(1, _view.GetCurrentElementIndex());
+        AssertRect(new Rect(CentreOf(_view).X - 100f, CentreOf(_view).Y - 50f, 200f, 100f), (UiRect)_view.Content!.GetChild(1));
+
+        // Asked to stay, it can still be dragged.
+        _view.SetVelocity(0f);
+        _view.OnDrag(new PointerEventData(Events) { Position = CentreOf(_view), Delta = new Vector2(-30f, 0f) });
+        Assert.Equal(-230f, Place, 0.1f);
+    }
+
+    [Fact]
+    public void PagesCanLeadThroughThemselves()
+    {
+        var holder = new SceneObject("show");
+        holder.SetActive(false);
+        var show = holder.AddComponent<ScrollRectSnapAnimator>();
+        (show.ScrollRectSnap, show.WaitTime, show.ChangeTime, show.AnimationCurve) = (_view, 0.1f, 0.2f, AnimationCurve.Linear((0f, 0f), (1f, 1f)));
+        holder.SetActive(true);
+        show.StartMove += page => _told.Add($"to {page}");
+        show.StopMove += page => _told.Add($"at {page}");
+        StepFrames(90);
+        Assert.StartsWith("to 1 at 1 to 2 at 2 to 1 at 1 to 0", string.Join(' ', _told.Where(static told => !told.StartsWith("near"))));
+
+        // Whoever holds a page can look at it.
+        _told.Clear();
+        _view.OnDrag(new PointerEventData(Events) { Position = CentreOf(_view) });
+        StepFrames(120);
+        Assert.DoesNotContain(_told, static told => told.StartsWith("to"));
+        _view.OnEndDrag(new PointerEventData(Events));
+        StepFrames(90);
+        Assert.Contains(_told, static told => told.StartsWith("to"));
+    }
+}
