@@ -52,7 +52,8 @@ internal static class Game
     public static void StartServices(ServicePlace place)
     {
         string folder = Path.Combine(Device.PersistentFolder, "servers");
-        ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder));
+        ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder),
+            forDevelopers: Device.IsDebugBuild && place != ServicePlace.Open);
         host.Failed += (_, error) => Log.Exception(error);
         OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
         if (server is not null) Console.WriteLine($"Others join with: ./play --join {server.Invitation}");

@@ -16,9 +16,11 @@ internal static class CarHierarchy
     {
         var car = new SceneObject(name);
         SceneObject bundle = car.Child("Bundle");
-        SceneObject steering = bundle.Child("Frame").Child("SteeringWheel", CarDriver.SteeringWheel, new Vector3(CarDriver.WheelLean, 0f, 0f));
+        SceneObject steering =
+            bundle.Child("Frame").Child("SteeringWheel", CarDriver.SteeringWheel, new Vector3(CarDriver.WheelLean, 0f, 0f));
         steering.Child("H_SteeringWheel", new Vector3(0f, 0.02f, -0.0215f));
-        foreach (string hotspot in (string[])["H_Roof", "H_FrontBumperLeft", "H_FrontBumperRight", "H_FrontBumperMiddle"]) bundle.Child(hotspot);
+        foreach (string hotspot in (string[])["H_Roof", "H_FrontBumperLeft", "H_FrontBumperRight", "H_FrontBumperMiddle"])
+            bundle.Child(hotspot);
 
         AddWheel(bundle, "FL", -CarShape.FrontHalfTrack, CarShape.FrontAxle);
         AddWheel(bundle, "FR", CarShape.FrontHalfTrack, CarShape.FrontAxle);

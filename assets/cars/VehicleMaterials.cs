@@ -43,7 +43,8 @@ internal sealed class VehicleMaterials : ContentPiece
             {
                 for (int column = 0; column < threads; column++)
                 {
-                    using SKPaint paint = Picture.Fill((row + column) % threads < threads / 2 ? Color.FromHex(0x2E323A) : Color.FromHex(0x191B20));
+                    using SKPaint paint =
+                        Picture.Fill((row + column) % threads < threads / 2 ? Color.FromHex(0x2E323A) : Color.FromHex(0x191B20));
                     canvas.DrawRect(column * thread, row * thread, thread, thread, paint);
                 }
             }

@@ -3,7 +3,6 @@ using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Series;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Race;
 using Zorvik.Localization;
 using static GameManager;
@@ -39,7 +38,8 @@ internal static class RaceRecords
         AddRace(SeriesIds.SingleRaces, DunvikGameModes.Single, SegmentType.RaceStart, SingleLaps);
         AddRace(SeriesIds.DuelRaces, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
         KivoRace grandPrix = AddRace(SeriesIds.GrandPrixRaces, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
-        data.GPEventSessionDescriptions.Add(SeriesIds.Sessions + plan.Id, BuildSession(SeriesIds.Sessions + plan.Id, grandPrix, plan));
+        foreach (GPEventSessionDescription session in GrandPrixRecords.BuildSessions(grandPrix, plan))
+            data.GPEventSessionDescriptions.Add(session.UniqueID, session);
 
         KivoRace AddRace(int firstId, DunvikGameModes mode, SegmentType segment, int laps)
         {
@@ -81,26 +81,6 @@ internal static class RaceRecords
                 RaceSettingsRecords.RacingBehaviour, RaceSettingsRecords.Exhaustion),
             _playerStartRank = new PlayerStartRank { _mode = PlayerStartRank.PlayerPosition.Last },
         };
-    }
-
-    /// <summary>Better leagues have to be faster.</summary>
-    private static GPEventSessionDescription BuildSession(int id, KivoRace race, CircuitPlan plan)
-    {
-        var session =
-            new GPEventSessionDescription(id) { _name = plan.Name, _info = "Race", _raceUID = race.UniqueID, _lapCount = GrandPrixLaps };
-        session._objectives!._objectiveType = KivoEventObjectiveType.Time;
-        for (int tier = 0; tier < SeriesLeagues.Count; tier++)
-        {
-            float slower = 1.05f + 0.02f * tier;
-            session._objectives._objectiveValues.Add(new GPEventObjectiveValue { _value = plan.LapRecord * GrandPrixLaps * slower });
-            (int lowest, int highest) = SeriesLeagues.IndicesOf(tier);
-
-            // From the front of the grid to its back.
-            session._aiParams!._aiParamsValues.Add(
-                new GPEventAIParamsValueRange { _piMin = highest, _pi = lowest, _AIProfileRatioMin = 0.7f });
-        }
-        session._aiParams!._aiParamsType = GPEventAIParams.AIParamsType.Range;
-        return session;
     }
 
     private static void AddEvents(KivoRacesCatalogData data)

@@ -13,5 +13,6 @@ internal sealed class ServiceRules : ContentPiece
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
         CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
         Duels = DuelRecords.Build(),
+        GrandsPrix = GrandPrixRecords.BuildRules(),
     }.Write());
 }

@@ -1,6 +1,7 @@
 using Database;
 using GameSettings;
 using RaceSettings;
+using SeasonalContent;
 using Zorvik.AI;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
@@ -26,7 +27,7 @@ internal sealed class StartData : SharedAssets
     [
         _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
         Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
-        Make<AiSettingsCatalog>(), CarMakers.MakeCatalog(),
+        Make<AiSettingsCatalog>(), CarMakers.MakeCatalog(), Make<SeasonalContentCatalog>(),
     ];
 
     private static readonly FlagDatabase _flags = new()

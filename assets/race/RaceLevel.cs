@@ -5,6 +5,7 @@ using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
 using Zorvik.Inputs;
+using Zorvik.Kivo.Race;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Race;
@@ -25,7 +26,7 @@ internal static class RaceLevel
         mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];
         mode._musicStartLine = content.From<GameMusic, SoundClip>(GameMusic.StartLine);
         mode._leaderboardMusics = [content.From<GameMusic, SoundClip>(GameMusic.Result)];
-        mode._viewSettings = RaceCameras.MakeViews(level);
+        mode._viewSettings = RaceCameras.MakeViews(level, isGrandPrix: typeof(T) == typeof(GrandPrixRaceMode));
         level.With<Sequencer>();
 
         SceneObject controls = level.Child("Controls");

@@ -42,7 +42,9 @@ internal static class SeriesIds
     public const int DuelRaces = 26200;
     public const int GrandPrixRaces = 26300;
     public const int RaceEvents = 26400;
-    public const int Sessions = 26500;
+
+    /// <summary>The first laps of grands prix, their last laps, and the laps that decide the grid.</summary>
+    public const int Sessions = 26500, LastSessions = 26530, QualifyingSessions = 26560;
     public const int RacesConfiguration = 26600;
 
     public const int Leagues = 26700;
@@ -53,4 +55,6 @@ internal static class SeriesIds
     public const int Purchases = 26705;
     public const int RaceSettings = 26706;
     public const int AiSettings = 26710;
+    public const int GrandPrixSeason = 26800;
+    public const int GrandPrixEvents = 26801;
 }

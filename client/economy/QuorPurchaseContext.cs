@@ -1,12 +1,17 @@
 namespace Purchase;
 
 /// <summary>One thing that the player buys, with what the buyer wants to travel along.</summary>
-public class QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1)
+/// <param name="instantPurchase">It is the player's once he has paid, and not only when some work on it is done.</param>
+public class QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1, bool instantPurchase = true)
 {
     private List<object>? _customData;
 
     public IPurchasable? Purchasable => purchasable;
     public int Count => count;
+    public bool InstantPurchase => instantPurchase;
+
+    /// <summary>Names this purchase to the services.</summary>
+    public virtual string GenerateContext() => "";
 
     private static PurchaseDescription? PurchaseCatalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 

@@ -1,11 +1,95 @@
+using System.Globalization;
+using Zorvik.Network;
 using Zorvik.Savegame;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>The record of one thing that the player bought.</summary>
-public abstract class QuorPurchasedContextProfile : ISavable
+/// <summary>The record of one thing that the player bought. The servers make it.</summary>
+public sealed class QuorPurchasedContextProfile : ISavable
 {
-    public abstract JSONNode SaveToJSON(Savegame.Param? param);
+    private static readonly string[] _needed =
+    [
+        Keys.Date.Value, Keys.Done.Value, Keys.Item.Value, Keys.Count.Value, Keys.Bundle.Value, Keys.Context.Value, Keys.Value.Value,
+        Keys.Price.Value, Keys.Type.Value,
+    ];
 
-    public abstract bool LoadFromJSON(JSONNode? json, Savegame.Param? param);
+    public DateTime Date { get; set; } = ZorvikTime.UtcNow;
+    public string Item { get; set; } = "";
+
+    /// <summary>Names what it was bought for.</summary>
+    public string Context { get; set; } = "";
+    public string ContextValue { get; set; } = "";
+
+    /// <summary>Delivered.</summary>
+    public bool Done { get; set; }
+    public int Count { get; set; } = 1;
+    public bool Bundle { get; set; } = true;
+    public PurchaseType PurchaseType { get; set; }
+    public Dictionary<ModifierInputType, float> Inputs { get; } = [];
+    public Dictionary<Consumable, float> Prices { get; } = [];
+
+    /// <summary>The same purchase, told again.</summary>
+    public bool IsSimilar(QuorPurchasedContextProfile other) => (Context, Item, Date) == (other.Context, other.Item, other.Date);
+
+    public float GetInput(ModifierInputType modifierType)
+    {
+        if (Inputs.TryGetValue(modifierType, out float input)) return input;
+        Logger.LogWarning(nameof(QuorPurchasedContextProfile), $"Unknown modifier type {modifierType} for item {Item}");
+        return 0f;
+    }
+
+    public JSONNode SaveToJSON(Savegame.Param? param) => new JSONClass
+    {
+        [Keys.Date.Value] = Date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
+        [Keys.Done.Value] = JSONNode.Text(Done),
+        [Keys.Item.Value] = Item,
+        [Keys.Count.Value] = JSONNode.Text(Count),
+        [Keys.Bundle.Value] = JSONNode.Text(Bundle),
+        [Keys.Context.Value] = Context,
+        [Keys.Value.Value] = ContextValue,
+        [Keys.Type.Value] = PurchaseType.ToString(),
+        [Keys.Inputs.Value] = new JSONArray(Inputs.Select(static input => new JSONClass
+        {
+            [Keys.Type.Value] = input.Key.ToString(), [Keys.Value.Value] = JSONNode.Text(input.Value),
+        })),
+        [Keys.Price.Value] = new JSONArray(Prices.Select(static price => new JSONClass
+        {
+            [Keys.Currency.Value] = price.Key.ToString(), [Keys.Value.Value] = JSONNode.Text(price.Value),
+        })),
+    };
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
+
+    /// <summary>After a failure the record is of no use.</summary>
+    public bool SetFromJSON(JSONNode? json)
+    {
+        if (json is null || !Array.TrueForAll(_needed, json.HasKey) || !Enum.TryParse(json[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type))
+            return false;
+        PurchaseType = type;
+        Date = Utils.TryParseDate(json[Keys.Date.Value].AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+        (Done, Bundle, Count) = (json[Keys.Done.Value].AsBool, json[Keys.Bundle.Value].AsBool, json[Keys.Count.Value].AsInt);
+        (Item, Context, ContextValue) = (json[Keys.Item.Value].AsText, json[Keys.Context.Value].AsText, json[Keys.Value.Value].AsText);
+        return ReadInputs(json) && Read(json[Keys.Price.Value], Keys.Currency, Prices);
+    }
+
+    private bool ReadInputs(JSONNode json)
+    {
+        if (json[Keys.Inputs.Value] is { } inputs) return Read(inputs, Keys.Type, Inputs);
+        if (json[Keys.Input.Value] is not { } input) return false;
+        Logger.LogWarning(nameof(QuorPurchasedContextProfile), "Modifier inputs are still in the old format. Pivot will not work correctly.");
+        Inputs[ModifierInputType.PurchaseCount] = input.AsFloat;
+        return true;
+    }
+
+    private static bool Read<T>(JSONNode? list, Server.Parameter name, Dictionary<T, float> values) where T : struct, Enum
+    {
+        values.Clear();
+        foreach (JSONNode? entry in list.AsArray)
+        {
+            if (entry?[Keys.Value.Value] is not { } value || !Enum.TryParse(entry[name.Value].AsText, ignoreCase: true, out T key)
+                || !values.TryAdd(key, value.AsFloat)) return false;
+        }
+        return true;
+    }
 }

@@ -10,6 +10,7 @@ public sealed partial class GameManager
         [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
         [DunvikGameModes.Single] = typeof(Zorvik.Kivo.Race.SingleRaceMode),
         [DunvikGameModes.Duel] = typeof(Zorvik.Kivo.Race.DuelRaceMode),
+        [DunvikGameModes.GrandPrix] = typeof(Zorvik.Kivo.Race.GrandPrixRaceMode),
         [DunvikGameModes.Sandbox] = typeof(Zorvik.Race.Sandbox.SandboxRaceMode),
         [DunvikGameModes.SavegameExplanatory] = typeof(SavegameExplanatory),
         [DunvikGameModes.EULA] = typeof(EULAGameMode),
@@ -20,6 +21,7 @@ public sealed partial class GameManager
     {
         [DunvikGameModes.Single] = typeof(RaceModeSettings),
         [DunvikGameModes.Duel] = typeof(RaceModeSettings),
+        [DunvikGameModes.GrandPrix] = typeof(RaceModeSettings),
         [DunvikGameModes.Sandbox] = typeof(RaceModeSettings),
     };
 

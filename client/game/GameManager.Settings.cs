@@ -5,6 +5,7 @@ public sealed partial class GameManager
     [Authored(Optional = true)] internal Zorvik.Inputs.ControllerSettings? _controllerSettings;
     [Authored(Optional = true)] internal GameStartContextSelector? _gameStartContextSelector;
     [Authored(Optional = true)] internal List<GameModeRule> _rulesByMode = [];
+    [Authored(Optional = true)] internal VehicleStatisticsSettings? _vehicleStatisticsSettings;
     [Authored] internal bool _debugInventoryProfile;
     [Authored(Optional = true)] internal SoundGroup? _carDealerMixer;
     [Authored(Optional = true)] internal SoundGroup? _perfShopMixer;
@@ -18,6 +19,12 @@ public sealed partial class GameManager
     public Zorvik.Inputs.ControllerSettings? ControllerSettings { get => _controllerSettings; set => _controllerSettings = value; }
     public GameStartContextSelector? GameStartSelector { get => _gameStartContextSelector; set => _gameStartContextSelector = value; }
     public List<GameModeRule> GameModeRules => _rulesByMode;
+
+    public VehicleStatisticsSettings? VehicleStatisticsSettings
+    {
+        get => _vehicleStatisticsSettings;
+        set => _vehicleStatisticsSettings = value;
+    }
 
     /// <summary>The inventory tells what it does.</summary>
     public bool DebugInventoryProfile { get => _debugInventoryProfile; set => _debugInventoryProfile = value; }

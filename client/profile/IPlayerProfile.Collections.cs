@@ -1,6 +1,6 @@
-using Purchase;
 using QuorProfile;
 using SeasonalContent;
+using Social;
 using Zorvik.Achievements;
 
 namespace Zorvik.Common.Player;
@@ -8,18 +8,93 @@ namespace Zorvik.Common.Player;
 // What every player of the framework collects.
 public abstract partial class IPlayerProfile
 {
+    private Listeners<Action<IPlayerProfile>> _vehiclesUploaded;
+
+    public event Action<IPlayerProfile> VehiclesUploaded { add => _vehiclesUploaded.Add(value); remove => _vehiclesUploaded.Remove(value); }
+
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
-
-    /// <summary>Rewards that wait to be handed over.</summary>
-    public List<RewardList> Rewards { get; set; } = [];
-
-    /// <summary>What was bought, and how.</summary>
-    public List<QuorPurchasedContextProfile> PurchasedContexts { get; } = [];
     public List<QuorAchievementProfile> Achievements { get; } = [];
 
     /// <summary>How far the player is in what is there for a time only.</summary>
     public List<ISeasonalContentProfile> SeasonalContentProfiles { get; } = [];
+
+    /// <summary>Which other networks know the player.</summary>
+    public SocialProfile SocialProfile { get; } = new();
+
+    // The game's own network knows the player by the device's login.
+
+    public void SetSocialUserId(string userId, SocialType socialType)
+    {
+        if (socialType != SocialType.Dunvik) SocialProfile.SetUserId(userId, socialType);
+    }
+
+    public string GetSocialUserId(SocialType socialType) => socialType == SocialType.Dunvik ? AuthLogin : SocialProfile.GetUserId(socialType);
+
+    public QuorAchievementProfile? GetAchievement(string achievementId) => Achievements.Find(known => known.UID == achievementId);
+    public bool IsAchievementPresent(string achievementId) => GetAchievement(achievementId) is not null;
+    public bool IsAchievementUnlocked(string achievementId) => GetAchievement(achievementId) is { Unlocked: true };
+
+    public bool UnlockAchievement(string achievementId)
+    {
+        if (GetAchievement(achievementId) is not { } achievement) return false;
+        return achievement.Unlocked = true;
+    }
+
+    /// <summary>The form of the save game, which also holds achievements that aren't unlocked.</summary>
+    public virtual bool LoadAchievements(JSONArray? achievementsArray) => ReadAchievements(achievementsArray, node =>
+    {
+        var achievement = new QuorAchievementProfile();
+        Achievements.Add(achievement);
+        return achievement.LoadFromJSON(node, null);
+    });
+
+    /// <summary>What the servers list is earned.</summary>
+    public virtual bool SetAchievementsFromJSON(JSONArray? achievementsArray) => ReadAchievements(achievementsArray, node =>
+    {
+        var earned = new QuorAchievementProfile();
+        if (!earned.SetFromJSON(node)) return false;
+        if (GetAchievement(earned.UID) is { } known) known.Unlocked = known.Completed = true;
+        else Achievements.Add(earned);
+        return true;
+    });
+
+    public ISeasonalContentProfile? FindSeasonalContentProfile(int seasonalContentUID) =>
+        SeasonalContentProfiles.Find(profile => profile.DescriptionUID == seasonalContentUID);
+
+    public void FindSeasonalContentProfiles<T>(int seasonalContentUID, List<T> refList) where T : ISeasonalContentProfile
+    {
+        refList.Clear();
+        refList.AddRange(SeasonalContentProfiles.OfType<T>().Where(profile => profile.DescriptionUID == seasonalContentUID));
+    }
+
+    public void AddSeasonalContentProfile(ISeasonalContentProfile profile)
+    {
+        if (SeasonalContentProfiles.Contains(profile)) Logger.LogError(GetType().Name, $"Profile already added : {profile.DescriptionUID}");
+        else SeasonalContentProfiles.Add(profile);
+    }
+
+    /// <summary>Types that derive from it stay.</summary>
+    public void RemoveProfilesOfType(Type profileTypeToRemove) =>
+        SeasonalContentProfiles.RemoveAll(profile => profile.GetType() == profileTypeToRemove);
+
+    public JSONArray SeasonalContentsToJSONString(bool ignoreDirty) =>
+        new(SeasonalContentProfiles.Select(profile => profile.ToJSONString(ignoreDirty)));
+
+    public bool HasVehiclesDirty() => ProfileList.IsDirty(Vehicles);
+    public void CleanDirtyVehicles() => ProfileList.CleanDirty(Vehicles);
+
+    /// <summary>All of them once one was added or taken away, else those that have changed.</summary>
+    public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
+        new(Vehicles.FindAll(vehicle => ignoreDirty || Vehicles.IsDirty() || vehicle.IsDirty()).Select(static vehicle => vehicle.ToJSONString(true)));
+
+    public JSONArray JobsToJSONString() => new(JobProfiles.ConvertAll(static job => job.SaveToJSON(null)));
+
+    public void VehiclePostUpload()
+    {
+        CleanDirtyVehicles();
+        _vehiclesUploaded.Alive?.Invoke(this);
+    }
 
     /// <summary>Takes the place of what was there. Kinds that this game doesn't know are left out.</summary>
     public virtual bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
@@ -35,6 +110,17 @@ public abstract partial class IPlayerProfile
         }
         SeasonalContentProfiles.Clear();
         SeasonalContentProfiles.AddRange(profiles);
+        return isRead;
+    }
+
+    private bool ReadAchievements(JSONArray? achievements, Func<JSONNode, bool> read)
+    {
+        bool isRead = true;
+        foreach (JSONNode? node in achievements ?? [])
+        {
+            if (node is null) Logger.LogError(GetType().Name, $"Achievements json is wrong : {achievements}");
+            isRead &= node is not null && read(node);
+        }
         return isRead;
     }
 }

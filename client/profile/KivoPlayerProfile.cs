@@ -118,6 +118,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         KivoInventoryProfile.Clear();
         ((KivoSettingsProfile)SettingsProfile).Clear();
         PreferencesProfile.Clear();
+        SocialProfile.Clear();
         ServerMigrationHappened = false;
     }
 

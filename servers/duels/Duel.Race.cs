@@ -61,7 +61,7 @@ internal sealed partial class Duel
     private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DeliveryIntent intent)
     {
         // What begins with 0 speaks for the server.
-        if (player.Rival is not { IsConnected: true } rival || payload.Length is 0 or > LongestPayload || payload[0] == 0) return;
+        if (player.Rival is not { IsConnected: true } rival || rival.Rival != player || payload.Length is 0 or > LongestPayload || payload[0] == 0) return;
         _outlet.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, intent, [], payload), intent);
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
 
@@ -15,6 +16,9 @@ public sealed record GameRules
 
     /// <summary>Without them the services hold no duels.</summary>
     public DuelRules? Duels { get; init; }
+
+    /// <summary>Without them there are no grands prix.</summary>
+    public GrandPrixRules? GrandsPrix { get; init; }
 
     /// <param name="contentFolder">Of the game that the services serve.</param>
     public static GameRules Read(string contentFolder) =>

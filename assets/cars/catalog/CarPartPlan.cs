@@ -35,7 +35,8 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
         new(CatalogPartTypeUID.FrontBumper, PartTypeGraphicDomain.Frame,
             new("H_FrontBumperLeft", "BumperLeft", CarSkin.Painted,
                 static (car, level) => CarWings.FrontHalf(car.Shape, car.Livery.Pattern, -1f, level)),
-            new("H_FrontBumperMiddle", "NoseBody", CarSkin.Painted, static (car, level) => CarWings.Nose(car.Shape, car.Livery.Pattern, level)),
+            new("H_FrontBumperMiddle", "NoseBody", CarSkin.Painted,
+                static (car, level) => CarWings.Nose(car.Shape, car.Livery.Pattern, level)),
             new("H_FrontBumperRight", "BumperRight", CarSkin.Painted,
                 static (car, level) => CarWings.FrontHalf(car.Shape, car.Livery.Pattern, 1f, level))),
 
@@ -47,7 +48,8 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
             new CarPiece("H_Roof", "Roof", CarSkin.Bare, static (_, level) => CarWings.HeadGuard(level))),
 
         new(CatalogPartTypeUID.SteeringWheel, PartTypeGraphicDomain.SteeringWheel,
-            new CarPiece("SteeringWheel", "SteeringWheel", CarSkin.SteeringWheel, static (_, level) => level == 0 ? CarSteeringWheel.Build() : null)),
+            new CarPiece("SteeringWheel", "SteeringWheel", CarSkin.SteeringWheel,
+                static (_, level) => level == 0 ? CarSteeringWheel.Build() : null)),
     ];
 
     public string Name => $"{Type}";

@@ -48,7 +48,10 @@ internal static class VehicleRecords
         {
             HierarchyBundlePath = BundlePaths.CarModels + name,
             GameplayDescription = CarFigures.Describe(id, numbers, description),
-            PhysicsDescription = new PhysicsDescription(id) { _content = [.. description], _levelingModels = [.. tuning], _contentDate = _date },
+            PhysicsDescription = new PhysicsDescription(id)
+            {
+                _content = [.. description], _levelingModels = [.. tuning], _contentDate = _date,
+            },
         };
         car.GameplayDescription.ConstructorUID = SeriesIds.CarMakers + shape;
         car.PhysicsDescription.OnPostDeserialize();
@@ -57,7 +60,8 @@ internal static class VehicleRecords
             CarPartPlan plan = CarPartPlan.All[i];
             car.SetPartDescription(new PartDescription(SeriesIds.CarParts + shape * PartsPerCar + i)
             {
-                Name = plan.Name, IngameNaming = PartIngameNaming.UseEditionName, PartTypeUID = (int)plan.Type, BundlePath = plan.PathOf(name),
+                Name = plan.Name, IngameNaming = PartIngameNaming.UseEditionName, PartTypeUID = (int)plan.Type,
+                BundlePath = plan.PathOf(name),
             });
         }
         foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
@@ -90,7 +94,7 @@ internal static class VehicleRecords
     private static void AddModel(Description car, int id, string name, int livery)
     {
         var liveries = new ModelDecalTargetCustomRepartition(car.UniqueID, DecalTarget.BodyComplete);
-        liveries.InstallableDecalRules.Add(livery, new ModelInstallableRule { Installable = true, Purchased = true, PotentialDefault = true });
+        liveries.InstallableDecalRules.Add(livery, new() { Installable = true, Purchased = true, PotentialDefault = true });
         var model = new ModelDescription(id) { _name = name, _vehicleUniqueID = car.UniqueID };
         model.CustomRepartitionByDecalTarget.Add(liveries.DecalTarget, liveries);
         car._modelDescriptions.Add(model);

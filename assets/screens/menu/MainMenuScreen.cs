@@ -15,6 +15,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     public static GameText[] Texts =>
     [
         new("QUIT_TITLE", "Leave the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?"),
+        new("MENU_GRAND_PRIX", "Grand prix", "Grand prix", "Grand Prix", "Gran premio", "Gran premio"),
+        new("MENU_GRAND_PRIX_QUALIFYING", "GP: qualifying", "GP : qualifs", "GP: Qualifying", "GP: clasificación", "GP: qualifiche"),
+        new("MENU_GRAND_PRIX_RACE", "GP: the race", "GP : la course", "GP: das Rennen", "GP: la carrera", "GP: la gara"),
         new("SINGLE_EASY", "Easy", "Facile", "Leicht", "Fácil", "Facile"),
         new("SINGLE_MEDIUM", "Medium", "Moyen", "Mittel", "Medio", "Medio"),
         new("SINGLE_HARD", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),
@@ -47,6 +50,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         panel._race = race;
         AddArrow(row, panel.ShowPrevious, turned: 180f);
         AddArrow(row, panel.ShowNext, turned: 0f);
+        Button grandPrix = UiKit.Button(row, "").Sized(360f, UiStyle.ButtonHeight).Calls(panel.RaceGrandPrix).Says("MENU_GRAND_PRIX");
+        panel._grandPrix = grandPrix.SceneObject.AddComponent<GrandPrixEntry>();
+        (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         HorizontalLayout cars = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, 64f + UiStyle.ButtonHeight + UiStyle.SmallGap, 1100f, UiStyle.ButtonHeight);
         panel._carName = UiKit.Text(UiKit.Panel(cars, UiStyle.Panel, UiStyle.Slant, name: "Car").Sized(420f, UiStyle.ButtonHeight), UiStyle.Action, "",
             alignment: UiAnchor.MiddleCenter).Fill(20f, right: 20f);

@@ -30,7 +30,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     ];
 
     /// <summary>A template: it sleeps until a racer gets it.</summary>
-    public static SceneObject Make(SceneObject holder)
+    public static SceneObject Make(SceneObject holder, bool isGrandPrix = false)
     {
         SceneObject root = holder.Child("RaceDisplay");
         Canvas screen = UiKit.Screen("Screen");
@@ -39,12 +39,12 @@ internal sealed partial class RaceDisplay : IScreenTexts
         frame._defaultSelectable = Keys(screen);
         UiRect series = UiKit.Box(screen, "Series").Fill();
         series.SceneObject.AddComponent<CanvasGroup>();
-        var hud = series.SceneObject.AddComponent<UIKivoHUD>();
+        UIKivoHUD hud = isGrandPrix ? series.SceneObject.AddComponent<UIKivoGrandPrixHUD>() : series.SceneObject.AddComponent<UIKivoHUD>();
         frame._specializedHud = hud;
 
-        hud._positionPanel = Places(series);
+        hud._positionPanel = Places(series, isGrandPrix);
         hud._lapCounterWidget = Laps(series);
-        hud._sectorPanel = Sectors(series);
+        hud._sectorPanel = Sectors(series, isGrandPrix);
         hud._speedometer = Dashboard(series);
         hud._speedometer3D = WheelDisplay(series);
         hud._specialCommand = Command(series);
@@ -87,19 +87,19 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return laps;
     }
 
-    private static UISinglePositionPanel Places(Component screen)
+    private static UISinglePositionPanel Places(Component screen, bool isGrandPrix)
     {
         UiRect holder = UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f);
         var places = holder.SceneObject.AddComponent<UISinglePositionPanel>();
-        places._racePositionPanel = Field(holder);
-        places._qualifyingPositionPanel = Two(holder);
+        places._racePositionPanel = Field(holder, isGrandPrix);
+        places._qualifyingPositionPanel = Two(holder, isGrandPrix);
         return places;
     }
 
-    private static UIGrandPrixPositionPanel Field(Component holder)
+    private static UIGrandPrixPositionPanel Field(Component holder, bool isGrandPrix)
     {
         UiRect root = UiKit.Box(holder, "Field").Fill();
-        var field = root.SceneObject.AddComponent<UIGrandPrixPositionPanel>();
+        UIGrandPrixPositionPanel field = isGrandPrix ? SessionField(root) : root.SceneObject.AddComponent<UIGrandPrixPositionPanel>();
         field._timeRaceDisplay = Clock(root);
         UiRect podium = UiKit.Box(root, "Podium").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 3f);
         field._battleGridTransform = UiKit.Box(root, "Battle").At(UiAnchor.TopLeft, 0f, -68f - RowStep * 3f, PlacesWidth, RowStep * 3f);
@@ -108,10 +108,10 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return field;
     }
 
-    private static UIDuelPositionPanel Two(Component holder)
+    private static UIDuelPositionPanel Two(Component holder, bool isGrandPrix)
     {
         UiRect root = UiKit.Box(holder, "Two").Fill();
-        var two = root.SceneObject.AddComponent<UIDuelPositionPanel>();
+        UIDuelPositionPanel two = isGrandPrix ? QualifyingField(root) : root.SceneObject.AddComponent<UIDuelPositionPanel>();
         two._timeRaceDisplay = Clock(root);
         UiRect rows = UiKit.Box(root, "Rows").At(UiAnchor.TopLeft, 0f, -68f, PlacesWidth, RowStep * 2f);
         two._positionPanelItems = [Place(rows, 0), Place(rows, 1)];
@@ -138,10 +138,10 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return place;
     }
 
-    private static UIKivoSectorPanel Sectors(Component screen)
+    private static UIKivoSectorPanel Sectors(Component screen, bool isGrandPrix)
     {
         UiRect root = UiKit.Box(screen, "Sectors").At(UiAnchor.TopRight, -Edge, -34f, 420f, 200f);
-        var panel = root.SceneObject.AddComponent<UIKivoSectorPanel>();
+        UIKivoSectorPanel panel = isGrandPrix ? root.SceneObject.AddComponent<UIKivoGPeventSectorPanel>() : root.SceneObject.AddComponent<UIKivoSectorPanel>();
         Image names = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Names").At(UiAnchor.TopRight, 0f, 0f, 360f, 40f);
         (panel._playerTeamImage, panel._playerTagText) = Driver(names, 20f);
         (panel._rivalTeamImage, panel._rivalTagText) = Driver(names, 190f);

@@ -58,34 +58,37 @@ internal sealed class ResultScreen : IScreenTexts
             .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).Says(text).Localized();
     }
 
-    private static KivoUISingleModeLeaderboard Board(Component parent)
+    private static KivoUISingleModeLeaderboard Board(Component parent) =>
+        FillBoard(UiKit.Box(parent, "Board").At(UiAnchor.TopLeft, Left, -160f, ListWidth, 560f), RowHeight);
+
+    /// <summary>Large fields need lower rows.</summary>
+    public static KivoUISingleModeLeaderboard FillBoard(UiRect place, float rowHeight)
     {
-        UiRect place = UiKit.Box(parent, "Board").At(UiAnchor.TopLeft, Left, -160f, ListWidth, 560f);
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
-        UiKit.List(place, out VerticalLayout rows, spacing: 6f).Fill();
+        UiKit.List(place, out VerticalLayout rows, spacing: rowHeight * 0.12f).Fill();
         board._itemsParentTransform = rows.Transform;
-        board._leaderboardItemTemplate = Row(rows);
+        board._leaderboardItemTemplate = Row(rows, rowHeight);
         board._didNotFinish = UiKit.Text(place, UiStyle.Small, "").Says("RACE_END_DID_NOT_FINISH").Localized();
         board._didNotFinish.SceneObject.SetActive(false);
         return board;
     }
 
-    private static KivoUISingleModeLeaderboardItem Row(Component parent)
+    private static KivoUISingleModeLeaderboardItem Row(Component parent, float height)
     {
-        Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Row").Sized(height: RowHeight);
+        Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Row").Sized(height: height);
         var row = ground.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
         row._background = ground;
-        row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, RowHeight);
-        row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 32f);
-        row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 290f, RowHeight);
-        row._racerTeam = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 396f, 0f, 110f, RowHeight);
-        row._deltaRaceTime = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -200f, 0f, 150f, RowHeight);
-        row._raceTime = Digits(28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, RowHeight);
+        row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, height);
+        row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 0.64f * height);
+        row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 290f, height);
+        row._racerTeam = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 396f, 0f, 110f, height);
+        row._deltaRaceTime = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -200f, 0f, 150f, height);
+        row._raceTime = Digits(28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, height);
         (row._oddBackground, row._evenBackground, row._playerBackground) = (UiStyle.Panel, UiStyle.Raised, UiStyle.Accent.WithAlpha(0.9f));
         ground.SceneObject.SetActive(false);
         return row;
 
-        Label Digits(float size, UiAnchor alignment) => UiKit.Text(ground, new TypeStyle(UiStyle.Digits, size), "", alignment: alignment);
+        Label Digits(float size, UiAnchor alignment) => UiKit.Text(ground, new TypeStyle(UiStyle.Digits, size * height / RowHeight), "", alignment: alignment);
     }
 
     private static void Facts(Component parent, SingleModeEndRacePanel panel)

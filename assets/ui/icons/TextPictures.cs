@@ -60,6 +60,15 @@ internal sealed partial class TextPictures : SharedAssets
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [(SpriteSheet.ResourcePath, _sheet ??= Make())];
 
+    /// <summary>One of them as a part of a larger picture, around a point.</summary>
+    internal static void DrawAt(SKCanvas canvas, int number, float x, float y, float size)
+    {
+        using var restore = new SKAutoCanvasRestore(canvas);
+        canvas.Translate(x - size / 2f, y - size / 2f);
+        canvas.Scale(size / 96f);
+        _pictures[number](canvas);
+    }
+
     /// <summary>Some of them for larger places than a text.</summary>
     public static Sprite[] MakeLarge(string name, params ReadOnlySpan<int> numbers)
     {

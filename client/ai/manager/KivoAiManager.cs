@@ -63,6 +63,8 @@ public class KivoAiManager : IAiManager
         base.OnRaceInitialization(data);
         if (RaceMode is not IKivoRaceMode raceMode) return;
         if (raceMode is DuelRaceMode { RivalRacer: { Type: not ActorType.RaceAI } }) EnableAvoidanceInFakedPhysics();
+        if (raceMode is GrandPrixRaceMode { RaceModeData.SegmentType: SegmentType.Qualifying } session)
+            ((KivoAiDirector)AiDirector).AddFinishWithTimeDirectives(session, session.GetObjectiveValue());
         KivoRacerProgression.EnableDRSEvent += OnEnableDRS;
         KivoRacerProgression.DisableDRSEvent += OnDisableDRS;
     }

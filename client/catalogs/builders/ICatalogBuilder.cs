@@ -19,7 +19,6 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
     where T_CatalogBuilder : ICatalogBuilder<T_Catalog, T_CatalogBuilder>, new()
 {
     private static readonly Action<FileManager, ICatalog, LoadingType, bool> _loadFilesAction = LoadCatalogFiles;
-    private static readonly FileProcessAsyncCallback _fileLoadedCallback = new(OnNetworkFileLoaded, null, null);
 
     private static T_CatalogBuilder? _singletonBuilder;
     private static T_Catalog? _boundCatalog;
@@ -42,6 +41,9 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
 
     /// <summary>Tag and text for a file that can't be had.</summary>
     protected virtual (string Tag, string Message) UnreadableFile => (typeof(T_Catalog).Name, "Unable to load the desc from file.");
+
+    /// <summary>The same for builders that tell their kinds of files apart.</summary>
+    protected virtual (string Tag, string Message) DescribeUnreadableFile(IFileCategory category) => UnreadableFile;
 
     public static void RaiseCatalogLoadedEvent(T_Catalog catalog)
     {
@@ -72,8 +74,11 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
     {
         TryPopulateFileBinders(catalog);
         foreach (IFileCategory category in _handledFilesBinders.Keys)
+        {
+            var loaded = new FileProcessAsyncCallback(OnNetworkFileLoaded, null, category);
             foreach (string name in fileManager.GetVersionedFilesNameFromCategory(category, loadExcludedFiles))
-                fileManager.Local.GetFileAsync(name, _fileLoadedCallback, loadExcludedFiles);
+                fileManager.Local.GetFileAsync(name, loaded, loadExcludedFiles);
+        }
     }
 
     public static void LoadCatalogFilesIncremental(FileManager fileManager, T_Catalog catalog)
@@ -116,7 +121,8 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
             binder.LoadFile(fileLoaded);
             return;
         }
-        (string tag, string message) = Builder.UnreadableFile;
+        (string tag, string message) =
+            customData is IFileCategory category ? Builder.DescribeUnreadableFile(category) : Builder.UnreadableFile;
         Logger.LogError(tag, message);
     }
 }

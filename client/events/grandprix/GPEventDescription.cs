@@ -1,43 +1,38 @@
-using Zorvik.Localization;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-public enum GPEventSerieType : byte
-{
-    Practice = 0,
-    Qualification = 1,
-    Race = 2,
-}
-
 /// <summary>One weekend of a grand-prix season.</summary>
-public sealed class GPEventDescription(string name)
+public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
-    internal LocalizedString? _localizedName;
-    internal List<GPEventSerie> _gpEventSeries = [];
+    /// <summary>The number of its season.</summary>
+    [DtdSerializeField] internal int _seasonUID;
 
-    public string Name => name;
+    /// <summary>In the order in which they are driven.</summary>
+    [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
-    /// <summary>The plain name where there is none in the player's language.</summary>
-    public string LocalizedName => _localizedName?.Text is { Length: > 0 } text ? text : name;
+    public int SeasonUID => _seasonUID;
+    public List<GPEventSerie> GPEventSeries => _gpEventSeries;
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);
-}
 
-/// <summary>A practice, a qualification or a race, in one or more sessions.</summary>
-public sealed class GPEventSerie(int id, GPEventSerieType serieType, List<int> sessionUIDs)
-{
-    public int Id => id;
-    public GPEventSerieType SerieType => serieType;
+    /// <summary>The one that opens first.</summary>
+    public GPEventSerie? GetFirstSerieByType(GPEventSerieType type) =>
+        _gpEventSeries.Where(serie => serie.SerieType == type).MinBy(static serie => serie.UTCStart);
 
-    /// <summary>-1 for a session of another series.</summary>
-    public int GetGPEventSessionDescriptionIndex(int sessionUID) => sessionUIDs.IndexOf(sessionUID);
-}
-
-/// <summary>Knows where in a grand prix the player is.</summary>
-public sealed class GPEventManager : Singleton<GPEventManager>
-{
-    /// <summary>None outside of a grand prix.</summary>
-    public GPEventDescription? CurrentEvent { get; internal set; }
-    public int CurrentSerieId { get; internal set; } = -1;
-    public int CurSessionUID { get; internal set; } = -1;
+    /// <summary>That of its first race, or none.</summary>
+    public KivoTrack? GetFirstTrack(out KivoRace? firstRace)
+    {
+        firstRace = null;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races) return null;
+        foreach (int uid in _gpEventSeries.SelectMany(static serie => serie.SessionUIDs))
+        {
+            if (races.FindGPEventSessionDescription(uid) is not { } session || !races.ContainsRace(session.RaceUID)) continue;
+            firstRace = races.FindRace(session.RaceUID);
+            if (races.FindTrack(firstRace.TrackUID) is { } track) return track;
+        }
+        Logger.LogError(nameof(GPEventDescription), $"Unable to find first track for event with UID {UniqueID}");
+        return null;
+    }
 }

@@ -8,6 +8,6 @@ public abstract class ISeasonalContentProfile
     /// <summary>The largest number stands for none.</summary>
     public int DescriptionUID { get; protected set; } = int.MaxValue;
 
-    public abstract bool SetFromJSON(JSONNode? json, IPlayerProfile ownerProfile);
+    public abstract bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile);
     public abstract JSONNode ToJSONString(bool ignoreDirty);
 }

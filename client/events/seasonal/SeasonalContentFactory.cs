@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Event;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
@@ -6,7 +7,11 @@ namespace SeasonalContent;
 public static class SeasonalContentFactory
 {
     /// <summary>Each kind of content adds its own, under the name by which the backend knows it.</summary>
-    public static readonly Dictionary<string, Func<ISeasonalContentProfile>> ProfileTypesByName = [];
+    public static readonly Dictionary<string, Func<ISeasonalContentProfile>> ProfileTypesByName = new()
+    {
+        ["GpEventProfile"] = static () => new GPEventProfile(),
+        ["GpSeasonProfile"] = static () => new GPEventSeasonProfile(),
+    };
 
     /// <summary>Still empty. Answers false for a kind that this game doesn't know.</summary>
     public static bool InstantiateProfile(JSONNode json, out ISeasonalContentProfile? newProfile)

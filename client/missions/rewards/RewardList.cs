@@ -8,6 +8,9 @@ public abstract class RewardList : ISavable
     public int UniqueId { get; set; }
     public List<Reward> Rewards { get; private set; } = [];
 
+    /// <summary>The player has it, and the servers know.</summary>
+    public bool AlreadyConsumed { get; set; }
+
     /// <summary>Ids of what the player is given.</summary>
     public List<string> Items { get; private set; } = [];
     public RewardDeliveryType DeliveryType { get; set; } = RewardDeliveryType.Daily;

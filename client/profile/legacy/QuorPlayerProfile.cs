@@ -38,15 +38,15 @@ public abstract class QuorPlayerProfile : IPlayerProfile
     public abstract bool SetWalletsFromJSON(JSONNode? walletsJson);
 
     /// <param name="additive">Keeps the rewards that are there.</param>
-    public abstract bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive);
+    public abstract override bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive);
 
     /// <param name="clear">Forgets the contexts that are there.</param>
-    public abstract bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear);
+    public abstract override bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear);
 
-    public abstract bool SetAchievementsFromJSON(JSONArray? achievementsJson);
+    public abstract override bool SetAchievementsFromJSON(JSONArray? achievementsJson);
 
     /// <summary>The form of the save game, which also holds achievements that aren't unlocked.</summary>
-    public abstract bool LoadAchievements(JSONArray? achievementsArray);
+    public abstract override bool LoadAchievements(JSONArray? achievementsArray);
 
     public abstract override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentJson);
 

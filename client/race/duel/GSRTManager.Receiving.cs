@@ -82,10 +82,10 @@ public sealed partial class GSRTManager
                 _packetReceived.Alive?.Invoke(packet);
                 break;
             case OPCodes.InitialClockSynchronization:
-                SetClock(data, session, Arrival(packet));
+                SetClock(data, session, WaitedTicks(packet));
                 break;
             case OPCodes.RepeatedClockSynchronization:
-                MeasurePing(data, session, Arrival(packet));
+                MeasurePing(data, session, SharedTicks - WaitedTicks(packet));
                 break;
             case OPCodes.ClockRepeater:
                 _clockRepeaterFailSafeTimer = 0f;
@@ -101,7 +101,7 @@ public sealed partial class GSRTManager
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
 
     /// <summary>Packets wait for the next frame, which is no part of their way.</summary>
-    private long Arrival(RTPacket packet) => SharedTicks - (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
+    private static long WaitedTicks(RTPacket packet) => (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
 
     private void LoadSelectedRace(RTData data, GSRTSessionInfo session)
     {
@@ -178,11 +178,10 @@ public sealed partial class GSRTManager
         _sendSynchronizationPacketsRoutine = null;
     }
 
-    private void SetClock(RTData data, GSRTSessionInfo session, long now)
+    private void SetClock(RTData data, GSRTSessionInfo session, long waited)
     {
         (long asked, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
-        session.NewInitialSynchronizationRTTValue((int)((now - asked) / TicksPerMillisecond));
-        long waited = SharedTicks - now;
+        session.NewInitialSynchronizationRTTValue((int)((SteadyTicks - waited - asked) / TicksPerMillisecond));
         if (ZorvikTime.TryGetInstance is { } clock)
             clock._InitializeReference(_baseDateTime.AddTicks(server + waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }

@@ -52,8 +52,9 @@ public partial class KivoRacerProgression : RacerProgression
 
     protected override void OnStartLineCrossed(IRaceMarker marker, bool isRollingStartEnabled, float time)
     {
-        base.OnStartLineCrossed(marker, isRollingStartEnabled, time);
+        // Whoever times from the line has to find the race's clock at 0.
         if (IsQualifying) SetRaceTimeZero(time);
+        base.OnStartLineCrossed(marker, isRollingStartEnabled, time);
     }
 
     protected override void OnRaceFinished(FinishState state)

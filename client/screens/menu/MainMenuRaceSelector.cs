@@ -64,19 +64,32 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     {
         if (FindRace(raceUniqueId) is not { } race) return;
         race.LapCount = lapCount;
-        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race),
-            MakeData(race, segmentType, gameDifficulty), Start);
+        Start(DunvikGameModes.Single, race, MakeData(race, segmentType, gameDifficulty));
+    }
 
-        static void Start(bool cancelDownload, IRace loaded, string sceneName, IGameModeData data)
-        {
-            if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, DunvikGameModes.Single, data);
-        }
+    /// <summary>A session of a grand prix. It has its own number of laps.</summary>
+    public void StartGrandPrixPlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount)
+    {
+        if (FindRace(raceUniqueId) is not { } race) return;
+        RaceModeData data = MakeData(race, segmentType, GameDifficulty.Medium);
+        ((KivoRace)data.Race!).LapCount = lapCount;
+        Start(DunvikGameModes.GrandPrix, race, data);
     }
 
     protected override void Initialize()
     {
         base.Initialize();
         UpdateDataFromCatalogValues();
+    }
+
+    private static void Start(DunvikGameModes mode, KivoRace race, RaceModeData data)
+    {
+        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, Push);
+
+        void Push(bool cancelDownload, IRace loaded, string sceneName, IGameModeData data)
+        {
+            if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, mode, data);
+        }
     }
 
     private static KivoRace? FindRace(int raceUniqueId)

@@ -24,7 +24,7 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
     [Authored] internal Label _carName = null!;
     [Authored] internal MultiStateToggleButton _raceTypeToggle = null!, _lapsNumberToggle = null!, _difficultyToggle = null!;
     [Authored] internal List<int> _lapNumbers = [];
-
+    [Authored] internal GrandPrixEntry _grandPrix = null!;
 
     private readonly ResourceData _previewData = new();
     private List<KivoRace> _races = [];
@@ -66,9 +66,14 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         StoredPrefsHelper.SetInt(SINGLE_LAPS_KEY, laps);
         StoredPrefsHelper.SetInt(SINGLE_DIFFICULTY_KEY, (int)difficulty);
         StoredPrefsHelper.Save();
-        MainMenuRaceSelector selector = MainMenuRaceSelector.Instance;
-        selector.PlayerVehicle = _cars.ElementAtOrDefault(_chosenCar)?.CreateDefaultProfile(randomPaint: false);
-        selector.StartSinglePlayerMode(_races[_chosen].UniqueID, type, laps, difficulty);
+        TakeCar();
+        MainMenuRaceSelector.Instance.StartSinglePlayerMode(_races[_chosen].UniqueID, type, laps, difficulty);
+    }
+
+    public void RaceGrandPrix()
+    {
+        TakeCar();
+        _grandPrix.Begin();
     }
 
     // Bound to the choice of laps.
@@ -82,6 +87,9 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         _previewData.Delete();
         base.OnDestroy();
     }
+
+    private void TakeCar() =>
+        MainMenuRaceSelector.Instance.PlayerVehicle = _cars.ElementAtOrDefault(_chosenCar)?.CreateDefaultProfile(randomPaint: false);
 
     private static T Get<T>(MultiStateToggleButton toggle) => (T)toggle.GetState(toggle.ActiveStateIndex)!.CustomData!;
 
@@ -117,6 +125,7 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         _chosen = (index + _races.Count) % _races.Count;
         KivoTrack? track = FindTrack(_races[_chosen]);
         _trackData.Initialize(track);
+        _grandPrix.Show(track);
         _race.Interactable = track is { AllowInBuild: true };
         _race.GetComponentInChildren<LocalizedRichText>()!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
         if (track is not null)

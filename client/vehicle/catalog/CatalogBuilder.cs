@@ -5,6 +5,15 @@ public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
 {
     protected override string OperationName => "Load vehicle catalog";
 
+    protected override (string Tag, string Message) DescribeUnreadableFile(IFileCategory category) => category switch
+    {
+        IFileCategory.CarPartType => (nameof(Description), "Unable to load the part type from file."),
+        IFileCategory.CarCraftingModuleType => (nameof(Description), "Unable to load the crafting module type from file."),
+        IFileCategory.CarDesc => (nameof(Description), "Unable to load the vehicle description from file."),
+        IFileCategory.CarRepairDesc => (nameof(Catalog), "Unable to load the repair description from file."),
+        _ => (nameof(Catalog), " Unable to load the TemplatePaints description from file."),
+    };
+
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (Catalog)catalog;
@@ -34,7 +43,8 @@ public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
                 return hadPaints;
             });
 
-        void Handle<T>(IFileCategory category, Func<ICollection<T>> getter, Action<T> adder, Func<int, bool> remover) where T : class, IUnique =>
+        void Handle<T>(IFileCategory category, Func<ICollection<T>> getter, Action<T> adder, Func<int, bool> remover)
+            where T : class, IUnique =>
             handlers.Add(category, new CatalogBuilderGenericFileBinder<Catalog, T>(getter, adder, remover));
     }
 }

@@ -16,7 +16,9 @@ public sealed partial class Description
 
     /// <param name="includeSubParts">Also the parts in other parts. These are known once the catalog is loaded.</param>
     public PartDescription? FindPartDescription(int partDescriptionUniqueID, bool includeSubParts) =>
-        includeSubParts ? _allPartDescriptions.GetValueOrDefault(partDescriptionUniqueID) : _partDescriptions.FindByID(partDescriptionUniqueID);
+        includeSubParts
+            ? _allPartDescriptions.GetValueOrDefault(partDescriptionUniqueID)
+            : _partDescriptions.FindByID(partDescriptionUniqueID);
 
     public bool ContainsPartDescription(int partDescriptionUniqueID, bool includeSubParts) =>
         FindPartDescription(partDescriptionUniqueID, includeSubParts) is not null;
@@ -54,7 +56,8 @@ public sealed partial class Description
 
     public void RemovePaintDescription(int paintDescriptionUniqueID)
     {
-        if (FindPaintDescription(paintDescriptionUniqueID) is { } paint) Remove(paint, _paintDescriptions, paint.Target, PaintDescriptionsByTarget);
+        if (FindPaintDescription(paintDescriptionUniqueID) is { } paint)
+            Remove(paint, _paintDescriptions, paint.Target, PaintDescriptionsByTarget);
     }
 
     public DecalDescription? FindDecalDescription(int decalDescriptionUniqueID) => _decalDescriptions.FindByID(decalDescriptionUniqueID);
@@ -70,7 +73,8 @@ public sealed partial class Description
 
     public void RemoveDecalDescription(int decalDescriptionUniqueID)
     {
-        if (FindDecalDescription(decalDescriptionUniqueID) is { } decal) Remove(decal, _decalDescriptions, decal.Target, DecalDescriptionsByTarget);
+        if (FindDecalDescription(decalDescriptionUniqueID) is { } decal)
+            Remove(decal, _decalDescriptions, decal.Target, DecalDescriptionsByTarget);
     }
 
     public ModelDescription? FindModelDescription(int modelDescriptionUniqueID) => _modelDescriptions.FindByID(modelDescriptionUniqueID);

@@ -8,13 +8,15 @@ public sealed partial class Description
         CreatePartDescriptionByType(catalog);
         CreatePaintDescriptionByTarget(catalog);
         CreateDecalDescriptionByTarget(catalog);
+        LeaveOut(_modelDescriptions);
         foreach (ModelDescription model in _modelDescriptions) model._CatalogLoaded(catalog, this);
         PopulateAllParts(catalog);
     }
 
     public void CreatePartDescriptionByType(Catalog catalog)
     {
-        LeaveOut(_partDescriptions, part => catalog.ContainsPartType(part.PartTypeUID) ? null : $"is of the unknown type {part.PartTypeUID}");
+        LeaveOut(_partDescriptions, part =>
+            catalog.ContainsPartType(part.PartTypeUID) ? null : $"is of the unknown type {part.PartTypeUID}");
         Group(_partDescriptions, static part => part.PartTypeUID, PartDescriptionsByType);
         foreach ((int type, PartDescriptionCollection parts) in PartDescriptionsByType)
             parts._CatalogLoaded(catalog, this, catalog.FindPartType(type));
@@ -29,6 +31,7 @@ public sealed partial class Description
 
     public void CreateDecalDescriptionByTarget(Catalog catalog)
     {
+        LeaveOut(_decalDescriptions);
         Group(_decalDescriptions, static decal => decal.Target, DecalDescriptionsByTarget);
         foreach (DecalDescriptionCollection decals in DecalDescriptionsByTarget.Values) decals._CatalogLoaded(catalog);
     }
@@ -38,27 +41,34 @@ public sealed partial class Description
         _allPartDescriptions.Clear();
         foreach (PartDescription part in _partDescriptions)
         {
-            if (!_allPartDescriptions.TryAdd(part.UniqueID, part))
-                Logger.LogError(nameof(Description), $"{Name} has several parts with the number {part.UniqueID}");
+            _allPartDescriptions.TryAdd(part.UniqueID, part);
             part.PopulateWithSubParts(ref _allPartDescriptions);
         }
     }
 
-    private static void Group<TItem, TKey, TCollection>(List<TItem> items, Func<TItem, TKey> keyOf, Dictionary<TKey, TCollection> collections)
+    private static void Group<TItem, TKey, TCollection>(
+        List<TItem> items, Func<TItem, TKey> keyOf, Dictionary<TKey, TCollection> collections)
         where TItem : class, IVehicleInstallableDescription where TKey : notnull where TCollection : LeveledCollection<TItem>, new()
     {
         collections.Clear();
         foreach (TItem item in items)
         {
-            if (!collections.TryGetValue(keyOf(item), out TCollection? collection)) collections.Add(keyOf(item), collection = new TCollection());
+            if (!collections.TryGetValue(keyOf(item), out TCollection? collection))
+                collections.Add(keyOf(item), collection = new TCollection());
             collection.Add(item);
         }
     }
 
-    private void LeaveOut<T>(List<T> items, Func<T, string?> findFault) where T : class, INumbered => items.RemoveAll(item =>
+    /// <summary>Of several records with one number the first counts.</summary>
+    private void LeaveOut<T>(List<T> items, Func<T, string?>? findFault = null) where T : class, INumbered
     {
-        if (findFault(item) is not { } fault) return false;
-        Logger.LogError(nameof(Description), $"{Name} : {typeof(T).Name} {item.UniqueID} {fault}");
-        return true;
-    });
+        var numbers = new HashSet<int>();
+        items.RemoveAll(item =>
+        {
+            if ((findFault?.Invoke(item) ?? (numbers.Add(item.UniqueID) ? null : "has a number that is taken")) is not { } fault)
+                return false;
+            Logger.LogError(nameof(Description), $"{Name} : {typeof(T).Name} {item.UniqueID} {fault}");
+            return true;
+        });
+    }
 }

@@ -70,10 +70,10 @@ public sealed class GameplayDescription(int uniqueID) : StoredRecord
         if (cloneUniqueID) _uniqueID = description._uniqueID;
         (_name, _constructorUID, _subClass, _hasRearEngine) =
             (description._name, description._constructorUID, description._subClass, description._hasRearEngine);
-        (_minSpeed, _minAcceleration, _minBrake, _minAgility, _minOversteering, _minFiability) = (description._minSpeed,
-            description._minAcceleration, description._minBrake, description._minAgility, description._minOversteering, description._minFiability);
-        (_maxSpeed, _maxAcceleration, _maxBrake, _maxAgility, _maxOversteering, _maxFiability) = (description._maxSpeed,
-            description._maxAcceleration, description._maxBrake, description._maxAgility, description._maxOversteering, description._maxFiability);
+        (_minSpeed, _minAcceleration, _minBrake) = (description._minSpeed, description._minAcceleration, description._minBrake);
+        (_minAgility, _minOversteering, _minFiability) = (description._minAgility, description._minOversteering, description._minFiability);
+        (_maxSpeed, _maxAcceleration, _maxBrake) = (description._maxSpeed, description._maxAcceleration, description._maxBrake);
+        (_maxAgility, _maxOversteering, _maxFiability) = (description._maxAgility, description._maxOversteering, description._maxFiability);
         (_purchaseTooltipEngine, _purchaseTooltipTires) = (description._purchaseTooltipEngine, description._purchaseTooltipTires);
         (_racingCameraSettingsUID, _dualSplitCameraSettingsUID) =
             (description._racingCameraSettingsUID, description._dualSplitCameraSettingsUID);

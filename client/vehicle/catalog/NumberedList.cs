@@ -3,7 +3,8 @@ namespace Vehicle;
 /// <summary>Lists in which each number stands once.</summary>
 internal static class NumberedList
 {
-    public static T? FindByID<T>(this List<T> items, int uniqueID) where T : class, INumbered => items.Find(item => item.UniqueID == uniqueID);
+    public static T? FindByID<T>(this List<T> items, int uniqueID) where T : class, INumbered =>
+        items.Find(item => item.UniqueID == uniqueID);
 
     /// <summary>At the end, in place of the one that had its number.</summary>
     public static void Put<T>(this List<T> items, T item) where T : class, INumbered

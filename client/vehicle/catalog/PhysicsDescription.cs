@@ -81,6 +81,7 @@ public sealed class PhysicsDescription(int uniqueID)
     }
 
     /// <summary>The same car at the same moment.</summary>
-    public override bool Equals(object? obj) => obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
+    public override bool Equals(object? obj) =>
+        obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
     public override int GetHashCode() => _uniqueID;
 }

@@ -71,6 +71,11 @@ public sealed class DuelTests : IDuelOutlet
         }
         bool isAlone = _ada.Rival is null;
         Assert.Equal(what is "gives up" or "quits" or "is lost" or "has a bad connection", isAlone);
+        // Nor does a car say anything any more that another game drives on.
+        _said.Clear();
+        Say(_ben, OPCodes.MultiplayerData, payload: [1]);
+        Assert.Equal(!isAlone, _said.Contains("2 <- 200"));
+
         // Whoever is alone speaks for the rival's car too.
         Finish(_ada, 2, 80);
         Finish(_ada, isAlone ? -2 : 3, 90);
@@ -181,11 +186,12 @@ public sealed class DuelTests : IDuelOutlet
     private void Finish(DuelSeat player, int car, int seconds) => Say(player, OPCodes.RaceFinished, new RTData()
         .SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, seconds * Second).SetFloat(DataKeys.RaceSafenessValue, 1f));
 
-    private void Say(DuelSeat player, int opCode, RTData? data = null)
+    private void Say(DuelSeat player, int opCode, RTData? data = null, byte[]? payload = null)
     {
         // The duel's own answers are read with another packet.
         var said = new RTPacket();
-        said.TryRead(_packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data ?? new RTData()).ToArray());
+        said.TryRead((payload is null ? _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data ?? new RTData())
+            : _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], payload)).ToArray());
         _duel.Receive(player, said, _time);
     }
 }

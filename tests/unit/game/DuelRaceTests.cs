@@ -1,4 +1,6 @@
+using Database;
 using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
@@ -19,8 +21,11 @@ public sealed class DuelRaceTests : ShippedGameTest
         MatchMaker search = MatchMaker.Instance;
         search.SearchOpponent();
         Await(() => search.Status == MatchMakerStatus.Found, "a rival");
+        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = 1;
         MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
         AwaitMode(DunvikGameModes.Duel);
+        // Open questions to the services would hold up each frame.
+        WebTransfers.StepsWait = false;
 
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;

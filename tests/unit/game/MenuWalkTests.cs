@@ -33,7 +33,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         Assert.False(question.ActiveSelf);
         Assert.Same(race, EventSystem.Current.Selected);
 
-        for (int i = 0; i < 3; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        for (int i = 0; i < 4; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         var settings = Scenes.FindComponent<UIGameParametersMenu>()!;
         Assert.True(settings.GetComponentInChildren<DropDown>() is not null, $"{EventSystem.Current.Selected} is no way to the settings");

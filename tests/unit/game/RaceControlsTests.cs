@@ -2,6 +2,7 @@ using SDL;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Tools;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -45,6 +46,13 @@ public sealed class RaceControlsTests : ShippedGameTest
             StepFrames(1);
             Assert.Equal(left, _controls.SteeringControlPosition, 0.1f);
         }
+        // He sees once what the buttons do.
+        GamepadConnectionUI panel = GamepadConnectionUI.Instance;
+        Assert.True(panel._bindingsPanelGo.ActiveInHierarchy && panel.Container.ActiveSelf && panel.ConnectedGamepadGo.ActiveSelf);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(2);
+        InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        Assert.False(panel._bindingsPanelGo.ActiveSelf);
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.5f);
         StepFrames(2);
         Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
@@ -58,6 +66,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Unplug(1);
         InputDriver.Press(Key.D);
         StepFrames(60);
+        Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepadGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
         InputDriver.Release(Key.D);
 

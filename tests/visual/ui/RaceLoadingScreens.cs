@@ -58,10 +58,10 @@ internal sealed class GrandPrixLoading : RaceLoadingScreen
 
     protected override void Show()
     {
-        var grandPrix = new GPEventDescription("Karsholm Grand Prix");
-        grandPrix._gpEventSeries.Add(new GPEventSerie(1, GPEventSerieType.Qualification, [SeriesIds.Sessions]));
-        GPEventManager events = new SceneObject("Grand prix").AddComponent<GPEventManager>();
-        (events.CurrentEvent, events.CurrentSerieId, events.CurSessionUID) = (grandPrix, 1, SeriesIds.Sessions);
+        var qualifying = new GPEventSerie(1, DateTime.UnixEpoch) { _serieType = GPEventSerieType.Qualification, _sessionUIDs = [SeriesIds.QualifyingSessions] };
+        new SceneObject("Grand prix").AddComponent<GPEventManager>().SetGPEventInfos(
+            new GPEventDescription(SeriesIds.GrandPrixEvents) { _name = "Karsholm Grand Prix", _gpEventSeries = [qualifying] }, qualifying,
+            new GPEventSessionDescription(SeriesIds.QualifyingSessions));
         ShowLoading(DunvikGameModes.GrandPrix, RaceLoading.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying);
     }
 }

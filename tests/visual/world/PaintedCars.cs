@@ -29,7 +29,8 @@ public sealed class PaintedCars : VisualScene
             {
                 if (paint.Mode != PaintMode.Carbon) paint.TryApplySettings(renderer);
                 else IPaintSettingsMode.EnableMode(PaintMode.Carbon, renderer.Material!);
-                if (place == 0) renderer.Material!.SetTexture("_TatooTex", LoadShipped<Texture>(car.DecalDescriptions[0].TextureBundlePath));
+                if (place == 0)
+                    renderer.Material!.SetTexture("_TatooTex", LoadShipped<Texture>(car.DecalDescriptions[0].TextureBundlePath));
             }
         }
     }

@@ -2,6 +2,7 @@ using Database;
 using RaceData;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -14,7 +15,8 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
-/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause. With "menu" it waits there.
+/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause. With "menu" it waits there, and with "prix" it drives one
+/// session of the chosen circuit's grand prix after the other.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
@@ -61,7 +63,7 @@ public sealed class SingleRace : VisualScene
         {
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
-            if (Game.CurrentGameMode is not SingleRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
+            if (Game.CurrentGameMode is not IKivoRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
             _time += Clock.UnscaledFrameTime;
             if (race.IsRaceStarted && _driver is null) car.Inputs = _driver = new LineDriver(car);
             _driver?.Think();
@@ -78,7 +80,7 @@ public sealed class SingleRace : VisualScene
         }
 
         /// <summary>As if the player had driven all laps.</summary>
-        private static void End(SingleRaceMode race)
+        private static void End(IKivoRaceMode race)
         {
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
@@ -89,6 +91,11 @@ public sealed class SingleRace : VisualScene
         {
             _isChosen = true;
             if (_orders[0] == "menu") return;
+            if (_orders[0] == "prix")
+            {
+                Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
+                return;
+            }
             string[] wish = _orders[0].Split('/');
             var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
             KivoTrack track = catalog.FindTrack(wish[0])!;

@@ -7,7 +7,8 @@ namespace Vehicle;
 public class CraftingModuleUpgradeData : IDeletable
 {
     /// <param name="moduleProfile">None for a module without any points.</param>
-    public CraftingModuleUpgradeData(CraftingModuleType moduleType, ModelDescription vehicleModelDescription, QuorCraftingModuleProfile? moduleProfile)
+    public CraftingModuleUpgradeData(
+        CraftingModuleType moduleType, ModelDescription vehicleModelDescription, QuorCraftingModuleProfile? moduleProfile)
     {
         (CatalogModuleType, CatalogVehicleModelDescription) = (moduleType, vehicleModelDescription);
         Class vehicleClass = vehicleModelDescription.GameplayDescription.Class;
@@ -43,5 +44,6 @@ public class CraftingModuleUpgradeData : IDeletable
 
     public bool IsModified() => InvestedPointsBefore != InvestedPointsAfter;
 
-    public virtual void Delete() => (CatalogVehicleModelDescription, CatalogModuleTypeClassInfluences, CatalogModuleType) = (null, null, null);
+    public virtual void Delete() =>
+        (CatalogVehicleModelDescription, CatalogModuleTypeClassInfluences, CatalogModuleType) = (null, null, null);
 }

@@ -47,6 +47,8 @@ public sealed partial class ModelDescription
             ? rules.GetDefaultPaint(random)
             : FindPaints(paintTarget)?.GetPaintByLevel(0);
 
-    private PaintDescriptionCollection? FindPaints(PaintTarget target) => VehicleDescription.PaintDescriptionsByTarget.GetValueOrDefault(target);
-    private DecalDescriptionCollection? FindDecals(DecalTarget target) => VehicleDescription.DecalDescriptionsByTarget.GetValueOrDefault(target);
+    private PaintDescriptionCollection? FindPaints(PaintTarget target) =>
+        VehicleDescription.PaintDescriptionsByTarget.GetValueOrDefault(target);
+    private DecalDescriptionCollection? FindDecals(DecalTarget target) =>
+        VehicleDescription.DecalDescriptionsByTarget.GetValueOrDefault(target);
 }

@@ -15,7 +15,8 @@ public sealed partial class ModelDescription
             CreatePartProfile(part.SubPartSlotUID != int.MaxValue ? part.SubPartSlotUID : part.PartTypeUID, part);
         if (part.FullSubPartsBySlot is { } bySlot)
             foreach (PartDescriptionCollection parts in bySlot.Values)
-                if (parts.GetPartByLevel(0) is { } subPart) profile.SlotSubPartProfiles._CleanAdd(CreateDefaultPartProfileWhenNoCustom(subPart));
+                if (parts.GetPartByLevel(0) is { } subPart)
+                    profile.SlotSubPartProfiles._CleanAdd(CreateDefaultPartProfileWhenNoCustom(subPart));
         return profile;
     }
 
@@ -24,7 +25,8 @@ public sealed partial class ModelDescription
             ? rules.GetPartIfInstallable(partUID)
             : FindParts(partTypeUID)?.GetValueOrDefault(partUID);
 
-    public PartDescription? FindSubPartDescription(PartDescription partDescription, int partUID) => partDescription.FindSubPartDescription(partUID);
+    public PartDescription? FindSubPartDescription(PartDescription partDescription, int partUID) =>
+        partDescription.FindSubPartDescription(partUID);
 
     public PartDescription? GetRandomDefaultPart(int partTypeUID) =>
         _customRepartitionByPartType.TryGetValue(partTypeUID, out ModelPartTypeCustomRepartition? rules)
@@ -81,7 +83,8 @@ public sealed partial class ModelDescription
     private static PartDescriptionCollection? FindSubParts(PartDescription parentPart, int slotUID) =>
         parentPart.FullSubPartsBySlot?.GetValueOrDefault(slotUID);
 
-    private PartDescriptionCollection? FindParts(int partTypeUID) => VehicleDescription.PartDescriptionsByType.GetValueOrDefault(partTypeUID);
+    private PartDescriptionCollection? FindParts(int partTypeUID) =>
+        VehicleDescription.PartDescriptionsByType.GetValueOrDefault(partTypeUID);
 
     /// <summary>The rules for what is in a part; none when this model has nothing to say about it.</summary>
     private ModelPartCustomRepartition? FindRepartition(PartDescription part) => part.PartCollection.ParentPart is { } parent

@@ -1,5 +1,6 @@
 using Purchase;
 using QuorProfile;
+using Zorvik.Common.Player;
 
 namespace Vehicle;
 
@@ -37,6 +38,18 @@ public sealed partial class ModelDescription
         return bundle;
     }
 
+    /// <param name="bundleDescriptionOverride">What is paid for it, if not the usual.</param>
+    public QuorPurchaseContextBundle GeneratePurchaseContext(
+        QuorVehicleProfile purchasedProfile, IJobsOwnerProfile? ownerProfile, BundleDescription? bundleDescriptionOverride = null) =>
+        new(bundleDescriptionOverride ?? GetPurchasableBundle(),
+            [new QuorPurchaseContextVehicle(purchasedProfile, VehicleDescription, ownerProfile)], instantPurchase: true, ownerProfile);
+
+    /// <summary>How good the car is without any work on it; 0 while no game runs.</summary>
+    public float ComputeBaseIP() => GameManager.TryGetInstance?.VehicleStatisticsSettings is { } settings
+        ? settings.ComputeOverallIP(GameplayDescription.MinSpeed, GameplayDescription.MinAcceleration,
+            GameplayDescription.MinBrake, GameplayDescription.MinAgility, partsProgression: 0f)
+        : 0f;
+
     // What comes with the model.
 
     public List<PartDescription> GetAllPartsPurchasedInBundle()
@@ -44,7 +57,8 @@ public sealed partial class ModelDescription
         List<PartDescription> purchased = [];
         foreach ((int type, PartDescriptionCollection parts) in VehicleDescription.PartDescriptionsByType)
         {
-            if (_customRepartitionByPartType.TryGetValue(type, out ModelPartTypeCustomRepartition? rules)) rules.AddPartsPurchasedInBundle(purchased);
+            if (_customRepartitionByPartType.TryGetValue(type, out ModelPartTypeCustomRepartition? rules))
+                rules.AddPartsPurchasedInBundle(purchased);
             else if (parts.GetPartByLevel(0) is { } first) purchased.Add(first);
         }
         return purchased;

@@ -37,11 +37,13 @@ public sealed class ModelPartCustomRepartition : StoredRecord
             subParts.Add(subPart);
         }
         foreach (List<PartDescription> subParts in _installableSubPartDescriptionsBySlot.Values)
-            foreach (PartDescription subPart in subParts) _installableSubPartRepartitions[subPart.UniqueID]._CatalogLoaded(catalog, subPart);
+            foreach (PartDescription subPart in subParts)
+                _installableSubPartRepartitions[subPart.UniqueID]._CatalogLoaded(catalog, subPart);
     }
 
     /// <summary>None for a slot that stays empty.</summary>
-    public List<PartDescription>? GetDefaultSubParts(int subPartSlotUID) => _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?
+    public List<PartDescription>? GetDefaultSubParts(int subPartSlotUID) =>
+        _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?
         .FindAll(part => _installableSubPartRepartitions![part.UniqueID].InstallableRule.PotentialDefault);
 
     /// <summary>One that new cars may have, else the first.</summary>
@@ -81,6 +83,7 @@ public sealed class ModelPartCustomRepartition : StoredRecord
     {
         if (_selfInstallableRule.Purchased && InstallablePartDescription is { } part) purchasedParts.Add(part);
         if (_installableSubPartRepartitions is null) return;
-        foreach (ModelPartCustomRepartition subPart in _installableSubPartRepartitions.Values) subPart.AddPartsPurchasedInBundle(purchasedParts);
+        foreach (ModelPartCustomRepartition subPart in _installableSubPartRepartitions.Values)
+            subPart.AddPartsPurchasedInBundle(purchasedParts);
     }
 }

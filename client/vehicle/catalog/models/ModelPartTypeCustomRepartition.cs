@@ -31,8 +31,10 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
         _installablePartDescriptions.Clear();
         if (VehicleDescription?.PartDescriptionsByType.GetValueOrDefault(_partTypeUID) is not { } parts) return;
         foreach ((int id, ModelPartCustomRepartition repartition) in _installablePartRepartitions)
-            if (repartition.InstallableRule.Installable && parts.TryGetValue(id, out PartDescription? part)) _installablePartDescriptions.Add(part);
-        foreach (PartDescription part in _installablePartDescriptions) _installablePartRepartitions[part.UniqueID]._CatalogLoaded(catalog, part);
+            if (repartition.InstallableRule.Installable && parts.TryGetValue(id, out PartDescription? part))
+                _installablePartDescriptions.Add(part);
+        foreach (PartDescription part in _installablePartDescriptions)
+            _installablePartRepartitions[part.UniqueID]._CatalogLoaded(catalog, part);
     }
 
     /// <summary>The list itself: don't change it.</summary>
@@ -55,7 +57,8 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     }
 
     public PartDescription? GetPartIfInstallable(int partUID) => _installablePartDescriptions.FindByID(partUID);
-    public PartDescription? GetPartIfInstallableWithLevel(int partLevel) => _installablePartDescriptions.Find(part => part.Level == partLevel);
+    public PartDescription? GetPartIfInstallableWithLevel(int partLevel) =>
+        _installablePartDescriptions.Find(part => part.Level == partLevel);
 
     public void AddPartsPurchasedInBundle(List<PartDescription> purchasedParts)
     {

@@ -13,5 +13,6 @@ public sealed class ModelPremiumCharacteristics : StoredRecord
     public float DefaultInfluence => _defaultInfluence;
 
     public bool HasInfluence() => _customInfluences.Count > 0 || _defaultInfluence != 0f;
-    public float ComputeInfluence(DynamicCharacteristic characteristic) => _customInfluences.GetValueOrDefault(characteristic, _defaultInfluence);
+    public float ComputeInfluence(DynamicCharacteristic characteristic) =>
+        _customInfluences.GetValueOrDefault(characteristic, _defaultInfluence);
 }

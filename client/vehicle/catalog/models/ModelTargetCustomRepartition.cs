@@ -3,7 +3,9 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Which of a car's paints or decals one model may have for one target: those with a rule that allows them, in the rules' order.</summary>
+/// <summary>
+/// Which of a car's paints or decals one model may have for one target: those with a rule that allows them, in the rules' order.
+/// </summary>
 public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : class, IVehicleInstallableDescription
 {
     private readonly List<T> _installable = [];
@@ -24,14 +26,17 @@ public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : c
     }
 
     /// <summary>One that new cars may have, else the first.</summary>
-    private protected T? GetDefault(bool random) => _installable.FindAll(item => Rules[item.UniqueID].PotentialDefault) is { Count: > 0 } defaults
+    private protected T? GetDefault(bool random) =>
+        _installable.FindAll(item => Rules[item.UniqueID].PotentialDefault) is { Count: > 0 } defaults
         ? defaults[random ? SharedRandom.Range(0, defaults.Count) : 0]
         : _installable.FirstOrDefault();
 
-    private protected void AddPurchased(List<T> purchased) => purchased.AddRange(_installable.Where(item => Rules[item.UniqueID].Purchased));
+    private protected void AddPurchased(List<T> purchased) =>
+        purchased.AddRange(_installable.Where(item => Rules[item.UniqueID].Purchased));
 }
 
-public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, PaintTarget paintTarget) : ModelTargetCustomRepartition<PaintDescription>
+public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, PaintTarget paintTarget)
+    : ModelTargetCustomRepartition<PaintDescription>
 {
     [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
     [DtdSerializeField] internal PaintTarget _paintTarget = paintTarget;
@@ -58,7 +63,8 @@ public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, Paint
     public void AddPaintsPurchasedInBundle(List<PaintDescription> purchasedPaints) => AddPurchased(purchasedPaints);
 }
 
-public sealed class ModelDecalTargetCustomRepartition(int vehicleUniqueID, DecalTarget decalTarget) : ModelTargetCustomRepartition<DecalDescription>
+public sealed class ModelDecalTargetCustomRepartition(int vehicleUniqueID, DecalTarget decalTarget)
+    : ModelTargetCustomRepartition<DecalDescription>
 {
     [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
     [DtdSerializeField] internal DecalTarget _decalTarget = decalTarget;

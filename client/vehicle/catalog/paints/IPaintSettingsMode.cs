@@ -112,7 +112,8 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
         string path = _carbonTextureBundlePath.ToLowerInvariant();
         if (!IAsyncResourceManager.HasInstance || !IAsyncResourceManager.Instance.HasResource(path)) return null;
         AsyncResource resource = IAsyncResourceManager.Instance._GetResource(path);
-        if (resource.Status == AsyncResourceStatus.Loaded && resource.Assets?.FirstOrDefault(asset => asset.Name == _carbonTextureName) is { } found)
+        if (resource.Status == AsyncResourceStatus.Loaded
+            && resource.Assets?.FirstOrDefault(asset => asset.Name == _carbonTextureName) is { } found)
             return found as Texture;
         return resource.HasAssetBundle() ? resource.LoadAssetFromAssetBundle<Texture>(_carbonTextureName) : null;
     }

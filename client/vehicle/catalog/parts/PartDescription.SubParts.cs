@@ -65,10 +65,12 @@ public sealed partial class PartDescription
             if (FindSlot(part._subPartSlotUID) is null)
             {
                 Logger.LogError(nameof(PartDescription), "That sub part has been created to fill a slot ("
-                    + $"{PartCollection.PartType.Name}/{part._subPartSlotUID}) that no longer exists ! Part : {PathOf(part)}. Removing that sub part.");
+                    + $"{PartCollection.PartType.Name}/{part._subPartSlotUID}) that no longer exists ! "
+                    + $"Part : {PathOf(part)}. Removing that sub part.");
                 return true;
             }
-            if (!bySlot.TryGetValue(part._subPartSlotUID, out PartDescriptionCollection? parts)) bySlot.Add(part._subPartSlotUID, parts = []);
+            if (!bySlot.TryGetValue(part._subPartSlotUID, out PartDescriptionCollection? parts))
+                bySlot.Add(part._subPartSlotUID, parts = []);
             parts.Add(part);
             return false;
         });

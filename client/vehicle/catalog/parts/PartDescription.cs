@@ -87,8 +87,10 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     {
         if (cloneUniqueID) _uniqueID = source._uniqueID;
         (_name, _ingameNaming, _specificLocalizedNameKey) = (source._name, source._ingameNaming, source._specificLocalizedNameKey);
-        (_partTypeUID, _subPartSlotUID, _bundlePath, _level) = (source._partTypeUID, source._subPartSlotUID, source._bundlePath, source._level);
-        (NeededWorkshopRank, _iconName, IntrinsicCraftingPoints) = (source._neededWorkshopRank, source._iconName, source._intrinsicCraftingPoints);
+        (_partTypeUID, _subPartSlotUID, _bundlePath, _level) =
+            (source._partTypeUID, source._subPartSlotUID, source._bundlePath, source._level);
+        (NeededWorkshopRank, _iconName, IntrinsicCraftingPoints) =
+            (source._neededWorkshopRank, source._iconName, source._intrinsicCraftingPoints);
         (_allowedPlatforms, _systemSubPartsBySlot) = (source._allowedPlatforms, new Dictionary<int, string>(source._systemSubPartsBySlot));
     }
 

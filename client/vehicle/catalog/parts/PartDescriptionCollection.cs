@@ -27,7 +27,8 @@ public sealed class PartDescriptionCollection : LeveledCollection<PartDescriptio
     }
 
     public void _CatalogLoaded(
-        Catalog catalog, Description vehicleDescription, PartType partType, PartDescription parentPart, PartTypeSubPartSlot partTypeSubPartSlot)
+        Catalog catalog, Description vehicleDescription, PartType partType, PartDescription parentPart,
+        PartTypeSubPartSlot partTypeSubPartSlot)
     {
         (ParentPart, PartTypeSubPartSlot) = (parentPart, partTypeSubPartSlot);
         _CatalogLoaded(catalog, vehicleDescription, partType);

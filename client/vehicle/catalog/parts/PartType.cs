@@ -36,7 +36,8 @@ public sealed class PartType : IUnique
     public PartTypeGraphicDomain GraphicDomain => _partParenting?.GraphicDomain ?? PartTypeGraphicDomain.None;
     public PartTypePartsProgression PartsProgression => _playerInteractions?.PartsProgression ?? PartTypePartsProgression.None;
 
-    public string GetLocalizedName() => _playerInteractions is null ? _name : CatalogTexts.Find(_playerInteractions.LocalizedNameKey) ?? _name;
+    public string GetLocalizedName() =>
+        _playerInteractions is null ? _name : CatalogTexts.Find(_playerInteractions.LocalizedNameKey) ?? _name;
 
     public PartTypeClassInfluences? GetDynamicInfluences(Class vehicleClass) =>
         _dynamicInfluences?.OrderedClassInfluences.Find(influences => influences.Class == vehicleClass);

@@ -1,4 +1,5 @@
 using Database;
+using Purchase;
 using QuorProfile;
 using Vehicle;
 using Zorvik.Common;
@@ -59,7 +60,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Null(_body.FullSubPartsBySlot);
     }
 
-    /// <summary>Each rule: i may be fitted, p comes with the model, d may be on a new car. Paints 50 to 52 have the levels 0 to 2.</summary>
+    /// <summary>Each rule: i may be fitted, p comes with the model, d may be on a new car. Paints 50 to 52 are of levels 0 to 2.</summary>
     [Theory]
     [InlineData(null, "50 51 52", 50, "50")]
     [InlineData("52:ip 50:i 51:pd", "52 50", 52, "52")]
@@ -109,6 +110,22 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
+    public void AModelHasAPriceAndAnIndex()
+    {
+        ModelDescription model = AddModel();
+        var car = new QuorVehicleProfile { UniqueID = 3 };
+        var bundle = new BundleDescription { _uniqueID = "sale" };
+        QuorPurchaseContextBundle purchase = model.GeneratePurchaseContext(car, ownerProfile: null, bundle);
+        Assert.Equal(("sale", "3_100"), (purchase.GenerateContext(), Assert.Single(purchase.ChildrenContexts).GenerateContext()));
+        Assert.Null(model.GeneratePurchaseContext(car, ownerProfile: null).Purchasable);
+        ExpectError("Could not find associated purchasable bundle");
+
+        var settings = DataAsset.Create<VehicleStatisticsSettings>();
+        Assert.Equal(1221f, settings.ComputeOverallIP(350f, 2.5f, 30f, 1.2f, 4f));
+        Assert.Equal((0f, -200f), (model.ComputeBaseIP(), settings.GetIpAccelerationScore(12f)));
+    }
+
+    [Fact]
     public void ADamagedRecordDoesNotStopTheOthers()
     {
         _catalog.AddPartType(new PartType
@@ -117,13 +134,15 @@ public sealed class CatalogRecordsTests : GameTest
         });
         _car.AddPartDescription(new PartDescription(1001) { PartTypeUID = 88 });
         _car.AddPaintDescription(new PaintDescription());
+        _car._decalDescriptions.Add(new DecalDescription(61));
         _body.AddSubPartDescription(new PartDescription(1000) { PartTypeUID = Wing, SubPartSlotUID = WingSlot });
         _catalog.AddDescription(new Description(101, 101, 101) { GameplayDescription = new() { SubClass = SubClass.Classics1 } });
         _catalog.AddDescription(new Description(102));
         _catalog.AddRepairDescription(new RepairDescription(1, SubClass.A1));
         _catalog.AddRepairDescription(new RepairDescription(2, SubClass.A1));
         _catalog.RaiseLoadedEvent();
-        foreach (string error in (string[])["Lost doesn't say where", "unknown type 77", "unknown type 88", "has no settings", "(101)", "(102)"])
+        foreach (string error in (string[])
+            ["Lost doesn't say where", "unknown type 77", "unknown type 88", "has no settings", "61 has a number that is taken", "(101)", "(102)"])
             ExpectError(error);
         Assert.Equal([Car], _catalog.Descriptions.Select(static car => car.UniqueID));
         Assert.Same(_body, _car.FindPartDescription(1000, includeSubParts: true));
@@ -142,7 +161,8 @@ public sealed class CatalogRecordsTests : GameTest
         ((PaintPrimarySettings)_car.PaintDescriptions[1].PaintSettings).Mode = PaintMode.Carbon;
         _car.PhysicsDescription!.Content = [1, 2, 3];
         _car.PhysicsDescription.LevelingDataRange.EndMass = 700f;
-        _catalog.TemplatePaintsDescription = new TemplatePaintsDescription(9) { TemplatePaintSettings = { [5] = new PaintRimSecondarySettings() } };
+        _catalog.TemplatePaintsDescription =
+            new TemplatePaintsDescription(9) { TemplatePaintSettings = { [5] = new PaintRimSecondarySettings() } };
         _catalog.RaiseLoadedEvent();
         _catalog.IsCatalogLoaded = true;
         byte[] stored = Database.Database.Serialize(new Database.Database { Catalogs = [_catalog] })!;
@@ -174,12 +194,13 @@ public sealed class CatalogRecordsTests : GameTest
         newer.OnPreSerialize(_catalog);
         Load(IFileCategory.CarDesc, newer);
         Load(IFileCategory.TemplatePaintsDesc, new TemplatePaintsDescription(9));
-        Assert.Equal(("louder", 5f), (_catalog.Descriptions.Single().AudioBundlePath, _catalog.Descriptions[0].PhysicsDescription!.LevelingDataRange.StartMass));
+        Description car = Assert.Single(_catalog.Descriptions);
+        Assert.Equal(("louder", 5f), (car.AudioBundlePath, car.PhysicsDescription!.LevelingDataRange.StartMass));
         binders[IFileCategory.TemplatePaintsDesc].DeleteFilesIncremental([new MetaFile(1, "paints", IFileCategory.TemplatePaintsDesc)]);
         binders[IFileCategory.CarDesc].DeleteFilesIncremental([new MetaFile(Car, "car", IFileCategory.CarDesc)]);
         Assert.True(_catalog is { TemplatePaintsDescription: null, Descriptions.Length: 0 });
 
-        void Load(IFileCategory category, object record) => 
+        void Load(IFileCategory category, object record) =>
             binders[category].LoadFile(new IFile { Name = "new", Category = category, BytesContent = DtdTools.Serialize(record) });
     }
 
@@ -200,7 +221,8 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.True(old._uiSettings is null && old._orderedClassInfluences is null);
     }
 
-    private static PartDescription MakeWing(int level) => new(2000 + level) { Level = level, PartTypeUID = Wing, SubPartSlotUID = WingSlot };
+    private static PartDescription MakeWing(int level) =>
+        new(2000 + level) { Level = level, PartTypeUID = Wing, SubPartSlotUID = WingSlot };
 
     private static ModelInstallableRule ReadRule(string flags) =>
         new() { Installable = flags.Contains('i'), Purchased = flags.Contains('p'), PotentialDefault = flags.Contains('d') };

@@ -34,7 +34,8 @@ public sealed class CraftingTests : GameTest
 
         car.GameplayDescription.SubClass = SubClass.D1;
         upgrade = new CraftingModuleUpgradeData(module, model, new QuorCraftingModuleProfile(1, 35));
-        Assert.Equal((0, 0, 35, false), (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.InvestedPointsAfter, upgrade.IsModified()));
+        Assert.Equal((0, 0, 35, false),
+            (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.InvestedPointsAfter, upgrade.IsModified()));
     }
 
     [Fact]

@@ -1,0 +1,30 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+// Sessions of a grand prix have something to reach, which stands beside the clock.
+internal sealed partial class RaceDisplay
+{
+    private static UIGPEventGrandPrixPositionPanel SessionField(UiRect root)
+    {
+        var field = root.SceneObject.AddComponent<UIGPEventGrandPrixPositionPanel>();
+        field._currentObjectiveValueText = Goal(root, 190f);
+        return field;
+    }
+
+    private static UIGPEventDuelPositionPanel QualifyingField(UiRect root)
+    {
+        var two = root.SceneObject.AddComponent<UIGPEventDuelPositionPanel>();
+        two._currentObjectiveValueText = Goal(root, 260f);
+        return two;
+    }
+
+    private static Label Goal(Component parent, float width)
+    {
+        Image panel = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Goal").At(UiAnchor.TopLeft, 386f, 0f, width, 54f);
+        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 20f, 0f, 110f, 54f).Says("GP_GOAL");
+        return Digits(panel, 30f, UiAnchor.MiddleRight).Fill(100f, right: 20f);
+    }
+}

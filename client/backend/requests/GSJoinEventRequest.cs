@@ -1,0 +1,26 @@
+using Zorvik.Kivo.Event;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Network;
+
+/// <summary>The player takes part in a grand prix. Who does so already is told how far he has come.</summary>
+public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, GPEventProfile?>? callback)
+    : IGSGPEventRequest(seasonID, eventID, callback)
+{
+    protected override string EventKey => Keys.JoinEventKey.Value;
+}
+
+/// <summary>Begins a grand prix anew.</summary>
+public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback)
+    : IGSGPEventRequest(seasonUID, eventID, callback)
+{
+    protected override string EventKey => Keys.RetryGPEventKey.Value;
+
+    protected override bool MustCreateNewProfile(GPEventProfile? profile) => profile is null or { Closed: true };
+
+    public override bool HandleError()
+    {
+        RaiseError(NetworkError.NetworkErrorType.HeavyServerError);
+        return false;
+    }
+}

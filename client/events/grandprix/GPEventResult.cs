@@ -1,0 +1,29 @@
+namespace Zorvik.Kivo.Event;
+
+/// <summary>A time or a place, and with a place the time that it took. The lower, the better; 0 is none.</summary>
+public class GPEventResult
+{
+    private float _subScore, _score;
+
+    public KivoEventObjectiveType ObjectiveType { get; set; } = KivoEventObjectiveType.Time;
+
+    public virtual void Clear() => (_score, _subScore) = (0f, 0f);
+
+    public void SetScore(float value) => _score = value;
+    public void SetSubScore(float value) => _subScore = value;
+
+    public bool TryGetScore(out float value) => (value = _score > 0f ? _score : 0f) > 0f;
+
+    /// <summary>There is none without a score.</summary>
+    public bool TryGetSubScore(out float value)
+    {
+        value = _score > 0f ? _subScore : 0f;
+        return _score > 0f;
+    }
+
+    /// <summary>Equal ones count as better.</summary>
+    public bool IsScoreBetterThan(GPEventResult opponent) => _score > 0f && (opponent._score <= 0f || _score <= opponent._score);
+
+    /// <summary>Equal ones don't count.</summary>
+    public bool IsSubScoreBetterThan(GPEventResult opponent) => _subScore > 0f && (opponent._subScore <= 0f || _subScore < opponent._subScore);
+}

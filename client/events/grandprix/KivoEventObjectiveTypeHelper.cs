@@ -1,0 +1,39 @@
+namespace Zorvik.Kivo.Event;
+
+/// <summary>Servers take whole numbers: times in ticks, ranks as they are. The second value is of the other kind.</summary>
+public static class KivoEventObjectiveTypeHelper
+{
+    public static float ConvertScoreFromServer(KivoEventObjectiveType type, long value) => type switch
+    {
+        KivoEventObjectiveType.Time => value / (float)TimeSpan.TicksPerSecond,
+        KivoEventObjectiveType.Rank => value,
+        _ => Refuse(type),
+    };
+
+    public static float ConvertSubScoreFromServer(KivoEventObjectiveType type, long value) => type switch
+    {
+        KivoEventObjectiveType.Time => value,
+        KivoEventObjectiveType.Rank => value / (float)TimeSpan.TicksPerSecond,
+        _ => Refuse(type),
+    };
+
+    public static long ConvertScoreToServer(KivoEventObjectiveType type, float value) => type switch
+    {
+        KivoEventObjectiveType.Time => (long)(value * TimeSpan.TicksPerSecond),
+        KivoEventObjectiveType.Rank => (long)value,
+        _ => Refuse(type),
+    };
+
+    public static long ConvertSubScoreToServer(KivoEventObjectiveType type, float value) => type switch
+    {
+        KivoEventObjectiveType.Time => (long)value,
+        KivoEventObjectiveType.Rank => (long)(value * TimeSpan.TicksPerSecond),
+        _ => Refuse(type),
+    };
+
+    private static int Refuse(KivoEventObjectiveType type)
+    {
+        Logger.LogError("GPEventSessionProfile", $"Unknown objective type{type}");
+        return 0;
+    }
+}

@@ -1,0 +1,49 @@
+using Database;
+using Zorvik.Serialization;
+
+namespace SeasonalContent;
+
+public sealed class SeasonalContentCatalogData : IDatabaseData
+{
+    [DtdSerializeField] internal List<ISeasonalContentDescription> _contentsDescriptions = [];
+
+    public List<ISeasonalContentDescription> ContentsDescriptions => _contentsDescriptions;
+
+    public Type GetCatalogType() => typeof(SeasonalContentCatalog);
+
+    public void OnPreSerialize(ICatalog catalog)
+    {
+    }
+
+    public void OnPostDeserialize(ICatalog catalog)
+    {
+    }
+}
+
+/// <summary>Seasons and all else that comes and goes, in the order in which it was added.</summary>
+public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, SeasonalContentCatalogData, SeasonalContentCatalogBuilder>
+{
+    public List<ISeasonalContentDescription> ContentsDescriptions => _data.ContentsDescriptions;
+
+    public ISeasonalContentDescription? FindSeasonalContent(int contentUID) =>
+        ContentsDescriptions.Find(content => content.UniqueID == contentUID);
+
+    public List<T> GetContentDescriptions<T>() => [.. ContentsDescriptions.OfType<T>()];
+
+    /// <summary>What takes the place of another moves to the end.</summary>
+    public void AddSeasonalContent(ISeasonalContentDescription description)
+    {
+        RemoveSeasonalContent(description.UniqueID);
+        ContentsDescriptions.Add(description);
+    }
+
+    public bool RemoveSeasonalContent(int contentUID) => ContentsDescriptions.RemoveAll(content => content.UniqueID == contentUID) > 0;
+
+    public override void Clear()
+    {
+        ContentsDescriptions.Clear();
+        IsCatalogLoaded = false;
+    }
+
+    public override IFileCategory[] GetFileCategories() => [IFileCategory.SeasonalContent];
+}

@@ -1,0 +1,14 @@
+namespace SeasonalContent;
+
+/// <summary>Reads seasonal contents from their files, one in each.</summary>
+public sealed class SeasonalContentCatalogBuilder : ICatalogBuilder<SeasonalContentCatalog, SeasonalContentCatalogBuilder>
+{
+    protected override string OperationName => "Load SeasonalContent catalog";
+
+    public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
+    {
+        var own = (SeasonalContentCatalog)catalog;
+        handlers.Add(IFileCategory.SeasonalContent, new CatalogBuilderGenericFileBinder<SeasonalContentCatalog, ISeasonalContentDescription>(
+            () => own.ContentsDescriptions, own.AddSeasonalContent, own.RemoveSeasonalContent));
+    }
+}

@@ -1,0 +1,164 @@
+using System.Collections;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Tools;
+
+/// <summary>
+/// Tells in a race that a gamepad came or went. Who takes one up for the first time sees beside the road what its buttons do.
+/// </summary>
+[FrameOrder(-50)]
+public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
+{
+    /// <summary>What is read while one drives must not stay for ever.</summary>
+    private const float BindingsDisplayDuration = 20f;
+
+    /// <summary>Sticks are drawn larger than buttons, or they would be too small to read.</summary>
+    private const string Stick = "<voffset=-.2em><size=180%>{0}</size></voffset>", Button = "<voffset=-.1em><size=150%>{0}</size></voffset>";
+
+    private static readonly (string Placeholder, InputActionType Action)[] _commands =
+    [
+        ("%%accelerationCommand%%", InputActionType.Accel), ("%%wheelAxisCommand%%", InputActionType.SteerLeft),
+        ("%%brakeCommand%%", InputActionType.Brake), ("%%drsCommand%%", InputActionType.Clutch), ("%%pauseCommand%%", InputActionType.Pause),
+    ];
+
+    /// <summary>In seconds.</summary>
+    [Authored] internal int _bannerDisplayDuration = 4;
+    [Authored] internal SceneObject _container = null!;
+    [Authored] internal SceneObject _connectedGamepadGo = null!;
+    [Authored] internal SceneObject _disconnectedGamepadGo = null!;
+    [Authored] internal SceneObject _bindingsPanelGo = null!;
+    [Authored] internal Image _bindingsImage = null!;
+    [Authored] internal string _xboxStyleBindingsPath = "";
+    [Authored] internal string _psStyleBindingsPath = "";
+    [Authored] internal string _defaultStyleBindingsPath = "";
+
+    /// <summary>Throttle, wheel, brakes, wing and pause.</summary>
+    [Authored] internal LocalizedRichText[] _captions = [];
+
+    private Routine? _routine;
+    private float _bindingsTime;
+
+    public int BannerDisplayDuration => _bannerDisplayDuration;
+    public SceneObject Container => _container;
+    public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
+    public SceneObject DisconnectedGamepadGo => _disconnectedGamepadGo;
+
+    /// <summary>As the player has chosen them, with the pictures of his gamepad.</summary>
+    public void ShowBindings()
+    {
+        string path = InputManager.CurrentMainInputStyle switch
+        {
+            InputStyle.PS3 or InputStyle.PS4 => _psStyleBindingsPath,
+            InputStyle.XBox360 or InputStyle.XBoxOne => _xboxStyleBindingsPath,
+            _ => _defaultStyleBindingsPath,
+        };
+        _bindingsImage.Sprite = Resources.Load<Sprite>(path);
+        for (int i = 0; i < _captions.Length; i++)
+        {
+            (string placeholder, InputActionType action) = _commands[i];
+            string icon = MultiplatformInputsUIManager.TryGetInstance?.GetIconFromCommand(action, InputManager.MainDevice) ?? "";
+            bool isStick = ControlBindings.GetControl(action) is < InputControlType.Action1 or InputControlType.LeftTrigger or InputControlType.RightTrigger;
+            _captions[i].AddReplacementString(placeholder, string.Format(System.Globalization.CultureInfo.InvariantCulture, isStick ? Stick : Button, icon));
+        }
+        _bindingsTime = BindingsDisplayDuration;
+        _bindingsPanelGo.SetActive(true);
+    }
+
+    // Bound to the panel's cross by content.
+    public void CloseBindings() => _bindingsPanelGo.SetActive(false);
+
+    protected override void OnFirstFrame()
+    {
+        _bindingsPanelGo.SetActive(false);
+        _container.SetActive(false);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_bindingsPanelGo.ActiveSelf) return;
+        _bindingsTime -= Clock.UnscaledFrameTime;
+        StandaloneActionSet? actions = ZorvikStandaloneInputModule.Module()?.ActionSet;
+        if (_bindingsTime <= 0f || (actions is not null && (TryUse(actions.cancel) || TryUse(actions.submit)))) CloseBindings();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
+        StopListening();
+        base.OnDestroy();
+    }
+
+    private static bool TryUse(PlayerAction action)
+    {
+        if (!action.WasPressed || InputManager.IsPressUsed(action)) return false;
+        InputManager.UsePress(action);
+        return true;
+    }
+
+    private void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is not IRaceMode) return;
+        InputManager.OnActiveDeviceAttached += OnActiveDeviceAttached;
+        InputManager.OnActiveDeviceDetached += OnActiveDeviceDetached;
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
+        if (!InputManager.UsesMainDevice()) return;
+        if (Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) OnActiveDeviceAttached(InputManager.MainDevice);
+        else Welcome(InputManager.MainDevice);
+    }
+
+    private void OnGameModeStopped(IGameMode gameMode)
+    {
+        StopListening();
+        CloseBindings();
+    }
+
+    private void StopListening()
+    {
+        InputManager.OnActiveDeviceAttached -= OnActiveDeviceAttached;
+        InputManager.OnActiveDeviceDetached -= OnActiveDeviceDetached;
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
+    }
+
+    private void OnActiveDeviceAttached(InputDevice newDevice)
+    {
+        if (InputManager.UsesMainDevice() && newDevice is not KeyboardInputDevice) Show(_connectedGamepadGo);
+    }
+
+    private void OnActiveDeviceDetached(InputDevice newDevice)
+    {
+        if (newDevice is not KeyboardInputDevice) Show(_disconnectedGamepadGo);
+    }
+
+    private void OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice) => Welcome(newDevice);
+
+    /// <summary>Only who uses it wants to know its buttons: many a gamepad lies on a desk.</summary>
+    private void Welcome(InputDevice device)
+    {
+        if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) return;
+        ShowBindings();
+        Preferences.SetInt(KivoConstants.GAMEPAD_BINDINGS_SEEN, 1);
+    }
+
+    private void Show(SceneObject content)
+    {
+        _connectedGamepadGo.SetActive(content == _connectedGamepadGo);
+        _disconnectedGamepadGo.SetActive(content == _disconnectedGamepadGo);
+        if (_routine is not null) StopRoutine(_routine);
+        _routine = StartRoutine(ShowBanner());
+    }
+
+    private IEnumerator ShowBanner()
+    {
+        _container.SetActive(true);
+        for (float time = 0f; time < _bannerDisplayDuration; time += Clock.UnscaledFrameTime) yield return null;
+        _container.SetActive(false);
+    }
+}

@@ -1,0 +1,113 @@
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+
+namespace Zorvik.Kivo.Race;
+
+// Who starts where: what the player has reached in the session before decides his place.
+public sealed partial class GrandPrixRaceMode
+{
+    private const int Unknown = -1;
+
+    /// <summary>Counts from 1.</summary>
+    private int _beginPosition;
+
+    public override AiSetup? SelectAiSetup() => FindSeasonProfile() is { } season
+        ? GetGPEventSession()?.AIParams?.ComputeAiSetup(season.PoolId) ?? base.SelectAiSetup() : null;
+
+    protected override int GetOpponentCount() => IsQualifying ? 0 : base.GetOpponentCount();
+
+    /// <summary>The driver whose place the player takes stays at home.</summary>
+    protected override void GenerateRacerPilots()
+    {
+        base.GenerateRacerPilots();
+        int count = OpponentCount + 1;
+        _beginPosition = IsQualifying ? 1 : FindBeginPosition(count);
+        if (GetGPEventSerie() is not { SerieType: GPEventSerieType.Race, PilotsUIDGridPosition: { } drivers } || drivers.Count < count) return;
+        KivoRacerPilot? player = RacerPilots[^1];
+        int year = KivoPlayerInfoManager.GetSeasonYear();
+        for (int i = 0; i < count; i++)
+        {
+            if (i == _beginPosition - 1)
+            {
+                if (player is not null) player.InitialRanking = i;
+                SetRacerPilot(i, player);
+                continue;
+            }
+            var pilot = new KivoRacerPilot(year, drivers[i], i);
+            SetRacerPilot(i, pilot.IsInSeason ? pilot : null);
+        }
+    }
+
+    protected override void SortRacers()
+    {
+        base.SortRacers();
+        if (MainRacer is { } player && Racers.Remove(player)) Racers.Insert(Math.Clamp(_beginPosition - 1, 0, Racers.Count), player);
+        ChooseRival();
+        TellRacersSorted();
+    }
+
+    protected override void PlaceVehiclesOnGrid(int seed)
+    {
+        base.PlaceVehiclesOnGrid(seed);
+        SetAIPIs();
+    }
+
+    /// <summary>Places outside of the grid are held within it. Without a result one starts last.</summary>
+    private int FindBeginPosition(int count)
+    {
+        int position = ComputeBeginRacerPosition();
+        if (position > count) Logger.LogWarning(nameof(GrandPrixRaceMode), $"Incorrect beginPosition : {position}/{count}");
+        else if (position < 1) LogError($"Incorrect beginPosition : {position}/{count}");
+        return position < 1 ? count : Math.Min(position, count);
+    }
+
+    private int ComputeBeginRacerPosition()
+    {
+        if (GetGPEventSerie() is not { } serie) return Unknown;
+        GPEventSerieProfile? profile = Events.GetCurrentGPEventProfile(Events.CurrentEventUID)?.GetSerieProfile(serie.Id);
+        int index = GetGPEventSessionIndex();
+        if (index == 0) return Math.Max(profile?.Position ?? 0, 1);
+        if (index < 0)
+        {
+            LogError($"CurSessionUID not found {Events.CurSessionUID}  in serie {serie.Id}");
+            return Unknown;
+        }
+        if (serie.GetGPEventSessionDescriptionByIndex(index - 1) is { Objectives.ObjectiveType: KivoEventObjectiveType.Rank } previous)
+            return (int)(profile?.GetSessionProfile(previous.UniqueID)?.Score ?? 0f);
+        LogError("Previous session has not the good Objective type");
+        return Unknown;
+    }
+
+    /// <summary>The first car that has to stay behind: the one on the place after the wanted one.</summary>
+    private void ChooseRival()
+    {
+        if (RivalRacer?.Pilot is { } former) former.IsRival = false;
+        RivalRacer = null;
+        if (IsQualifying) RivalRacer = GetClosestOpponent(Racers);
+        else if (Segment is SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish)
+        {
+            int place = (int)GetObjectiveValue();
+            if (Racers.ElementAtOrDefault(place) == MainRacer) place--;
+            RivalRacer = Racers.ElementAtOrDefault(place);
+        }
+        else LogError($"Unmanaged segment type :{Segment}");
+        if (RivalRacer == MainRacer) RivalRacer = null;
+        if (RivalRacer?.Pilot is { } pilot) pilot.IsRival = true;
+    }
+
+    /// <summary>The further ahead a driver starts, the better is his car.</summary>
+    private void SetAIPIs()
+    {
+        if (FindSeasonProfile() is not { } season || GetGPEventSession()?.AIParams is not { } rivals) return;
+        int most = Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : int.MaxValue;
+        for (int i = 0; i < Racers.Count; i++)
+        {
+            if (Racers[i] == MainRacer || Racers[i].Actor is not { HasDynamics: true } car) continue;
+            int pi = Math.Min(rivals.ComputePI(season.PoolId, i + 1, Racers.Count), most);
+            car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(RuntimePerformanceStats.FromPI(pi));
+        }
+    }
+}

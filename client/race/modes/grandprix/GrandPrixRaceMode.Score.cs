@@ -1,0 +1,141 @@
+using Zorvik.Analytics;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using static RacerProgression;
+
+namespace Zorvik.Kivo.Race;
+
+// What the player reaches, what it is worth, and the way out, which leads over the services.
+public sealed partial class GrandPrixRaceMode
+{
+    private float _playerScore, _playerSubScore;
+    private bool _isScoreOnItsWay;
+
+    /// <summary>The services have the score, or couldn't be reached.</summary>
+    public bool ScoreRequestAnswered { get; private set; }
+
+    /// <summary>The player has driven all laps.</summary>
+    public bool HasCrossedEndLine { get; private set; }
+
+    /// <summary>Who hasn't finished leaves at once.</summary>
+    public override void OnQuit()
+    {
+        if (_isScoreOnItsWay) return;
+        if (HasCrossedEndLine) SendScoreRequest(_playerScore, _playerSubScore);
+        else base.OnQuit();
+    }
+
+    /// <param name="score">Seconds in a qualification, in a race the place.</param>
+    /// <param name="subScore">The seconds of a race.</param>
+    public void SendScoreRequest(float score, float subScore)
+    {
+        if (GetGPEventSession()?.Objectives is not { } objective)
+        {
+            LogError($"GPEventSessionDescription not found for sessionUID {Events.CurSessionUID}");
+            base.OnQuit();
+            return;
+        }
+        _isScoreOnItsWay = true;
+        KivoEventObjectiveType type = objective.ObjectiveType;
+        GSManager.Instance.AddRequest(new GSSessionScoreRequest(Events.GetCurSeasonID(), Events.CurrentEventUID, OnGPEventScore,
+            Events.CurrentSerieId, Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
+            KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore)));
+    }
+
+    public int GetRewardPointsQualif(float score) => FindSerie() is not { } serie ? 0 : GrandPrixPoints.ForQualifying(serie.Points,
+        GrandPrixPoints.CountMilliseconds(GetObjectiveValue() - score), serie.PointsBonus, serie.MinPoints);
+
+    public int GetRewardPointsRace(float score, float subScore) => FindSerie() is not { } serie ? 0 : GrandPrixPoints.ForRace(serie.PointsArray,
+        (int)score, GrandPrixPoints.CountMilliseconds(GetObjectiveSubValue() - subScore), serie.PointsBonusSecondary, serie.MinPoints);
+
+    private GPEventSerie? FindSerie()
+    {
+        GPEventSerie? serie = GetGPEventSerie();
+        if (serie is null) LogError("Can not find serie");
+        return serie;
+    }
+
+    private void ForgetScore() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay) = (0f, 0f, false, false);
+
+    private void OnCheckpoint(LapData data)
+    {
+        if (!IsQualifying || GrandPrixRewardsHolder is not { } holder) return;
+        int sector = (data.MarkerIndex - 1) % KivoConstants.DUEL_SECTORS_COUNT;
+        if (sector < 0) return;
+        if (data.Racer.Progression?.GetSectorById(sector) is not { } times)
+        {
+            LogError($"Couldn't retrieve player sector data for sector {sector}");
+            return;
+        }
+        if (data.Racer == MainRacer) holder.SetPlayerSectorTime(sector, times.BestTime);
+        else if (sector < KivoConstants.DUEL_SECTORS_COUNT - 1) SetObjectiveSector(holder, sector, times.BestTime);
+    }
+
+    /// <summary>The last sector takes what is left of the objective.</summary>
+    private static void SetObjectiveSector(GrandPrixRewardsHolder holder, int sector, float time)
+    {
+        const int last = KivoConstants.DUEL_SECTORS_COUNT - 1;
+        holder.SetObjectiveSectorTime(sector, time);
+        if (sector != last - 1 || !holder.TryGetObjectiveRaceScore(out float objective)) return;
+        float driven = 0f;
+        for (int i = 0; i < last; i++)
+            if (holder.TryGetObjectiveSectorChrono(i, out float each)) driven += each;
+        if (driven < objective) holder.SetObjectiveSectorTime(last, objective - driven);
+    }
+
+    private void OnNewLap(LapData data)
+    {
+        // The marker that ends a lap closes its last sector.
+        OnCheckpoint(data);
+        if (!data.IsEnd || data.Racer != MainRacer || GrandPrixRewardsHolder is not { } holder) return;
+        float time = data.Racer.Progression!.FinalTimeInSeconds;
+        int points = 0;
+        switch (Segment)
+        {
+            case SegmentType.Qualifying:
+                (_playerScore, _playerSubScore) = (time, 0f);
+                points = GetRewardPointsQualif(time);
+                break;
+            case SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish:
+                (_playerScore, _playerSubScore) = (data.VehicleActor!.RaceRanking, time);
+                points = GetRewardPointsRace(_playerScore, time);
+                break;
+            default:
+                LogError($"Unmanaged segment type :{Segment}");
+                break;
+        }
+        holder.SetPlayerScore(_playerScore);
+        holder.SetPlayerSubScore(_playerSubScore);
+        holder.RerwardPoints = points;
+        HasCrossedEndLine = true;
+    }
+
+    /// <param name="gpEventProfile">None when the services didn't answer.</param>
+    private void OnGPEventScore(bool result, GPEventProfile? gpEventProfile)
+    {
+        ScoreRequestAnswered = true;
+        GrandPrixRewardsHolder?.AllRewardsReceived();
+        if (gpEventProfile is not null) ReportSession(gpEventProfile);
+        Events.OnGPEventSendScore();
+        base.OnQuit();
+    }
+
+    private void ReportSession(GPEventProfile profile)
+    {
+        if (AnalyticsManager.TryGetInstance?.GetService<GPEventDataService>() is not { } service
+            || GetGPEventDescription() is not { } description || GetGPEventSerie() is not { } serie) return;
+        GPEventSessionProfile? session = profile.GetSerieProfile(serie.Id)?.GetSessionProfile(Events.CurSessionUID);
+        var report = new GPEventFinishSessionParameters(Events.GetCurSeasonID(), description.UniqueID, description.Name, profile.LeagueTier)
+        {
+            serieType = serie.SerieType, serieID = serie.Id, sessionIndex = GetGPEventSessionIndex(),
+            succeed = GrandPrixRewardsHolder is { IsPlayerWinner: true },
+            gpTotalPoints = profile.Points, gpTotalPreviousBestPoints = profile.BestPoints,
+            sessionPoint = session?.Points ?? 0, sessionPreviousBestPoint = session?.BestPoints ?? 0,
+        };
+        if (IsQualifying) report.qualiBestTime = _playerScore;
+        else (report.racePosition, report.raceBestTime) = ((int)_playerScore, _playerSubScore);
+        service.FinishSession(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
+    }
+}

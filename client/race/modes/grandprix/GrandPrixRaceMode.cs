@@ -1,0 +1,146 @@
+using Analytics;
+using SeasonalContent;
+using Zorvik.AI;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>
+/// One session of a grand prix: a qualification alone against a time, or a part of the race against the season's drivers. What is reached
+/// goes to the services when the player leaves.
+/// </summary>
+public sealed partial class GrandPrixRaceMode : IKivoRaceMode
+{
+    private KivoRacesCatalog _kivoRacesCatalog = null!;
+    private SeasonalContentCatalog _seasonalContentCatalog = null!;
+    private Listeners<Action<bool>> _raceRunningEvent;
+
+    /// <summary>The cars go, or with false everybody is back on the grid.</summary>
+    public event Action<bool> RaceRunningEvent { add => _raceRunningEvent.Add(value); remove => _raceRunningEvent.Remove(value); }
+
+    public override RaceModeType RaceType => RaceModeType.GrandPrix;
+    public override RaceSegment Mission => RaceSegment.Overtaking;
+    public GrandPrixRewardsHolder? GrandPrixRewardsHolder => RewardsHolder as GrandPrixRewardsHolder;
+
+    /// <summary>Sessions belong to the season, not to the events of single races.</summary>
+    protected override bool HasEvents => false;
+
+    private static GPEventManager Events => GPEventManager.Instance;
+    private SegmentType Segment => RaceModeData?.SegmentType ?? SegmentType.NoSegment;
+    private bool IsQualifying => Segment == SegmentType.Qualifying;
+
+    public override bool AllowEndAsStart() => true;
+
+    /// <summary>Research keeps no decks for a track yet.</summary>
+    public override void OnDeckSelected(int deckIndex)
+    {
+    }
+
+    public GPEventSessionDescription? GetGPEventSession() => _kivoRacesCatalog.FindGPEventSessionDescription(Events.CurSessionUID);
+    public GPEventDescription? GetGPEventDescription() => _seasonalContentCatalog.FindSeasonalContent(Events.CurrentEventUID) as GPEventDescription;
+    public GPEventSerie? GetGPEventSerie() => GetGPEventDescription()?.GetSerieById(Events.CurrentSerieId);
+
+    /// <summary>-1 for a session of another series.</summary>
+    public int GetGPEventSessionIndex() => GetGPEventSerie()?.GetGPEventSessionDescriptionIndex(Events.CurSessionUID) ?? -1;
+
+    /// <summary>In a qualification the time to reach, in seconds; in a race the place.</summary>
+    public float GetObjectiveValue() => FindObjectiveValue() is { } value ? value.Value : 0f;
+
+    /// <summary>The time that a race should take, in seconds.</summary>
+    public float GetObjectiveSubValue()
+    {
+        if (FindObjectiveValue() is not { } value) return 0f;
+        if (value is GPEventObjectiveValueSubValue { SubValue: var subValue }) return subValue;
+        LogError("No objectif sub-value found");
+        return 0f;
+    }
+
+    public override void StartRace()
+    {
+        base.StartRace();
+        ScoreRequestAnswered = false;
+    }
+
+    public override void BeginRace()
+    {
+        base.BeginRace();
+        ForgetScore();
+        _raceRunningEvent.Alive?.Invoke(true);
+    }
+
+    public override void OnRetry()
+    {
+        base.OnRetry();
+        ForgetScore();
+        SetObjective();
+        ScoreRequestAnswered = false;
+        _raceRunningEvent.Alive?.Invoke(false);
+        Retry();
+    }
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        DatabaseManager? database = DatabaseManager.TryGetInstance;
+        _kivoRacesCatalog = database?.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("KivoRacesCatalog was not found");
+        _seasonalContentCatalog =
+            database.GetCatalog<SeasonalContentCatalog>() ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
+        base.OnGameModePreStart(gameModeRequiredOperations);
+        SetRewardsHolder(new GrandPrixRewardsHolder());
+        SetObjective();
+        // The race is the mode's own copy, and its course is made later.
+        if (Race is not null && GetGPEventSession() is { } session) Race.LapCount = session.LapCount;
+    }
+
+    protected override void OnGameModeStart()
+    {
+        base.OnGameModeStart();
+        RacerProgression.CheckpointEvent += OnCheckpoint;
+        RacerProgression.NewLapEvent += OnNewLap;
+    }
+
+    protected override void OnGameModeStop()
+    {
+        base.OnGameModeStop();
+        RacerProgression.CheckpointEvent -= OnCheckpoint;
+        RacerProgression.NewLapEvent -= OnNewLap;
+    }
+
+    protected override void OnDestroy()
+    {
+        _raceRunningEvent = default;
+        base.OnDestroy();
+    }
+
+    protected override global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.GrandPrix;
+
+    private void SetObjective()
+    {
+        GrandPrixRewardsHolder holder = GrandPrixRewardsHolder!;
+        holder.SetObjectiveScore(GetObjectiveValue());
+        if (GetGPEventSession()?.Objectives is { } objective) holder.SetObjectiveType(objective.ObjectiveType);
+    }
+
+    private GPEventObjectiveValue? FindObjectiveValue()
+    {
+        if (GetGPEventSession() is not { } session)
+        {
+            LogError("Can not find session description");
+            return null;
+        }
+        if (FindSeasonProfile() is not { } season) return null;
+        if (session.Objectives?.GetObjectiveValuesForPoolId(season.PoolId) is { } value) return value;
+        LogError("No objectif value found");
+        return null;
+    }
+
+    private static GPEventSeasonProfile? FindSeasonProfile()
+    {
+        int season = Events.GetCurSeasonID();
+        GPEventSeasonProfile? profile = Events.GetEventSeasonProfile(season);
+        if (profile is null) LogError($"Can not find GP Season event Profile for UID : {season}");
+        return profile;
+    }
+
+    private static void LogError(string message) => Logger.LogError(nameof(GrandPrixRaceMode), message);
+}

@@ -1,0 +1,51 @@
+using Zorvik.Kivo.Event;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>How a session went: the player's result, the one to beat, and the points for it.</summary>
+public sealed class GrandPrixRewardsHolder : IRewardsHolder
+{
+    private readonly GrandPrixGPEventResult _playerScore = new(), _objectiveScore = new();
+
+    public int RerwardPoints { get; set; }
+
+    /// <summary>Whoever just reaches the objective has won.</summary>
+    public override bool IsPlayerWinner => _playerScore.IsScoreBetterThan(_objectiveScore);
+
+    public void SetObjectiveScore(float score) => _objectiveScore.SetScore(score);
+    public void SetObjectiveSubScore(float score) => _objectiveScore.SetSubScore(score);
+    public void SetPlayerScore(float score) => _playerScore.SetScore(score);
+    public void SetPlayerSubScore(float score) => _playerScore.SetSubScore(score);
+
+    public void SetObjectiveType(KivoEventObjectiveType objectiveType) =>
+        _playerScore.ObjectiveType = _objectiveScore.ObjectiveType = objectiveType;
+
+    public KivoEventObjectiveType GetPlayerScoreType() => _objectiveScore.ObjectiveType;
+    public KivoEventObjectiveType GetObjectiveScoreType() => _objectiveScore.ObjectiveType;
+
+    public bool TryGetPlayerRaceScore(out float raceTime) => _playerScore.TryGetScore(out raceTime);
+    public bool TryGetPlayerRaceSubScore(out float raceTime) => _playerScore.TryGetSubScore(out raceTime);
+    public bool TryGetObjectiveRaceScore(out float raceTime) => _objectiveScore.TryGetScore(out raceTime);
+    public bool TryGetObjectiveRaceSubScore(out float raceTime) => _objectiveScore.TryGetSubScore(out raceTime);
+
+    public void SetPlayerSectorTime(int sectorIndex, float time) => _playerScore.SetSectortTime(sectorIndex, time);
+    public void SetObjectiveSectorTime(int sectorIndex, float time) => _objectiveScore.SetSectortTime(sectorIndex, time);
+    public bool TryGetPlayerSectorChrono(int sectorIndex, out float secondsChrono) => _playerScore.TryGetSectortTime(sectorIndex, out secondsChrono);
+    public bool TryGetObjectiveSectorChrono(int sectorIndex, out float secondsChrono) =>
+        _objectiveScore.TryGetSectortTime(sectorIndex, out secondsChrono);
+
+    public override void Clear()
+    {
+        base.Clear();
+        _playerScore.Clear();
+        _objectiveScore.Clear();
+        RerwardPoints = 0;
+    }
+
+    /// <summary>The services tell all at once.</summary>
+    public void AllRewardsReceived()
+    {
+        OnMainRewardsReceived();
+        OnAllRewardsReceived();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Zorvik.Kivo.Race.GrandPrixInternals;
+
+// The steps of a session. They are those of every race, and know this mode.
+
+public sealed class GrandPrixCinematicIntroSequence : GenericCinematicIntroSequence<GrandPrixRaceMode, RaceModeSettings>;
+
+public sealed class GrandPrixFirstTimeSequence : GenericFirstTimeSequence<GrandPrixRaceMode, RaceModeSettings>;
+
+public sealed class GrandPrixIntroSequence : KivoIntroSequence<GrandPrixRaceMode, RaceModeSettings>;
+
+public sealed class GrandPrixRunSequence : ILapRunSequence<GrandPrixRaceMode, RaceModeSettings>;
+
+public sealed class GrandPrixFinishSequence : KivoFinishSequence<GrandPrixRaceMode, RaceModeSettings>;
+
+public sealed class GrandPrixReplaySequence : GenericReplaySequence<GrandPrixRaceMode, RaceModeSettings>;
+
+public sealed class GrandPrixResetSequence : GenericResetSequence<GrandPrixRaceMode, RaceModeSettings>;

@@ -1,0 +1,39 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>Names the grand prix, its country, and how the session ended.</summary>
+public sealed class GrandPrixEndRaceResultHeader : Component
+{
+    [Authored] internal Label _title = null!;
+    [Authored] internal LocalizedRichText _serieResult = null!;
+    [Authored(Optional = true)] internal Image? _flagImage;
+
+    private GrandPrixEndRacePanel? _grandPrixEndRacePanel;
+
+    public GrandPrixRaceMode? GPRaceMode { get; private set; }
+
+    public void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
+    {
+        (_grandPrixEndRacePanel, GPRaceMode) = (grandPrixEndRacePanel, gpRaceMode);
+        SceneObject.SetActive(true);
+        SetupHeader();
+    }
+
+    public void SetupHeader()
+    {
+        _grandPrixEndRacePanel!.SetSessionResultText(_serieResult);
+        _title.Text = GPRaceMode!.GetGPEventDescription()?.LocalizedName ?? "";
+        string country = GPRaceMode.Track?.FlagKey ?? "";
+        if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(country) is { } flag) LoadFlagImageByPath(flag.Path);
+    }
+
+    public void LoadFlagImageByPath(string flagPath)
+    {
+        if (_flagImage == null) Logger.LogWarning(nameof(GrandPrixEndRaceResultHeader), "Flag Image reference is missing");
+        else Zorvik.UI.UIHelpers.LoadImage(flagPath, _flagImage, null, GetType());
+    }
+
+    public void Reset() => SceneObject.SetActive(false);
+}

@@ -1,0 +1,146 @@
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>
+/// Times, place and points of a session. The points run up to the player's total in the grand prix; then he may go on.
+/// </summary>
+public abstract partial class GrandPrixEndRaceResultPanel : Component
+{
+    private const float TIME_ANIMATION_POINTS = 2.5f, TIME_DELAY_ANIMATION = 1f;
+
+    /// <summary>Of the frieze: the points of the whole grand prix.</summary>
+    private const int PointsCursor = 2;
+
+    private const string Ranking = "%%currentRanking%%", Time = "%%time%%", Points = "%%points%%";
+
+    [Authored(Optional = true)] internal Button? _skipButton, _retryButton, _quitButton;
+    [Authored(Optional = true)] internal LocalizedRichText? _quitButtonText;
+    [Authored] internal LocalizedString _validateString = new(), _mainMenuString = new();
+    [Authored] internal GrandPrixEndRaceResultHeader _header = null!;
+    [Authored(Optional = true)] internal GPEventRewardFrieze? _rewardFrieze;
+    [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
+    [Authored(Optional = true)] internal Label? _actualTimeText;
+    [Authored(Optional = true)] internal LocalizedRichText? _bestTimeText, _timeRewardPointsText;
+    [Authored(Optional = true)] internal SceneObject? _dnfText, _qualifContainer, _raceContainer, _nextRaceStartPositionText;
+    [Authored(Optional = true)] internal LocalizedRichText? _positionQualifText, _nextPositionTimeQualifText, _positionRewardPointsText;
+    [Authored(Optional = true)] internal Label? _positionRaceText;
+
+    private bool _isAnimationStarted, _startDelay, _isPointChange;
+    private float _time;
+
+    public GrandPrixRaceMode? GPRaceMode { get; private set; }
+
+    protected bool HasWaysOut => _quitButton is { } quit && quit != null && quit.SceneObject.ActiveSelf;
+
+    public virtual void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
+    {
+        SceneObject.SetActive(true);
+        GPRaceMode = gpRaceMode;
+        (_isAnimationStarted, _isPointChange) = (false, false);
+        _header.Initialize(grandPrixEndRacePanel, gpRaceMode);
+        ShowWaysOut(false);
+        GPEventDescription? description = gpRaceMode.GetGPEventDescription();
+        GPEventProfile? profile = description is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(description.UniqueID);
+        if (_rewardFrieze != null)
+        {
+            _rewardFrieze!.Init(description, profile);
+            _rewardFrieze.InitValue(Math.Max(profile?.Points ?? 0, 0), PointsCursor);
+        }
+        bool isQualif = gpRaceMode.RaceModeData?.SegmentType == SegmentType.Qualifying;
+        ActiveContainerPanel(!gpRaceMode.HasCrossedEndLine, isQualif);
+        if (!gpRaceMode.HasCrossedEndLine) ActivateButtons(false);
+        else if (isQualif) SetQualifPanel(gpRaceMode, profile, description);
+        else SetRacePanel(gpRaceMode, profile);
+        (_startDelay, _time) = (true, 0f);
+    }
+
+    public virtual void Reset()
+    {
+        _header.Reset();
+        ShowWaysOut(false);
+        _startDelay = false;
+        if (_rewardFrieze != null) _rewardFrieze!.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+    }
+
+    /// <param name="hasCrossedLine">What was reached is kept when the player leaves.</param>
+    public void ActivateButtons(bool hasCrossedLine)
+    {
+        if (_quitButtonText != null) _quitButtonText!.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
+        ShowWaysOut(true);
+    }
+
+    public void ActiveContainerPanel(bool isDNF, bool isQualif)
+    {
+        Show(_dnfText, isDNF);
+        Show(_qualifContainer, isQualif && !isDNF);
+        Show(_raceContainer, !isQualif && !isDNF);
+        foreach (Component? part in new Component?[] { _skipButton, _actualTimeText, _timeRewardPointsText, _bestTimeText })
+            if (part != null) part!.SceneObject.SetActive(!isDNF);
+    }
+
+    // Bound to the buttons.
+
+    public void SkipFriezeAnimation()
+    {
+        if (!_isAnimationStarted) StartAnimationPoint();
+        else if (_rewardFrieze != null) _rewardFrieze!.SetValueToNextValue(PointsCursor);
+    }
+
+    public void StartAnimationPoint()
+    {
+        (_startDelay, _time, _isAnimationStarted) = (false, 0f, true);
+        if (_rewardFrieze != null) _rewardFrieze!.StartAnimationPoints();
+        if (_isPointChange && _soundIncrementPoint != null) _soundIncrementPoint!.Play();
+    }
+
+    public void OnFriezePointJoint()
+    {
+        if (_skipButton != null) _skipButton!.SceneObject.SetActive(false);
+        ActivateButtons(true);
+        if (_rewardFrieze != null) _rewardFrieze!.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+        if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
+        _isPointChange = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_startDelay || _isAnimationStarted) return;
+        _time += Clock.FrameTime;
+        if (_time >= TIME_DELAY_ANIMATION) StartAnimationPoint();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_rewardFrieze != null) _rewardFrieze!.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+        GPRaceMode = null;
+    }
+
+    /// <summary>Rounded first: there are no 60 seconds.</summary>
+    protected static string FormatClock(float seconds)
+    {
+        const int hundredths = 100, perMinute = 60 * hundredths;
+        long time = (long)MathF.Round(seconds * hundredths);
+        return string.Create(System.Globalization.CultureInfo.InvariantCulture,
+            $"{time / perMinute:00}:{time % perMinute / hundredths:00}.{time % hundredths:00}");
+    }
+
+    private static void Show(SceneObject? part, bool isShown)
+    {
+        if (part != null) part!.SetActive(isShown);
+    }
+
+    private static void Write(LocalizedRichText? text, string placeholder, string value)
+    {
+        if (text != null) text!.AddReplacementString(placeholder, value);
+    }
+
+    private void ShowWaysOut(bool isShown)
+    {
+        if (_quitButton != null) _quitButton!.SceneObject.SetActive(isShown);
+        if (_retryButton != null) _retryButton!.SceneObject.SetActive(isShown);
+    }
+}

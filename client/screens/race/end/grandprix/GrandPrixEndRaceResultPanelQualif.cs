@@ -1,0 +1,132 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>After a qualification: the time beside the objective, and the sectors, revealed one after the other.</summary>
+public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPanel
+{
+    private const float MAXTIME = 99f;
+    private const string MAXTIMESTRING = "99+  ", MAXTIMEGAP = "+99", MINTIMEGAP = "-99";
+    private const int FirstStep = 0, SectorCount = 3, LastStep = 4, NotInitialized = -1;
+
+    [Authored] internal Color _neutralValueColor = Color.White, _betterValueColor = new(1f, 0f, 1f), _worseValueColor = new(1f, 0f, 1f);
+    [Authored] internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = new(1f, 0f, 1f),
+        _worseValueColorBackground = new(1f, 0f, 1f);
+    [Authored] internal Label _racerTimeText = null!, _objectiveTimeText = null!, _gapTimeText = null!;
+
+    /// <summary>The headings of the sectors.</summary>
+    [Authored] internal List<LocalizedRichText> _sectorLabels = [];
+    [Authored] internal ResultsData _playerResults = new();
+
+    /// <summary>The gaps to the objective. Nobody drives its sectors as long as one qualifies alone.</summary>
+    [Authored(Optional = true)] internal ResultsData? _opponentResults;
+    [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
+    [Authored] internal string _sector1DisplayAnimationName = "Sector1Display", _sector2DisplayAnimationName = "Sector2Display",
+        _sector3DisplayAnimationName = "Sector3Display";
+
+    private GrandPrixRewardsHolder? _grandPrixRewardHolder;
+    private ClipPlayer? _anim;
+    private int _currentStep = NotInitialized;
+
+    public override void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
+    {
+        base.Initialize(grandPrixEndRacePanel, gpRaceMode);
+        _grandPrixRewardHolder = gpRaceMode.GrandPrixRewardsHolder;
+        for (int i = 0; i < _sectorLabels.Count; i++) _sectorLabels[i].AddReplacementString("%%count%%", $"{i + 1}");
+        UpdateValues();
+        _currentStep = FirstStep;
+        _anim = GetComponent<ClipPlayer>();
+        NextStep();
+    }
+
+    public void UpdateValues()
+    {
+        SetRaceTime();
+        SetSectors();
+    }
+
+    public void SetRaceTime()
+    {
+        float time = 0f, objective = 0f;
+        _grandPrixRewardHolder?.TryGetPlayerRaceScore(out time);
+        _grandPrixRewardHolder?.TryGetObjectiveRaceScore(out objective);
+        _racerTimeText.Text = FormatTime(time);
+        _objectiveTimeText.Text = FormatTime(objective);
+        SetGapValue(_gapTimeText, time, objective, changeColor: true);
+    }
+
+    public void SetSectors()
+    {
+        for (int i = 0; i < SectorCount; i++)
+        {
+            float time = 0f, objective = 0f;
+            _grandPrixRewardHolder?.TryGetPlayerSectorChrono(i, out time);
+            _grandPrixRewardHolder?.TryGetObjectiveSectorChrono(i, out objective);
+            SetSectorValue(_playerResults._sectorTimes[i], time);
+            if (_opponentResults is { } row && row._sectorTimes.Count > i) SetGapValue(row._sectorTimes[i], time, objective, changeColor: false);
+            Color background = GetSectorBackgroundColor(time, objective);
+            (_playerResults._sectorBackgrounds[i].Color, _playerResults._sectorTimes[i].Color) = (background, GetSectorColor(background));
+        }
+    }
+
+    public void SetSectorValue(Label label, float timeInSeconds) => label.Text = timeInSeconds <= 0f ? _didNotFinishLocalizedString.Text
+        : timeInSeconds > MAXTIME ? MAXTIMESTRING : StringFormattingTools.FormatTimeToSmallest(timeInSeconds, noSign: true, truncMinutes: true);
+
+    /// <summary>Up to 10 seconds have another blank before them, so that the digits stand below each other.</summary>
+    public void SetGapValue(Label label, float playerTimeInSeconds, float opponentTimeInSeconds, bool changeColor)
+    {
+        if (playerTimeInSeconds <= 0f || opponentTimeInSeconds <= 0f)
+        {
+            label.Text = _didNotFinishLocalizedString.Text;
+            return;
+        }
+        float gap = playerTimeInSeconds - opponentTimeInSeconds, size = MathF.Abs(gap);
+        bool isBetter = gap <= 0f;
+        if (changeColor) label.Color = isBetter ? _betterValueColorBackground : _worseValueColorBackground;
+        label.Text = size > MAXTIME ? isBetter ? MINTIMEGAP : MAXTIMEGAP
+            : $"{(size < 10f ? "  " : " ")}{(isBetter ? '-' : '+')}{StringFormattingTools.FormatTimeToSmallest(size, noSign: true, truncMinutes: true)}";
+    }
+
+    /// <summary>Without an objective for the sector there is nothing to compare.</summary>
+    public Color GetSectorBackgroundColor(float playerSector, float opponentSector) => playerSector <= 0f || opponentSector == 0f
+        ? _neutralValueColorBackground
+        : playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector) ? _worseValueColorBackground : _betterValueColorBackground;
+
+    public Color GetSectorColor(Color background) => background == _betterValueColorBackground ? _betterValueColor
+        : background == _worseValueColorBackground ? _worseValueColor : _neutralValueColor;
+
+    /// <summary>Each clip calls it at its end.</summary>
+    public void CallNextStep(int currentStep)
+    {
+        if (currentStep == _currentStep) NextStep();
+    }
+
+    /// <summary>A clip that is missing never holds up the way out.</summary>
+    public void NextStep()
+    {
+        if (_currentStep is < FirstStep or > LastStep) throw new NotImplementedException($"Step {_currentStep} is not handled !");
+        while (_currentStep < SectorCount)
+        {
+            string clip = _currentStep switch
+            {
+                0 => _sector1DisplayAnimationName, 1 => _sector2DisplayAnimationName, _ => _sector3DisplayAnimationName,
+            };
+            _currentStep++;
+            if (_anim != null && _anim!.Play(clip)) return;
+        }
+        if (_currentStep == LastStep) return;
+        _currentStep = LastStep;
+        if (!HasWaysOut) ActivateButtons(false);
+    }
+
+    private string FormatTime(float time) => time > 0f ? StringFormattingTools.FormatTime(time, noSign: true) : _didNotFinishLocalizedString.Text;
+
+    /// <summary>One row of sectors.</summary>
+    [Storable]
+    public sealed class ResultsData
+    {
+        [Authored] internal List<Label> _sectorTimes = [];
+        [Authored] internal List<Image> _sectorBackgrounds = [];
+    }
+}

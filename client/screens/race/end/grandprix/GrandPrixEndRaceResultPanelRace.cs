@@ -1,0 +1,29 @@
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>After a race: the place beside the wanted one, and everybody's time.</summary>
+public sealed class GrandPrixEndRaceResultPanelRace : GrandPrixEndRaceResultPanel
+{
+    private const string NoValue = "-";
+
+    [Authored] internal Label _rankText = null!, _objectiveText = null!;
+    [Authored] internal SceneObject _leaderboardPart = null!;
+    [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
+
+    public override void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
+    {
+        base.Initialize(grandPrixEndRacePanel, gpRaceMode);
+        float rank = 0f, objective = 0f;
+        gpRaceMode.GrandPrixRewardsHolder?.TryGetPlayerRaceScore(out rank);
+        gpRaceMode.GrandPrixRewardsHolder?.TryGetObjectiveRaceScore(out objective);
+        (_rankText.Text, _objectiveText.Text) = (Format(rank), Format(objective));
+        _leaderboardPart.SetActive(true);
+        _leaderboard.InitializeLeaderboard();
+        ActivateButtons(false);
+
+        static string Format(float place) => place > 0f ? LocalizationTools.FormatOrdinal((int)place) : NoValue;
+    }
+}

@@ -1,0 +1,20 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Race.UI;
+
+/// <summary>In a qualification: with the time to reach.</summary>
+public sealed class UIGPEventDuelPositionPanel : UIDuelPositionPanel
+{
+    [Authored(Optional = true)] internal Label? _currentObjectiveValueText;
+
+    public override void InitializePanel(IKivoRaceMode raceMode)
+    {
+        base.InitializePanel(raceMode);
+        SetObjectiveValue(((GrandPrixRaceMode)raceMode).GetObjectiveValue());
+    }
+
+    public void SetObjectiveValue(float objective)
+    {
+        if (_currentObjectiveValueText != null) _currentObjectiveValueText!.Text = StringFormattingTools.FormatTime(objective, noSign: true);
+    }
+}

@@ -1,0 +1,62 @@
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Tests.Events;
+
+public sealed class GrandPrixResultTests : EngineTest
+{
+    [Theory]
+    // The wanted time, faster, slower, and as slow as it can count.
+    [InlineData(90f, 100)]
+    [InlineData(89.5f, 600)]
+    [InlineData(90.05f, 50)]
+    [InlineData(95f, 10)]
+    public void AQualificationCountsMilliseconds(float time, int points) =>
+        Assert.Equal(points, GrandPrixPoints.ForQualifying(100, GrandPrixPoints.CountMilliseconds(90f - time), perMillisecond: 1, least: 10));
+
+    [Theory]
+    [InlineData(2, 300f, 18)]
+    [InlineData(2, 310f, 18)]
+    [InlineData(1, 299.75f, 275)]
+    [InlineData(4, 310f, 0)]
+    [InlineData(0, 310f, 0)]
+    public void ARaceCountsThePlaceAndWhatIsSaved(int place, float time, int points) => Assert.Equal(points,
+        GrandPrixPoints.ForRace([25, 18, 15], place, GrandPrixPoints.CountMilliseconds(300f - time), perMillisecond: 1, least: 0));
+
+    [Theory]
+    [InlineData(70f, 1)]
+    [InlineData(85f, 3)]
+    [InlineData(90f, 5)]
+    [InlineData(95f, 13)]
+    [InlineData(150f, 20)]
+    public void AQualifyingTimeIsWorthAPlace(float time, int place)
+    {
+        var grid = new GrandPrixGridTimes(80f, 5, 90f, 20, 100f);
+        Assert.Equal(place, grid.FindPosition(time));
+        // The time for a place leads to that place.
+        Assert.Equal(place, grid.FindPosition(grid.FindTime(place)));
+    }
+
+    [Fact]
+    public void WhoJustReachesTheObjectiveHasWon()
+    {
+        var result = new GrandPrixRewardsHolder();
+        Assert.False(result.IsPlayerWinner);
+        result.SetObjectiveScore(3f);
+        result.SetPlayerScore(3f);
+        Assert.True(result.IsPlayerWinner);
+        result.SetPlayerScore(4f);
+        Assert.False(result.IsPlayerWinner);
+
+        result.SetPlayerSectorTime(3, 20f);
+        ExpectError("Invalid sector index 3");
+        result.SetPlayerSectorTime(2, 20f);
+        Assert.True(result.TryGetPlayerSectorChrono(2, out float time) && time == 20f);
+        int told = 0;
+        result.MainRewardsReceivedEvent += () => told += result.AreAllRewardsReceived ? 10 : 1;
+        result.AllRewardsReceived();
+        Assert.Equal((1, true), (told, result.AreAllRewardsReceived));
+        result.Clear();
+        Assert.False(result.TryGetPlayerSectorChrono(2, out _) || result.TryGetPlayerRaceScore(out _) || result.AreMainRewardsReceived);
+    }
+}

@@ -1,0 +1,103 @@
+using Database;
+using Vehicle;
+using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A whole grand prix, from the menu over each session and back.</summary>
+public sealed class GrandPrixTests : ShippedGameTest
+{
+    [Fact]
+    public void QualifyingDecidesTheGridAndTheRaceIsDrivenToItsEnd()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var races = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        foreach (GPEventSessionDescription each in races.GPEventSessions.Values) each._lapCount = 1;
+
+        GrandPrixRaceMode session = Begin(SegmentType.Qualifying);
+        Assert.Equal(1, session.RacersCount);
+        Assert.Null(session.RivalRacer);
+        Drive(session);
+        Assert.True(session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float time));
+        Assert.InRange(time, 60f, 200f);
+        int points = session.GrandPrixRewardsHolder.RerwardPoints;
+        Assert.True(points >= 1000);
+        Continue<GrandPrixEndRaceResultPanelQualif>();
+        GPEventProfile profile = FindProfile();
+        Assert.Equal(points, profile.Points, 2.0);
+        int place = profile.Series[1].Position;
+        Assert.InRange(place, 1, 20);
+
+        session = Begin(SegmentType.RaceStart);
+        Assert.Equal(20, session.RacersCount);
+        Assert.Equal(place - 1, session.Racers.IndexOf(session.MainRacer!));
+        Assert.Equal(1, session.RaceModeSettings!.LapCount);
+        Assert.NotEqual(1, races.FindRace(session.RaceId).LapCount);
+        Drive(session);
+        session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
+        Assert.InRange((int)finish, 1, 20);
+        Continue<GrandPrixEndRaceResultPanelRace>();
+
+        session = Begin(SegmentType.RaceFinish);
+        Assert.Equal((int)finish - 1, session.Racers.IndexOf(session.MainRacer!));
+        Drive(session);
+        Continue<GrandPrixEndRaceResultPanelRace>();
+        Assert.True(FindProfile().Completed);
+
+        // A grand prix that is over begins anew.
+        Begin(SegmentType.Qualifying);
+        Assert.Equal(0, FindProfile().Points);
+        Assert.True(FindProfile().BestPoints > points);
+    }
+
+    private static GPEventProfile FindProfile() => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!;
+
+    private GrandPrixRaceMode Begin(SegmentType segment)
+    {
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        // Open questions to the services would hold up each frame.
+        WebTransfers.StepsWait = false;
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal(segment, session.RaceModeData!.SegmentType);
+        return session;
+    }
+
+    private static void Drive(GrandPrixRaceMode session)
+    {
+        // Who is alone isn't filmed.
+        if (session.RacersCount > 1)
+        {
+            Await(() => ((ICinematicIntroSequence)session.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
+            StepFrames(90);
+            InputDriver.Tap(Key.Escape);
+        }
+        Await(() => session.IsRaceStarted, "the start");
+        var car = (CarDynamics)session.MainRacer!.Actor!.Dynamics;
+        var driver = new LineDriver(car);
+        car.Inputs = driver;
+        for (int i = 0; i < 60 * 500 && !session.IsFinished; i++)
+        {
+            driver.Think();
+            GameLoop.Step();
+        }
+        Assert.True(session.HasCrossedEndLine);
+    }
+
+    /// <summary>Leaves as soon as the result lets one go.</summary>
+    private void Continue<T>() where T : GrandPrixEndRaceResultPanel
+    {
+        T Panel() => Scenes.FindComponent<T>()!;
+        Await(() => Panel() is { } panel && panel != null && panel._quitButton!.SceneObject.ActiveInHierarchy, "the way out");
+        Panel()._quitButton!.Clicked.Invoke();
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+}

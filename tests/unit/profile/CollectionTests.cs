@@ -1,0 +1,113 @@
+using Purchase;
+using QuorProfile;
+using Social;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Tests.Profile;
+
+public sealed class CollectionTests : GameTest
+{
+    private readonly KivoPlayerProfile _player = new();
+
+    [Fact]
+    public void RewardsWaitUntilTheyAreConsumed()
+    {
+        RewardList Make(int id, bool isConsumed = false) => new RewardListLevelUp { UniqueId = id, AlreadyConsumed = isConsumed, IsLocal = id == 7 };
+        Assert.Equal(1, _player.GetNewRewardUniqueId());
+        foreach (RewardList list in (RewardList[])[Make(3), Make(7), Make(3), Make(3, isConsumed: true)]) _player.AddReward(list);
+        Assert.Equal((3, 8), (_player.Rewards.Count, _player.GetNewRewardUniqueId()));
+        Assert.True(_player.SetRewardsFromJSON(null, additive: false));
+        Assert.Equal(7, Assert.Single(_player.Rewards).UniqueId);
+        Assert.False(_player.SetRewardsFromJSON(JSONNode.Parse("""
+            [ {}, { "UID": 9, "deliveryType": "LevelUp", "event": 1, "rewards": [ { "type": "XP", "value": 5 } ] } ]
+            """), additive: true));
+        Assert.Equal([7, 9], _player.Rewards.Select(static list => list.UniqueId));
+        ExpectError("Cannot find an adequate reward list");
+    }
+
+    [Fact]
+    public void PurchasesAreKeptOnceAndInOrder()
+    {
+        int told = 0;
+        _player.PurchasedContextsModified += () => told++;
+        QuorPurchasedContextProfile Make(string context, int day, int count = 1) =>
+            new() { Context = context, Item = "x", Date = new DateTime(2020, 1, day), Count = count, Prices = { [Consumable.XP] = 1.5f } };
+        _player.IntegratePurchasedContexts([Make("a", 3), Make("b", 2), Make("a", 1)], clear: false);
+        var again = new JSONClass { ["contexts"] = new JSONArray([Make("b", 2, count: 5).SaveToJSON(null)]) };
+        Assert.True(_player.SetPurchasedContextsFromJSON(again, clear: true));
+        Assert.Equal(["a1", "b5", "a1"], _player.PurchasedContexts.Select(static bought => $"{bought.Context}{bought.Count}"));
+        Assert.Equal(1.5f, _player.GetPurchaseContext("b")!.Prices[Consumable.XP]);
+        _player.RemovePurchasedContexts(["a", "c"], mostRecentOnly: true);
+        _player.RemovePurchasedContexts(["c"], mostRecentOnly: false);
+        Assert.Equal((1, 3), (_player.GetPurchaseContext("a")!.Date.Day, told));
+        again["contexts"] = JSONNode.Parse("""[ { "date": "" } ]""");
+        Assert.False(_player.SetPurchasedContextsFromJSON(again, clear: false));
+    }
+
+    [Fact]
+    public void ServersListWhatIsAchieved()
+    {
+        Assert.True(_player.LoadAchievements((JSONArray)JSONNode.Parse("""[ { "UID": "a", "unlocked": "False" } ]""")!));
+        Assert.False(_player.IsAchievementUnlocked("a"));
+        Assert.False(_player.SetAchievementsFromJSON((JSONArray)JSONNode.Parse("""[ { "UID": "a" }, null, { "UID": "b" } ]""")!));
+        ExpectError("Achievements json is wrong");
+        Assert.Equal((2, true, false), (_player.Achievements.Count, _player.IsAchievementUnlocked("a"), _player.UnlockAchievement("c")));
+    }
+
+    [Fact]
+    public void OnlyChangedCarsAreWritten()
+    {
+        _player.Vehicles.Add(new QuorVehicleProfile());
+        _player.Vehicles.Add(new QuorVehicleProfile());
+        _player.VehiclePostUpload();
+        Assert.False(_player.HasVehiclesDirty());
+        _player.Vehicles[1].Wear = 5;
+        _player.Vehicles[1]._SetDirty();
+        Assert.Single(_player.VehiclesToJSONString(ignoreDirty: false));
+        _player.Vehicles.Add(new QuorVehicleProfile());
+        Assert.Equal(3, _player.VehiclesToJSONString(ignoreDirty: false).Count);
+    }
+
+    [Fact]
+    public void OtherNetworksKnowThePlayerByOtherNames()
+    {
+        _player.AuthLogin = "device";
+        foreach (SocialType network in (SocialType[])[SocialType.Dunvik, SocialType.Twitter, SocialType.GetSocial, SocialType.GameCenter])
+            _player.SetSocialUserId($"{network}'s", network);
+        Assert.Equal(("device", "", "GetSocial's"), (_player.GetSocialUserId(SocialType.Dunvik), _player.GetSocialUserId(SocialType.Twitter),
+            _player.SocialProfile.GetSocialUserId));
+        _player.SocialProfile.GetSocialInfos(out string id, out SocialType first);
+        Assert.Equal(("GameCenter's", SocialType.GameCenter), (id, first));
+        var copy = new SocialProfile();
+        Assert.True(copy.SetFromJSON(_player.SocialProfile.ToJSONString(true)));
+        copy.Clear();
+        copy.GetSocialInfos(out id, out first);
+        Assert.Equal(("", SocialType.Dunvik), (id, first));
+        Assert.False(copy.SetFromJSON(new JSONClass()));
+    }
+
+    [Fact]
+    public void StickersKeepTheirPlacesAndColours()
+    {
+        var sticker = new KivoStickerCustomization(stickerLocationId: 4);
+        sticker.UpdateStickerId(9);
+        sticker.UpdateStickerColorId(7, 2);
+        sticker.UpdateStickerColorId(4, 0);
+        Assert.Equal("""{"stickerUID":"9","stickerLocationID":"4","stickerColorsUIDs":["4","-1","7"]}""", $"{sticker.ToJSONString(true)}");
+        new KivoStickerCustomization(sticker).UpdateStickerColorId(1, 0);
+        Assert.Equal([4, -1, 7], sticker.StickerColorsIds);
+
+        var json = new JSONClass { ["UID"] = 5, ["masterLiveryUID"] = "2", ["masterLiveryColorsUIDs"] = JSONNode.Parse("""[4, "9"]""") };
+        json["stickersCollection"] = new JSONArray([sticker.ToJSONString(true), new JSONClass(), sticker.ToJSONString(true)]);
+        var car = new KivoPlayerVehicleCustomization();
+        Assert.True(car.SetFromJSON(json));
+        Assert.Equal((5, 2, 1, 9), (car.UniqueID, car.MasterLiveryId, car.StickerCustomizations.Count, car.StickerCustomizations[0].StickerId));
+        var copy = new KivoPlayerVehicleCustomization(car);
+        Assert.Equal((0, car.ToJSONString(true)["stickersCollection"]!.ToString()), (copy.UniqueID, copy.ToJSONString(true)["stickersCollection"]!.ToString()));
+        Assert.False(car.SetFromJSON(sticker.ToJSONString(true)));
+        Assert.Equal([4, 9], car.MasterLiveryColorsIds);
+    }
+}
