@@ -18,9 +18,8 @@ internal sealed class DriveEvents(GameRules rules)
     /// <summary>Keeps the best of each track, and how far the player has driven in all.</summary>
     private JsonObject UpdateTrackRecords(PlayerEvent asked)
     {
-        long lap = Number(asked.Attributes, Keys.Stats.LapTimeMS), speed = Number(asked.Attributes, Keys.Stats.TopSpeedKMH);
-        long distance = Number(asked.Attributes, Keys.Stats.DistanceDrivenMeters);
-        int track = (int)Number(asked.Attributes, Keys.Stats.TrackUID);
+        int lap = Asked(asked, Keys.Stats.LapTimeMS), speed = Asked(asked, Keys.Stats.TopSpeedKMH);
+        int distance = Asked(asked, Keys.Stats.DistanceDrivenMeters), track = Asked(asked, Keys.Stats.TrackUID);
         if (!rules.Tracks.Contains(track)) return asked.Refuse(Keys.Stats.TrackUID.Value);
         if (lap < 0 || speed < 0 || distance < 0) return asked.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
 
@@ -38,7 +37,7 @@ internal sealed class DriveEvents(GameRules rules)
     /// <summary>Players drive what is theirs, and the academy's car.</summary>
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
-        int model = (int)Number(asked.Attributes, Keys.Vehicle.ModelDescUID);
+        int model = Asked(asked, Keys.Vehicle.ModelDescUID);
         if (model != Players.AcademyCar && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
         asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
         return [];
@@ -59,6 +58,10 @@ internal sealed class DriveEvents(GameRules rules)
         from car in item as JsonObject ?? []
         where int.TryParse(car.Key, out int id) && rules.CarModels.ContainsKey(id) && (int?)car.Value > 0
         select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
+
+    /// <summary>-1 for what is no number that a race can bring.</summary>
+    private static int Asked(PlayerEvent asked, Server.Parameter key) =>
+        asked.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int told) ? told : -1;
 
     private static long Number(JsonObject owner, Server.Parameter key) => (long?)owner[key.Value] ?? 0L;
 }
