@@ -13,11 +13,13 @@ public abstract partial class IStatesAiBehaviour
 
     public virtual void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
-        if (!IAiManager.UsePvpBrain || FSM is null) return;
+        if (IAiManager.UsePvpBrain && FSM is not null) SetTargetCommandMessageContent(targetCommandMessage);
+    }
+
+    public void SetTargetCommandMessageContent(NetworkClientPlayerTargetCommandMessage targetCommandMessage) =>
         targetCommandMessage.Set(Pathfinder!.PathTarget.IdealVehicleTargetPosition, AiData!.LongitudinalVelocity, AiData.RequestedVelocity,
             RacingLineAnalyzer!.NearestItem?.Index ?? -1, RacingLineAnalyzer.NearestPositionLerpCoefficient,
             (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID));
-    }
 
     /// <summary>Without a target, or a place on the racing line, a message is of no use, and the car drives on by itself.</summary>
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
@@ -26,7 +28,7 @@ public abstract partial class IStatesAiBehaviour
         MustSynchronizeNetworkData = true;
         if (!IAiManager.UsePvpBrain) return;
         var data = new SynchronizationData(targetCommandMessage);
-        if (TryComputeMessageData(ref data)) AiNetworkSynchronizationData!.AddSynchronizationData(in data, DynamicsTime);
+        if (ComputeMessageData(ref data)) AiNetworkSynchronizationData!.AddSynchronizationData(in data, DynamicsTime);
         else LogBadMessage();
     }
 
@@ -44,7 +46,8 @@ public abstract partial class IStatesAiBehaviour
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"{Dynamics.Name} was sent to nowhere");
     }
 
-    private bool TryComputeMessageData(ref SynchronizationData data)
+    /// <summary>Finds the target's place on the road. False when it has none.</summary>
+    private bool ComputeMessageData(ref SynchronizationData data)
     {
         if (!data._targetPosition.IsFinite() || !float.IsFinite(data._longitudinalVelocity) || !float.IsFinite(data._anticipatedVelocity)
             || FindItem(data._racingLineItemIndex) is not { } item) return false;
@@ -52,7 +55,7 @@ public abstract partial class IStatesAiBehaviour
         data._lateralDeviationDistance =
             RacePathfinderHelper.GetLateralDeviationDistance(item, data._racingLineItemLerpCoef, data._targetPosition);
         data._isOffRoad = RacePathfinderHelper.IsOffRoad(item, data._lateralDeviationDistance);
-        return true;
+        return float.IsFinite(data._lateralDeviationDistance);
     }
 
     /// <summary>In place of an item that isn't there, the one before.</summary>
