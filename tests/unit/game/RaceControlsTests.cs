@@ -1,7 +1,7 @@
 using SDL;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
-using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -18,7 +18,7 @@ public sealed class RaceControlsTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
