@@ -1,3 +1,4 @@
+using Database;
 using RaceData;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
