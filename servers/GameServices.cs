@@ -31,13 +31,14 @@ public sealed class GameServices : IDisposable
 
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
-    public static ServiceHost CreateHost(string folder, GameRules rules)
+    /// <param name="forDevelopers">Players may give themselves what they want.</param>
+    public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false)
     {
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
-        var backend = new BackendService(database, files, rules, TimeProvider.System);
+        var backend = new BackendService(database, files, rules, TimeProvider.System, forDevelopers);
         backend.AddTo(host);
         if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
@@ -49,7 +50,7 @@ public sealed class GameServices : IDisposable
     {
         var time = new SteppedTime();
         var duels = new DuelService(backend, rules, time, Random.Shared);
-        duels.Failed += host.Report;
+        duels.Failed += error => host.Report(error);
         host.LocalDuels = new LocalDuels(duels, time);
     }
 

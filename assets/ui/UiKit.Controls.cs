@@ -5,8 +5,8 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
-    internal const float SwitchWidth = 92f;
-    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f, SwitchHeight = 48f;
+    internal const float SwitchWidth = 92f, SwitchHeight = 48f;
+    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f;
 
     private static readonly StateColors _states = new()
     {
@@ -20,7 +20,8 @@ public static partial class UiKit
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
         ButtonClassic button = Control<ButtonClassic>(face);
         // What moves rests in the middle of a box of its own, so that it finds back there after the button has changed its size.
-        Label words = Text(Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap), UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
+        UiRect room = Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        Label words = Text(room, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (button._rectToMove, button._moveDirection, button._moveOffset) = (words.UiRect, Vector3.Down, PressDepth);
         return button;
     }
@@ -59,7 +60,8 @@ public static partial class UiKit
     /// <summary>Leads on or back, in the middle of its parent.</summary>
     public static ButtonClassic Arrow(Component parent, bool isForward, Action pressed)
     {
-        Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous").At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
+        Image face = Shape(parent, UiShapes.Next, UiStyle.Quiet, isForward ? "Next" : "Previous")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
         if (!isForward) face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         return Control<ButtonClassic>(face).Calls(pressed).Sounds(UISoundAction.Navigate);
     }
@@ -74,10 +76,12 @@ public static partial class UiKit
     }
 
     /// <summary>One of a row of choices, lit while it is on.</summary>
-    public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false)
+    public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false) => Tab<Toggle>(parent, text, group, isOn);
+
+    public static T Tab<T>(Component parent, string text, ToggleGroup group, bool isOn = false) where T : Toggle, new()
     {
         Image face = Panel(parent, UiStyle.Raised, UiStyle.Slant, name: text);
-        Toggle tab = Control<Toggle>(face);
+        T tab = Control<T>(face);
         Image light = Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (tab.Mark, tab.Group, tab.IsOn) = (light, group, isOn);
@@ -92,7 +96,8 @@ public static partial class UiKit
         (tab.tabPanelController, tab.isOn) = (panels, isOn);
         var look = face.SceneObject.AddComponent<TabButtonColorSwap>();
         (look._tabState, look._buttonImage) = (tab, face);
-        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Quiet, UiAnchor.MiddleCenter)
+            .Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         (look._selectedButtonColor, look._unselectedButtonColor) = (UiStyle.Accent, UiStyle.Raised);
         (look._selectedTextColor, look._unselectedTextColor) = (UiStyle.Text, UiStyle.Quiet);
         return tab;

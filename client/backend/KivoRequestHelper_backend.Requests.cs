@@ -15,11 +15,8 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformUpdatePlayerProfile(IPlayerProfile profile, Action<bool>? callback) =>
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(profile, callback));
 
-    public void PerformGetPublicPlayerProfile(string playerId, Action<PublicPlayerProfile?>? callback)
-    {
-        ReportMissing(nameof(PerformGetPublicPlayerProfile));
-        callback.Alive?.Invoke(null);
-    }
+    public void PerformGetPublicPlayerProfile(string playerId, Action<PublicPlayerProfile?>? callback) =>
+        GSManager.Instance.AddRequest(new GSGetKivoPublicPlayerDataRequest(playerId, callback));
 
     public void PerformChangePlayerNickname(IPlayerProfile profile, string nickname, Action<bool, string?>? callback)
     {
@@ -29,11 +26,8 @@ public sealed partial class KivoRequestHelper_backend
 
     public void PerformResetPlayerProfile(
         IPlayerProfile profile, QuorPlayerProfile.ProfileFlag profiles, bool logoutOnSuccess, Action<bool>? callback,
-        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
-    {
-        ReportMissing(nameof(PerformResetPlayerProfile));
-        callback.Alive?.Invoke(false);
-    }
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
+        GSManager.Instance.AddRequest(new GSResetKivoPlayerRequest_dbg(callback));
 
     /// <summary>The game's own settings are the answer: the directory of servers only tells whether they are still good.</summary>
     public void PerformGetServerSettings(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, TimeSpan? delay = null)
@@ -77,19 +71,13 @@ public sealed partial class KivoRequestHelper_backend
 
     public void PerformAddMoney(
         IPlayerProfile profile, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null)
-    {
-        ReportMissing(nameof(PerformAddMoney));
-        callback.Alive?.Invoke(false, null);
-    }
+        QuorHttpRestRequestPool? requestPool = null) =>
+        GSManager.Instance.AddRequest(new GSCreditCurrencyRequest_dbg(profile, currency, amount, callback));
 
     public void PerformRemoveMoney(
         IPlayerProfile profile, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null)
-    {
-        ReportMissing(nameof(PerformRemoveMoney));
-        callback.Alive?.Invoke(false, null);
-    }
+        QuorHttpRestRequestPool? requestPool = null) =>
+        PerformAddMoney(profile, currency, -amount, callback, delay, requestPool);
 
     private static void ReportMissing(string operation) =>
         Logger.LogWarning(nameof(KivoRequestHelper_backend), $"{operation}: there is no backend to ask");

@@ -15,6 +15,9 @@ public sealed partial class ServerSettings
     public float LeaderBoardLiveTimeInMinutes { get; set; } = -1f;
     public int LeaderBoardMinPlayerCount { get; set; } = -1;
 
+    /// <summary>The server looks after the players' names.</summary>
+    public bool ModerationActivated { get; set; }
+
     /// <summary>A text that lacks anything, or a time that makes no sense, changes nothing: the game's clock follows it.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
@@ -28,6 +31,7 @@ public sealed partial class ServerSettings
         LeaderBoardMinPlayerCount = json[QuorServer.Parameters.LeaderBoardMinPlayerCount.Value].AsInt;
         LeaderBoardLiveTimeInMinutes = json[QuorServer.Parameters.LeaderBoardLiveTime.Value].AsFloat;
         if (json[QuorServer.Parameters.SessionTimeOut.Value] is { } session) _sessionExpirationTimeInMinutes = session.AsFloat;
+        ModerationActivated = json[QuorServer.Parameters.ModerationActivated.Value].AsBool;
         return true;
     }
 }

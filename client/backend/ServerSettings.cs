@@ -17,6 +17,9 @@ public sealed partial class ServerSettings : DataAsset
     // Minutes; below zero means that nobody has set it.
     [Authored] internal float _sessionExpirationTimeInMinutes = -1f;
 
+    /// <summary>The state of the source that the game was built from; -1 when nobody noted it.</summary>
+    [Authored] internal int _latestCL = -1;
+
     private DateTime _referenceUtcTime = _unset;
 
     /// <summary>What time it was on the server.</summary>
@@ -28,6 +31,8 @@ public sealed partial class ServerSettings : DataAsset
     /// <summary>The one that players see.</summary>
     public string MarketingVersion { get => _marketingVersion; set => _marketingVersion = value; }
     public string BuildVersion { get => _buildVersion; set => _buildVersion = value; }
+
+    public int LatestCL { get => _latestCL; set => _latestCL = value; }
 
     /// <summary>Who is away for longer starts anew. 0 or less means that sessions don't expire.</summary>
     public float SessionExpirationTimeInMinutes
@@ -56,9 +61,14 @@ public sealed partial class ServerSettings : DataAsset
     {
         (_referenceUtcTime, _clientVersion, _serverVersion) = (source._referenceUtcTime, source._clientVersion, source._serverVersion);
         if (source._sessionExpirationTimeInMinutes >= 0f) _sessionExpirationTimeInMinutes = source._sessionExpirationTimeInMinutes;
+        ModerationActivated = source.ModerationActivated;
+        if (source.LeaderBoardExpirationTimeInMinutes > 0f) LeaderBoardExpirationTimeInMinutes = source.LeaderBoardExpirationTimeInMinutes;
+        if (source.LeaderBoardMinPlayerCount >= 0) LeaderBoardMinPlayerCount = source.LeaderBoardMinPlayerCount;
+        if (source.LeaderBoardLiveTimeInMinutes >= 0f) LeaderBoardLiveTimeInMinutes = source.LeaderBoardLiveTimeInMinutes;
         return this;
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"ServerInfo : {_serverVersion} - {_clientVersion} - {_marketingVersion} - {_buildVersion} - {_sessionExpirationTimeInMinutes}");
+        $"ServerInfo : {_serverVersion} - {_clientVersion} - {_marketingVersion} - {_buildVersion} - {_sessionExpirationTimeInMinutes}"
+        + $" - {LeaderBoardLiveTimeInMinutes} - {LeaderBoardExpirationTimeInMinutes} - {LeaderBoardMinPlayerCount} - {ReferenceUtcTime}");
 }

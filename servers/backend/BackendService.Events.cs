@@ -44,7 +44,10 @@ public sealed partial class BackendService
         {
             JsonObject player = Players.Read(database, account);
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
-            var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared) { ClientVersion = session.ClientVersion };
+            var happening = new PlayerEvent(account, player, attributes, _time.GetUtcNow(), Random.Shared)
+            {
+                ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other),
+            };
             JsonObject data = known.Answer(happening);
             if (happening.Refusal is { } refusal)
             {

@@ -14,19 +14,38 @@ public sealed partial class BackendService
     private readonly Accounts _accounts;
     private readonly Sessions _sessions = new();
 
-    public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time)
+    /// <param name="forDevelopers">Players may give themselves what they want.</param>
+    public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time, bool forDevelopers = false)
     {
         (_time, _database, _files) = (time, database, files);
         _accounts = new Accounts(database, time);
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         On(Keys.Player.GetPlayerDataEventKey, TellTime);
+        On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
         new DriveEvents(rules).AddTo(this);
         if (rules.GrandsPrix is { } grandsPrix) new GrandPrixEvents(grandsPrix).AddTo(this);
+        if (forDevelopers) DeveloperEvents.AddTo(this);
+
+        static JsonObject TellOfOthers(PlayerEvent asked) =>
+            asked.FindPublicProfile(Text(asked.Attributes, Keys.UID.Value)) is { } profile
+                ? new JsonObject { [Keys.JsonKey.Value] = profile } : asked.Refuse(Keys.UID.Value);
 
         static JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = asked.Time.ToUnixTimeMilliseconds() };
     }
 
-    public void AddTo(ServiceHost host) => host.Add(BackendProtocol.Path, Answer).Add(BackendProtocol.MessagesPath, TellNews);
+    public void AddTo(ServiceHost host)
+    {
+        host.Add(BackendProtocol.Path, Answer).Add(BackendProtocol.MessagesPath, TellNews);
+        On(Keys.Debug.UploadRequestExceptionEventKey, asked =>
+        {
+            string request = Short(Text(asked.Attributes, Keys.Name.Value)), error = Short(Text(asked.Attributes, Keys.Type.Value));
+            // Whoever listens isn't called while the database is held.
+            Task.Run(() => host.Report(new InvalidOperationException($"A game's {request} threw {error}")));
+            return [];
+        }, tellsPlayer: false);
+
+        static string Short(string name) => string.Concat(name.Where(char.IsLetterOrDigit).Take(LongestId));
+    }
 
     private ServiceReply Answer(ServiceRequest request)
     {

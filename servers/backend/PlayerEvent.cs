@@ -30,7 +30,13 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     /// <summary>Of the game that asks.</summary>
     public string ClientVersion { get; init; } = "";
 
+    /// <summary>Finds the data of another player, who stays as they are.</summary>
+    internal Func<string, JsonObject?> Find { get; init; } = static _ => null;
+
     internal JsonObject? Refusal { get; private set; }
+
+    /// <summary>What others may see of a player; null when there is no such player.</summary>
+    public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Of(player, found, time) : null;
 
     /// <summary>For handlers to return: a rule of the game says no. Nothing changes then.</summary>
     /// <param name="rule">The name by which the game knows it.</param>

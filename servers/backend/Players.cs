@@ -13,6 +13,10 @@ public static partial class Players
         Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account))?[0])
         ?? throw new InvalidDataException($"No player for account {account}"), _newcomer);
 
+    /// <summary>Null when there is no such player.</summary>
+    public static JsonObject? Find(BackendDatabase database, string account) =>
+        database.Row("SELECT account FROM players WHERE account = @id", ("id", account)) is null ? null : Read(database, account);
+
     /// <summary>Answers false when nothing has changed.</summary>
     public static bool Write(BackendDatabase database, string account, JsonObject player) => database.Run(
         "UPDATE players SET data = @data WHERE account = @id AND data <> @data", ("data", player.ToJsonString()), ("id", account)) > 0;

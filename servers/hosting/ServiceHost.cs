@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Zorvik.Network;
 
 namespace Zorvik.Servers;
@@ -8,9 +9,17 @@ public delegate Task<ServiceReply> Service(ServiceRequest request, CancellationT
 /// <summary>The front door of the services: finds the function behind a path. Callers come in side by side.</summary>
 public sealed class ServiceHost : IDisposable
 {
+    private const long SilenceMilliseconds = 60_000;
+
     private readonly Dictionary<string, Service> _services = [];
 
-    /// <summary>A service threw or got a body that makes no sense; the caller was told that something went wrong, but not what.</summary>
+    // When something was last told, by where it went wrong.
+    private readonly ConcurrentDictionary<string, long> _told = [];
+
+    /// <summary>
+    /// A service threw or got a body that makes no sense; the caller was told that something went wrong, but not what. The same again is
+    /// told once a minute, for callers may send nonsense all day long.
+    /// </summary>
     public event Action<ServiceRequest?, Exception>? Failed;
 
     /// <summary>Nobody calls any more: services may give back what they hold.</summary>
@@ -33,7 +42,16 @@ public sealed class ServiceHost : IDisposable
 
     public void Dispose() => Ended?.Invoke();
 
-    internal void Report(Exception error) => Failed?.Invoke(null, error);
+    internal void Report(Exception error, ServiceRequest? request = null)
+    {
+        // What a library says of nonsense differs each time; the line of ours that asked it doesn't.
+        string? line = error.StackTrace?.Split('\n').FirstOrDefault(static line => line.Contains(nameof(Zorvik)));
+        string place = $"{error.GetType().Name} {line ?? error.StackTrace}";
+        long now = Environment.TickCount64;
+        if (_told.TryGetValue(place, out long last) && now - last < SilenceMilliseconds) return;
+        _told[place] = now;
+        Failed?.Invoke(request, error);
+    }
 
     internal async Task<ServiceReply> Answer(
         string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, CancellationToken abort)
@@ -48,7 +66,7 @@ public sealed class ServiceHost : IDisposable
         }
         catch (Exception error) when (!abort.IsCancellationRequested)
         {
-            Failed?.Invoke(request, error);
+            Report(error, request);
             return new ServiceReply([], Status: request is null ? 400 : 500);
         }
     }

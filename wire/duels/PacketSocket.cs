@@ -32,26 +32,22 @@ public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
     /// <summary>Ends the connection once all has gone out.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
 
-    /// <summary>Carries packets until either end closes. Answers whether that was on purpose; a broken line wasn't.</summary>
-    public async Task<bool> Run(CancellationToken abort)
+    /// <summary>Carries packets until either end closes or the line breaks.</summary>
+    public async Task Run(CancellationToken abort)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(abort);
         Task sending = SendAll(end.Token);
         try
         {
             await ReceiveAll(end.Token);
-            return true;
         }
         catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
         {
-            return false;
+            // The player is gone, which the caller sees by the end of this.
         }
-        finally
-        {
-            Close();
-            end.CancelAfter(TimeSpan.FromSeconds(1));
-            await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        }
+        Close();
+        end.CancelAfter(TimeSpan.FromSeconds(1));
+        await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
     }
 
     private async Task SendAll(CancellationToken abort)

@@ -49,9 +49,12 @@ public static partial class Pieces
         return rows;
     }
 
-    /// <summary>Rows that scroll, however many there are, in all the height that their column has left. The game fills those in sight.</summary>
+    /// <summary>
+    /// Rows that scroll, however many there are, in all the height that their column has left. The game fills those in sight.
+    /// </summary>
     /// <typeparam name="T">The game's component of a row.</typeparam>
-    public static GridLayoutGroupDynamic LongList<T>(this Component parent, out T row, float height = UiStyle.RowHeight) where T : BaseGridLayoutItem, new()
+    public static GridLayoutGroupDynamic LongList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
+        where T : BaseGridLayoutItem, new()
     {
         GridLayoutGroupDynamic grid = UiKit.LongList(parent, out UiRect template, height);
         grid._scrollRect!.Grows();
@@ -61,7 +64,8 @@ public static partial class Pieces
 
     /// <summary>Cards side by side that scroll, however many there are. The game fills those in sight.</summary>
     /// <typeparam name="T">The game's component of a card.</typeparam>
-    public static GridLayoutGroupDynamic LongRow<T>(this Component parent, out T card, float width, float height) where T : BaseGridLayoutItem, new()
+    public static GridLayoutGroupDynamic LongRow<T>(this Component parent, out T card, float width, float height)
+        where T : BaseGridLayoutItem, new()
     {
         GridLayoutGroupDynamic grid = UiKit.LongRow(parent, out UiRect template, width);
         grid._scrollRect!.Sized(height: height);

@@ -53,9 +53,17 @@ public static partial class Pieces
     /// <summary>Two colours for one picture or text.</summary>
     public static ColorSwitcher Colors(this Graphic target, Color on, Color off)
     {
-        ColorSwitcher switcher = target is Label ? target.SceneObject.AddComponent<TextColorSwitcher>() : target.SceneObject.AddComponent<ImageColorSwitcher>();
-        if (switcher is TextColorSwitcher text) text._richText = (Label)target;
-        if (switcher is ImageColorSwitcher image) image._image = (Image)target;
+        ColorSwitcher switcher;
+        if (target is Label label)
+        {
+            var text = target.SceneObject.AddComponent<TextColorSwitcher>();
+            (text._richText, switcher) = (label, text);
+        }
+        else
+        {
+            var image = target.SceneObject.AddComponent<ImageColorSwitcher>();
+            (image._image, switcher) = ((Image)target, image);
+        }
         (switcher._onColor, switcher._offColor) = (on, off);
         return switcher;
     }
@@ -64,7 +72,7 @@ public static partial class Pieces
     public static CanvasGroupFader Fader(this Component screen, params Component[] targets)
     {
         var fader = UiKit.Box(screen, "Fader").Apart().SceneObject.AddComponent<CanvasGroupFader>();
-        fader._canvasGroups = [.. targets.Select(static target => target.GetComponent<CanvasGroup>() ?? target.SceneObject.AddComponent<CanvasGroup>())];
+        fader._canvasGroups = [.. targets.Select(GroupOf)];
         fader._fadeInDuration = fader._fadeOutDuration = UiStyle.FadeSeconds;
         fader.SceneObject.SetActive(false);
         return fader;
@@ -82,8 +90,10 @@ public static partial class Pieces
     public static SelfDisabler Passes(this Component target, float seconds)
     {
         var end = target.SceneObject.AddComponent<SelfDisabler>();
-        end._canvasGroup = target.GetComponent<CanvasGroup>() ?? target.SceneObject.AddComponent<CanvasGroup>();
+        end._canvasGroup = GroupOf(target);
         (end._disablingTime, end._fade, end._fadeTime) = (seconds, true, UiStyle.FadeSeconds);
         return end;
     }
+
+    private static CanvasGroup GroupOf(Component target) => target.GetComponent<CanvasGroup>() ?? target.SceneObject.AddComponent<CanvasGroup>();
 }

@@ -10,7 +10,8 @@ public static partial class Pieces
 
     /// <summary>An amount with its currency, which the game writes with <see cref="FormatHelper"/>.</summary>
     public static Label Money(this Component parent, string name) =>
-        parent.Fact(name).InDigits(UiStyle.Gold).Sample(FormatHelper.FormatPrice(Consumable.ResourcePoint, 12500f, setFreeTextifEmpty: false));
+        parent.Fact(name).InDigits(UiStyle.Gold)
+            .Sample(FormatHelper.FormatPrice(Consumable.ResourcePoint, 12500f, setFreeTextifEmpty: false));
 
     /// <summary>A lap, a gap or a record.</summary>
     public static Label Time(this Component parent, string name) => parent.Fact(name).InDigits(UiStyle.Text).Sample("1:24.125");

@@ -90,7 +90,11 @@ public sealed partial class GSManager
                 yield return request.Perform(GetRequestTimeout(request), _requestsDebugMode);
             }
             bool dropsOthers = false;
-            if (IsInOfflineMode) request.PerformOffline();
+            if (IsInOfflineMode && !request.IsOver)
+            {
+                Logger.LogWarning(nameof(GSManager), $"Executing request off-line : {request}");
+                request.PerformOffline();
+            }
             else if (!request.IsOver)
             {
                 Logger.LogError(nameof(GSManager), $"Request : {request} failed to execute {_retriesCount + 1} time(s) : Aborted !");

@@ -17,14 +17,29 @@ public static partial class NetworkErrorHelper
     private const string DevicesPage = "https://www.kivo.invalid/devices";
     private const string SupportAddress = "support@kivo.invalid";
 
-    /// <summary>Queues the dialog of an error. What content doesn't know is an unknown error.</summary>
+    /// <summary>What <see cref="ShowWaitingDialog"/> shows.</summary>
+    public static string WaitingDialogUID { get; set; } = "NETWORKERROR_WAITINGMESSAGE";
+
+    public static ConfirmDialogData? ShowWaitingDialog() => ConfirmDialogManager.Instance.QueueDialog(
+        WaitingDialogUID, null, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
+
+    /// <summary>Shows texts as they stand, for errors that content has no dialog for.</summary>
+    public static ConfirmDialogData BuildUnlocalizedDialog(
+        BodyIcon icon, string message, string title, string buttonText, Action<MessageBoardButton>? callback) =>
+        ConfirmDialogManager.Instance.ShowUnlocalizedDialog(new ConfirmDialogManager.UnlocalizedDialogContainer
+        {
+            BodyIcon = icon, BodyMessage = message, BodyTitle = title, RightText = buttonText, Callback = callback,
+        }, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
+
+    /// <summary>Queues the dialog of an error.</summary>
     public static ConfirmDialogData? ShowErrorDialog(NetworkError error, Action<MessageBoardButton>? callback)
     {
         ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
         bool closes = error.Type is not (NetworkErrorType.NewClientVersionOnServer or NetworkErrorType.ObseletHardware
             or NetworkErrorType.AccountDeactivated);
-        string dialogUID = dialogs.DialogDatabase.ContainsDialog(error.DialogUID) ? error.DialogUID : UnknownErrorDialog;
-        ConfirmDialogData? shown = dialogs.QueueDialog(dialogUID, callback, removeCloseButton: true, removeDefaultButton: true, closes);
+        if (!dialogs.DialogDatabase.ContainsDialog(error.DialogUID))
+            return BuildUnlocalizedDialog(BodyIcon.Alert, "An Unknown Network Error Has Occurred", "Error", "Retry", callback);
+        ConfirmDialogData? shown = dialogs.QueueDialog(error.DialogUID, callback, removeCloseButton: true, removeDefaultButton: true, closes);
         if (shown is not null) FillPlaceholders(shown, error);
         return shown;
     }

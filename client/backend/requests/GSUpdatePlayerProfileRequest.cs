@@ -24,6 +24,6 @@ public sealed class GSUpdatePlayerProfileRequest(IPlayerProfile player, Action<b
     public override bool HandleError()
     {
         RaiseError(NetworkError.NetworkErrorType.PlayerProfileFetchingError);
-        return false;
+        return true;
     }
 }

@@ -6,7 +6,9 @@ namespace Zorvik.Network;
 /// <summary>Gives the player another of their cars.</summary>
 public sealed class GSUpdateVehicleRequest(KivoPlayerProfile player, int modelDescriptionUID, Action<bool>? callback) : IGSRequest
 {
-    public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    protected override IReadOnlyCollection<string> Refusals => [Keys.Vehicle.ModelDescUID.Value];
 
     protected override void SendRequest() =>
         SendEvent(Keys.Vehicle.UpdateVehicleEventKey.Value, new JSONClass { [Keys.Vehicle.ModelDescUID.Value] = modelDescriptionUID });

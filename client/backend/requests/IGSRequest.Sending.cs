@@ -43,6 +43,8 @@ public abstract partial class IGSRequest
         Logger.LogError(GetType().Name, $"An exception ({exception.GetType().Name}) occurred during \"{context}\" of the request : "
             + $"{exception.Message}\n{exception.StackTrace}");
         _hasThrown = true;
+        if (this is not GSUploadRequestExceptionRequest && GSManager.HasInstance)
+            new GSUploadRequestExceptionRequest(GetType().Name, exception.GetType().Name).SendRequest();
         if (IsOver) RaiseError(NetworkError.NetworkErrorType.CodeExceptionError);
         else Fail(null);
     }

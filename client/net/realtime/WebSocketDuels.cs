@@ -16,8 +16,8 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
 
     private sealed class Link(ServerInvitation server) : IDuelLink
     {
-        /// <summary>As long as the duel waits for a player whose line has broken.</summary>
-        private static readonly TimeSpan _patience = TimeSpan.FromSeconds(2);
+        /// <summary>A line that says nothing for so long is broken.</summary>
+        private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
 
         private readonly ConcurrentQueue<(byte[] Packet, long Arrival)> _received = new();
         private readonly CancellationTokenSource _end = new();
@@ -45,27 +45,22 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
             _end.CancelAfter(TimeSpan.FromSeconds(1));
         }
 
-        /// <summary>A line that breaks is opened again, as long as the duel may still know the player.</summary>
         private async Task Stay(string accessToken)
         {
-            long lost = Stopwatch.GetTimestamp();
-            while (!_end.IsCancellationRequested && Stopwatch.GetElapsedTime(lost) < _patience)
+            try
             {
-                try
-                {
-                    using var socket = new ClientWebSocket();
-                    socket.Options.SetRequestHeader(PacketSocket.TokenHeader, accessToken);
-                    socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
-                    await socket.ConnectAsync(new Uri($"wss://{server.Host}:{server.Port}{PacketSocket.Path}"), _end.Token);
-                    _socket = new PacketSocket(socket, packet => _received.Enqueue((packet, Stopwatch.GetTimestamp())));
-                    _state = DuelLinkState.Ready;
-                    if (await _socket.Run(_end.Token)) break;
-                    lost = Stopwatch.GetTimestamp();
-                }
-                catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
-                {
-                    await Task.Delay(100);
-                }
+                using var socket = new ClientWebSocket();
+                socket.Options.SetRequestHeader(PacketSocket.TokenHeader, accessToken);
+                socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
+                socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = _patience / 2;
+                await socket.ConnectAsync(new Uri($"wss://{server.Host}:{server.Port}{PacketSocket.Path}"), _end.Token);
+                _socket = new PacketSocket(socket, packet => _received.Enqueue((packet, Stopwatch.GetTimestamp())));
+                _state = DuelLinkState.Ready;
+                await _socket.Run(_end.Token);
+            }
+            catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
+            {
+                // Whoever waits for the duel is told by the state.
             }
             _state = DuelLinkState.Broken;
         }

@@ -33,10 +33,13 @@ public sealed partial class GSRTManager
             GraphicsQualityManager.QualityMode.ToString(), OnMatchmakingStarted));
     }
 
+    /// <summary>From now on no match counts, not even one that was found a moment ago.</summary>
     /// <param name="matchmakingStoppedCallback">Whether the backend has stopped.</param>
     public void StopMatchmaking(Action<bool>? matchmakingStoppedCallback)
     {
         _matchmakingStoppedCallback = matchmakingStoppedCallback;
+        _isMatchmakingRunning = false;
+        if (_backendRTComponent is not null) Disconnect(nameof(GSRTManager) + " - StopMatchmaking()", triggerError: false);
         GSManager.Instance.AddRequest(new GSStopMatchmakingRequest(GetMatchGroupValue(), OnMatchmakingStopped));
     }
 
@@ -69,11 +72,7 @@ public sealed partial class GSRTManager
         Call(ref _matchmakingStartedCallback)?.Invoke(isSuccess, periods);
     }
 
-    private void OnMatchmakingStopped(bool isSuccess)
-    {
-        _isMatchmakingRunning = false;
-        Call(ref _matchmakingStoppedCallback)?.Invoke(isSuccess);
-    }
+    private void OnMatchmakingStopped(bool isSuccess) => Call(ref _matchmakingStoppedCallback)?.Invoke(isSuccess);
 
     /// <summary>Nobody waits for a rival any more, so the backend mustn't look for one either.</summary>
     private void AbandonSearch()

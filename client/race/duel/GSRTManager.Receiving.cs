@@ -82,10 +82,10 @@ public sealed partial class GSRTManager
                 _packetReceived.Alive?.Invoke(packet);
                 break;
             case OPCodes.InitialClockSynchronization:
-                SetClock(data, session, Arrival(packet));
+                SetClock(data, session, WaitedTicks(packet));
                 break;
             case OPCodes.RepeatedClockSynchronization:
-                MeasurePing(data, session, Arrival(packet));
+                MeasurePing(data, session, SharedTicks - WaitedTicks(packet));
                 break;
             case OPCodes.ClockRepeater:
                 _clockRepeaterFailSafeTimer = 0f;
@@ -101,7 +101,7 @@ public sealed partial class GSRTManager
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
 
     /// <summary>Packets wait for the next frame, which is no part of their way.</summary>
-    private long Arrival(RTPacket packet) => SharedTicks - (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
+    private static long WaitedTicks(RTPacket packet) => (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
 
     private void LoadSelectedRace(RTData data, GSRTSessionInfo session)
     {
@@ -156,7 +156,8 @@ public sealed partial class GSRTManager
 
     private IEnumerator SendSynchronizationPacketsRoutine()
     {
-        float window = Maths.Clamp(DuelSettings.SynchronizationTimeAllowedMS / 1000f - DuelSettings.MaxPingAllowedMS / 1000f, 0f, LongestSynchronization);
+        float allowed = DuelSettings.SynchronizationTimeAllowedMS / 1000f - DuelSettings.MaxPingAllowedMS / 1000f;
+        float window = Maths.Clamp(allowed, 0f, LongestSynchronization);
         int count = DuelSettings.SynchronizationPacketsDesired;
         float delay = count < 1 ? window : window / count, timer = 0f;
         for (int index = 0; index < count;)
@@ -178,11 +179,10 @@ public sealed partial class GSRTManager
         _sendSynchronizationPacketsRoutine = null;
     }
 
-    private void SetClock(RTData data, GSRTSessionInfo session, long now)
+    private void SetClock(RTData data, GSRTSessionInfo session, long waited)
     {
         (long asked, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
-        session.NewInitialSynchronizationRTTValue((int)((now - asked) / TicksPerMillisecond));
-        long waited = SharedTicks - now;
+        session.NewInitialSynchronizationRTTValue((int)((SteadyTicks - waited - asked) / TicksPerMillisecond));
         if (ZorvikTime.TryGetInstance is { } clock)
             clock._InitializeReference(_baseDateTime.AddTicks(server + waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }

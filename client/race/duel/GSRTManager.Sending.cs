@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Network;
@@ -8,8 +9,13 @@ public sealed partial class GSRTManager
     private readonly RTData _emptyData = new(), _deckData = new(), _initialSynchronizationData = new(), _repeatedSynchronizationData = new();
     private readonly RTData _sectorData = new(), _endRaceData = new(), _abandonData = new();
 
+    private readonly long _steadyStart = DateTime.UtcNow.Ticks - DateTime.UnixEpoch.Ticks, _steadyStamp = Stopwatch.GetTimestamp();
+
     /// <summary>On the clock that both players share, in ticks since the start of 1970.</summary>
     private long SharedTicks => (ZorvikTime.UtcNowInFrame - _baseDateTime).Ticks;
+
+    /// <summary>The same on a clock that nobody sets: it measures how long an answer takes while the other one is being set.</summary>
+    private long SteadyTicks => _steadyStart + Stopwatch.GetElapsedTime(_steadyStamp).Ticks;
 
     public void SendIsReadyToServer() => SendReliableEmtpyPacketToServer(OPCodes.PlayerReady);
 
@@ -52,7 +58,7 @@ public sealed partial class GSRTManager
     {
         if (_realTimeSessionInfo is null) return;
         _backendRTComponent?.SendData(OPCodes.InitialClockSynchronization, _packetDeliveryMode,
-            _initialSynchronizationData.SetLong(DataKeys.ClientTime, SharedTicks), TO_SERVER);
+            _initialSynchronizationData.SetLong(DataKeys.ClientTime, SteadyTicks), TO_SERVER);
     }
 
     public void SendRepeatedSynchronizationToServer(int clockIndex)

@@ -5,7 +5,7 @@ public sealed partial class GSRTSessionInfo
     /// <summary>The mean of the last values, and what all of them were like. Milliseconds; values below 1 count as none.</summary>
     public sealed class ImprovedIntRingBuffer(int size)
     {
-        private readonly IntRingBuffer _buffer = new(size);
+        private readonly IntRingBuffer _buffer = new(Math.Max(1, size));
         private int _valuesCount;
         private float _globalMean;
 

@@ -115,7 +115,8 @@ public class ButtonToggle : Toggle
             _rectToMove!.AnchoredPosition = isPressed ? _localPositionMoved : _localPositionUnmoved;
         }
         _isInit = true;
-        if (Image is { } image && (isPressed ? _spritePressed : IsOn ? _spriteOn : _spriteNormal) is { } sprite) image.OverrideSprite = sprite;
+        Sprite? sprite = isPressed ? _spritePressed : IsOn ? _spriteOn : _spriteNormal;
+        if (sprite is not null && Image is { } image) image.OverrideSprite = sprite;
         if (_rectOn != null && _rectOff != null)
         {
             _rectOn!.SceneObject.SetActive(!isPressed && IsOn);

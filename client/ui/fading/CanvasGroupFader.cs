@@ -24,7 +24,8 @@ public sealed class CanvasGroupFader : Component
 
     /// <summary>Groups that can't be seen are switched off.</summary>
     [Authored] internal bool _enableCanvasGroupWithAlpha;
-    [Authored] internal InteractableOption _interactableDuringFadeIn, _interactableAfterFadeIn, _interactableDuringFadeOut, _interactableAfterFadeOut;
+    [Authored] internal InteractableOption _interactableDuringFadeIn, _interactableAfterFadeIn;
+    [Authored] internal InteractableOption _interactableDuringFadeOut, _interactableAfterFadeOut;
     [Authored] internal EngineEvent _onFadeOutFinished = new();
 
     private readonly InterpolationTimer _interpolationTimer = new();

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The header has the focus. It is never left by going back: that leads to the game's own branch, as does a move downwards.</summary>
+/// <summary>The header has the focus. Going back never closes it but leads to the game's own branch, as does a move downwards.</summary>
 public sealed class HeaderUIMenuContext : MenuContext
 {
     public HeaderUIMenuContext(UIHeaderMenu? handler, MenuContext? ownerContext) : base(handler, ownerContext)
@@ -64,7 +64,8 @@ public sealed class HeaderUIMenuContext : MenuContext
     /// <summary>The header says whether one can go back from there.</summary>
     public void CheckBackButtonDisplay(MenuContext? menuContext)
     {
-        if (menuContext is not null && Header is { } header && header.IsEnabled()) header.ShouldDisplayBackButton(menuContext.ShouldShowBackButton());
+        if (menuContext is not null && Header is { } header && header.IsEnabled())
+            header.ShouldDisplayBackButton(menuContext.ShouldShowBackButton());
     }
 
     /// <summary>The header explains keys on the map and in the garage of the earlier game only.</summary>

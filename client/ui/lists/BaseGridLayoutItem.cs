@@ -4,8 +4,8 @@ using Way = Engine.MoveDirection;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A cell of a list that goes on beyond its view: keys and gamepads walk from item to item, also to those that have no cell yet, and the list
-/// follows.
+/// A cell of a list that goes on beyond its view: keys and gamepads walk from item to item, also to those that have no cell yet, and the
+/// list follows.
 /// </summary>
 public class BaseGridLayoutItem : ButtonClassic
 {

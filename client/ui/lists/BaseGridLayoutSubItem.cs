@@ -7,7 +7,8 @@ public class BaseGridLayoutSubItem : Component, ISelectHandler
 
     public int ItemIndex { get => _itemIndex; set => _itemIndex = value; }
 
-    public virtual void OnSelect(EventData data) => MoveToItem(GetComponentInParent<GridLayoutGroupDynamic>(includeInactive: true), _itemIndex);
+    public virtual void OnSelect(EventData data) =>
+        MoveToItem(GetComponentInParent<GridLayoutGroupDynamic>(includeInactive: true), _itemIndex);
 
     public virtual void MoveToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {

@@ -90,7 +90,8 @@ public partial class GridLayoutGroupDynamic
         _listId[slot] = id;
         UiRect cell = _rectChildrens[id];
         cell.SceneObject.SetActive(true);
-        if (_enableEdgeItemsFading) _itemsCanvasGroup[id] = cell.GetComponent<CanvasGroup>() ?? cell.SceneObject.AddComponent<CanvasGroup>();
+        if (_enableEdgeItemsFading)
+            _itemsCanvasGroup[id] = cell.GetComponent<CanvasGroup>() ?? cell.SceneObject.AddComponent<CanvasGroup>();
         _initCellEvent.Alive?.Invoke(cell, GetInternCellId(slot));
     }
 

@@ -75,10 +75,14 @@ public partial class GridLayoutGroupDynamic
         if (_animSpeed == 0f) return;
         float position = GetScrollNormalizedPosition();
         position += GetAnimationSpeed(position) * Clock.FrameTime;
-        if (_animSpeed > 0f ? position >= _animTargetPosition : position <= _animTargetPosition) (position, _animSpeed) = (_animTargetPosition, 0f);
+        if ((position - _animTargetPosition) * _animSpeed >= 0f) (position, _animSpeed) = (_animTargetPosition, 0f);
         SetScrollNormalizedPosition(position);
     }
 
-    private float GetAnimationSpeed(float position) => _animMoveCurve.Length == 0 || _animStartPosition == _animTargetPosition ? _animSpeed
-        : _animSpeed * _animMoveCurve.Evaluate(MathF.Abs(_animStartPosition - position) / MathF.Abs(_animStartPosition - _animTargetPosition));
+    private float GetAnimationSpeed(float position)
+    {
+        float way = MathF.Abs(_animStartPosition - _animTargetPosition);
+        return _animMoveCurve.Length == 0 || way == 0f ? _animSpeed
+            : _animSpeed * _animMoveCurve.Evaluate(MathF.Abs(_animStartPosition - position) / way);
+    }
 }

@@ -15,8 +15,8 @@ public enum ContentWay
 }
 
 /// <summary>
-/// Lays out any number of items in a scroll view with a handful of cells: those in sight are bound to items, and who fills the cells is told
-/// which. Items count as their owner numbers them. Slots count from the left or lower end. The content is tied to the view by its middle.
+/// Lays out any number of items in a scroll view with a handful of cells: those in sight are bound to items, and who fills the cells is
+/// told which. Items count as their owner numbers them. Slots count from the left or lower end. The content is tied to the view by its middle.
 /// </summary>
 [FrameOrder(10)]
 public partial class GridLayoutGroupDynamic : UiBehaviour

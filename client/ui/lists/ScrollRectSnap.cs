@@ -17,7 +17,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     [Authored] internal float _margin = 100f;
     [Authored] internal float _stopSnapMaxVelocity = 1f;
 
-    /// <summary>The part of the way that a glide covers in a second, were it not to slow down.</summary>
+    /// <summary>How often a glide would cover the rest of its way in a second, did it not slow down.</summary>
     [Authored] internal float _velocityCoef = 8f;
 
     private readonly List<float> _snapMarks = [];
@@ -64,7 +64,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     private float Last => _snapMarks.Count > 0 ? _snapMarks[^1] : 0f;
 
-    /// <summary>How far the first page can go to the left by the content's own count.</summary>
+    /// <summary>From the first page to the last, if the content is as wide as all pages.</summary>
     private float Way => _contentLength - _snapInterval;
 
     public void ComputeConstants()
@@ -198,7 +198,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         UpdateContentPosition();
     }
 
-    private void Measure() => (_contentLength, _scrollLength) = (Content is { } content && content != null ? content.Size.X : 0f, UiRect.Size.X);
+    private void Measure() =>
+        (_contentLength, _scrollLength) = (Content is { } content && content != null ? content.Size.X : 0f, UiRect.Size.X);
 
     private void UpdateContentPosition()
     {

@@ -120,7 +120,8 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     public bool PopContext()
     {
         // Parts of a screen may share its context.
-        if (ContainedMenu is { MenuContext: { } context } menu && ReferenceEquals(context.Handler, menu) && !context.IsFirstContext()) context.Pop();
+        if (ContainedMenu is { MenuContext: { } context } menu && ReferenceEquals(context.Handler, menu) && !context.IsFirstContext())
+            context.Pop();
         return _currentState is BundledMenuContainerInternalState.Unloaded or BundledMenuContainerInternalState.Unloading;
     }
 
@@ -150,7 +151,8 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         // Whoever hears that the menu is closed may open it again before the old one is gone.
         DestroyInstancedMenu();
         EndWaiting();
-        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, null);
+        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?
+            .CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, null);
         var holder = new SceneObject("MenuBundleLoader", typeof(UiRect), typeof(AsyncRefContainer));
         if (_parentTransform != null) holder.Transform.SetParent(_parentTransform, keepWorldPlace: false);
         ((UiRect)holder.Transform).Stretch();

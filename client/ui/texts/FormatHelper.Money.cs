@@ -47,7 +47,8 @@ public static partial class FormatHelper
         _formatBuilder.Clear();
         if (amount != 0m)
         {
-            string sign = GetRealCurrencyIcon(currencyISOCode), number = amount.ToString(currencyISOCode == "JPY" ? "F0" : "N2", FORCED_CULTURE);
+            string sign = GetRealCurrencyIcon(currencyISOCode);
+            string number = amount.ToString(currencyISOCode == "JPY" ? "F0" : "N2", FORCED_CULTURE);
             _formatBuilder.Append(PrefixCurrency.Contains(sign) ? sign + number : number + sign);
         }
         if (setFreeTextifEmpty) FormatFreeIfEmpty(_formatBuilder);

@@ -40,7 +40,7 @@ public static partial class FormatHelper
     {
         SpeedUnit unit = LocalizationTools.PlayersSpeedUnit;
         float distance = unit != SpeedUnit.MPH ? distanceInKm : distanceInKm * Constants.KmToMile;
-        return $"{(unit == SpeedUnit.MPH && ceilMiles ? MathF.Ceiling(distance) : MathF.Round(distance))} {GetDistanceUnit(unit)}";
+        return $"{(int)(unit == SpeedUnit.MPH && ceilMiles ? MathF.Ceiling(distance) : MathF.Round(distance))} {GetDistanceUnit(unit)}";
     }
 
     private static string GetDistanceUnit(SpeedUnit unit) => unit == SpeedUnit.MPH ? "mi" : "Km";

@@ -57,6 +57,7 @@ public sealed class TextAnimator : Component
         if (_text == null) return;
         string sign = _forceSign && _value > 0f ? "+" : "";
         if (_getTextFromFloat is { } write) _text!.Text = sign + write(_value, _text.FontSize * _unitSizeCoef);
-        else if (_textBuilder.AsSpan().TryWrite(CultureInfo.CurrentCulture, $"{sign}{_value}", out int length)) _text!.SetText(_textBuilder.AsSpan(0, length));
+        else if (_textBuilder.AsSpan().TryWrite(CultureInfo.CurrentCulture, $"{sign}{_value}", out int length))
+            _text!.SetText(_textBuilder.AsSpan(0, length));
     }
 }

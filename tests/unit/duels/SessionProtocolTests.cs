@@ -59,6 +59,42 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         Forgive();
     }
 
+    /// <summary>The rival was found while the player thought better of it.</summary>
+    [Fact]
+    public void ACancelledSearchLeavesTheDuelThatItFound()
+    {
+        Search();
+        TellMatch();
+        bool? isStopped = null;
+        _session.StopMatchmaking(isSuccess => isStopped = isSuccess);
+        Assert.True(_duel.IsClosed);
+        TellMatch();
+        Assert.Null(_session.RTSessionInfo);
+        _backend.AnswerNext();
+        _backend.AnswerNext();
+        Assert.True(isStopped);
+    }
+
+    /// <summary>The clock is set while questions are under way: their time must not count from another clock.</summary>
+    [Fact]
+    public void TheClockFollowsTheServersWhateverItWas()
+    {
+        var clock = new SceneObject("Clock").AddComponent<ZorvikTime>();
+        Begin();
+        _duel.Say(OPCodes.SyncClock);
+        StepFrames(60);
+        long[] asked = [.. _duel.Asked];
+        Assert.True(asked.Length >= 3);
+        DateTime server = new(2031, 5, 6, 7, 8, 9, DateTimeKind.Utc);
+        foreach (long time in asked)
+            _duel.Say(OPCodes.InitialClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, time - 100 * TimeSpan.TicksPerMillisecond)
+                .SetLong(DataKeys.ServerClock, (server - DateTime.UnixEpoch).Ticks));
+        StepFrames(1);
+        Assert.InRange(_session.RTSessionInfo!.InitialSyncRttMS, 100, 5000);
+        Assert.InRange((ZorvikTime.UtcNow - server).TotalMilliseconds, 50, 2600);
+        Assert.True(clock.IsTimeValid);
+    }
+
     /// <summary>A duel that says nothing for five seconds is lost; the next one begins from nothing.</summary>
     [Fact]
     public void ASilentDuelEnds()
@@ -148,6 +184,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         private readonly RTPacket _writer = new(), _reader = new();
 
         public List<int> Heard { get; } = [];
+        public List<long> Asked { get; } = [];
         public bool IsClosed { get; private set; }
         public DuelLinkState State => DuelLinkState.Ready;
 
@@ -160,6 +197,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         {
             Assert.True(_reader.TryRead(packet.ToArray()));
             Heard.Add(_reader.OpCode);
+            if (_reader.OpCode == OPCodes.InitialClockSynchronization) Asked.Add(_reader.Data.GetLong(DataKeys.ClientTime));
         }
 
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)

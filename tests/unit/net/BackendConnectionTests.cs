@@ -1,5 +1,6 @@
 using System.Net.Http;
 using System.Text.Json.Nodes;
+using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -15,6 +16,7 @@ public sealed class BackendConnectionTests : NetTest
     private readonly GSManager _backend;
     private BackendService _service = null!;
     private ServiceHost _host;
+    private KivoPlayerProfile _player = null!;
 
     public BackendConnectionTests()
     {
@@ -95,6 +97,35 @@ public sealed class BackendConnectionTests : NetTest
         Assert.Equal([1, 2, 3, 4, 6], heard);
     }
 
+    /// <summary>Others see a player, but never the login, for it is the password too.</summary>
+    [Fact]
+    public void PlayersSeeEachOther()
+    {
+        PublicPlayerProfile? seen = Look(_player.ServerUID);
+        Assert.Equal(_player.Car.ModelDescriptionUID, Assert.IsType<KivoPublicPlayerProfile>(seen).Car.ModelDescriptionUID);
+        Assert.DoesNotContain("driver", _line.LastAnswer);
+        Assert.Null(Look("nobody"));
+        Assert.True(_backend.IsConnected);
+
+        PublicPlayerProfile? Look(string id)
+        {
+            (bool isOver, PublicPlayerProfile? found) = (false, null);
+            _backend.AddRequest(new GSGetKivoPublicPlayerDataRequest(id, profile => (isOver, found) = (true, profile)));
+            StepUntil(() => isOver);
+            return found;
+        }
+    }
+
+    [Fact]
+    public void TheServicesHearOfExceptions()
+    {
+        string told = "";
+        _host.Failed += (_, error) => told = error.Message;
+        _backend.AddRequest(new Count { Throws = true });
+        StepUntil(() => told.Length > 0);
+        Assert.Equal("A game's Count threw NotSupportedException", told);
+    }
+
     [Fact]
     public void WhoSignsInElsewhereEndsTheSession()
     {
@@ -123,9 +154,9 @@ public sealed class BackendConnectionTests : NetTest
 
     private void SignIn()
     {
-        var player = new KivoPlayerProfile { AuthLogin = "driver" };
-        _backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
-        StepUntil(player.IsSigned);
+        _player = new KivoPlayerProfile { AuthLogin = "driver" };
+        _backend.AddRequest(new GSAuthenticateRequest(_player, "", ""));
+        StepUntil(_player.IsSigned);
     }
 
     /// <summary>Answers how far the player has driven in all.</summary>
@@ -142,7 +173,9 @@ public sealed class BackendConnectionTests : NetTest
     {
         public override Network.HttpTimeOut Timeout => Network.HttpTimeOut.Short;
 
-        protected override void SendRequest() => SendEvent("TEST_Count");
+        public bool Throws { get; init; }
+
+        protected override void SendRequest() => SendEvent(Throws ? throw new NotSupportedException("no reason") : "TEST_Count");
     }
 
     /// <summary>Loses answers after the services have done their work, and open questions when they are started anew.</summary>
@@ -152,6 +185,7 @@ public sealed class BackendConnectionTests : NetTest
         private HttpMessageInvoker _services = null!;
 
         public int LostAnswers { get; set; }
+        public string LastAnswer { get; private set; } = "";
         public Action? Answered { get; set; }
 
         public void Connect(HttpMessageInvoker services)
@@ -163,6 +197,7 @@ public sealed class BackendConnectionTests : NetTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
             HttpResponseMessage answer = await await Task.WhenAny(_services.SendAsync(request, abort), _end.Task);
+            LastAnswer = await answer.Content.ReadAsStringAsync(abort);
             if (LostAnswers == 0) return answer;
             LostAnswers--;
             Answered?.Invoke();

@@ -2,6 +2,7 @@ using Network;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
@@ -141,6 +142,8 @@ public sealed class BackendRequestTests : NetTest
 
         public void Send(JSONClass request, Action<JSONNode?> onAnswer)
         {
+            // The backend hears of exceptions too.
+            if (request[BackendProtocol.EventKey].AsText == Keys.Debug.UploadRequestExceptionEventKey.Value) return;
             Asked.Add(request);
             Action<JSONNode?>? late = _late;
             _late = null;

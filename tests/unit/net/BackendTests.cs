@@ -72,6 +72,27 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void OnlyDevelopersGiveThemselvesMoney()
+    {
+        var credit = new JsonObject { [Keys.Type.Value] = Keys.Wallet.KivoTickets.Value, [Keys.Value.Value] = 250 };
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        Assert.NotNull(AskEvent(NewSession(), "DBG_CreditCurrency", credit)[BackendProtocol.Errors]);
+        Assert.NotNull(AskEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.Errors]);
+
+        _host.Dispose();
+        (_host, _client) = Open(forDevelopers: true);
+        JsonNode answer = AskEvent(NewSession(), "DBG_CreditCurrency", credit.DeepClone().AsObject())[BackendProtocol.ScriptData]!;
+        Assert.Equal(250, (int)answer[Keys.Wallet.Balance.Value]!);
+        Assert.Equal(250, Tickets(answer));
+        Assert.Equal(0, Tickets(AskEvent(NewSession(), "UTIL_ResetPlayer", [])[BackendProtocol.ScriptData]!));
+
+        string NewSession() => (string)SignIn("ada")[BackendProtocol.Session]!;
+
+        static int Tickets(JsonNode answer) =>
+            (int)answer[Keys.JsonKey.Value]![Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value]!;
+    }
+
+    [Fact]
     public void WhoGuessesIsLockedOut()
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
@@ -90,6 +111,38 @@ public sealed class BackendTests : IDisposable
         Assert.NotNull(AskTime(first)[BackendProtocol.Errors]);
         Assert.NotNull(AskTime("nonsense")[BackendProtocol.Errors]);
         Assert.NotNull(AskTime(second)[BackendProtocol.ScriptData]);
+    }
+
+    /// <summary>Whatever a stranger or a broken game sends, other players keep what they have, and the services go on.</summary>
+    [Fact]
+    public void NonsenseHarmsNobody()
+    {
+        foreach (string login in (string[])["ada", "eve"]) Ask(BackendProtocol.Registration, login, "secret");
+        string session = (string)SignIn("eve")[BackendProtocol.Session]!;
+        AskEvent((string)SignIn("ada")[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value, Drive());
+        string before = Kept("ada");
+        int reports = 0;
+        _host.Failed += (_, _) => Interlocked.Increment(ref reports);
+        string sound = Event(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, Drive(), "id").ToJsonString();
+        var chance = new Random(7);
+        for (int i = 0; i < 3000; i++)
+        {
+            char[] damaged = sound.ToCharArray();
+            for (int changes = chance.Next(1, 5); changes > 0; changes--) damaged[chance.Next(damaged.Length)] = (char)chance.Next(' ', 127);
+            Post(i % 10 == 0 ? BackendProtocol.MessagesPath : BackendProtocol.Path, new string(damaged, 0, chance.Next(damaged.Length / 2, damaged.Length)));
+            Post(BackendProtocol.Path, new string(damaged));
+        }
+        Assert.Equal(before, Kept("ada"));
+        Assert.InRange(reports, 1, 30);
+
+        static JsonObject Drive() => new() { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5000 };
+
+        string Kept(string login)
+        {
+            JsonObject player = SignIn(login)[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
+            player.Remove(Keys.Player.LastLoginDate.Value);
+            return player.ToJsonString();
+        }
     }
 
     /// <summary>Wherever zeros or nonsense stand in the file, the player is there again, is told once, and the file is kept.</summary>
@@ -139,7 +192,9 @@ public sealed class BackendTests : IDisposable
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
         Change("""data = '{ "nickname": "Ada", "wallet": null, "vehicle": { "modelDescUID": 29029 }, "ranking": { "leagueTier": 4 } }'""");
-        JsonObject player = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
+        JsonObject signedIn = SignIn("ada"), player = signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
+        Assert.Null(AskEvent((string)signedIn[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value,
+            new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 })[BackendProtocol.Errors]);
         Assert.Empty(Players.Newcomer().Select(static part => part.Key).Except(player.Select(static part => part.Key)));
         Assert.Equal(("Ada", 29029, 4, 9, 0), ((string?)player["nickname"], (int)player["vehicle"]!["modelDescUID"]!,
             (int)player["ranking"]!["leagueTier"]!, (int)player["ranking"]!["highestLeagueReached"]!, (int)player["wallet"]!["xp"]!));
@@ -147,6 +202,8 @@ public sealed class BackendTests : IDisposable
 
     [Theory]
     [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "distanceDrivenMeters": -5 }""", "distanceDrivenMeters")]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "distanceDrivenMeters": 9223372036854775807 }""", "distanceDrivenMeters")]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "lapTimeMS": "fast" }""", "distanceDrivenMeters")]
     [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 8, "distanceDrivenMeters": 5 }""", "trackUID")]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29027 }""", "modelDescUID")]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29031 }""", null)]
@@ -177,9 +234,9 @@ public sealed class BackendTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    private (ServiceHost, HttpMessageInvoker) Open()
+    private (ServiceHost, HttpMessageInvoker) Open(bool forDevelopers = false)
     {
-        ServiceHost host = GameServices.CreateHost(_folder, new GameRules { Tracks = [7], CarModels = { [26720] = 29031 } });
+        ServiceHost host = GameServices.CreateHost(_folder, new GameRules { Tracks = [7], CarModels = { [26720] = 29031 } }, forDevelopers);
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
     }
 
@@ -210,20 +267,25 @@ public sealed class BackendTests : IDisposable
 
     private JsonObject AskTime(string session) => AskEvent(session, Keys.Time.GetServerTimeEventKey.Value, []);
 
-    private JsonObject AskEvent(string session, string key, JsonObject attributes, string? id = null) => Ask(new JsonObject
+    private JsonObject AskEvent(string session, string key, JsonObject attributes, string? id = null) =>
+        Ask(Event(session, key, attributes, id));
+
+    private static JsonObject Event(string session, string key, JsonObject attributes, string? id) => new()
     {
         [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session,
         [BackendProtocol.RequestId] = id ?? Guid.NewGuid().ToString("N"),
         [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
-    });
+    };
 
     private JsonObject Ask(JsonObject request) => JsonNode.Parse(Post(BackendProtocol.Path, request))!.AsObject();
 
-    private string Post(string path, JsonObject request)
+    private string Post(string path, JsonObject request) => Post(path, request.ToJsonString());
+
+    private string Post(string path, string request)
     {
         var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
         {
-            Content = new FormUrlEncodedContent([new(BackendProtocol.Field, request.ToJsonString())]),
+            Content = new FormUrlEncodedContent([new(BackendProtocol.Field, request)]),
         };
         using HttpResponseMessage answer = _client.SendAsync(message, CancellationToken.None).Result;
         return answer.Content.ReadAsStringAsync().Result;

@@ -69,7 +69,8 @@ public sealed class FormatTests : GameTest
     public void TimesPointsAndDistances()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        foreach ((float seconds, string text) in new[] { (0f, "00:00:00"), (59.999f, "00:59:99"), (83.456f, "01:23:45"), (6000f, "100:00:00") })
+        foreach ((float seconds, string text) in new[]
+            { (0f, "00:00:00"), (59.999f, "00:59:99"), (83.456f, "01:23:45"), (6000f, "100:00:00") })
             Assert.Equal(text, FormatMMSSMSMS(seconds));
         Assert.Equal((0f, 2f, -4f), (FormatLeaguePoints(0.5), FormatLeaguePoints(1.5), FormatEventPoints(-3.5f)));
         Assert.Equal(4.99f, ConvertValueToCommercialPrice(5f), 4);

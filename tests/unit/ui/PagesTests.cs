@@ -96,7 +96,8 @@ public sealed class PagesTests : UiTest
         var holder = new SceneObject("show");
         holder.SetActive(false);
         var show = holder.AddComponent<ScrollRectSnapAnimator>();
-        (show.ScrollRectSnap, show.WaitTime, show.ChangeTime, show.AnimationCurve) = (_view, 0.1f, 0.2f, AnimationCurve.Linear((0f, 0f), (1f, 1f)));
+        (show.ScrollRectSnap, show.WaitTime, show.ChangeTime) = (_view, 0.1f, 0.2f);
+        show.AnimationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         holder.SetActive(true);
         show.StartMove += page => _told.Add($"to {page}");
         show.StopMove += page => _told.Add($"at {page}");

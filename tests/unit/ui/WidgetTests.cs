@@ -22,7 +22,8 @@ public sealed class WidgetTests : UiTest
     public void AButtonSinksWhileItIsHeld()
     {
         ButtonClassic button = Make<ButtonClassic>();
-        UiRect face = Child(button.Transform, 10f, 10f), normal = Child(button.Transform, 1f, 1f), pressed = Child(button.Transform, 1f, 1f);
+        UiRect face = Child(button.Transform, 10f, 10f);
+        UiRect normal = Child(button.Transform, 1f, 1f), pressed = Child(button.Transform, 1f, 1f);
         (button.RectToMove, button.MoveDirection, button.MoveOffset) = (face, Vector3.Down * 7f, 4f);
         (button.ToggleRectNormal, button.ToggleRectPressed) = (normal, pressed);
         StepFrames(1);
@@ -50,14 +51,16 @@ public sealed class WidgetTests : UiTest
         AssertLook(0f, false);
 
         void AssertLook(float y, bool isPressed) =>
-            Assert.Equal((new Vector3(3f, y, 0f), !isPressed, isPressed), (face.LocalPosition, normal.SceneObject.ActiveSelf, pressed.SceneObject.ActiveSelf));
+            Assert.Equal((new Vector3(3f, y, 0f), !isPressed, isPressed),
+                (face.LocalPosition, normal.SceneObject.ActiveSelf, pressed.SceneObject.ActiveSelf));
     }
 
     [Fact]
     public void ASwitchFlipsWhenItIsLetGo()
     {
         ButtonToggle toggle = Make<ButtonToggle>();
-        (toggle.RectOn, toggle.RectOff, toggle.RectPressed) = (Child(toggle.Transform, 1f, 1f), Child(toggle.Transform, 1f, 1f), Child(toggle.Transform, 1f, 1f));
+        (toggle.RectOn, toggle.RectOff) = (Child(toggle.Transform, 1f, 1f), Child(toggle.Transform, 1f, 1f));
+        toggle.RectPressed = Child(toggle.Transform, 1f, 1f);
         var hider = toggle.SceneObject.AddComponent<ToggleHider>();
         toggle.SetStartValue(true);
         StepFrames(1);
@@ -80,7 +83,12 @@ public sealed class WidgetTests : UiTest
         Assert.Equal((true, "on"), (toggle.IsOn, Look()));
 
         string Look() => toggle.RectPressed!.SceneObject.ActiveSelf ? "pressed"
-            : (toggle.RectOn!.SceneObject.ActiveSelf, toggle.RectOff!.SceneObject.ActiveSelf) switch { (true, false) => "on", (false, true) => "off", _ => "both" };
+            : (toggle.RectOn!.SceneObject.ActiveSelf, toggle.RectOff!.SceneObject.ActiveSelf) switch
+            {
+                (true, false) => "on",
+                (false, true) => "off",
+                _ => "both",
+            };
     }
 
     [Fact]
@@ -152,7 +160,8 @@ public sealed class WidgetTests : UiTest
 
         var badge = new SceneObject("badge").AddComponent<NewContent>();
         var inner = new SceneObject("inner").AddComponent<NewContent>();
-        foreach (NewContent one in new[] { badge, inner }) one.ImageNewContent = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
+        foreach (NewContent one in new[] { badge, inner })
+            one.ImageNewContent = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
         badge.AddChildrenDependency(inner);
         badge.OnButtonClick();
         Assert.False(badge.ImageNewContent!.SceneObject.ActiveSelf || inner.ImageNewContent!.SceneObject.ActiveSelf);
@@ -230,7 +239,8 @@ public sealed class WidgetTests : UiTest
         shadow.ModifyVertices(ref drawn, 5);
         Assert.Equal(40, drawn.Length);
         for (int i = 0; i < letters.Length; i++)
-            Assert.Equal((letters[i], letters[i].Position + new Vector3(1f, -1f, 0f), (Color32)shadow.EffectColor), (drawn[20 + i], drawn[i].Position, drawn[i].Color));
+            Assert.Equal((letters[i], letters[i].Position + new Vector3(1f, -1f, 0f), (Color32)shadow.EffectColor),
+                (drawn[20 + i], drawn[i].Position, drawn[i].Color));
         shadow.EffectDistance = new Vector2(1000f, 0f);
         Assert.Equal(new Vector2(600f, 0f), shadow.EffectDistance);
     }

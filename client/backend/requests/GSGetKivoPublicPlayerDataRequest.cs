@@ -1,0 +1,31 @@
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Asks what may be known about another player.</summary>
+/// <param name="playerId">The id by which the backend knows them.</param>
+public sealed class GSGetKivoPublicPlayerDataRequest(string playerId, Action<PublicPlayerProfile?>? callback) : IGSRequest
+{
+    private KivoPublicPlayerProfile? _profile;
+
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    protected override IReadOnlyCollection<string> Refusals => [Keys.UID.Value];
+
+    protected override void SendRequest() =>
+        SendEvent(Keys.Player.GetPublicPlayerDataEventKey.Value, new JSONClass { [Keys.UID.Value] = playerId });
+
+    protected override bool Read(JSONNode data)
+    {
+        _profile = new KivoPublicPlayerProfile();
+        if (_profile.SetFromJSON(data[Keys.JsonKey.Value])) return true;
+        Logger.LogError(GetType().Name, $"Failed to parse public player data (player id = {playerId})");
+        return false;
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(_profile);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(null);
+}

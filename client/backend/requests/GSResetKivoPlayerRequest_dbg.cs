@@ -1,0 +1,23 @@
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Makes developers newcomers again. Other players' backends don't know it.</summary>
+public sealed class GSResetKivoPlayerRequest_dbg(Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    protected override void SendRequest() => SendEvent(Keys.Debug.ResetPlayerEventKey.Value);
+
+    protected override bool Read(JSONNode data)
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player) return player.SetFromJSON(data[Keys.JsonKey.Value]);
+        Logger.LogError(GetType().Name, "Player profile cast failed.");
+        return true;
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}

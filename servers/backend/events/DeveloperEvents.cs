@@ -1,0 +1,43 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Short cuts for those who build the game. Services for players don't know them.</summary>
+internal static class DeveloperEvents
+{
+    private static readonly HashSet<string> _currencies =
+        [Keys.Wallet.ResourcePoints.Value, Keys.Wallet.KivoTickets.Value, Keys.Wallet.XP.Value];
+
+    public static void AddTo(BackendService backend)
+    {
+        backend.On(Keys.Debug.CreditCurrencyEventKey, CreditCurrency);
+        backend.On(Keys.Debug.ResetPlayerEventKey, ResetPlayer);
+        backend.On(Keys.Debug.SetCupsPointsEventKey, SetCupsPoints);
+    }
+
+    private static JsonObject CreditCurrency(PlayerEvent asked)
+    {
+        string currency = (string)asked.Attributes[Keys.Type.Value]!;
+        if (!_currencies.Contains(currency)) return asked.Refuse(Keys.Type.Value);
+        JsonNode wallet = asked.Data[Keys.Player.Wallet.Value]!;
+        long balance = Math.Clamp((long)wallet[currency]! + (int)asked.Attributes[Keys.Value.Value]!, 0, int.MaxValue);
+        wallet[currency] = balance;
+        return new JsonObject { [Keys.Wallet.Balance.Value] = balance };
+    }
+
+    private static JsonObject ResetPlayer(PlayerEvent asked)
+    {
+        asked.Data.Clear();
+        foreach ((string key, JsonNode? value) in Players.Newcomer()) asked.Data[key] = value?.DeepClone();
+        return [];
+    }
+
+    private static JsonObject SetCupsPoints(PlayerEvent asked)
+    {
+        asked.Data[Keys.Player.Ranking.Value]![Keys.Ranking.CupsPoints.Value] =
+            Math.Max(0, (int)asked.Attributes[Keys.Ranking.CupsPoints.Value]!);
+        return [];
+    }
+}
