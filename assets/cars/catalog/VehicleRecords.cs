@@ -46,7 +46,7 @@ internal static class VehicleRecords
         int id = SeriesIds.CarShapes + shape;
         var car = new Description(id)
         {
-            HierarchyBundlePath = BundlePaths.CarModels + name,
+            HierarchyBundlePath = BundlePaths.CarHierarchies + name, ShadowBundlePath = BundlePaths.CarShade,
             GameplayDescription = CarFigures.Describe(id, numbers, description),
             PhysicsDescription = new PhysicsDescription(id)
             {

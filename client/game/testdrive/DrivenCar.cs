@@ -29,6 +29,7 @@ public sealed class DrivenCar
     {
         SceneObject car = EngineObject.Clone(model);
         SeatDriver(car);
+        if (Resources.Load<SceneObject>(Shade) is { } shade) EngineObject.Clone(shade, car.Transform);
         car.AddComponent<RigidBody>();
         var dynamics = car.AddComponent<CarDynamics>();
         var actor = car.AddComponent<Actor>();
@@ -55,21 +56,19 @@ public sealed class DrivenCar
         return driven;
     }
 
-    /// <summary>Whoever sits in the car, and the shade under it.</summary>
     public static void SeatDriver(SceneObject car)
     {
         if (car.Transform.FindChildRecursively("H_Pilot", false) is { } seat && Resources.Load<SceneObject>(Driver) is { } driver)
             EngineObject.Clone(driver, seat);
-        if (Resources.Load<SceneObject>(Shade) is { } shade) EngineObject.Clone(shade, car.Transform);
     }
 
     /// <summary>Hands that steer; for the player's car also sounds, and what its wheels throw up.</summary>
-    public static void AddEffects(CarDynamics car, bool isHero)
+    public static void AddEffects(CarDynamics car, bool isHero, bool hasWheelEffects = true)
     {
         car.SceneObject.AddComponent<DriverHands>().Car = car;
         if (!isHero) return;
         car.SceneObject.AddComponent<CarSounds>();
-        car.SceneObject.AddComponent<WheelEffects>();
+        if (hasWheelEffects) car.SceneObject.AddComponent<WheelEffects>();
     }
 
     /// <summary>Stands there on its wheels, ready to go.</summary>
