@@ -6,12 +6,14 @@ namespace Zorvik.Assets.Cars;
 /// <summary>What cars are made from, each for its place in the game.</summary>
 internal sealed class VehicleTemplates : ContentPiece
 {
-    public const string Player = "Vehicles/Templates/Player", Rival = "Vehicles/Templates/Rival", Menu = "Vehicles/Templates/Menu";
+    public const string Player = "Vehicles/Templates/Player", Rival = "Vehicles/Templates/Rival",
+        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu";
 
     public override void Build(ContentOutput content)
     {
         content.Resource(Player, MakeRaceCar(ActorType.RacePlayer));
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI));
+        content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost));
         content.Resource(Menu, MakeShownCar());
     }
 
@@ -22,7 +24,9 @@ internal sealed class VehicleTemplates : ContentPiece
         car.Has<CarDynamics>();
         car.Has<LodGroup>();
         Actor actor = car.Has<Actor>();
-        (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, true, type == ActorType.RaceAI);
+        (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, type != ActorType.RaceGhost, type == ActorType.RaceAI);
+        // A memory throws no shade.
+        actor._hasBundledShadow = type != ActorType.RaceGhost;
         return car;
     }
 

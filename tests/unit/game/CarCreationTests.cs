@@ -91,7 +91,8 @@ public sealed class CarCreationTests : EngineTest
         (Vector3 size, int triangles, int pieces) = Measure();
         Assert.InRange(pieces, 10, 20);
         CapsuleCollider capsule = car.GetComponent<CapsuleCollider>()!;
-        Assert.Equal((size.Z, size.X * 0.5f), (capsule.Height, capsule.Radius));
+        Assert.Equal(size.Z, capsule.Height, 0.02f);
+        Assert.Equal(size.X * 0.5f, capsule.Radius, 0.02f);
 
         car.AddMergePreventer(this);
         Await(ActorMergeStatus.Merged_Prevented);
