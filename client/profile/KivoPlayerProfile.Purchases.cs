@@ -13,8 +13,10 @@ public sealed partial class KivoPlayerProfile
     public int GetCarCount()
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
-        int count = database?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData()?.Teams.Values.Any(static team => team.IsGenericTeam) == true ? 1 : 0;
-        if (database?.GetCatalog<PurchaseCatalog>()?.Description is not { } offers || database.GetCatalog<Catalog>() is not { } cars) return count;
+        KivoSeasonData? season = database?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData();
+        int count = season?.Teams.Values.Any(static team => team.IsGenericTeam) == true ? 1 : 0;
+        if (database?.GetCatalog<PurchaseCatalog>()?.Description is not { } offers || database.GetCatalog<Catalog>() is not { } cars)
+            return count;
         return count + offers.StoreDescriptions.Count(offer => offer.HasTag(ServerTag.Car) && KivoInventoryProfile.IsItemOwned(offer.UniqueID)
             && offer.Items.Exists(bundle => cars.FindModelDescriptionByPurchasableBundleId(bundle) is not null));
     }

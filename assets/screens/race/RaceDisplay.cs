@@ -46,6 +46,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         hud._lapCounterWidget = Laps(series);
         hud._sectorPanel = Sectors(series, isGrandPrix);
         hud._speedometer = Dashboard(series);
+        var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
+        (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
         hud._speedometer3D = WheelDisplay(series);
         hud._specialCommand = Command(series);
         hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();
@@ -93,6 +95,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         var places = holder.SceneObject.AddComponent<UISinglePositionPanel>();
         places._racePositionPanel = Field(holder, isGrandPrix);
         places._qualifyingPositionPanel = Two(holder, isGrandPrix);
+        foreach (UIKivoPositionPanel rows in (ReadOnlySpan<UIKivoPositionPanel>)[places._racePositionPanel, places._qualifyingPositionPanel])
+            rows._oddRanksBackgroundColor = rows._evenRanksBackgroundColor = UiStyle.Panel;
         return places;
     }
 
