@@ -90,6 +90,8 @@ public sealed partial class TestDrive : Engine.Component, IPausable
 
     protected override void OnDestroy()
     {
+        // Whoever leaves before there is a car must not hold up the way out.
+        GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
         _ghost?.Save();
         _rivalDrivers?.Delete();
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
@@ -112,7 +114,8 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         _state = State.Choosing;
         // Who has driven before finds his car again.
         Choose(StoredPrefsHelper.TryGetString(StoredCar, out string last) ? Math.Max(Array.IndexOf(_cars, last), 0) : 0);
-        while (_car is null) yield return null;
+        // A message about what went wrong pauses the game, and then nobody chooses a car.
+        while (_car is null && !IsPaused) yield return null;
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
     }
 
