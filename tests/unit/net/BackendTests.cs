@@ -202,6 +202,8 @@ public sealed class BackendTests : IDisposable
 
     [Theory]
     [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "distanceDrivenMeters": -5 }""", "distanceDrivenMeters")]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "distanceDrivenMeters": 9223372036854775807 }""", "distanceDrivenMeters")]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "lapTimeMS": "fast" }""", "distanceDrivenMeters")]
     [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 8, "distanceDrivenMeters": 5 }""", "trackUID")]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29027 }""", "modelDescUID")]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29031 }""", null)]

@@ -15,8 +15,8 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
-/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause. With "menu" it waits there, and with "prix" it drives one
-/// session of the chosen circuit's grand prix after the other.
+/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen. With "menu" it
+/// waits there, and with "prix" it drives one session of the chosen circuit's grand prix after the other.
 /// </summary>
 public sealed class SingleRace : VisualScene
 {
@@ -75,6 +75,7 @@ public sealed class SingleRace : VisualScene
                 case 'p': Game.PauseGame(); break;
                 case 'a': race.OnRetry(); break;
                 case 'q': race.OnQuit(); break;
+                case 'f': InputDriver.PutFinger(3, new Vector2(Screen.Width * 0.1f, Screen.Height * 0.45f)); break;
                 case 'e': End(race); break;
             }
         }

@@ -1,0 +1,19 @@
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.DuelInternals;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>A duel, from the film of its two cars to what it has earned.</summary>
+internal sealed class DuelScene : ContentPiece
+{
+    public override void Build(ContentOutput content)
+    {
+        SceneObject level = RaceLevel.Make<DuelRaceMode>(content, SceneNames.Duel).With<DuelCinematicIntroSequence>()
+            .With<DuelFirstTimeSequence>().With<DuelIntroSequence>().With<DuelRunSequence>().With<DuelFinishSequence>()
+            .With<DuelReplaySequence>().With<DuelResetSequence>();
+        level.GetComponent<DuelRaceMode>()!._introCameraLibrary = content.From<RaceFilm, IntroCameraLibrary>(RaceFilm.Library);
+        level.GetComponent<DuelCinematicIntroSequence>()!._skipButtonTemplate =
+            content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
+        content.Scene(SceneNames.Duel, level);
+    }
+}
