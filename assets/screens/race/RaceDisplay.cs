@@ -57,6 +57,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         StartMessages(series);
         Warning(series);
         Messages(series);
+        Pedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;
         return root;
