@@ -69,7 +69,15 @@ public sealed class GrandPrixTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        GrandPrixRaceMode session = Begin(SegmentType.Qualifying);
+        StepFrames(30);
+        foreach (Key key in new[] { Key.RightArrow, Key.RightArrow, Key.RightArrow, Key.Return })
+        {
+            InputDriver.Tap(key);
+            StepFrames(5);
+        }
+        AwaitMode(DunvikGameModes.GrandPrix);
+        WebTransfers.StepsWait = false;
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");
         StepFrames(60);
         Manager.PauseGame();
