@@ -26,6 +26,10 @@ internal static class Game
     /// <summary>The port that others join, if it is free.</summary>
     private const int Port = 27750;
 
+    private const int MostReports = 50;
+
+    private static int _failures;
+
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
         Begin(options);
@@ -54,7 +58,7 @@ internal static class Game
         string folder = Path.Combine(Device.PersistentFolder, "servers");
         ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder),
             forDevelopers: Device.IsDebugBuild && place != ServicePlace.Open);
-        host.Failed += (_, error) => Log.Exception(error);
+        host.Failed += Report;
         OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
         if (server is not null) Console.WriteLine($"Others join with: ./play --join {server.Invitation}");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
@@ -63,6 +67,14 @@ internal static class Game
             server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
             services.Dispose();
         });
+    }
+
+    /// <summary>Strangers who send nonsense mustn't fill the disk with it.</summary>
+    private static void Report(ServiceRequest? request, Exception error)
+    {
+        int count = Interlocked.Increment(ref _failures);
+        if (count <= MostReports) Log.Exception(error);
+        if (count == MostReports) Log.Warning("The services say no more about requests that fail");
     }
 
     /// <summary>Until the game ends.</summary>

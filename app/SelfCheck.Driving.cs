@@ -1,5 +1,6 @@
 using Zorvik.Driving;
 using Zorvik.Kivo.Race;
+using Zorvik.UI;
 
 namespace Kivo;
 
@@ -46,6 +47,22 @@ internal static partial class SelfCheck
             Await("speed", () => race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
             Keep("race");
             InputDriver.Release(Key.UpArrow);
+        });
+        Try("a key pauses the race, which goes on after a countdown", () =>
+        {
+            Zorvik.UI.RaceHUD.IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
+            UseDevices("key Escape");
+            Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
+            RunFor(0.4);
+            Keep("race-pause");
+            float time = race.MainRacer.Progression!.TotalTimeInSeconds;
+            UseDevices("key Escape");
+            Await("the countdown", () => Scenes.FindComponent<UIPauseMenu>()?.ResumeLogic is { } countdown && countdown.IsEnabled());
+            Keep("race-countdown");
+            if (race.MainRacer.Progression.TotalTimeInSeconds != time) throw new InvalidOperationException("The race did not wait");
+            Await("the race", () => !GameManager.Instance.IsPaused() && display.IsEnabled());
+            RunFor(0.3);
+            Keep("race-resumed");
         });
     }
 }

@@ -1,6 +1,8 @@
 using Zorvik.Driving;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Transition.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -46,11 +48,13 @@ internal static partial class SelfCheck
             RunFor(0.3);
             Keep("main-menu-settings");
             InputDriver.Tap(Key.Escape);
-            Await("the circuits again", () => Find("MENU_RACE") is not null);
+            Await("the circuits again", () => Scenes.FindComponent<UIMainMenu>() is { CanvasGroup.Alpha: 1f });
         });
         Try("Escape asks there whether to quit", () =>
         {
             QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
+            // Newcomers aren't asked.
+            ((KivoPlayerProfile)GameManager.Instance.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
             InputDriver.Tap(Key.Escape);
             Await("the question", () => question.IsOpen);
             RunFor(0.3);

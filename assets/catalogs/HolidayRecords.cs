@@ -22,7 +22,17 @@ internal static class HolidayRecords
         Description = new PurchaseDescription
         {
             _uniqueID = SeriesIds.Purchases,
-            _customDescriptions = [BuildPack(SmallPack, "Holiday pack"), BuildPack(LargePack, "Large holiday pack")],
+            _customDescriptions =
+            [
+                new SpecializedPackDescription
+                {
+                    _uniqueID = SmallPack, _name = "Holiday pack", _packType = SpecializedPackType.ResourcePoints, _resourcePoints = 100,
+                },
+                new SpecializedPackDescription
+                {
+                    _uniqueID = LargePack, _name = "Large holiday pack", _packType = SpecializedPackType.KivoTickets, _kivoCredits = 20,
+                },
+            ],
         },
     };
 
@@ -36,6 +46,4 @@ internal static class HolidayRecords
             _rewardUID = isSpecial ? LargePack : SmallPack, _isSpecialDay = isSpecial,
         };
     }
-
-    private static SpecializedPackDescription BuildPack(string id, string name) => new() { _uniqueID = id, _name = name };
 }

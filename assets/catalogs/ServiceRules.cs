@@ -11,7 +11,8 @@ internal sealed class ServiceRules : ContentPiece
     public override void Build(ContentOutput content) => content.File(GameRules.File, new GameRules
     {
         Tracks = [.. RaceRecords.Build().Tracks.Keys],
-        CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
+        CarModels = VehicleRecords.Build().Descriptions.Values.ToDictionary(
+            static car => car.UniqueID, static car => car.ModelDescriptions[0].UniqueID),
         Duels = DuelRecords.Build(),
         GrandsPrix = GrandPrixRecords.BuildRules(),
     }.Write());

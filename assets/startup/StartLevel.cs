@@ -152,6 +152,7 @@ internal sealed class StartLevel : ContentPiece
         game._rulesByMode =
         [
             new GameModeRule { _mode = DunvikGameModes.Single, _attachedScenes = [SceneNames.SingleRace] },
+            new GameModeRule { _mode = DunvikGameModes.Duel, _attachedScenes = [SceneNames.Duel] },
             new GameModeRule { _mode = DunvikGameModes.GrandPrix, _attachedScenes = [SceneNames.GrandPrix] },
             new GameModeRule { _mode = DunvikGameModes.RaceDebug, _attachedScenes = [SceneNames.CarTrial] },
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },

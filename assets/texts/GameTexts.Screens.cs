@@ -17,6 +17,8 @@ internal static partial class GameTexts
         new("MENU_NOT_OPEN", "Opens later", "Bientôt ouvert", "Öffnet später", "Abre más tarde", "Apre più avanti"),
         new("OPTIONS_SPEED_UNIT", "Speed unit", "Vitesse", "Geschwindigkeit", "Velocidad", "Velocità"),
         new("OPTIONS_RACING_LINE", "Racing line", "Trajectoire", "Ideallinie", "Trazada", "Traiettoria"),
+        new("OPTIONS_DRIVER_NAMES", "Car labels", "Étiquettes", "Namen", "Etiquetas", "Etichette"),
+        new("OPTIONS_BATTERY_SAVING", "Save battery", "Économie d'énergie", "Akku schonen", "Ahorrar batería", "Risparmio energia"),
         new("OPTIONS_AIDS", "Driving aids", "Aides", "Fahrhilfen", "Ayudas", "Aiuti"),
         new("OPTIONS_AIDS_OFF", "Off", "Aucune", "Aus", "Ninguna", "Nessuno"),
         new("OPTIONS_AIDS_FEW", "Few", "Peu", "Wenige", "Pocas", "Pochi"),

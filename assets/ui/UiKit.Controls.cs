@@ -5,8 +5,8 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
-    internal const float SwitchWidth = 92f;
-    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f, SwitchHeight = 48f;
+    internal const float SwitchWidth = 92f, SwitchHeight = 48f;
+    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f;
 
     private static readonly StateColors _states = new()
     {
@@ -36,6 +36,23 @@ public static partial class UiKit
     {
         button.Clicked.Bind(pressed, argument);
         return button;
+    }
+
+    /// <summary>Lets mouse and finger hold the whole place of something that keys never select.</summary>
+    public static void Pressed(this Component place, Action pressed, Action? released = null)
+    {
+        Image catcher = Shape(place, null, Color.Clear, "Catcher").Fill();
+        catcher.CatchesPointers = true;
+        var trigger = catcher.SceneObject.AddComponent<EventTrigger>();
+        Listen(EventTriggerKind.PointerDown, pressed);
+        if (released is not null) Listen(EventTriggerKind.PointerUp, released);
+
+        void Listen(EventTriggerKind kind, Action call)
+        {
+            var entry = new EventTriggerEntry { Kind = kind };
+            entry.Event.Bind(call);
+            trigger._entries.Add(entry);
+        }
     }
 
     /// <summary>What one hears at a press; moving on from the control ticks softly.</summary>
@@ -76,10 +93,12 @@ public static partial class UiKit
     }
 
     /// <summary>One of a row of choices, lit while it is on.</summary>
-    public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false)
+    public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false) => Tab<Toggle>(parent, text, group, isOn);
+
+    public static T Tab<T>(Component parent, string text, ToggleGroup group, bool isOn = false) where T : Toggle, new()
     {
         Image face = Panel(parent, UiStyle.Raised, UiStyle.Slant, name: text);
-        Toggle tab = Control<Toggle>(face);
+        T tab = Control<T>(face);
         Image light = Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (tab.Mark, tab.Group, tab.IsOn) = (light, group, isOn);

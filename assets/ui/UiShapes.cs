@@ -28,6 +28,9 @@ public static class UiShapes
     /// <summary>Stands where the game will show a picture.</summary>
     public static readonly Sprite Sample;
 
+    /// <summary>A car's, seen by the driver's foot.</summary>
+    public static readonly Sprite Pedal;
+
     static UiShapes()
     {
         Sprite[] made = new SpriteAtlas("UiShapes", 1024)
@@ -44,10 +47,11 @@ public static class UiShapes
             .Add("Fade", 128, 16, DrawFade)
             .Add("Arc", 96, 96, canvas => canvas.DrawArc(SKRect.Create(8f, 8f, 80f, 80f), 0f, 270f, useCenter: false, Pen(12f)))
             .Add("Sample", 96, 96, DrawSample)
+            .Add("Pedal", 96, 136, DrawPedal)
             .Build();
         (Round, Outline, Shadow, Disc, Ring, Check) = (made[0], made[1], made[2], made[3], made[4], made[5]);
         (Next, Down, Cross, Ticked, Fade, Arc) = (made[6], made[7], made[8], made[9], made[10], made[11]);
-        Sample = made[12];
+        (Sample, Pedal) = (made[12], made[13]);
     }
 
     private static void DrawShadow(SKCanvas canvas)
@@ -79,6 +83,14 @@ public static class UiShapes
         canvas.DrawRoundRect(0f, 0f, 96f, 96f, 10f, 10f, ground);
         canvas.DrawCircle(68f, 30f, 10f, hills);
         Draw(canvas, "M12 76 L38 40 L54 62 L64 50 L84 76 Z", hills);
+    }
+
+    private static void DrawPedal(SKCanvas canvas)
+    {
+        canvas.DrawRoundRect(0f, 0f, 96f, 136f, 22f, 22f, Ink());
+        using SKPaint groove = Pen(12f);
+        groove.BlendMode = SKBlendMode.DstOut;
+        Draw(canvas, "M24 34 L72 34 M24 68 L72 68 M24 102 L72 102", groove);
     }
 
     private static void Draw(SKCanvas canvas, string path, SKPaint paint)

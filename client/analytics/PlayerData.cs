@@ -18,6 +18,7 @@ public sealed record PlayerData(bool AnalyticsEnabled, int CurrentLevel, int XP,
     public int HighestLeagueTier { get; init; }
     public int HighestEliteLeagueTier { get; init; }
     public int CupsPoints { get; init; }
+    public int CarCount { get; init; }
     public float SafetyRating { get; init; }
     public bool NotificationsEnabled { get; init; }
 }

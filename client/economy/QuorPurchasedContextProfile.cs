@@ -64,7 +64,8 @@ public sealed class QuorPurchasedContextProfile : ISavable
     /// <summary>After a failure the record is of no use.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json is null || !Array.TrueForAll(_needed, json.HasKey) || !Enum.TryParse(json[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type))
+        if (json is null || !Array.TrueForAll(_needed, json.HasKey)
+            || !Enum.TryParse(json[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type))
             return false;
         PurchaseType = type;
         Date = Utils.TryParseDate(json[Keys.Date.Value].AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);

@@ -48,6 +48,29 @@ public sealed class WalletProfile : ISavable
         }
     }
 
+    /// <summary>Takes over what the player has now. The server's word follows and counts.</summary>
+    /// <param name="silent">Counters need not move.</param>
+    public void ApplyCurrency(Consumable currency, float newBalance, bool silent, bool raiseEvent)
+    {
+        (float resources, float tickets) = (ResourcePoints, KivoTickets);
+        switch (currency)
+        {
+            case Consumable.ResourcePoint:
+                ResourcePoints = newBalance;
+                break;
+            case Consumable.KivoTicket:
+                KivoTickets = newBalance;
+                break;
+            case Consumable.XP:
+                XP = newBalance;
+                break;
+            default:
+                Logger.LogError(nameof(WalletProfile), $"Currency {currency} is not handled by wallet profile.");
+                return;
+        }
+        if (raiseEvent) _playerWalletChangedEvent.Alive?.Invoke(ResourcePoints, KivoTickets, XP, resources, tickets, silent);
+    }
+
     public void Clear() => ResourcePoints = KivoTickets = XP = Rewinds = 0f;
 
     /// <param name="playerJSON">The whole player, in which the wallet has its place.</param>

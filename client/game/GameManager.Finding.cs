@@ -9,6 +9,7 @@ public sealed partial class GameManager
         [DunvikGameModes.TimeAttack] = typeof(Zorvik.Driving.TestDriveMode),
         [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
         [DunvikGameModes.Single] = typeof(Zorvik.Kivo.Race.SingleRaceMode),
+        [DunvikGameModes.Duel] = typeof(Zorvik.Kivo.Race.DuelRaceMode),
         [DunvikGameModes.GrandPrix] = typeof(Zorvik.Kivo.Race.GrandPrixRaceMode),
         [DunvikGameModes.Sandbox] = typeof(Zorvik.Race.Sandbox.SandboxRaceMode),
         [DunvikGameModes.SavegameExplanatory] = typeof(SavegameExplanatory),
@@ -19,6 +20,7 @@ public sealed partial class GameManager
     internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = new()
     {
         [DunvikGameModes.Single] = typeof(RaceModeSettings),
+        [DunvikGameModes.Duel] = typeof(RaceModeSettings),
         [DunvikGameModes.GrandPrix] = typeof(RaceModeSettings),
         [DunvikGameModes.Sandbox] = typeof(RaceModeSettings),
     };

@@ -20,6 +20,8 @@ public abstract partial class IPlayerProfile
     /// <summary>What was bought, and how, the oldest first.</summary>
     public List<QuorPurchasedContextProfile> PurchasedContexts { get; } = [];
 
+    public virtual bool SetWalletsFromJSON(JSONNode? walletsJson) => WalletProfile.SetFromJSON(walletsJson);
+
     public int GetNewRewardUniqueId() => Rewards.Select(static list => list.UniqueId).Append(0).Max() + 1;
 
     /// <summary>What was consumed already isn't taken in twice.</summary>

@@ -180,6 +180,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     {
         VipSubscriptionEndDateUTC = date;
         Logger.Log(nameof(IPlayerProfile), string.Create(CultureInfo.InvariantCulture, $"VIP Subscription end date set to {date:u}"));
+        MainMenu.MainMenu.Current?.TriggerPlayerProfileUpdatedEvent();
     }
 
     /// <summary>Forgets who the player was.</summary>

@@ -27,7 +27,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         _readers =
         [
             Car.SetFromJSON, DrivingRecords.SetFromJSON, Ranking.SetFromJSON, ESportProfile.SetFromJSON, AdsProfile.SetFromJSON,
-            WalletProfile.SetFromJSON, KivoInventoryProfile.SetFromJSON, _SetSeasonPassesFromJSON,
+            ChristmasPassProfile.SetFromJSON, WalletProfile.SetFromJSON, KivoInventoryProfile.SetFromJSON, _SetSeasonPassesFromJSON,
         ];
     }
 
@@ -77,6 +77,8 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoDrivingRecords DrivingRecords { get; }
     public KivoESportProfile ESportProfile { get; } = new();
     public KivoAdsProfile AdsProfile { get; } = new();
+    public QuorProfile.TargetingMessageProfile TargetingProfile { get; } = new();
+    public KivoChristmasPassProfile ChristmasPassProfile { get; } = new();
     public KivoInventoryProfile KivoInventoryProfile { get; } = new();
     public override ISettingsProfile SettingsProfile { get; } = new KivoSettingsProfile();
 
@@ -90,9 +92,15 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public bool ServerMigrationHappened { get; private set; }
     public bool HasSubscribedToNewsletter { get; private set; }
 
-    /// <summary>The series keeps what players own in another form.</summary>
-    public override InventoryProfile InventoryProfile =>
-        throw new NotSupportedException("The series' player has no inventory of the earlier kind");
+    /// <summary>The series keeps what players own in another form: here it is always empty.</summary>
+    public override InventoryProfile InventoryProfile
+    {
+        get
+        {
+            Logger.LogError(nameof(KivoPlayerProfile), "You should not access InventoryProfile without CLIENT_INVENTORY define !");
+            return new InventoryProfile();
+        }
+    }
 
     private static KivoPlayerProfileSettingsDescription? Defaults => KivoPlayerAssets.Defaults;
 
@@ -115,6 +123,8 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         DrivingRecords.Clear();
         ESportProfile.Clear();
         AdsProfile.Clear();
+        TargetingProfile.Clear();
+        ChristmasPassProfile.Clear();
         KivoInventoryProfile.Clear();
         ((KivoSettingsProfile)SettingsProfile).Clear();
         PreferencesProfile.Clear();

@@ -142,7 +142,8 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     /// <param name="count">Ends the values that can be chosen.</param>
     private static T Stored<T>(string key, T otherwise, T count) where T : struct, Enum =>
-        StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count) ? (T)Enum.ToObject(typeof(T), value) : otherwise;
+        StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count)
+            ? (T)Enum.ToObject(typeof(T), value) : otherwise;
 
     private void Set(ref float assistance, float value, AssistanceType type)
     {

@@ -11,6 +11,7 @@ public sealed class DunvikDebugSettings : DataAsset
     [Authored] internal bool _alwayShowLevelIntroCinematics;
     [Authored(Optional = true)] internal VehicleProfileGenerator? _defaultVehicleProfile;
     [Authored] internal bool _includeUnavailableItems;
+    [Authored] internal bool _loadOfficialChampionship;
 
     /// <summary>The game goes on when the servers don't answer.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
@@ -39,4 +40,7 @@ public sealed class DunvikDebugSettings : DataAsset
 
     /// <summary>What is meant for other machines is there on this one, too.</summary>
     public bool IncludeUnavailableItems => _includeUnavailableItems;
+
+    /// <summary>The game is shown at an event of the series, with the series' own data.</summary>
+    public bool LoadOfficialChampionship => _loadOfficialChampionship;
 }

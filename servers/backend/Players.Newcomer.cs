@@ -12,7 +12,8 @@ public static partial class Players
 
     private const int OwnHelmet = 25640, OwnNumber = 22, LowestLeague = 9;
 
-    private static readonly JsonObject _newcomer = Newcomer();
+    /// <summary>As text would be read: numbers of other kinds can't be added to it otherwise.</summary>
+    private static readonly JsonObject _newcomer = Parse(Newcomer().ToJsonString())!;
 
     /// <summary>Whoever is new begins at the foot of the leagues, in the car that everybody has.</summary>
     public static JsonObject Newcomer() => new()

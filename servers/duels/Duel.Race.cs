@@ -61,7 +61,8 @@ internal sealed partial class Duel
     private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DeliveryIntent intent)
     {
         // What begins with 0 speaks for the server.
-        if (player.Rival is not { IsConnected: true } rival || rival.Rival != player || payload.Length is 0 or > LongestPayload || payload[0] == 0) return;
+        if (player.Rival is not { IsConnected: true } rival || rival.Rival != player
+            || payload.Length is 0 or > LongestPayload || payload[0] == 0) return;
         _outlet.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, intent, [], payload), intent);
     }
 
@@ -77,7 +78,8 @@ internal sealed partial class Duel
             case OPCodes.SectorPassed:
                 int sector = said.GetInt(DataKeys.SectorIndex);
                 long ticks = said.GetLong(DataKeys.SectorTicks);
-                if ((uint)sector < DuelTimes.SectorCount && times.Sectors[sector] == 0 && ticks > 0) TellSector(player, car, times, sector, ticks);
+                if ((uint)sector < DuelTimes.SectorCount && times.Sectors[sector] == 0 && ticks > 0)
+                    TellSector(player, car, times, sector, ticks);
                 break;
             case OPCodes.RaceFinished when said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono:
                 if (isOwn)

@@ -65,7 +65,7 @@ internal sealed partial class Duel
         TimeSpan waited = time - _stageStart;
         if (_stage == Stage.Gathering)
         {
-            if (_seats.TrueForAll(static seat => seat.IsConnected) || waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS) LoadScene(time);
+            if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
             return;
         }
         TimeSpan tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
@@ -121,7 +121,8 @@ internal sealed partial class Duel
             // All get the same list, so that they build the same grid.
             JsonObject rival = seat.Rival?.Profile ?? _substitute;
             var profiles = new JsonArray(seat.Profile.DeepClone(), rival.DeepClone());
-            string grid = seat.Rival is null ? $"{seat.PeerId};{seat.RivalPeerId}" : string.Join(';', _seats.Select(static each => each.PeerId).Order());
+            string grid = seat.Rival is null ? $"{seat.PeerId};{seat.RivalPeerId}"
+                : string.Join(';', _seats.Select(static each => each.PeerId).Order());
             Send(seat, OPCodes.LoadScene, _data.SetString(DataKeys.PlayersPublicProfiles, profiles.ToJsonString())
                 .SetInt(DataKeys.SelectedRaceUID, _raceUID).SetInt(DataKeys.RandomSeed, _seed).SetString(DataKeys.SortedPeerIDs, grid));
         }
@@ -144,7 +145,8 @@ internal sealed partial class Duel
         player.Substitute = rival.Own.Copy();
         player.Rival = null;
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
-        Send(player, OPCodes.ChangePlayerPeerId, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId).SetInt(DataKeys.NewPeerID, player.RivalPeerId));
+        Send(player, OPCodes.ChangePlayerPeerId, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId)
+            .SetInt(DataKeys.NewPeerID, player.RivalPeerId));
     }
 
     private void Tell(int opCode, RTData data, bool withResult = true)

@@ -37,23 +37,23 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         int newCups = Math.Clamp(cups + (int)MathF.Round(delta), 0, rules.MaxCupsPointsAllowed);
 
         float safeness = player.Safeness;
-        float bonus = !hasFinished ? 0f : safeness < rules.DuelConfiguration.BadRaceSafenessThreshold ? rates.DuelBadRaceSafenessResourcePointsBonus
+        float bonus = !hasFinished ? 0f
+            : safeness < rules.DuelConfiguration.BadRaceSafenessThreshold ? rates.DuelBadRaceSafenessResourcePointsBonus
             : safeness < rules.DuelConfiguration.GoodRaceSafenessThreshold ? rates.DuelMediumRaceSafenessResourcePointsBonus
             : rates.DuelGoodRaceSafenessResourcePointsBonus;
         int perSector = (int)MathF.Round(rules.DuelConfiguration.ResourcePointsPerSector * rates.RewardMultiplier);
-        return new DuelRewards(outcome, newCups - cups, hasWon ? DrawTickets(rules, chance) : 0, NoBox, hasFinished ? rules.DuelParticipationXP : 0,
-            (int)MathF.Round(bonus * rates.RewardMultiplier), [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
+        return new DuelRewards(outcome, newCups - cups, hasWon ? DrawTickets(rules, chance) : 0, NoBox,
+            hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * rates.RewardMultiplier),
+            [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
         // What the player's own game shows as won.
         static bool IsWon(long own, long rival) => own > 0 && (rival < 0 || rival > own);
     }
 
     /// <summary>What an advert adds.</summary>
-    public DuelRewards Boost(float percentage)
-    {
-        float added = Math.Max(0f, percentage - 1f);
-        return new DuelRewards(0, 0, 0, NoBox, 0, (int)(BonusPoints * added), Array.ConvertAll(SectorPoints, points => (int)(points * added)));
-    }
+    /// <param name="part">By which the research points grow.</param>
+    public DuelRewards Boost(float part) =>
+        new(0, 0, 0, NoBox, 0, (int)(BonusPoints * part), Array.ConvertAll(SectorPoints, points => (int)(points * part)));
 
     /// <summary>Writes into the player's standing and wallet what the game adds by itself when it is told.</summary>
     public void Apply(DuelRules rules, PlayerChange player)
@@ -71,6 +71,11 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         Add(wallet, Keys.Wallet.XP, Experience);
         Add(wallet, Keys.Wallet.ResourcePoints, ResearchPoints);
         LeagueLadder.Place(rules, player, ranking, cups);
+
+        // After some duels adverts may be watched again.
+        JsonObject ads = Part(player.Data, Keys.Player.AdsProfile);
+        foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ads.MainMenuAd, Keys.Ads.BoostDuelRewardsAd])
+            if (ads[key.Value] is JsonObject ad && Number(ad, Keys.DuelsCount) > 0) Add(ad, Keys.DuelsCount, -1);
     }
 
     internal static JsonObject Part(JsonObject owner, Server.Parameter key)

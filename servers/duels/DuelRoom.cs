@@ -12,7 +12,8 @@ internal interface IDuelConnection
 }
 
 /// <summary>A duel with the connections of its players. Their packets may come side by side.</summary>
-internal sealed class DuelRoom(Func<IDuelOutlet, Duel> begin, Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutlet
+internal sealed class DuelRoom(
+    Func<IDuelOutlet, Duel> begin, Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutlet
 {
     private readonly Lock _lock = new();
     private readonly Dictionary<int, IDuelConnection> _connections = [];
@@ -70,7 +71,8 @@ internal sealed class DuelRoom(Func<IDuelOutlet, Duel> begin, Action<IReadOnlyLi
     {
         lock (_lock)
         {
-            if (_connections.GetValueOrDefault(peerId) != connection || Duel.Find(peerId) is not { } player || !_incoming.TryRead(packet)) return;
+            if (_connections.GetValueOrDefault(peerId) != connection || Duel.Find(peerId) is not { } player
+                || !_incoming.TryRead(packet)) return;
             try
             {
                 Duel.Receive(player, _incoming, time);

@@ -30,7 +30,7 @@ public sealed partial class DuelService
 
     public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
     {
-        (_backend, _rules, _time, _chance, _queue) = (backend, rules, time, chance, new MatchQueue(rules.Thresholds));
+        (_backend, _rules, _time, _chance, _queue) = (backend, rules, time, chance, new MatchQueue([rules.Thresholds[0]]));
         backend.On(Keys.Matchmaking.StartMatchmakingEventKey, StartSearch, tellsPlayer: false);
         backend.On(Keys.Matchmaking.StopMatchmakingEventKey, StopSearch, tellsPlayer: false);
     }
@@ -40,6 +40,9 @@ public sealed partial class DuelService
 
     /// <summary>Where players are sent; the service's own address when empty.</summary>
     public string Host { get; init; } = "";
+
+    /// <summary>Players of other machines may come from now on, so it is worth while to wait longer.</summary>
+    public void Open() => _queue.Thresholds = _rules.Thresholds;
 
     /// <summary>Makes matches and lets all duels go on. Call it often.</summary>
     public void Tick()
@@ -93,7 +96,8 @@ public sealed partial class DuelService
         var search = new MatchSearch(
             asked.Account, group, asked.ClientVersion, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
         lock (_queueLock) _queue.Start(search);
-        var thresholds = new JsonArray([.. _rules.Thresholds.Select(static threshold => new JsonObject { [MatchProtocol.Period] = threshold.Period })]);
+        var thresholds = new JsonArray([.. _queue.Thresholds.Select(static threshold =>
+            new JsonObject { [MatchProtocol.Period] = threshold.Period })]);
         return new JsonObject { [Keys.Matchmaking.MatchConfiguration.Value] = new JsonObject { [MatchProtocol.Thresholds] = thresholds } };
     }
 
@@ -115,7 +119,9 @@ public sealed partial class DuelService
         _chance.Shuffle(players);
         DuelSeat[] seats = [.. players.Select(static (search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile))];
         (int race, int seed) = (ChooseRace(players), _chance.Next());
-        JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile);
+        int offset = _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
+        int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);
+        JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile, cups);
         var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time), Keep, Boost);
         string match = Guid.NewGuid().ToString("N");
         _rooms[match] = room;
@@ -137,11 +143,13 @@ public sealed partial class DuelService
     /// <summary>The tutorial's groups name the step; all others race where both have been.</summary>
     private int ChooseRace(MatchSearch[] players)
     {
-        if (players[0].Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
-            && int.TryParse(players[0].Group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
+        string group = players[0].Group;
+        if (group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+            && int.TryParse(group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
             && step < _rules.OnBoardingRaces.Count) return _rules.OnBoardingRaces[step];
         int league = players.Max(static search => search.League);
-        int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league).SelectMany(static races => races.RacesUIDs).Distinct()];
+        int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league)
+            .SelectMany(static races => races.RacesUIDs).Distinct()];
         return races[_chance.Next(races.Length)];
     }
 

@@ -17,9 +17,16 @@ internal static class LeagueLadder
         {
             change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
             player.Tell(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
+            // Whoever comes into the best league for the first time has been in none of its tiers.
+            if (league == 0 && (bool)change[Keys.Ranking.NewHighestLeague.Value]!)
+            {
+                ranking[Keys.Ranking.EliteLeagueTier.Value] = rules.EliteLeagues.Count;
+                ranking[Keys.Ranking.HighestEliteLeagueReached.Value] = rules.EliteLeagues.Count;
+            }
         }
         if (league != 0) return;
-        if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, FindTier(rules.EliteLeagues, cups)) is { } tier)
+        int newTier = FindTier(rules.EliteLeagues, cups);
+        if (Move(ranking, Keys.Ranking.EliteLeagueTier, Keys.Ranking.HighestEliteLeagueReached, newTier) is { } tier)
             player.Tell(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
 

@@ -27,6 +27,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
     {
         _isOpen = true;
         time.Release();
+        duels.Open();
         using var timer = new PeriodicTimer(_tick);
         while (await timer.WaitForNextTickAsync(end)) duels.Tick();
     }

@@ -7,12 +7,16 @@ namespace Zorvik.Servers;
 /// <param name="Group">Only players of one group meet, and of one version of the game.</param>
 /// <param name="IsAlone">Gets a rival without a player, at once.</param>
 /// <param name="Profile">What others see of the player.</param>
-internal sealed record MatchSearch(string Account, string Group, string Version, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
+internal sealed record MatchSearch(
+    string Account, string Group, string Version, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
 
 /// <summary>Brings players together who are nearest in cups. The longer somebody waits, the further away a rival may be.</summary>
 internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 {
     private readonly List<MatchSearch> _searches = [];
+
+    /// <summary>When searches widen. After the last time there is a rival without a player.</summary>
+    public IReadOnlyList<MatchThreshold> Thresholds { get; set; } = thresholds;
 
     /// <summary>Takes the place of what the player searched before.</summary>
     public void Start(MatchSearch search)
@@ -29,7 +33,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
         foreach (MatchSearch search in _searches)
         {
             (player, rival) = (search, search.IsAlone ? null : FindRival(search, time));
-            if (rival is null && !search.IsAlone && SecondsOf(search, time) < thresholds[^1].Period) continue;
+            if (rival is null && !search.IsAlone && SecondsOf(search, time) < Thresholds[^1].Period) continue;
             _searches.Remove(search);
             if (rival is not null) _searches.Remove(rival);
             return true;
@@ -57,7 +61,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 
     private int RangeOf(MatchSearch search, DateTimeOffset time)
     {
-        foreach (MatchThreshold threshold in thresholds)
+        foreach (MatchThreshold threshold in Thresholds)
             if (SecondsOf(search, time) < threshold.Period) return threshold.CupsRange;
         return int.MaxValue;
     }

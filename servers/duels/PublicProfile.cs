@@ -28,8 +28,8 @@ internal static class PublicProfile
         return shown;
     }
 
-    /// <summary>A driver of the series, as strong as the player. Without an id, for no player sits there.</summary>
-    public static JsonObject Substitute(DuelPilot pilot, JsonObject player)
+    /// <summary>A driver of the series, about as strong as the player. Without an id, for no player sits there.</summary>
+    public static JsonObject Substitute(DuelPilot pilot, JsonObject player, int cups)
     {
         var shown = (JsonObject)player.DeepClone();
         shown[Keys.UID.Value] = "";
@@ -39,6 +39,7 @@ internal static class PublicProfile
         shown[Keys.Player.Number.Value] = pilot.Number;
         shown[Keys.Player.Helmet.Value] = pilot.Helmet;
         shown[Keys.Player.FlagCountryCode.Value] = pilot.FlagCountryCode;
+        if (shown[Keys.Player.Ranking.Value] is JsonObject ranking) ranking[Keys.Ranking.CupsPoints.Value] = cups;
         // In the colours of the team.
         JsonNode car = Players.Newcomer()[Keys.Player.Vehicle.Value]!.DeepClone();
         car[Keys.Vehicle.ModelDescUID.Value] = pilot.ModelDescUID;

@@ -16,6 +16,9 @@ namespace Zorvik.Servers;
 /// <summary>The services for players on other machines, duels included: one port, encrypted, known by its certificate alone.</summary>
 public sealed class OpenServer : IAsyncDisposable
 {
+    /// <summary>For lines on which nobody says anything.</summary>
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
+
     private readonly WebApplication _application;
     private readonly CancellationTokenSource _end = new();
     private readonly Task _duels;
@@ -64,11 +67,13 @@ public sealed class OpenServer : IAsyncDisposable
             options.ListenAnyIP(port, endPoint => endPoint.UseHttps(certificate));
         });
         WebApplication application = builder.Build();
-        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(5), KeepAliveTimeout = TimeSpan.FromSeconds(5) });
-        application.Run(context => context.WebSockets.IsWebSocketRequest ? DuelDoor.Open(host.LocalDuels?.Service, context) : WebBridge.Answer(host, context));
+        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = _patience, KeepAliveTimeout = _patience });
+        application.Run(context => context.WebSockets.IsWebSocketRequest
+            ? DuelDoor.Open(host.LocalDuels?.Service, context) : WebBridge.Answer(host, context));
         await application.StartAsync();
         int taken = new Uri(application.Urls.First()).Port;
-        return new OpenServer(application, host.LocalDuels, new ServerInvitation(FindOwnAddress(), taken, ServerInvitation.FingerprintOf(certificate)));
+        var invitation = new ServerInvitation(FindOwnAddress(), taken, ServerInvitation.FingerprintOf(certificate));
+        return new OpenServer(application, host.LocalDuels, invitation);
     }
 
     private static X509Certificate2 FindCertificate(string file)

@@ -44,7 +44,9 @@ public sealed class ServiceHost : IDisposable
 
     internal void Report(Exception error, ServiceRequest? request = null)
     {
-        string place = $"{error.GetType().Name} {error.StackTrace}";
+        // What a library says of nonsense differs each time; the line of ours that asked it doesn't.
+        string? line = error.StackTrace?.Split('\n').FirstOrDefault(static line => line.Contains(nameof(Zorvik)));
+        string place = $"{error.GetType().Name} {line ?? error.StackTrace}";
         long now = Environment.TickCount64;
         if (_told.TryGetValue(place, out long last) && now - last < SilenceMilliseconds) return;
         _told[place] = now;

@@ -15,9 +15,12 @@ public sealed record DuelRules
     public required IReadOnlyList<int> EliteLeagues { get; init; }
 
     public required int MaxCupsPointsAllowed { get; init; }
+
+    /// <summary>How many cups more or less than the player a rival without a player has at most.</summary>
+    public required int AICupsPointsOffset { get; init; }
     public required int DuelParticipationXP { get; init; }
 
-    /// <summary>What a watched advert makes of the research points: 2 doubles them.</summary>
+    /// <summary>The part by which a watched advert makes the research points grow: 2 adds twice as many.</summary>
     public required float BoostPercentage { get; init; }
 
     public required IReadOnlyList<DuelRaces> Races { get; init; }

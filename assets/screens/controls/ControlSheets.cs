@@ -22,9 +22,9 @@ internal static class ControlSheets
         sheet._secondaryRight = sheet._alternativeAxisRight = [RightStickRight];
         sheet._secondaryUp = [RightStickUp];
         sheet._secondaryDown = [RightStickDown];
-        sheet._submit = sheet._resume = [Action1, KeyboardProfile.Submit];
+        sheet._submit = [Action1, KeyboardProfile.Submit];
         sheet._cancel = [Action2, Back, KeyboardProfile.Cancel];
-        sheet._pause = sheet._menu = [Start];
+        sheet._pause = sheet._menu = sheet._resume = [Start];
         sheet._tabPrevious = [LeftBumper, KeyboardProfile.Previous];
         sheet._tabNext = [RightBumper, KeyboardProfile.Next];
         sheet._zoomOut = [LeftTrigger];

@@ -19,20 +19,15 @@ internal static class SettingsMenu
         languages._choice = choice;
         choice.ValueChanged.Bind(languages.OnChosen);
 
-        DropDown unit = side.Choice("OPTIONS_SPEED_UNIT", "km/h", "mph");
-        var race = unit.SceneObject.AddComponent<RaceOptionPanel>();
-        (race._category, race._speedUnit) = (UIOptionMenu.OptionCategory.Race, unit);
-        race._controlsMenu = ControlsMenu.AddLoader(menu);
-        unit.ValueChanged.Bind(race.OnSpeedUnitChosen);
-        race._drivingAids = side.Choice("OPTIONS_AIDS", "Off");
-        race._drivingAids.ValueChanged.Bind(race.OnDrivingAidsChosen);
-        race._racingLine = AddSwitch(side, "OPTIONS_RACING_LINE");
-        race._racingLine.ValueChanged.Bind(race.OnRacingLineToggleChanged);
-        AddFullScreen(side);
+        RacePanel race = AddRace(side, menu);
+        HorizontalLayout screen = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
+        AddFullScreen(screen);
+        race._batterySaving = AddSwitch(screen, "OPTIONS_BATTERY_SAVING");
+        race._panelBatteryEnergy = (UiRect)race._batterySaving.Transform.Parent!;
         AudioPanel audio = SoundSettings.Add(side);
 
         HorizontalLayout more = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
-        AddPage(more, "CONTROLS_TITLE", 340f, race.ShowControls);
+        race._controlsButton = AddPage(more, "CONTROLS_TITLE", 340f, race.OnControlsButtonPressed);
         AddPage(more, "OPTIONS_DEFAULT_VOLUMES", SideFrame.Width - UiStyle.Gap - 340f, audio.OnDefaultValueButton);
         var help = side.Column.SceneObject.AddComponent<HelpPanel>();
         help._category = UIOptionMenu.OptionCategory.Help;
@@ -45,22 +40,44 @@ internal static class SettingsMenu
         return menu;
     }
 
-    private static void AddFullScreen(SideFrame side)
+    private static RacePanel AddRace(SideFrame side, BaseUIHandler menu)
     {
-        Toggle toggle = AddSwitch(side, "OPTIONS_FULL_SCREEN");
+        HorizontalLayout units = side.Row("OPTIONS_SPEED_UNIT");
+        var race = units.SceneObject.AddComponent<RacePanel>();
+        race._category = UIOptionMenu.OptionCategory.Race;
+        race._controlsMenu = ControlsMenu.AddLoader(menu);
+        var group = units.SceneObject.AddComponent<ToggleGroup>();
+        race._kmh = AddUnit("km/h", isOn: true);
+        race._mph = AddUnit("mph", isOn: false);
+        race._drivingAids = side.Choice("OPTIONS_AIDS", "Off");
+        race._drivingAids.ValueChanged.Bind(race.OnDrivingAidsChosen);
+        HorizontalLayout shown = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
+        race._racingLine = AddSwitch(shown, "OPTIONS_RACING_LINE");
+        race._ghostName = AddSwitch(shown, "OPTIONS_DRIVER_NAMES");
+        return race;
+
+        ButtonToggle AddUnit(string text, bool isOn) =>
+            UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized((SideFrame.ChoiceWidth - UiStyle.Gap) * 0.5f, UiStyle.RowHeight);
+    }
+
+    private static void AddFullScreen(HorizontalLayout row)
+    {
+        Toggle toggle = AddSwitch(row, "OPTIONS_FULL_SCREEN");
         var choice = toggle.SceneObject.AddComponent<FullScreenChoice>();
         choice._choice = toggle;
         toggle.ValueChanged.Bind(choice.OnChosen);
     }
 
-    private static Toggle AddSwitch(SideFrame side, string text)
+    /// <summary>Two of them share a row.</summary>
+    private static ButtonToggle AddSwitch(HorizontalLayout row, string text)
     {
-        HorizontalLayout row = side.Row(text);
-        Toggle toggle = UiKit.Switch(row);
-        UiKit.Box(row).Sized(SideFrame.ChoiceWidth - UiKit.SwitchWidth - UiStyle.Gap);
-        return toggle;
+        const float width = (SideFrame.Width - UiStyle.Gap) * 0.5f;
+        UiRect half = UiKit.Box(row).Sized(width, UiStyle.ButtonHeight);
+        UiKit.Fit(UiKit.Text(half, UiStyle.Action, ""))
+            .At(UiAnchor.MiddleLeft, 0f, 0f, width - UiKit.SwitchWidth - UiStyle.Gap, UiStyle.ButtonHeight).Says(text);
+        return UiKit.Switch(half).At(UiAnchor.MiddleRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
     }
 
-    private static void AddPage(HorizontalLayout row, string text, float width, Action pressed) =>
+    private static Button AddPage(HorizontalLayout row, string text, float width, Action pressed) =>
         UiKit.Button(row, "").Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text);
 }

@@ -7,7 +7,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Lies over a race that waits.</summary>
 internal sealed class PauseMenu : ContentPiece, IScreenTexts
 {
-    public static GameText[] Texts => [new("PAUSE_GIVE_UP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Abbandona")];
+    public static GameText[] Texts =>
+    [
+        new("PAUSE_GIVE_UP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Abbandona"),
+        new("PAUSE_COMPETE", "Compete: %%price%%", "Concourir : %%price%%", "Antreten: %%price%%", "Competir: %%price%%", "Gareggia: %%price%%"),
+    ];
 
     public override void Build(ContentOutput content)
     {
@@ -23,25 +27,43 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         var menu = UiKit.Root<UIPauseMenu>("Pause");
         menu._controlsMenu = ControlsMenu.AddLoader(menu);
         var side = new SideFrame(menu, "PAUSE_TITLE");
-        side.Button("PAUSE_RESUME", menu.Resume, isMain: true);
+        menu._buttonResume = side.Button("PAUSE_RESUME", menu.Resume, isMain: true);
         menu._buttonRetry = side.Button("PAUSE_RETRY", menu.Retry);
-        side.Button("CONTROLS_TITLE", menu.ShowControls);
-        side.Button("PAUSE_PARAMETERS", menu.ShowGameParameters);
+        menu._buttonCompete = side.Button("PAUSE_COMPETE", menu.Compete);
+        menu._buttonControls = side.Button("CONTROLS_TITLE", menu.ShowControlsMenu);
+        menu._buttonParameters = side.Button("PAUSE_PARAMETERS", menu.ShowGameParametersMenu);
         menu._buttonGiveUp = side.Button("PAUSE_GIVE_UP", menu.GiveUp);
-        menu._buttonTitleScreen = side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);
+        menu._buttonMainMenu = side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);
+        menu._buttonTitleScreen = side.Button("PAUSE_MAIN_MENU", menu.GoToTitleScreen);
         side.Button("COMMON_QUIT", menu.QuitGame);
         return menu;
     }
 
-    /// <summary>A large number in the middle, over the waiting race.</summary>
+    /// <summary>A large number in the middle, over the waiting race, with the pedals that were held and the tilt of the device around it.</summary>
     private static UIResumeLogic Countdown()
     {
         UiRect root = UiKit.Root("Countdown");
         var countdown = root.SceneObject.AddComponent<UIResumeLogic>();
         (countdown._defaultBehaviourOnEnable, countdown._contextLess) = (MenuEnableBehaviour.Hide, true);
+        countdown._steeringHelper = Tilt(root);
         countdown._counter = UiKit.Text(root, new TypeStyle(UiStyle.Display, 300f), "", UiStyle.Text, UiAnchor.MiddleCenter)
             .At(UiAnchor.MiddleCenter, 0f, 40f, 500f, 340f);
         countdown._counter.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(8f, -8f);
+        countdown._centerBrakeIcon = Pedal(root, UiAnchor.BottomCenter, 0f, "Brake");
+        countdown._leftBrakeIcon = Pedal(root, UiAnchor.BottomLeft, 240f, "Left brake");
+        countdown._acceleratorIcon = Pedal(root, UiAnchor.BottomRight, -240f, "Accelerator");
         return countdown;
     }
+
+    /// <summary>Turns like a steering wheel with the device.</summary>
+    private static UISteeringPositionHelper Tilt(Component root)
+    {
+        UiRect turning = UiKit.Box(root, "Tilt").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 480f);
+        var helper = turning.SceneObject.AddComponent<UISteeringPositionHelper>();
+        helper._frame = UiKit.Shape(turning, UiShapes.Outline, Color.White, "Frame").Fill();
+        return helper;
+    }
+
+    private static Image Pedal(Component root, UiAnchor anchor, float x, string name) =>
+        UiKit.Shape(root, UiShapes.Pedal, Color.White, name).At(anchor, x, 90f, 130f, 180f);
 }

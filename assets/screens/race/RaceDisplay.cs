@@ -46,6 +46,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         hud._lapCounterWidget = Laps(series);
         hud._sectorPanel = Sectors(series, isGrandPrix);
         hud._speedometer = Dashboard(series);
+        var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
+        (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
         hud._speedometer3D = WheelDisplay(series);
         hud._specialCommand = Command(series);
         hud._startMiniGame = hud.SceneObject.AddComponent<UIKivoStartMiniGame>();
@@ -55,6 +57,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         StartMessages(series);
         Warning(series);
         Messages(series);
+        Pedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;
         return root;
@@ -93,6 +96,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         var places = holder.SceneObject.AddComponent<UISinglePositionPanel>();
         places._racePositionPanel = Field(holder, isGrandPrix);
         places._qualifyingPositionPanel = Two(holder, isGrandPrix);
+        foreach (UIKivoPositionPanel rows in (ReadOnlySpan<UIKivoPositionPanel>)[places._racePositionPanel, places._qualifyingPositionPanel])
+            rows._oddRanksBackgroundColor = rows._evenRanksBackgroundColor = UiStyle.Panel;
         return places;
     }
 
@@ -145,6 +150,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image names = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Names").At(UiAnchor.TopRight, 0f, 0f, 360f, 40f);
         (panel._playerTeamImage, panel._playerTagText) = Driver(names, 20f);
         (panel._rivalTeamImage, panel._rivalTagText) = Driver(names, 190f);
+        // Sessions of grands prix show the player's own best there.
+        if (isGrandPrix) panel._rivalTagText.Says("GP_OWN_BEST");
         panel._sectors = [.. Enumerable.Range(0, 3).Select(row => Sector(root, row))];
         return panel;
     }

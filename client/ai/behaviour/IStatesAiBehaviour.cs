@@ -69,7 +69,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         AiData = CreateAiBehaviourData(description);
         AiSteeringData = new AiSteeringData(description.PathfollowingSettings!.SteeringFilterOrder);
         AiAvoidanceData = new AiAvoidanceData(SavedLateralDistances, LateralDistancesPeriod);
-        AiNetworkSynchronizationData = new AiNetworkSynchronizationData();
+        AiNetworkSynchronizationData = new AiNetworkSynchronizationData(this);
         AvoidanceSystem = new AvoidanceSystem(this, description.RaceAvoidanceSettings!, description.AvoidanceMapSettings!);
         Pathfinder = new RacePathfinder(this, description.PathfindingSettings!, description.PathfollowingSettings);
         FSM = BuildFSM(description);

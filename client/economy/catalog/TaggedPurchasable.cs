@@ -35,9 +35,13 @@ public class ItemDescription : TaggedPurchasable
 
     [DtdSerializeField] internal Dictionary<int, PriceRule> _priceRules = new() { [OtherDevices] = new(), [AppleDevices] = new() };
     [DtdSerializeField] internal List<Reward> _rewards = [];
+    [DtdSerializeField] internal List<string> _imagesPath = [];
 
     /// <summary>What buying it gives, once for each currency.</summary>
     public List<Reward> Rewards => _rewards;
+
+    /// <summary>Pictures among the game's resources.</summary>
+    public List<string> ImagePaths => _imagesPath;
 
     /// <summary>On this device.</summary>
     public Dictionary<Consumable, float> Prices =>
@@ -90,6 +94,3 @@ public abstract class CustomDescription : ItemDescription
 
 /// <summary>Lets the player take one race back in time once.</summary>
 public sealed class RewindUnitDescription : CustomDescription;
-
-/// <summary>A pack that rewards hand over.</summary>
-public sealed class SpecializedPackDescription : CustomDescription;

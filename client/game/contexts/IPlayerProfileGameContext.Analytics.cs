@@ -73,6 +73,7 @@ public partial class IPlayerProfileGameContext
             HighestLeagueTier = driver.Ranking.HighestLeagueReached,
             HighestEliteLeagueTier = driver.Ranking.HighestEliteLeagueReached,
             CupsPoints = driver.Ranking.CupsPoints,
+            CarCount = driver.GetCarCount(),
             SafetyRating = driver.Ranking.SafetyRating,
         };
     }

@@ -28,6 +28,9 @@ public sealed partial class TestDrive
     private void KeepRecords()
     {
         if (_trackUID is { } track && GameManager.HasInstance)
-            KivoPlayerStats.UpdateTrackRecords(track, (int)(_laps!.BestTime * 1000f), (int)(_topSpeed * Constants.MpsToKmph), (long)MathF.Ceiling(_distance));
+        {
+            KivoPlayerStats.UpdateTrackRecords(
+                track, (int)(_laps!.BestTime * 1000f), (int)(_topSpeed * Constants.MpsToKmph), (long)MathF.Ceiling(_distance));
+        }
     }
 }

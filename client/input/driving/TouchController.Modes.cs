@@ -41,6 +41,8 @@ public partial class TouchController
     private SteeringControlType _steeringType;
     private bool _virtualSteeringOnLeft = true, _relativeManualMode;
 
+    public ControllerMode Mode => _mode;
+
     public SteeringControlType SteeringType
     {
         get => _steeringType;

@@ -1,12 +1,113 @@
 using System.Globalization;
+using Purchase;
 using Zorvik.Network;
+using Zorvik.Savegame;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What the framework's earlier player profile owns.</summary>
-public abstract class InventoryProfile : IProfile
+/// <summary>How a thing came into the inventory.</summary>
+public enum InventorySource
 {
+    Default = 0,
+    Purchase = 10,
+    PurchaseSeasonalContent = 15,
+    LoyaltyProgram = 20,
+    Rirodud = 30,
+    DLC = 35,
+    Store = 40,
+    Reward = 50,
+    ESportsReward = 60,
+    Invalid = 70,
+}
+
+/// <summary>One thing that the framework's earlier player has, and what he got it for.</summary>
+public sealed class QuorInventoryItem
+{
+    public string UniqueId { get; set; } = "";
+
+    /// <summary>What it came in.</summary>
+    public string ParentUniqueId { get; set; } = "";
+    public string Context { get; set; } = "";
+    public PurchaseType Type { get; set; }
+    public InventorySource Source { get; set; }
+    public bool IsDirty { get; set; }
+}
+
+/// <summary>What the framework's earlier player owns.</summary>
+public class InventoryProfile : IProfile, ISavable
+{
+    public List<QuorInventoryItem> Items { get; } = [];
+
     /// <summary>When the player last paid with real money.</summary>
-    public DateTime LastRealTransactionDate { get; private set; }
+    public DateTime LastRealTransactionDate { get; private set; } = DateTime.MinValue;
+
+    public void Clear()
+    {
+        Items.Clear();
+        LastRealTransactionDate = DateTime.MinValue;
+        _CleanDirty();
+    }
+
+    public override bool IsDirty() => Items.Exists(static item => item.IsDirty);
+
+    public override void _CleanDirty()
+    {
+        base._CleanDirty();
+        Items.ForEach(static item => item.IsDirty = false);
+    }
+
+    public void AddInventoryItem(QuorInventoryItem inventoryItem)
+    {
+        Items.Add(inventoryItem);
+        if (inventoryItem is { Type: PurchaseType.Store, Source: InventorySource.Store }) LastRealTransactionDate = ZorvikTime.Now;
+    }
 
     public void SetLastRealTransactionFromJSON(JSONNode? json) =>
         LastRealTransactionDate = Utils.TryParseDate(json.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+
+    /// <param name="ignoreDirty">All, by source, kind and id; else a list of what has changed.</param>
+    public override JSONNode? ToJSONString(bool ignoreDirty) => ignoreDirty ? AllItemsToJSONString() : DirtyItemsToJSONString();
+
+    /// <summary>The things themselves are never read back.</summary>
+    public override bool SetFromJSON(JSONNode? profileJSON)
+    {
+        Items.Clear();
+        return profileJSON?.HasKey(Zorvik.Kivo.Network.KivoServer.Parameters.Player.Inventory.Value) == true;
+    }
+
+    public JSONNode SaveToJSON(Savegame.Param? param) => AllItemsToJSONString();
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
+
+    private JSONClass AllItemsToJSONString() => Nest(Items, Keys.Sources, Keys.Source, static item => item.Source.ToString(),
+        static ofSource => Nest(ofSource, Keys.Types, Keys.Type, static item => item.Type.ToString(),
+            static ofType => Nest(ofType, Keys.Items, Keys.UID, static item => item.UniqueId, static same => new JSONClass
+            {
+                [Keys.Contexts.Value] = new JSONArray(same.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })),
+            })));
+
+    /// <summary>Groups appear in the order in which the first of each does.</summary>
+    private static JSONClass Nest(IEnumerable<QuorInventoryItem> items, Server.Parameter list, Server.Parameter name,
+        Func<QuorInventoryItem, string> key, Func<IEnumerable<QuorInventoryItem>, JSONClass> content) => new()
+    {
+        [list.Value] = new JSONArray(items.GroupBy(key).Select(group =>
+        {
+            var entry = new JSONClass { [name.Value] = group.Key };
+            foreach ((string member, JSONNode? value) in content(group)) entry[member] = value;
+            return entry;
+        })),
+    };
+
+    private JSONClass DirtyItemsToJSONString() => new()
+    {
+        [Keys.Items.Value] = new JSONArray(Items.Where(static item => item.IsDirty).Select(static item =>
+        {
+            var entry = new JSONClass
+            {
+                [Keys.UID.Value] = item.UniqueId, [Keys.Context.Value] = item.Context, [Keys.Source.Value] = item.Source.ToString(),
+                [Keys.Type.Value] = item.Type.ToString(),
+            };
+            if (!string.IsNullOrWhiteSpace(item.ParentUniqueId)) entry[Keys.Parent.Value] = item.ParentUniqueId;
+            return entry;
+        })),
+    };
 }

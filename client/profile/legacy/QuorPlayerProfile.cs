@@ -35,7 +35,7 @@ public abstract class QuorPlayerProfile : IPlayerProfile
 
     // Each reader decides what an absent node means, and answers whether it could read.
 
-    public abstract bool SetWalletsFromJSON(JSONNode? walletsJson);
+    public abstract override bool SetWalletsFromJSON(JSONNode? walletsJson);
 
     /// <param name="additive">Keeps the rewards that are there.</param>
     public abstract override bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive);

@@ -1,18 +1,76 @@
+using System.Collections;
 using Analytics;
+using Zorvik.Brenik.Race;
+using Zorvik.Kivo.Catalogs.DuelSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.Race;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Two players race against each other on one stretch of a track.</summary>
-public sealed class DuelRaceMode : IKivoRaceMode
+/// <summary>
+/// The player races one rival on one stretch of a track, another player or one whom the duel's server makes up. Cars that nobody plays fill the
+/// grid. Both games start at one moment and tell the server how it goes; it decides what the duel has earned.
+/// </summary>
+public sealed partial class DuelRaceMode : IKivoRaceMode
 {
-    public override RaceModeType RaceType => RaceModeType.Duel;
-    public override RaceSegment Mission => RaceSegment.Start;
-    public override bool AllowEndAsStart() => true;
+    /// <summary>In seconds, from the cars on their grid until the player counts as ready.</summary>
+    private const float TIME_TO_WAIT_BEFORE_RACE_START = 5f;
 
-    public override void OnDeckSelected(int deckIndex)
-    {
-    }
+    private KivoSyncMultiplayerWrapper? _kivoSyncMultiplayerWrapper;
+    private KivoPlayerProfile? _playerProfile;
+    private KivoPublicPlayerProfile? _opponentPublicProfile;
+
+    /// <summary>The earliest date until both games have agreed.</summary>
+    private DateTime _startRaceTime = DateTime.MinValue;
+    private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
+    private bool _isOnboardingRace;
+    private CatchUpBoost? _catchUpBoost;
+    private CollisionPreventionSystem? _collisionPrevention;
+    private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
+    private Listeners<Action> _duelResultsUpdated;
+
+    /// <summary>True when the start is agreed on, false when it is there.</summary>
+    public override event Action<bool> WaitingForSyncEvent { add => _waitingForSyncEvent.Add(value); remove => _waitingForSyncEvent.Remove(value); }
+
+    /// <summary>The two cars pass through each other, or with false no longer do.</summary>
+    public event Action<bool> CollisionRemoved { add => _collisionRemoved.Add(value); remove => _collisionRemoved.Remove(value); }
+
+    public event Action DuelResultsUpdated { add => _duelResultsUpdated.Add(value); remove => _duelResultsUpdated.Remove(value); }
+
+    public override RaceModeType RaceType => RaceModeType.Duel;
+    public override RaceSegment Mission => RaceSegment.Overtaking;
+    public override MultiplayerType MultiplayerType => MultiplayerType.Online;
+
+    /// <summary>Only newcomers can hold a duel: the others' rival drives on.</summary>
+    public override bool SuspendInputsOnPause => _isOnboardingRace;
+    public override bool UseResumeLogic => _isOnboardingRace;
+
+    public KivoSyncMultiplayerWrapper? SyncMultiplayerWrapper => _kivoSyncMultiplayerWrapper;
+    public KivoPlayerProfile? PlayerProfile => _playerProfile;
+    public KivoPublicPlayerProfile? OpponentPublicProfile => _opponentPublicProfile;
+    public DuelRewardsHolder? DuelRewards => RewardsHolder as DuelRewardsHolder;
+
+    /// <summary>One of a newcomer's first duels.</summary>
+    public bool IsOnboardingRace => _isOnboardingRace;
+
+    /// <summary>The other player's game isn't ready yet.</summary>
+    internal bool IsWaitingForStartTime => _kivoSyncMultiplayerWrapper is not null && _startRaceTime == DateTime.MinValue;
+
+    private static KivoGameSettingsDescription? SeriesSettings =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
+
+    private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
+    private bool IsRivalHuman => _kivoSyncMultiplayerWrapper is { IsOpponentHuman: true };
+
+    public override bool AllowEndAsStart() => true;
+    public override bool IsWaitingForSync() => ZorvikTime.UtcNow < _startRaceTime;
+    public override DateTime GetStartRaceTime() => _startRaceTime;
+    public override void OnDeckSelected(int deckIndex) => _kivoSyncMultiplayerWrapper?.SendDeckSelection(deckIndex);
 
     public static string GetGameModeDescription(SegmentType segment) => LocalizationTools.GetText(segment switch
     {
@@ -33,16 +91,148 @@ public sealed class DuelRaceMode : IKivoRaceMode
         _ => "",
     };
 
-    /// <summary>Both players race on one time, from start to end.</summary>
+    /// <summary>A duel is driven once.</summary>
+    public override IRacePermissions? GetPermissions()
+    {
+        var permissions = RacePermissions.AllForFree();
+        permissions.RemoveFlag(RaceModePermissions.CanRetryPauseMenu);
+        if (_isOnboardingRace) permissions.RemoveFlag(RaceModePermissions.CanGiveUp);
+        return permissions;
+    }
+
+    /// <summary>All cars drive at these speeds when the race begins.</summary>
+    public void StartVehicleRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
+    {
+        foreach (Racer racer in Racers)
+            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.SetRollingStartContext(duration, startVelocityInKmph, endVelocityInKmph);
+    }
+
+    public override void BeginRace()
+    {
+        base.BeginRace();
+        if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.EventHandler += HandleOpponentDynamicsEvent;
+        _catchUpBoost = new CatchUpBoost();
+        _catchUpBoost.Initialize(this);
+        _collisionPrevention?.SetForceDeactivateCollisionDuration(
+            SeriesSettings?.KivoDuelSettings.GetDurationdurationInactivateCollisionAtBeginOfRace(RaceModeData?.SegmentType ?? SegmentType.RaceStart) ?? 0f);
+    }
+
+    public override void FinishRace(FinishState state)
+    {
+        base.FinishRace(state);
+        if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
+    }
+
+    public override void OnRetry()
+    {
+        base.OnRetry();
+        Retry();
+        _catchUpBoost?.DisengageCatchUpBoost();
+    }
+
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
+        // Cars take their analysers when they are made.
+        DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero = false;
         base.OnGameModePreStart(gameModeRequiredOperations);
+        // Both players race on one time, from start to end.
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(false);
+        SetRewardsHolder(_kivoSyncMultiplayerWrapper?.DuelRewardsHolder);
+    }
+
+    protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
+    {
+        base.OnPreStartOperationsComplete(operation);
+        DynamicsManager.Instance.IsBackOnTrackDisabled = true;
+        DynamicsManager.Instance.IsFakeSimulationDisabled = DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;
+    }
+
+    protected override void OnGameModeStart()
+    {
+        RacerProgression.CheckpointEvent += CheckpointCrossed;
+        RacerProgression.NewLapEvent += EndLineCrossed;
+        _isOnboardingRace = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+        base.OnGameModeStart();
+        if (!IsQualifying) StartCollisionPrevention();
     }
 
     protected override void OnGameModeStop()
     {
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
+        RacerProgression.CheckpointEvent -= CheckpointCrossed;
+        RacerProgression.NewLapEvent -= EndLineCrossed;
+        if (_collisionPrevention is { } prevention)
+        {
+            prevention.OnIgnoreCollisionsStateChangedHandler -= OnIgnoreCollisionsStateChanged;
+            prevention.Dispose();
+        }
+        _collisionPrevention = null;
+        EndFakedFinish();
+        ClearSyncMultiplayerWrapper();
+        DynamicsManager vehicles = DynamicsManager.Instance;
+        (vehicles.IsTimeScaleLocked, vehicles.TimeScale) = (false, 1f);
+        if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.EventHandler -= HandleOpponentDynamicsEvent;
+        (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
+        _catchUpBoost?.Delete();
+        _catchUpBoost = null;
         base.OnGameModeStop();
+        // The next race has rules of its own.
+        (vehicles.BehaviourAnalyzerOnlyOnHero, vehicles.IsBackOnTrackDisabled, vehicles.IsFakeSimulationDisabled) = (true, false, false);
+        vehicles.IsSimulationPauseDisabled = false;
     }
+
+    protected override void InitPause() =>
+        DynamicsManager.Instance.IsSimulationPauseDisabled = !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague());
+
+    protected override void InitRanking() => Ranking!.Init(RetrieveRacingActors(), MainRacer?.Actor, RivalRacer?.Actor);
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (CurrentState != State.Active) return;
+        if (IsRaceStarted && GameManager.TryGetInstance?.IsPaused() != true) _catchUpBoost?.UpdateCatchUpBoost();
+        DynamicsManager.Instance.IsBackOnTrackDisabled = !_isOnboardingRace;
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        _collisionPrevention?.Update(Clock.FrameTime);
+    }
+
+    // While the game rests the duel goes on; the session tells the other player.
+
+    protected override void OnAppPause(bool paused)
+    {
+    }
+
+    protected override void OnAppFocus(bool focused)
+    {
+    }
+
+    protected override void OnAppQuit()
+    {
+        base.OnAppQuit();
+        if (CurrentState == State.Active) UpdateSafetyRating(FinishState.PlayerGaveUp);
+    }
+
+    /// <summary>Only in low leagues: better drivers know how to keep apart.</summary>
+    private void StartCollisionPrevention()
+    {
+        if (SeriesSettings?.KivoDuelSettings is not { } settings || Track is not { } track) return;
+        if (MainRacer?.Actor is not { HasDynamics: true } player || RivalRacer?.Actor is not { HasDynamics: true } rival) return;
+        int tier = Math.Max(_opponentPublicProfile?.Ranking.LeagueTier ?? 0, 0);
+        if (Math.Max(tier, _playerProfile?.Ranking.LeagueTier ?? 0) > settings.MininumLeagueTierToRemoveCollision) return;
+        _collisionPrevention = new CollisionPreventionSystem(
+            settings.DiffLongitudinalVelocityToRemoveCollision * track.CollisionPreventionSystemLongitudinalSpeedCoefficient,
+            settings.DiffLateralVelocityToRemoveCollision * track.CollisionPreventionSystemLateralSpeedCoefficient,
+            settings.DurationOfContactToBeContinuous, settings.MinCurvatureRadiusScale, settings.MaxCurvatureRadiusScale,
+            settings.DurationToReactivateCollision);
+        _collisionPrevention.OnIgnoreCollisionsStateChangedHandler += OnIgnoreCollisionsStateChanged;
+        _collisionPrevention.AddDynamics(player.Dynamics);
+        _collisionPrevention.AddDynamics(rival.Dynamics);
+    }
+
+    private void OnIgnoreCollisionsStateChanged(bool areIgnored, BaseCollider first, BaseCollider second) =>
+        _collisionRemoved.Alive?.Invoke(areIgnored);
 }

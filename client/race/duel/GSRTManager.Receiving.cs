@@ -156,7 +156,8 @@ public sealed partial class GSRTManager
 
     private IEnumerator SendSynchronizationPacketsRoutine()
     {
-        float window = Maths.Clamp(DuelSettings.SynchronizationTimeAllowedMS / 1000f - DuelSettings.MaxPingAllowedMS / 1000f, 0f, LongestSynchronization);
+        float allowed = DuelSettings.SynchronizationTimeAllowedMS / 1000f - DuelSettings.MaxPingAllowedMS / 1000f;
+        float window = Maths.Clamp(allowed, 0f, LongestSynchronization);
         int count = DuelSettings.SynchronizationPacketsDesired;
         float delay = count < 1 ? window : window / count, timer = 0f;
         for (int index = 0; index < count;)

@@ -119,7 +119,8 @@ public sealed class MatchMaker : Singleton<MatchMaker>
         // The match may have come before this answer.
         if (Status != MatchMakerStatus.Searching) return;
         _matchmakingStartDate = ZorvikTime.UtcNow;
-        int loadTime = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings.SendLoadTimeAllowedMS ?? 0;
+        int loadTime = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings
+            .SendLoadTimeAllowedMS ?? 0;
         float timeout = Math.Max(0f, periods!.Max()) + loadTime / 1000f * 2f;
         _timeoutRoutine?.Stop();
         _timeoutRoutine = StartRoutine(WaitForTimeout(timeout));
@@ -155,7 +156,8 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     private void OnNetworkError(NetworkErrorWeight weight, NetworkErrorType type)
     {
-        if (weight == NetworkErrorWeight.Heavy || type is NetworkErrorType.MatchmakingError or NetworkErrorType.MatchmakingBackgroundError) Fail();
+        if (weight == NetworkErrorWeight.Heavy || type is NetworkErrorType.MatchmakingError
+            or NetworkErrorType.MatchmakingBackgroundError) Fail();
     }
 
     private void Fail()

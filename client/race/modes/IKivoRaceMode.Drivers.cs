@@ -23,7 +23,7 @@ public abstract partial class IKivoRaceMode
     protected virtual void GenerateRacerPilots()
     {
         OpponentCount = GetOpponentCount();
-        _racerPilots = new KivoRacerPilot?[OpponentCount + 1];
+        InitRacerPilots();
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is null)
         {
             Logger.LogError(GetType().Name, "No Catalog found in database manager.");
@@ -41,6 +41,9 @@ public abstract partial class IKivoRaceMode
             if (pilot.IsInSeason) _racerPilots[i] = pilot;
         }
     }
+
+    /// <summary>A free place for each car.</summary>
+    protected void InitRacerPilots() => _racerPilots = new KivoRacerPilot?[OpponentCount + 1];
 
     protected void SetRacerPilot(int index, KivoRacerPilot? pilot) => _racerPilots[index] = pilot;
 

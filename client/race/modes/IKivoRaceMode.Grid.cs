@@ -9,8 +9,8 @@ public abstract partial class IKivoRaceMode
     private static RaceModesGlobalSettings.RollingStartSettings? RollingStart =>
         DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.RollingStart;
 
-    private float RaceStartTime => Race is { MarkerTimes: [var first, ..] } ? first : 0f;
-    private float LapLength => Track?.LengthMeters ?? 0f;
+    protected float RaceStartTime => Race is { MarkerTimes: [var first, ..] } ? first : 0f;
+    protected float LapLength => Track?.LengthMeters ?? 0f;
 
     protected virtual void SortRacers() => Racers.Sort(static (a, b) => a.StartGridPosition.CompareTo(b.StartGridPosition));
 
@@ -66,7 +66,7 @@ public abstract partial class IKivoRaceMode
         _onRacersSorted.Alive?.Invoke();
     }
 
-    private float ComputeStartTime() => Race is { OverrideRollingStartTime: true } race ? race.RollingStartTime : Track?.RollingStartTime ?? 0f;
+    protected float ComputeStartTime() => Race is { OverrideRollingStartTime: true } race ? race.RollingStartTime : Track?.RollingStartTime ?? 0f;
     private int GetMainRacerIndex() => Racers.FindLastIndex(racer => racer == MainRacer);
 
     private KivoRacerPilot? FindPilot(Racer? racer, string? error)

@@ -27,6 +27,16 @@ public abstract partial class IKivoRaceMode
             Logger.LogWarning(GetType().Name, "Another player sent a leader board during the race.");
     }
 
+    /// <summary>The connection of a player's car is lost for good: the race goes on without the others.</summary>
+    /// <param name="dataInMilliseconds">What was measured. Nobody here needs to know.</param>
+    public void NetworkError(int clientId, int causeId, int dataInMilliseconds)
+    {
+        if (IsPlayedBy(MainRacer, clientId) || IsPlayedBy(RivalRacer, clientId)) SyncMultiplayerManager.Instance.TryDisconnect();
+    }
+
+    private static bool IsPlayedBy(Racer? racer, int clientId) => racer is { Pilot.IsHuman: true, Actor: { HasDynamics: true } car }
+        && DynamicsManager.Instance.TryGetClientPlayer(car.Dynamics) is { } player && player.Id == clientId;
+
     private void WatchPlayer(bool isWatched)
     {
         if (FindSafetyRating(MainRacer) is not { } rating) return;

@@ -61,6 +61,9 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public virtual bool RivalEnabled => RivalRacer is not null;
     public override OpponentsMode Opponents => OpponentsMode.AI;
 
+    /// <summary>The player's car has lost a wheel, and the race ends in a moment.</summary>
+    protected bool IsGivingUp => _delayedGiveUpAfterBreak is not null;
+
     protected StartingPlacement Placement { get => _startingPlacement; set => _startingPlacement = value; }
 
     public static string GetGameModeDescription(GameManager.DunvikGameModes mode, SegmentType segment) => mode switch
@@ -204,7 +207,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     protected virtual Type? StartContextType => typeof(KivoStartContext);
 
-    protected void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
+    protected internal void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
 
     protected virtual void SetupRival()
     {

@@ -4,6 +4,7 @@ using Zorvik.Graphics;
 using Zorvik.Inputs;
 using Zorvik.Rendering;
 using Zorvik.UI;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Race;
 
@@ -191,8 +192,24 @@ public sealed partial class Rewind
         if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: true);
         if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate!, Transform.Parent);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        if (_resumeLogic != null && hasCountdown) _resumeLogic!.StartLogic();
-        else UIResumeLogic.SkipCountdown();
+        if (_resumeLogic == null)
+        {
+            UIResumeLogic.SkipCountdown();
+            return;
+        }
+        _resumeLogic!.SetInputState(FindInputState());
+        if (hasCountdown) _resumeLogic.StartCountdown(showSteeringHelper: false);
+        else _resumeLogic.SkipCountdown(showSteeringHelper: false);
+    }
+
+    /// <summary>What the player's car did at the chosen moment. Who plays with a device knows by himself.</summary>
+    private UIResumeLogic.InputState FindInputState()
+    {
+        if (_raceMode?.MainRacer is not { TouchController: { HasDeviceId: false } controller, Actor: { HasDynamics: true, Dynamics: { } car } })
+            return new UIResumeLogic.InputState(false, false, false, 0f);
+        bool isManual = controller.HasManualAcceleration;
+        return new UIResumeLogic.InputState(isManual, (car as CarDynamics)?.BrakingControl.PedalPosition > 0f,
+            isManual && car.Engine.PedalPosition > 0f, TouchDeviceInputManager.GetDeviceRoll());
     }
 
     private void OnResumeLogicStarted(bool started)

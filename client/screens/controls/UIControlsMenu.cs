@@ -20,6 +20,8 @@ public sealed class UIControlsMenu : Component
     /// <summary>None before it is loaded.</summary>
     public IControlsMenu? Internal => _menuInstance != null ? _menuInstance : null;
 
+    public bool IsLoading => _aref is not null && Internal is null;
+
     public void Load(Transform parent)
     {
         if (_aref is null) RoutineManager.Start(LoadMenu(_menuBundlePaths[(int)PlatformManager.FindCurrentPlatform()], parent));

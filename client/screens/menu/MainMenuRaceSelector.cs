@@ -63,8 +63,9 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     public void StartSinglePlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty)
     {
         if (FindRace(raceUniqueId) is not { } race) return;
-        race.LapCount = lapCount;
-        Start(DunvikGameModes.Single, race, MakeData(race, segmentType, gameDifficulty));
+        RaceModeData data = MakeData(race, segmentType, gameDifficulty);
+        ((KivoRace)data.Race!).LapCount = lapCount;
+        Start(DunvikGameModes.Single, race, data);
     }
 
     /// <summary>A session of a grand prix. It has its own number of laps.</summary>
@@ -92,11 +93,16 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         }
     }
 
+    /// <summary>None for a race that can't be held: the player stays in the menu.</summary>
     private static KivoRace? FindRace(int raceUniqueId)
     {
         if (DatabaseManager.TryGetInstance is not { } database) return null;
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
-        return catalog.FindRace(raceUniqueId) as KivoRace;
+        // A second press comes while the first race is loading already.
+        if (GameManager.Instance.CurrentGameMode is null) return null;
+        if (catalog.FindRace(raceUniqueId) is KivoRace race && catalog.FindTrack(race.TrackUID) is not null) return race;
+        Logger.LogError(nameof(MainMenuRaceSelector), $"Race {raceUniqueId} or its track is not in the catalog");
+        return null;
     }
 
     private RaceModeData MakeData(KivoRace race, SegmentType segmentType, GameDifficulty difficulty)

@@ -1,9 +1,10 @@
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Asks whether the player really wants to quit.</summary>
+/// <summary>Asks whether the player really wants to quit. Newcomers are never asked: they find the button.</summary>
 public sealed class QuitGamePopup : Component
 {
     [Authored] internal SceneObject _root = null!;
@@ -12,6 +13,7 @@ public sealed class QuitGamePopup : Component
 
     public void Show()
     {
+        if (TutorialManager.IsPlayerInTutorialLeague()) return;
         _root.SetActive(true);
         if (_root.GetComponent<BaseUIHandler>() is { } screen)
             MenuContext.MenuContextManager.PushContext(new QuitGameMenuContext(screen, this));

@@ -2,10 +2,7 @@ using RaceData;
 using Vehicle;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
-using Zorvik.Kivo.Transition.UI;
-using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -17,7 +14,6 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         SINGLE_DIFFICULTY_KEY = "SingleDifficulty", LastCarKey = "LastCar";
 
     [Authored] internal MainMenuUITrackData _trackData = null!;
-    [Authored] internal LoadingScreenPlayerPresentation _player = null!;
     [Authored] internal Image _preview = null!;
 
     [Authored] internal Button _race = null!;
@@ -38,7 +34,6 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         base.InitializePanel(parentMenu);
         _races = [.. DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.Races.Values
             .Where(static race => race.GameMode == GameManager.DunvikGameModes.Single) ?? []];
-        _player.Initialize(GameManager.Instance.PlayerProfile as KivoPlayerProfile);
         Choose(FindFirstChoice());
         _cars = [.. DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.OrderBy(static car => car.UniqueID)
             .DistinctBy(static car => car.GetLocalizedName()) ?? []];
@@ -67,6 +62,7 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         StoredPrefsHelper.SetInt(SINGLE_DIFFICULTY_KEY, (int)difficulty);
         StoredPrefsHelper.Save();
         TakeCar();
+        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         MainMenuRaceSelector.Instance.StartSinglePlayerMode(_races[_chosen].UniqueID, type, laps, difficulty);
     }
 
@@ -79,8 +75,6 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
     // Bound to the choice of laps.
     public void OnCurrentLapsNumberChanged(int stateIndex) =>
         _lapsNumberToggle.LocalizedText.AddReplacementString("%%lapNumber%%", $"{_lapsNumberToggle.GetState(stateIndex)?.CustomData}");
-
-    public void Quit() => NetworkErrorHelper.QuitGame();
 
     protected override void OnDestroy()
     {
@@ -127,7 +121,7 @@ public sealed class SinglePlayerMenuPanel : MainMenuPanel
         _trackData.Initialize(track);
         _grandPrix.Show(track);
         _race.Interactable = track is { AllowInBuild: true };
-        _race.GetComponentInChildren<LocalizedRichText>()!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
+        _race.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!.SetUniqueId(_race.Interactable ? "MENU_RACE" : "MENU_NOT_OPEN");
         if (track is not null)
             RoutineManager.Start(_previewData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(_races[_chosen]), ShowPreview, null));
     }

@@ -2,47 +2,169 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The screen between the races. One of its panels is open at a time.</summary>
-public sealed class UIMainMenu : BaseUIHandler
+/// <summary>The screen between the races. It remembers which panels were opened, and shows one of them at a time.</summary>
+public sealed partial class UIMainMenu : BaseUIHandler
 {
+    /// <summary>Home.</summary>
     [Authored] internal MainMenuPanel _initialPanel = null!;
-    [Authored(Optional = true)] internal UIGameParametersMenu? _settings;
+    [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel, _raceSelectorPanel, _singlePlayerPreviewPanel;
+    [Authored(Optional = true)] internal MainMenuBackgroundSwitcher? _backgroundSwitcher;
+    [Authored(Optional = true)] internal MainMenuHeader? _header;
+    [Authored] internal MainMenuNavigator _navigator = null!;
+    [Authored(Optional = true)] internal MainMenuOptions? _menuOptionPanel;
+    [Authored(Optional = true)] internal MainMenuResearchSlots? _researchSlots;
 
+    /// <summary>Each panel at most once.</summary>
+    private readonly Stack<MainMenuPanel> _panelStack = [];
     private MainMenuPanel? _currentPanel;
+    private Listeners<Action<MainMenuPanel>> _onPanelChanged;
+    private Listeners<Action<MainMenuNavigatorButton>> _navigatorFocusChangedEvent;
+    private Listeners<Action<bool, float>> _forcePlayerGarageAwayEvent;
 
-    public void ShowInitialPanel() => ShowMenuPanel(_initialPanel);
+    public event Action<MainMenuPanel> OnPanelChanged { add => _onPanelChanged.Add(value); remove => _onPanelChanged.Remove(value); }
 
-    // Bound to the button.
-    public void ShowSettings()
+    public event Action<MainMenuNavigatorButton> NavigatorFocusChangedEvent
     {
-        if (_currentPanel == null || _settings == null) return;
-        _settings!.Show(_currentPanel);
-        MenuContextContainer.Instance.MenuContextManager.PushContext(
-            new GameParametersUIMenuContext(_settings, _currentPanel!.MenuContext));
+        add => _navigatorFocusChangedEvent.Add(value);
+        remove => _navigatorFocusChangedEvent.Remove(value);
     }
 
-    public void ShowMenuPanel(MainMenuPanel panel)
+    /// <summary>Whether the player's car makes room or comes back, and how far it has to go.</summary>
+    public event Action<bool, float> ForcePlayerGarageAwayEvent
     {
-        if (_currentPanel != null) _currentPanel!.Hide();
-        _currentPanel = panel;
-        panel.InitializePanel(this);
+        add => _forcePlayerGarageAwayEvent.Add(value);
+        remove => _forcePlayerGarageAwayEvent.Remove(value);
+    }
+
+    public MainMenuPanel InitialPanel { get => _initialPanel; set => _initialPanel = value; }
+    public MainMenuPanel? CurrentPanel { get => _currentPanel != null ? _currentPanel : null; set => _currentPanel = value; }
+    public MainMenuPanel? MatchMakerPanel => _matchMakerPanel;
+    public MainMenuPanel? RaceSelectorPanel => _raceSelectorPanel;
+    public MainMenuPanel? SinglePlayerPreviewPanel => _singlePlayerPreviewPanel;
+    public MainMenuBackgroundSwitcher? BackgroundSwitcher => _backgroundSwitcher != null ? _backgroundSwitcher : null;
+    public MainMenuHeader? Header => _header;
+    public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;
+    public MainMenuResearchSlots? ResearchSlots => _researchSlots;
+
+    /// <summary>Hides the panel that was there. One that was opened before keeps its place in the way back.</summary>
+    public void ShowMenuPanel(MainMenuPanel? panel)
+    {
+        if (panel == null) return;
+        if (CurrentPanel is null)
+        {
+            if (_initialPanel == null) return;
+            _currentPanel = _initialPanel;
+        }
+        _currentPanel!.Hide();
+        _currentPanel = panel!;
+        if (!_panelStack.Contains(panel!)) _panelStack.Push(panel!);
+        panel!.InitializePanel(this);
         panel.Show();
-        MenuContextContainer.Instance.MenuContextManager.PushContext(new MenuContext(panel, MenuContext, MenuContext.ContextFlags.None));
+        KeepSelection();
+        _onPanelChanged.Alive?.Invoke(panel);
     }
-}
 
-/// <summary>One subject of the main menu.</summary>
-public abstract class MainMenuPanel : BaseUIHandler
-{
-    public UIMainMenu? ParentMenu { get; set; }
-
-    public virtual void InitializePanel(UIMainMenu parentMenu) => ParentMenu = parentMenu;
-
-    public void Show() => SceneObject.SetActive(true);
-
-    public void Hide()
+    public void AddPanelToStack(MainMenuPanel panel)
     {
-        MenuContext?.Leave();
-        SceneObject.SetActive(false);
+        if (!_panelStack.Contains(panel)) _panelStack.Push(panel);
+    }
+
+    /// <summary>Shows the panel below the top one, which has to exist.</summary>
+    public MainMenuPanel PopPanel()
+    {
+        MainMenuPanel popped = _panelStack.Pop();
+        LeaveContext(popped);
+        ShowMenuPanel(_panelStack.Peek());
+        return popped;
+    }
+
+    /// <summary>Nothing happens if that panel isn't open.</summary>
+    public void PopMenuPanelTo(MainMenuPanel panel)
+    {
+        if (!_panelStack.Contains(panel)) return;
+        while (!ReferenceEquals(_panelStack.Peek(), panel)) PopPanel();
+    }
+
+    /// <summary>Home, to the page that has the focus.</summary>
+    public void PopMenuPanelToInitialPanel()
+    {
+        BackgroundSwitcher?.ShowDefaultBackground();
+        PopMenuPanelTo(_initialPanel);
+        ShowDefaultWidgets();
+        ShowCurrentlySelectedPreview(_navigator.FocusedButton);
+    }
+
+    /// <summary>The last panel stays.</summary>
+    public void Back()
+    {
+        if (_panelStack.Count > 1)
+        {
+            PopPanel();
+            _forcePlayerGarageAwayEvent.Alive?.Invoke(false, 0f);
+        }
+        if (_panelStack.Count == 0) PopMenuPanelToInitialPanel();
+    }
+
+    // Bound to a button.
+    public void OnBackPressed() => Back();
+
+    public void ShowDefaultWidgets()
+    {
+        ShowHeader();
+        ShowNavigator();
+        ShowResearchSlots();
+    }
+
+    public void ShowHeader() => _header?.Show();
+    public void HideHeader() => _header?.Hide();
+    public void ShowNavigator() => _navigator.Show();
+    public void HideNavigator() => _navigator.Hide();
+    public void ShowResearchSlots() => _researchSlots?.Show();
+    public void HideResearchSlots() => _researchSlots?.Hide();
+    public void ShowCurrentPanel() => CurrentPanel?.Show();
+    public void HideCurrentPanel() => CurrentPanel?.Hide();
+    public void ShowRaceSelectorPanel() => ShowMenuPanel(_raceSelectorPanel);
+
+    public void Log(string text) => Logger.Log(GetType().FullName!, text);
+    public void LogWarning(string text) => Logger.LogWarning(GetType().FullName!, text);
+    public void LogError(string text) => Logger.LogError(GetType().FullName!, text);
+    public void AbortBecauseNull(string what, string why) => LogError($"Abort {what} because {why}");
+
+    /// <summary>Keys and gamepads begin in the panel.</summary>
+    public override SceneObject? GetFirstSelectable() =>
+        (CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel ? panel.GetFirstSelectable() : null) ?? base.GetFirstSelectable();
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _navigator.ChangeFocusEvent += OnNavigatorFocusChanged;
+        _singlePlayerPreviewPanel?.Hide();
+        _matchMakerPanel?.Hide();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        foreach (MainMenuPanel panel in _panelStack) LeaveContext(panel);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (_navigator != null) _navigator.ChangeFocusEvent -= OnNavigatorFocusChanged;
+        _panelStack.Clear();
+        _currentPanel = null;
+    }
+
+    private static void LeaveContext(MainMenuPanel panel)
+    {
+        panel.MenuContext?.Leave();
+        panel.MenuContext = null;
+    }
+
+    /// <summary>What was selected on the panel before is gone; a button of the bar stays selected.</summary>
+    private void KeepSelection()
+    {
+        if (MenuContext is not null && EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) RefreshSelection();
     }
 }

@@ -8,11 +8,16 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
+    /// <summary>Races of the series have none.</summary>
+    [Authored(Optional = true)] internal UIHeaderMenu? _headerHandler;
+
     private readonly List<Type> _allowedSequencesForPause = [];
     private BundledMenuContainer<UIPauseMenu>? _pauseMenuUIContainer;
     private PauseUIMenuContext? _pauseContext;
+    private HeaderUIMenuContext? _headerContext;
     private CinematicIntroUIMenuContext? _introMenuContext;
 
+    public UIHeaderMenu? HeaderHandler { get => _headerHandler != null ? _headerHandler : null; set => _headerHandler = value; }
     public BundledMenuContainer<UIPauseMenu>? PauseMenuUIContainer => _pauseMenuUIContainer;
 
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
@@ -38,6 +43,8 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
         MenuContextContainer.Instance.MenuContextManager = _menuContextManager = new MenuContextManager();
         _pauseContext = new PauseUIMenuContext(_pauseMenuUIContainer!.ContainedMenu, null);
         _menuContextManager.PushFirstLevelContext(_pauseContext, null);
+        if (HeaderHandler is { } header)
+            _menuContextManager.PushFirstLevelContext(_headerContext = new HeaderUIMenuContext(header, null), null);
         if (race.MainRacer?.View?.RaceHud is { } display) _menuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), null);
         base.PushFirstLevelContexts();
     }
@@ -61,9 +68,11 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
             game.GamePausedEvent -= OnGamePaused;
         }
         _introMenuContext?.Leave();
+        _headerContext?.Leave();
         _pauseContext?.Leave();
         _pauseMenuUIContainer?.Delete();
-        (_introMenuContext, _pauseContext, _pauseMenuUIContainer, _menuContextManager, _gameMode) = (null, null, null, null, null);
+        (_introMenuContext, _headerContext, _pauseContext, _pauseMenuUIContainer, _menuContextManager, _gameMode) = (null, null, null, null, null, null);
+        _headerHandler = null;
         base.OnDestroy();
     }
 

@@ -1,37 +1,63 @@
+using MessageBoard;
+using Purchase;
+using Zorvik.Inputs;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.UI.EventSystems;
+using static TouchController;
 
 namespace Zorvik.UI;
 
 /// <summary>What a driver can do while the race waits.</summary>
-public sealed class UIPauseMenu : IMenu, IPauseHandler
+public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 {
+    private const string PricePlaceholder = "%%price%%";
+
     /// <summary>Without one the race runs at once.</summary>
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
     [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
-    [Authored(Optional = true)] internal Button? _buttonRetry, _buttonGiveUp, _buttonTitleScreen;
+    [Authored(Optional = true)] internal Button? _buttonResume, _buttonRetry, _buttonCompete, _buttonReCompete, _buttonGiveUp;
+    [Authored(Optional = true)] internal Button? _buttonTitleScreen, _buttonParameters, _buttonControls;
+
+    /// <summary>Leaves a drive without a race, which nobody needs to give up.</summary>
+    [Authored(Optional = true)] internal Button? _buttonMainMenu;
 
     // Made when they are first needed, beside this menu.
     private UIResumeLogic? _resumeLogic;
     private UIGameParametersMenu? _gameParametersMenu;
 
+    private UIResumeLogic.InputState? _state;
+    private AsyncOperationWaiting? _operationWaiting;
+    private ConfirmDialogData? _dialogConfirmData;
+
     /// <summary>None before the first countdown.</summary>
     public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
 
-    private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+    /// <summary>Nothing else may be pressed until the controls show.</summary>
+    private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
     /// <summary>Each race tells what may be done while it waits. Who drives alone may do all but give up.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
         if (!enable) return;
-        IRacePermissions? permissions = Race?.GetPermissions();
-        if (_buttonRetry is not null) _buttonRetry.Interactable = true;
-        Show(_buttonRetry, permissions?.HasFlag(RaceModePermissions.CanRetryPauseMenu) != false);
-        Show(_buttonGiveUp, Race is not null && permissions?.HasFlag(RaceModePermissions.CanGiveUp) != false);
-        Show(_buttonTitleScreen, Race is null);
+        SaveInputState();
+        IRacePermissions? permissions = RaceMode?.GetPermissions();
+        bool isShared = RaceMode is { IsLocalMultiplayer: true };
+        Show(_buttonResume, true);
+        if (_buttonRetry != null) _buttonRetry!.Interactable = true;
+        Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));
+        Show(_buttonCompete, RaceMode is not null && Allows(RaceModePermissions.CanCompete));
+        if (_buttonCompete is { SceneObject.ActiveSelf: true } compete) ShowPrice(compete);
+        Show(_buttonReCompete, false);
+        Show(_buttonGiveUp, RaceMode is not null && Allows(RaceModePermissions.CanGiveUp));
+        Show(_buttonMainMenu, RaceMode is null);
+        Show(_buttonControls, !isShared);
+        Show(_buttonParameters, !isShared);
+        Show(_buttonTitleScreen, DeviceHelper.IsPremiumConsoleGamePlay() && !isShared);
+
+        bool Allows(RaceModePermissions flag) => permissions?.HasFlag(flag) != false;
     }
 
     // Bound to the buttons.
@@ -41,73 +67,114 @@ public sealed class UIPauseMenu : IMenu, IPauseHandler
     /// <summary>Begins the same race anew.</summary>
     public void Retry()
     {
-        GameManager game = GameManager.Instance;
-        if (!IsEnabled() || game.StackedGameModes is not [var race, ..]) return;
-        if (Race is { } mode)
+        if (!IsEnabled() || IsControlsMenuLoading) return;
+        if (RaceMode is { } race)
         {
-            if (_buttonRetry is not null) _buttonRetry.Interactable = false;
-            mode.OnRetry();
+            if (_buttonRetry != null) _buttonRetry!.Interactable = false;
+            race.OnRetry();
             return;
         }
+        GameManager game = GameManager.Instance;
+        if (game.StackedGameModes is not [var drive, ..]) return;
         ResumeGame(useResumeLogic: false);
-        game.ReplaceGameMode(race.RawSceneName, race.ModeType, race.RuntimeData);
+        game.ReplaceGameMode(drive.RawSceneName, drive.ModeType, drive.RuntimeData);
+    }
+
+    /// <summary>Begins anew, and this time it counts.</summary>
+    public void Compete()
+    {
+        if (IsControlsMenuLoading || _operationWaiting is not null) return;
+        if (RaceMode is not { } race)
+        {
+            Logger.LogError(GetType().Name, "This shouldn't happens.");
+            return;
+        }
+        race.RaceModeData?.SetParameterState(RaceData.RaceModeDataParameters.PracticeMode, false);
+        race.RestartRaceEvent += OnPurchaseRaceAccess;
+        race.RetryErrorEvent += OnPurchaseRaceAccess;
+        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true,
+            buttonsToDisable: null);
+        Retry();
     }
 
     /// <summary>The race is over at once, without a place.</summary>
     public void GiveUp()
     {
-        if (!IsEnabled() || Race is not { Sequencer: { } sequencer } race || race.GetSequence(RaceModeSequence.Finish) is not { } finish) return;
+        if (!IsEnabled() || IsControlsMenuLoading || RaceMode is not { Sequencer: { } sequencer } race
+            || race.GetSequence(RaceModeSequence.Finish) is not { } finish) return;
         EnableUI(false);
         ((IFinishSequence)finish).Initialize(FinishState.PlayerGaveUp);
         sequencer.PushSequence(finish);
     }
 
-    public void ShowGameParameters()
+    public void ShowGameParametersMenu()
     {
-        if (!IsEnabled() || _gameParametersMenuTemplate == null) return;
+        if (!IsEnabled() || IsControlsMenuLoading || _gameParametersMenuTemplate == null) return;
         if (_gameParametersMenu == null) _gameParametersMenu = Clone(_gameParametersMenuTemplate!, Transform.Parent!);
-        _gameParametersMenu!.Show(this);
+        _gameParametersMenu!.SubMenuHid += OnSubMenuHid;
+        _gameParametersMenu.Show(this);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new GameParametersUIMenuContext(_gameParametersMenu, MenuContext));
     }
 
-    public void ShowControls()
+    public void ShowControlsMenu()
     {
-        if (IsEnabled() && _controlsMenu != null) _controlsMenu!.Open(this);
+        if (IsEnabled() && !IsControlsMenuLoading && _controlsMenu != null) _controlsMenu!.Open(this);
     }
 
-    /// <summary>Ends a drive without a result.</summary>
+    /// <summary>Asks first.</summary>
+    public void GoToTitleScreen()
+    {
+        if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
+        _dialogConfirmData = dialogs.QueueDialog("RETURN_TITLE_SCREEN", OnTitleScreenConfirm, removeCloseButton: false, removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true);
+    }
+
     public void GoToMainMenu()
     {
         if (!IsEnabled()) return;
         ResumeGame(useResumeLogic: false);
-        GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
+        ReturnToMainMenu();
     }
+
+    public void QuitGame() => NetworkErrorHelper.QuitGame();
 
     /// <summary>The button that has stopped the race lets it go on, whichever the player has chosen for it.</summary>
     public void OnPause(EventData data) => OnMenu(data);
 
-    public void QuitGame() => NetworkErrorHelper.QuitGame();
-
     /// <param name="useResumeLogic">Gives the driver a moment first.</param>
     public void ResumeGame(bool useResumeLogic)
     {
-        if (!IsEnabled()) return;
+        if (!IsEnabled() || _dialogConfirmData is not null || IsControlsMenuLoading) return;
         Hide();
-        if (!useResumeLogic || _resumeLogicTemplate == null || Race is { } race && !(race.IsRaceStarted && race.UseResumeLogic))
+        if (!useResumeLogic || _resumeLogicTemplate == null || RaceMode is { } race && !(race.IsRaceStarted && race.UseResumeLogic))
         {
             GameManager.Instance.ResumeGame();
             return;
         }
         if (_resumeLogic == null) _resumeLogic = Clone(_resumeLogicTemplate!, Transform.Parent!);
+        _resumeLogic!.SetInputState(_state!);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        _resumeLogic!.StartLogic();
+        _resumeLogic.StartCountdown(showSteeringHelper: !InputManager.HasMainDevice()
+            && RaceMode?.MainRacer?.TouchController is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) });
+    }
+
+    protected override void OnFrame()
+    {
+        if (InputManager.ForceGamepadControls && GameManager.TryGetInstance?.IsPaused() == true && IsEnabled()
+            && ZorvikStandaloneInputModule.Module()?.ActionSet is { resume: { WasPressed: true } resume } && !InputManager.IsPressUsed(resume))
+        {
+            InputManager.UsePress(resume);
+            ResumeGame(useResumeLogic: true);
+        }
     }
 
     protected override void OnDestroy()
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        OnPurchaseRaceAccess();
         if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu!.SceneObject);
+        (_state, _dialogConfirmData) = (null, null);
         base.OnDestroy();
     }
 
@@ -116,10 +183,58 @@ public sealed class UIPauseMenu : IMenu, IPauseHandler
         if (button != null) button!.SceneObject.SetActive(isShown);
     }
 
+    private static void ReturnToMainMenu() =>
+        GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
+
+    private void ShowPrice(Button compete)
+    {
+        if (RaceMode?.RaceModeData?.Race is not IPurchasable race) return;
+        string price = FormatHelper.FormatPrice(new QuorPurchaseContext(race), FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        compete.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.AddReplacementString(PricePlaceholder, price);
+    }
+
+    /// <summary>Only fingers and tilt have to find their way back: who plays with a device feels it.</summary>
+    private void SaveInputState()
+    {
+        if (RaceMode?.MainRacer?.TouchController is not { } controller)
+        {
+            _state = new UIResumeLogic.InputState(false, false, false, 0f);
+            return;
+        }
+        bool isManual = controller.HasManualAcceleration && !controller.HasDeviceId;
+        bool usesYaw = InputManager.HasMainDevice() && TouchController.UseYawForSteering();
+        float angle = !TouchDeviceInputManager.HasInstance ? 0f
+            : usesYaw ? TouchDeviceInputManager.GetDeviceYaw() : TouchDeviceInputManager.GetDeviceRoll();
+        _state = new UIResumeLogic.InputState(isManual, controller is { HasManualBrake: true, HasDeviceId: false, BrakingControlPedalPosition: > 0f },
+            isManual && controller.EnginePedalPosition > 0f, angle);
+    }
+
     private void OnResumeLogicStarted(bool started)
     {
         if (started) return;
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         GameManager.Instance.ResumeGame();
     }
+
+    /// <summary>The race begins anew, or it can't.</summary>
+    private void OnPurchaseRaceAccess()
+    {
+        if (_operationWaiting is null) return;
+        if (RaceMode is { } race)
+        {
+            race.RestartRaceEvent -= OnPurchaseRaceAccess;
+            race.RetryErrorEvent -= OnPurchaseRaceAccess;
+        }
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_operationWaiting);
+        _operationWaiting = null;
+    }
+
+    private void OnTitleScreenConfirm(MessageBoardButton button)
+    {
+        _dialogConfirmData = null;
+        if (button.Result == DialogButtonResult.Confirm) ReturnToMainMenu();
+    }
+
+    private static void OnSubMenuHid(ISubMenu menu) => StoredPrefsHelper.Save();
 }

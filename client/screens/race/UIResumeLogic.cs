@@ -2,23 +2,48 @@ using System.Globalization;
 
 namespace Zorvik.UI;
 
-/// <summary>Counts down after a pause, so that hands are back in place when the race runs again. Others act on its end.</summary>
+/// <summary>
+/// Counts down after a pause, so that hands are back in place when the race runs again: it shows which pedals were held, and how far the
+/// device is from the tilt that it had. Others act on its end.
+/// </summary>
 public sealed class UIResumeLogic : IMenu
 {
-    private static Listeners<Action<bool>> _resumeLogicStarted;
+    public delegate void ResumeLogicStartedDelegate(bool started);
+
+    /// <summary>What the driver held when the race stopped.</summary>
+    /// <param name="neededAngle">The device's tilt, in degrees.</param>
+    public sealed class InputState(bool isAccelerationManual, bool isBrakeNeeded, bool isAcceleratorNeeded, float neededAngle)
+    {
+        public bool IsAccelerationManual { get; } = isAccelerationManual;
+        public bool IsBrakeNeeded { get; } = isBrakeNeeded;
+        public bool IsAcceleratorNeeded { get; } = isAcceleratorNeeded;
+        public float NeededAngle { get; } = neededAngle;
+    }
+
+    private static Listeners<ResumeLogicStartedDelegate> _resumeLogicStarted;
 
     /// <summary>Seconds.</summary>
     [Authored] internal float _countDownDuration = 1f;
 
     /// <summary>The number at the start.</summary>
     [Authored] internal int _countDown = 3;
-    [Authored] internal Label _counter = null!;
 
-    private float _remaining;
+    /// <summary>In the middle for who only brakes by himself, on the left for who has both pedals.</summary>
+    [Authored(Optional = true)] internal Image? _centerBrakeIcon, _leftBrakeIcon;
+    [Authored(Optional = true)] internal Image? _acceleratorIcon;
+    [Authored(Optional = true)] internal Label? _counter;
+    [Authored] internal Color _validColor = new(161f / 255f, 235f / 255f, 71f / 255f);
+    [Authored(Optional = true)] internal UISteeringPositionHelper? _steeringHelper;
+
+    private IRaceMode? _raceMode;
+    private Image? _brakeIcon;
+    private InputState? _state;
+    private float _elapsed;
     private int _shown;
+    private bool _isCounting, _isPaused;
 
-    /// <summary>Told true when a countdown starts, false when it is over.</summary>
-    public static event Action<bool> ResumeLogicStartedEvent
+    /// <summary>Told true when any countdown starts, false when it is over.</summary>
+    public static event ResumeLogicStartedDelegate ResumeLogicStartedEvent
     {
         add => _resumeLogicStarted.Add(value);
         remove => _resumeLogicStarted.Remove(value);
@@ -26,44 +51,120 @@ public sealed class UIResumeLogic : IMenu
 
     static UIResumeLogic() => GameLoop.Ended += static () => _resumeLogicStarted = default;
 
-    public void StartLogic()
+    /// <summary>Before each start.</summary>
+    public void SetInputState(InputState state) => _state = state;
+
+    public void StartCountdown(bool showSteeringHelper)
     {
-        (_remaining, _shown) = (_countDownDuration, 0);
-        Show();
+        StartLogic(showSteeringHelper);
+        (_elapsed, _shown, _isCounting) = (0f, 0, true);
         ShowNumber();
-        Tell(started: true);
     }
 
     /// <summary>The race goes on at once.</summary>
+    public void SkipCountdown(bool showSteeringHelper)
+    {
+        StartLogic(showSteeringHelper);
+        EndLogic();
+    }
+
+    /// <summary>The same where there is nothing to count down on.</summary>
     public static void SkipCountdown()
     {
         Tell(started: true);
         Tell(started: false);
     }
 
+    public void Pause() => _isPaused = true;
+    public void Resume() => _isPaused = false;
+    public bool IsPaused() => _isPaused;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+    }
+
     protected override void OnFrame()
     {
-        if (_remaining <= 0f) return;
-        _remaining -= Clock.UnscaledFrameTime;
-        if (_remaining > 0f)
+        if (!_isCounting || _isPaused) return;
+        _elapsed += Clock.FrameTime;
+        if (_elapsed < _countDownDuration) ShowNumber();
+        else EndLogic();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_raceMode?.MainRacer is { } racer)
         {
-            ShowNumber();
+            racer.RemovePreventerInputCamera(this);
+            if (racer.TouchController is { } controller) controller.ShowControlEvent -= OnControlPressed;
+        }
+        (_raceMode, _brakeIcon, _state) = (null, null, null);
+        base.OnDestroy();
+    }
+
+    private void StartLogic(bool showSteeringHelper)
+    {
+        if (_raceMode is { IsLocalMultiplayer: false, MainRacer.TouchController: { } controller }) controller.ShowControlEvent += OnControlPressed;
+        Show();
+        if (_steeringHelper != null)
+        {
+            _steeringHelper!.SceneObject.SetActive(showSteeringHelper);
+            if (showSteeringHelper)
+            {
+                _steeringHelper.RequestedRollAngle = _state?.NeededAngle ?? 0f;
+                _steeringHelper.RotateFrameToInitialPosition();
+            }
+        }
+        ShowPedals();
+        _raceMode?.MainRacer?.AddPreventerInputCamera(this);
+        Tell(started: true);
+    }
+
+    private void ShowPedals()
+    {
+        bool isBrakeNeeded = _state?.IsBrakeNeeded == true, isManual = _state?.IsAccelerationManual == true;
+        ShowPedal(_centerBrakeIcon, isBrakeNeeded && !isManual);
+        ShowPedal(_leftBrakeIcon, isBrakeNeeded && isManual);
+        ShowPedal(_acceleratorIcon, _state?.IsAcceleratorNeeded == true);
+        _brakeIcon = isManual ? _leftBrakeIcon : _centerBrakeIcon;
+    }
+
+    private void EndLogic()
+    {
+        _isCounting = false;
+        _raceMode?.MainRacer?.RemovePreventerInputCamera(this);
+        Tell(started: false);
+        Hide();
+        if (_raceMode?.MainRacer?.TouchController is { } controller) controller.ShowControlEvent -= OnControlPressed;
+    }
+
+    private void OnControlPressed(ITouchController.Control control, bool pressed)
+    {
+        if (_state is not { } state)
+        {
+            Logger.Log(nameof(UIResumeLogic), "The input state is missing. DEBUGTRACKER GameManager "
+                + (GameManager.TryGetInstance?.IsPaused() == true ? " paused" : "not paused"));
             return;
         }
-        Hide();
-        Tell(started: false);
+        Image? icon = control == ITouchController.Control.Accelerator && state.IsAcceleratorNeeded ? _acceleratorIcon
+            : control == ITouchController.Control.Brake && state.IsBrakeNeeded ? _brakeIcon : null;
+        if (icon != null) icon!.Color = pressed ? _validColor : Color.White;
     }
 
     private void ShowNumber()
     {
-        int number = (int)MathF.Ceiling(_remaining / _countDownDuration * _countDown);
-        if (number == _shown) return;
+        int number = (int)MathF.Ceiling((_countDownDuration - _elapsed) * (_countDown / _countDownDuration));
+        if (number == _shown || _counter == null) return;
         _shown = number;
-        _counter.Text = number.ToString(CultureInfo.InvariantCulture);
+        _counter!.Text = number.ToString(CultureInfo.InvariantCulture);
     }
 
-    private static void Tell(bool started)
+    private static void ShowPedal(Image? icon, bool isShown)
     {
-        _resumeLogicStarted.Alive?.Invoke(started);
+        if (icon != null) (icon!.Enabled, icon.Color) = (isShown, Color.White);
     }
+
+    private static void Tell(bool started) => _resumeLogicStarted.Alive?.Invoke(started);
 }

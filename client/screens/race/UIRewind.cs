@@ -1,16 +1,48 @@
+using System.Globalization;
+using Zorvik.Inputs;
 using Zorvik.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>On which the player takes the race back in time, and pays for it.</summary>
+/// <summary>On which the player takes the race back in time, and pays for it: he pulls the moment along a line, or jumps in steps.</summary>
 public sealed class UIRewind : IMenu
 {
-    [Authored] internal Button _validateButton = null!;
+    /// <summary>So close to an end the handle shows that it can't go on.</summary>
+    public static readonly float EPSILON = 0.025f;
+
+    /// <summary>Seconds without a change after which the sound falls silent.</summary>
+    private const float SoundSeconds = 0.1f;
+    private const float NotDragging = float.NegativeInfinity;
+
+    /// <summary>From 0, the oldest moment, to 1, now.</summary>
+    [Authored] internal Slider _slider = null!;
+    [Authored] internal Button _validateButton = null!, _cancelButton = null!, _fastRewindButton = null!, _fastForwardButton = null!;
 
     /// <summary>Offers rewinds to who has none left.</summary>
     [Authored] internal SceneObject _shopPopUp = null!;
+    [Authored(Optional = true)] internal Label? _rewindCounter;
+    [Authored] internal Image _sliderHandle = null!;
+    [Authored] internal Sprite _sliderLeftSprite = null!, _sliderCenterSprite = null!, _sliderRightSprite = null!;
 
+    /// <summary>What moves further at once is a jump.</summary>
+    [Authored] internal float _minSliderDelta = 0.05f;
+    [Authored(Optional = true)] internal SoundSource? _rewindSoundTemplate;
+    [Authored] internal Button _defaultButton = null!;
+
+    /// <summary>Only fingers need these buttons.</summary>
+    [Authored] internal UiRect _panelRewindButton = null!;
+
+    private float _dragDuration = NotDragging;
+    private SoundSource? _rewindSound;
+    private IRaceMode? _raceMode;
+
+    public Slider Slider => _slider;
     public SceneObject ShopPopUp => _shopPopUp;
+
+    /// <summary>The moment is being pulled along.</summary>
+    public bool IsScrubbing => _dragDuration != NotDragging;
+
+    private static VehicleManager Cars => VehicleManager.Instance;
 
     // Bound to the buttons.
 
@@ -25,37 +57,163 @@ public sealed class UIRewind : IMenu
         if (_validateButton.IsInteractable()) Rewind.TryGetInstance?.EndRewind();
     }
 
-    public void OnBuyCancel() => _shopPopUp.SetActive(false);
-    public void OnBuyButton() => _shopPopUp.SetActive(false);
+    public void OnBuyCancel() => CloseShop();
+    public void OnBuyButton() => CloseShop();
+
+    public override SceneObject GetFirstSelectable() => _defaultButton.SceneObject;
+
+    public void EnableRewindSound() => Scrub(true);
+    public void DisableRewindSound() => Scrub(false);
+
+    public void EnableChildren(bool enable)
+    {
+        SceneObject.EnableChildren(enable);
+        _shopPopUp.SetActive(false);
+    }
+
+    public void SetButtonInteractable(bool interactable)
+    {
+        foreach (Button button in (ReadOnlySpan<Button>)[_validateButton, _cancelButton, _fastRewindButton, _fastForwardButton])
+            if (button != null) button.Interactable = interactable;
+        RefreshSelection();
+    }
+
+    public void UpdateHandle() => _sliderHandle.Sprite = _slider.Value < EPSILON ? _sliderLeftSprite
+        : _slider.Value > 1f - EPSILON ? _sliderRightSprite : _sliderCenterSprite;
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (Rewind.TryGetInstance is not { } rewind) return;
-        rewind.RewindStartEndEvent += OnRewindStarted;
-        rewind.RewindUnlockedEvent += OnRewindUnlocked;
-        rewind.RewindBuyNeededEvent += OnBuyNeeded;
-        OnRewindStarted(false, 0, false);
+        if (Rewind.TryGetInstance is { } rewind)
+        {
+            rewind.RewindStartEndEvent += OnRewindStarted;
+            rewind.RewindUnlockedEvent += OnRewindUnlocked;
+            rewind.RewindBuyNeededEvent += OnBuyNeeded;
+            rewind.RewindCountChangedEvent += OnRewindCountChanged;
+            rewind.EnableSoundEvent += OnSoundEnabled;
+            OnRewindCountChanged(rewind.RewindsLeft, Rewind.InfiniteRewinds);
+        }
+        InputManager.OnTouchIsActive += OnTouchActiveChanged;
+        EnableChildren(false);
+        _panelRewindButton.SceneObject.SetActive(InputManager.IsTouchActive);
+        _slider.ValueChanged.AddListener(OnSliderValueChanged);
+        _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
     }
 
     protected override void OnDisable()
     {
-        if (Rewind.TryGetInstance is { } rewind)
-        {
-            rewind.RewindStartEndEvent -= OnRewindStarted;
-            rewind.RewindUnlockedEvent -= OnRewindUnlocked;
-            rewind.RewindBuyNeededEvent -= OnBuyNeeded;
-        }
         base.OnDisable();
+        (_rewindSound, _raceMode) = (null, null);
+        _slider.ValueChanged.RemoveListener(OnSliderValueChanged);
+        Unsubscribe();
+        InputManager.OnTouchIsActive -= OnTouchActiveChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        Unsubscribe();
+        base.OnDestroy();
+    }
+
+    protected override void OnFrame()
+    {
+        // Whatever else moves the race counts as if the player had pulled.
+        _slider.Value = Cars.RewindCoefficient;
+        UpdateHandle();
+        if (_dragDuration == NotDragging) return;
+        _dragDuration += Clock.FrameTime;
+        if (_dragDuration <= SoundSeconds) return;
+        DisableRewindSound();
+        _dragDuration = NotDragging;
+    }
+
+    protected override void _OnGamepadConnected(InputDevice device)
+    {
+        base._OnGamepadConnected(device);
+        RefreshSelection();
+    }
+
+    protected override void _OnGamepadDisconnected(InputDevice device)
+    {
+        base._OnGamepadDisconnected(device);
+        RefreshSelection();
+    }
+
+    private void Unsubscribe()
+    {
+        if (Rewind.TryGetInstance is not { } rewind) return;
+        rewind.RewindStartEndEvent -= OnRewindStarted;
+        rewind.RewindUnlockedEvent -= OnRewindUnlocked;
+        rewind.RewindBuyNeededEvent -= OnBuyNeeded;
+        rewind.RewindCountChangedEvent -= OnRewindCountChanged;
+        rewind.EnableSoundEvent -= OnSoundEnabled;
     }
 
     private void OnRewindStarted(bool started, int rewindsLeft, bool rewindConsumed)
     {
-        SceneObject.EnableChildren(started);
-        _shopPopUp.SetActive(false);
+        EnableChildren(started);
         OnRewindUnlocked(Rewind.Instance.IsUnlocked);
+        if (started)
+        {
+            _panelRewindButton.SceneObject.SetActive(InputManager.IsTouchActive);
+            _rewindSound = AudioSoundManager.Instance.PlayAudioSource(_rewindSoundTemplate, SceneObject,
+                mixerGroup: UISoundManager.TryGetInstance?.MixerGroup);
+            _rewindSound?.Pause();
+        }
+        else if (_rewindSound is { } sound)
+        {
+            AudioSoundManager.Instance.TryStopAudioSource(sound, SceneObject);
+            _rewindSound = null;
+        }
     }
 
     private void OnRewindUnlocked(bool unlocked) => _validateButton.Interactable = unlocked;
-    private void OnBuyNeeded() => _shopPopUp.SetActive(true);
+
+    private void OnRewindCountChanged(int rewindsLeft, bool infiniteRewinds)
+    {
+        if (_rewindCounter == null) return;
+        _rewindCounter!.Text = infiniteRewinds ? TextIcon.INFINITY : rewindsLeft < 1 ? "-" : string.Create(CultureInfo.InvariantCulture, $"x{rewindsLeft}");
+    }
+
+    private void OnBuyNeeded()
+    {
+        _shopPopUp.SetActive(true);
+        SetButtonInteractable(false);
+        if (_shopPopUp.GetComponentInChildren<Selectable>() is { } choice) SetCurrentSelectable(choice.SceneObject);
+    }
+
+    private void CloseShop()
+    {
+        _shopPopUp.SetActive(false);
+        SetButtonInteractable(true);
+    }
+
+    private void OnSliderValueChanged(float value)
+    {
+        if (value != 1f && MathF.Abs(value - Cars.RewindCoefficient) < _minSliderDelta)
+        {
+            Cars.RewindCoefficient = value;
+            if (_dragDuration == NotDragging) EnableRewindSound();
+            _dragDuration = 0f;
+        }
+        else Rewind.TryGetInstance?.GoTo(value);
+        UpdateHandle();
+        RefreshSelection();
+    }
+
+    private void OnSoundEnabled(bool enabled) => Scrub(enabled);
+
+    private void OnTouchActiveChanged(bool enabled)
+    {
+        _panelRewindButton.SceneObject.SetActive(enabled);
+        RefreshSelection();
+    }
+
+    private void Scrub(bool isHeard)
+    {
+        if (_rewindSound is not { } sound) return;
+        if (_raceMode?.MainRacer?.Actor is { } car) car.HasSoundPaused = !isHeard;
+        if (isHeard) sound.Resume();
+        else sound.Pause();
+    }
 }

@@ -91,11 +91,15 @@ public partial class BaseUIHandler : Component
 
     // Selection.
 
-    /// <summary>What the player can use first: the one that content chose, else the first that is ready, else the first at all.</summary>
+    /// <summary>
+    /// What the player can use first: the one that content chose, else the first that is ready. Where none is, as below a loading screen, it's
+    /// the chosen one all the same, else the first at all.
+    /// </summary>
     public virtual SceneObject? GetFirstSelectable()
     {
-        if (DefaultSelectable is { ActiveSelf: true } chosen && chosen.GetComponent<Selectable>()?.IsInteractable() != false) return chosen;
-        return (FindSelectable(Transform, mustBeReady: true) ?? FindSelectable(Transform, mustBeReady: false))?.SceneObject;
+        SceneObject? chosen = DefaultSelectable is { ActiveSelf: true } active ? active : null;
+        if (chosen is not null && chosen.GetComponent<Selectable>()?.IsInteractable() != false) return chosen;
+        return FindSelectable(Transform, mustBeReady: true)?.SceneObject ?? chosen ?? FindSelectable(Transform, mustBeReady: false)?.SceneObject;
     }
 
     public virtual void ForceSelectable(SceneObject? selectable)

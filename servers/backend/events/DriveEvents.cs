@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -11,14 +12,14 @@ internal sealed class DriveEvents(GameRules rules)
     {
         backend.On(Keys.Stats.UpdateTrackRecordsEventKey, UpdateTrackRecords);
         backend.On(Keys.Vehicle.UpdateVehicleEventKey, UpdateVehicle, tellsPlayer: false);
+        backend.On(Keys.Ranking.UpdateSafetyRatingEventKey, UpdateSafetyRating, tellsPlayer: false);
     }
 
     /// <summary>Keeps the best of each track, and how far the player has driven in all.</summary>
     private JsonObject UpdateTrackRecords(PlayerEvent asked)
     {
-        long lap = Number(asked.Attributes, Keys.Stats.LapTimeMS), speed = Number(asked.Attributes, Keys.Stats.TopSpeedKMH);
-        long distance = Number(asked.Attributes, Keys.Stats.DistanceDrivenMeters);
-        int track = (int)Number(asked.Attributes, Keys.Stats.TrackUID);
+        int lap = Asked(asked, Keys.Stats.LapTimeMS), speed = Asked(asked, Keys.Stats.TopSpeedKMH);
+        int distance = Asked(asked, Keys.Stats.DistanceDrivenMeters), track = Asked(asked, Keys.Stats.TrackUID);
         if (!rules.Tracks.Contains(track)) return asked.Refuse(Keys.Stats.TrackUID.Value);
         if (lap < 0 || speed < 0 || distance < 0) return asked.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
 
@@ -36,9 +37,19 @@ internal sealed class DriveEvents(GameRules rules)
     /// <summary>Players drive what is theirs, and the academy's car.</summary>
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
-        int model = (int)Number(asked.Attributes, Keys.Vehicle.ModelDescUID);
+        int model = Asked(asked, Keys.Vehicle.ModelDescUID);
         if (model != Players.AcademyCar && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
         asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
+        return [];
+    }
+
+    /// <summary>How fairly the player drives, from 0 to 1.</summary>
+    private static JsonObject UpdateSafetyRating(PlayerEvent asked)
+    {
+        string? text = asked.Attributes[Keys.Ranking.SafetyRating.Value]?.ToString();
+        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float rating) || rating is not (>= 0f and <= 1f))
+            return asked.Refuse(Keys.Ranking.SafetyRating.Value);
+        asked.Data[Keys.Player.Ranking.Value]![Keys.Ranking.SafetyRating.Value] = rating;
         return [];
     }
 
@@ -46,7 +57,11 @@ internal sealed class DriveEvents(GameRules rules)
         from item in player[Keys.Player.Inventory.Value]?["Vehicle"] as JsonArray ?? []
         from car in item as JsonObject ?? []
         where int.TryParse(car.Key, out int id) && rules.CarModels.ContainsKey(id) && (int?)car.Value > 0
-        select rules.CarModels[int.Parse(car.Key, System.Globalization.CultureInfo.InvariantCulture)];
+        select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
+
+    /// <summary>-1 for what is no number that a race can bring.</summary>
+    private static int Asked(PlayerEvent asked, Server.Parameter key) =>
+        asked.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int told) ? told : -1;
 
     private static long Number(JsonObject owner, Server.Parameter key) => (long?)owner[key.Value] ?? 0L;
 }

@@ -64,6 +64,22 @@ public sealed class LadderTests : GameTest
     }
 
     [Fact]
+    public void TheFrameworksLevelsBeginWithOne()
+    {
+        var levels = new ExperienceDescription(1)
+        {
+            _levelSteps = [new() { _experience = 100, _rewards = [new(Consumable.XP, 5), new(Consumable.XP, 0)] }, new() { _experience = 250 }],
+        };
+        Assert.Equal([0u, 0u, 100u, 250u, 250u], new[] { 0u, 1u, 2u, 3u, 4u }.Select(levels.GetLevelRequiredExperience));
+        ExpectError("no level 0");
+        ExpectError("no level 4");
+        Assert.Equal((3u, 0, 2), (levels.MaxLevel, levels.GetLevelRewards(1).Count, levels.GetLevelRewards(2).Count));
+        Assert.Equal("""
+            {"levelsXpNeeded":[{"experience":"0","rewards":[]},{"experience":"100","rewards":[{"type":"XP","values":"5"}]},{"experience":"250","rewards":[]}]}
+            """.Trim(), $"{levels.ToJSONString()}");
+    }
+
+    [Fact]
     public void ExperienceLeadsToLevels()
     {
         Assert.Equal((0, 1, 0f), (
@@ -79,6 +95,12 @@ public sealed class LadderTests : GameTest
         Assert.Equal((1f, -1, 300), (KivoExperienceHelpers.GetProgressionInsideLevel(5, 3), KivoExperienceHelpers.GetLevelXPFloor(3),
             KivoExperienceHelpers.GetLevelXPFloor(2)));
         Assert.Equal([0, 2, -1], new[] { 1, 3, 5 }.Select(KivoExperienceHelpers.GetRequiredLevelForDeckCount));
+
+        // Players count levels from 1.
+        Assert.Equal([1u, 1u, 2u, 2u, 3u], new[] { 0u, 99u, 100u, 299u, 1000u }.Select(QuorPlayerHelper.GetLevel));
+        Assert.Equal([0u, 0u, 100u, 300u, 300u], new[] { 0u, 1u, 2u, 3u, 9u }.Select(QuorPlayerHelper.GetLevelRequiredXP));
+        Assert.Equal([0.5f, 1f], new[] { 200u, 300u }.Select(QuorPlayerHelper.GetLevelProgression));
+        Assert.Equal(2f, QuorPlayerHelper.GetCurrentLevelProgressionGain(200, new Kivo.Player.KivoPlayerProfile()));
 
         // Without a player there is no level, but a screen may ask.
         Assert.Equal(1, KivoExperienceHelpers.GetCurrentDeckCount());

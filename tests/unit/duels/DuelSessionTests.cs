@@ -80,7 +80,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         MatchMaker.SearchDurationUpdated += seconds => duration = seconds;
         MatchMaker.SearchOpponent();
         Await(null, () => MatchMaker.Status == MatchMakerStatus.Found, "the rival");
-        Assert.Equal(15f, duration);
+        Assert.Equal(9f, duration);
         GSRTSessionInfo info = Session.RTSessionInfo!;
         Assert.Equal((true, -info.PeerId, true), (info.IsPlayingAlone, Assert.Single(info.OpponentsPeerIds), info.OpponentProfile!.IsAI));
         Assert.NotEmpty(MatchMaker.OpponentProfile!.Nickname);
@@ -131,7 +131,6 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(null, () => isCancelled, "the end of the search");
         Assert.Equal(MatchMakerStatus.Innactive, MatchMaker.Status);
         ada.Search("group of two");
-        Run(ada, 11f);
         Await(ada, () => ada.Heard.Count > 0, "a rival for the other");
         Assert.EndsWith(" 2;-2", ada.Heard[0]);
         Assert.Null(Session.RTSessionInfo);

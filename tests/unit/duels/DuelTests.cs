@@ -20,7 +20,7 @@ public sealed class DuelTests : IDuelOutlet
     private static readonly DuelRules _rules = new()
     {
         DuelConfiguration = _times, Thresholds = [], Races = [], OnBoardingRaces = [], Pilots = [], EliteLeagues = [5000], MaxCupsPointsAllowed = 9999,
-        DuelParticipationXP = 30, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
+        DuelParticipationXP = 30, AICupsPointsOffset = 0, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
     };
 
     private readonly List<string> _said = [];
@@ -135,6 +135,41 @@ public sealed class DuelTests : IDuelOutlet
                 Rival = new DuelSeat(3, "ben", new JsonObject { ["ranking"] = new JsonObject { ["cupsPoints"] = rival } }) { Own = { Chrono = 6 } },
             };
             return DuelRewards.Compute(_rules, player, own, 0, new Random(1)).Cups;
+        }
+    }
+
+    /// <summary>What is kept after some duels in a row, as the game reads it.</summary>
+    [Fact]
+    public void AnAccountFollowsItsDuels()
+    {
+        DuelRules rules = _rules with
+        {
+            Leagues = [new(300, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f), new(100, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f),
+                new(0, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f)],
+        };
+        JsonObject data = Players.Newcomer();
+        data["ranking"]!["leagueTier"] = 2;
+        data["ranking"]!["highestLeagueReached"] = 2;
+        data["adsProfile"]!["mainMenuAd"]!["duelsCount"] = 2;
+        var account = new PlayerChange("ada", data);
+        Assert.Equal("150 1 1", Race(hasWon: true));
+        Assert.Equal("300 0 2", Race(hasWon: true));
+        Assert.Equal("150 1 -1", Race(hasWon: false));
+        // Nobody becomes a beginner again.
+        Assert.Equal("0 1 -2", Race(hasWon: false));
+        Assert.Equal(["2 1 True", "1 0 True", "0 1 False"], account.Messages.Where(static told => told.ExtensionCode == "leagueChangedExtensionCode")
+            .Select(static told => $"{told.Data["previousLeagueTier"]} {told.Data["nextLeagueTier"]} {(bool)told.Data["newHighestLeague"]!}"));
+        JsonObject tier = Assert.Single(account.Messages, static told => told.ExtensionCode == "eliteLeagueChangedExtensionCode").Data;
+        Assert.Equal("0 True", $"{tier["nextLeagueTier"]} {(bool)tier["newHighestLeague"]!}");
+        Assert.Equal("300 4 2 120 0", $"{data["ranking"]!["maxCupsPoints"]} {data["ranking"]!["matchsCount"]} {data["ranking"]!["duelsWon"]} "
+            + $"{data["wallet"]!["xp"]} {data["adsProfile"]!["mainMenuAd"]!["duelsCount"]}");
+
+        string Race(bool hasWon)
+        {
+            var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete, Own = { Chrono = 5 }, Substitute = { Chrono = hasWon ? 6 : 4 } };
+            JsonNode ranking = data["ranking"]!;
+            DuelRewards.Compute(rules, player, (int)ranking["cupsPoints"]!, (int)ranking["leagueTier"]!, new Random(1)).Apply(rules, account);
+            return $"{ranking["cupsPoints"]} {ranking["leagueTier"]} {ranking["winLoseStreak"]}";
         }
     }
 

@@ -98,6 +98,20 @@ public sealed class OpenServerTests : IAsyncDisposable
         link.Connect("", 0, "invented");
         Assert.True(SpinWait.SpinUntil(() => link.State == DuelLinkState.Broken, TimeSpan.FromSeconds(20)));
         Assert.Empty(_failures);
+
+        // Requests that make no sense, some of them in the name of a player who is there.
+        SecondPlayer ada = Join("ada");
+        string before = ada.SignIn().ToJsonString();
+        var chance = new Random(5);
+        for (int i = 0; i < 1000; i++) ada.AskNonsense(chance);
+        Assert.Equal(WithoutDate(before), WithoutDate(ada.SignIn().ToJsonString()));
+
+        static string WithoutDate(string player)
+        {
+            JsonNode node = JsonNode.Parse(player)!;
+            node["lastLoginDate"] = 0;
+            return node.ToJsonString();
+        }
     }
 
     [Theory]

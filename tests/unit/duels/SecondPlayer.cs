@@ -97,6 +97,22 @@ internal sealed class SecondPlayer
         .SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks)
         .SetFloat(DataKeys.SafetyRatingValue, 1f).SetFloat(DataKeys.RaceSafenessValue, 1f).SetFloat(DataKeys.RaceDifficultyFactor, 1f));
 
+    /// <summary>A request with some characters changed.</summary>
+    public void AskNonsense(Random chance)
+    {
+        char[] text = new JsonObject
+        {
+            [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = chance.Next(2) == 0 ? _session : "invented",
+            [BackendProtocol.RequestId] = $"{chance.Next()}", [BackendProtocol.EventKey] = Keys.Matchmaking.StartMatchmakingEventKey.Value,
+            [BackendProtocol.Attributes] = new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = new JsonArray(7) },
+        }.ToJsonString().ToCharArray();
+        for (int i = 0; i < 3; i++) text[chance.Next(text.Length)] = (char)chance.Next(32, 127);
+        using HttpResponseMessage answer = _client.SendAsync(new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
+        {
+            Content = new FormUrlEncodedContent([new(BackendProtocol.Field, new string(text))]),
+        }, CancellationToken.None).Result;
+    }
+
     public void Disconnect() => _link!.Disconnect();
 
     private void Join(JsonNode match)

@@ -1,5 +1,7 @@
 using SDL;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 using static GameManager;
 
@@ -25,6 +27,9 @@ public sealed class MenuWalkTests : ShippedGameTest
         SceneObject question = Scenes.FindComponent<QuitGamePopup>()!._root;
         Assert.False(question.ActiveSelf);
         Back();
+        Assert.False(question.ActiveSelf, "newcomers aren't asked");
+        ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
+        Back();
         Assert.True(question.ActiveSelf);
         Assert.True(EventSystem.Current.Selected!.Transform.IsChildOf(question.Transform));
         for (int i = 0; i < 4; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
@@ -33,7 +38,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         Assert.False(question.ActiveSelf);
         Assert.Same(race, EventSystem.Current.Selected);
 
-        for (int i = 0; i < 4; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        for (int i = 0; i < 3; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
         Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         var settings = Scenes.FindComponent<UIGameParametersMenu>()!;
         Assert.True(settings.GetComponentInChildren<DropDown>() is not null, $"{EventSystem.Current.Selected} is no way to the settings");

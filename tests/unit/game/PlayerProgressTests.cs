@@ -83,6 +83,31 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>Services once kept little of players, and best laps stayed on the device.</summary>
+    [Fact]
+    public void PlayersOfEarlierVersionsKeepWhatTheyHad()
+    {
+        int track = Start();
+        Change("""
+            '$', json('{ "isRealLiveServer": false, "nextMaintenanceDate": 0, "nickname": "Ada", "shortName": "ADA", "number": 22, "helmet": 25640,
+                "gamertagBanner": -1, "gamertagBadge": -1, "flagCountryCode": "", "debugLog": false, "serverMigrationHappened": false,
+                "vipSubscriptionEndDate": 0, "AnalyticsProperties": {}, "inventory": {}, "vehicle": { "modelDescUID": 29029 },
+                "ranking": { "cupsPoints": 0, "leagueTier": 9, "eliteLeagueTier": 0, "highestLeagueReached": 9, "highestEliteLeagueReached": 0,
+                    "safetyRating": 1 }, "wallet": { "resourcePoints": 5, "kivoTickets": 0, "xp": 0 } }')
+            """);
+        StoredPrefsHelper.SetString($"TrackRecords.{track}", "81500 301");
+        StoredPrefsHelper.SetInt("SpeedUnit", (int)SpeedUnit.KMH);
+        Start();
+        var player = (KivoPlayerProfile)Manager.PlayerProfile!;
+        Assert.Equal(("Ada", 29029, 5f, SpeedUnit.KMH), (player.Nickname, player.Car.ModelDescriptionUID, player.WalletProfile.ResourcePoints,
+            player.PreferencesProfile.SpeedUnitValue));
+        Await(() => !StoredPrefsHelper.HasKey("UnconfirmedDrives"), "the answer");
+        StoredPrefsHelper.ResetAll();
+        Start();
+        Assert.Equal(new KivoTrackRecords(track, 81_500, 301), KivoPlayerStats.GetTrackRecords(track));
+        Assert.Equal(0, KivoPlayerStats.TotalDistanceDrivenMeters);
+    }
+
     /// <summary>What the services keep of the player.</summary>
     private void Change(string values)
     {

@@ -29,6 +29,12 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => !race.IsRaceStarted && !Manager.IsPaused() && race.Sequencer!.CurrentSequence is IIntroSequence, "the grid");
         StepFrames(3);
         Assert.False(command.IsClutchEngaged);
+        var countdown = (IIntroSequence)race.Sequencer!.CurrentSequence!;
+        float left = countdown.CurrentCountDownValue;
+        Pause().Resume();
+        Await(() => !Manager.IsPaused() && display.IsEnabled(), "the countdown");
+        Assert.InRange(countdown.CurrentCountDownValue, left - 0.3f, left);
+        Assert.False(command.IsClutchEngaged);
         Await(() => race.IsRaceStarted, "the next start");
         StepFrames(3);
         command.ShowAvailableDRS();
@@ -41,6 +47,7 @@ public sealed class RacePauseTests : ShippedGameTest
     {
         SingleRaceMode race = StartRace();
         IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
+        Assert.Equal(0, MeasureKeys());
         Action[] ways = [() => InputDriver.Tap(Key.Escape), () => InputDriver.Click(Middle(display.PauseButton!)), PressPad, () => InputDriver.Tap(Key.Escape)];
         InputDriver.PlugIn(Pad);
         foreach (Action way in ways)
@@ -64,10 +71,27 @@ public sealed class RacePauseTests : ShippedGameTest
             StepFrames(5);
             Assert.True(display.IsEnabled());
             Assert.Null(Scenes.FindComponent<UIPauseMenu>());
+            if (ReferenceEquals(way, ways[2])) InputDriver.Unplug(Pad);
+            InputDriver.Press(Key.UpArrow);
+            StepFrames(20);
+            Assert.True(race.MainRacer.TouchController!.EnginePedalPosition > 0.5f, $"after way {Array.IndexOf(ways, way)} the keys don't drive");
+            InputDriver.Release(Key.UpArrow);
         }
     }
 
     private const int Pad = 1;
+
+    /// <summary>Bytes that a driver's keys cost while the display listens to them.</summary>
+    private static long MeasureKeys()
+    {
+        InputDriver.Press(Key.LeftArrow);
+        StepFrames(5);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 50; i++) EventSystem.Current!.CurrentModule!.Process();
+        long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        InputDriver.Release(Key.LeftArrow);
+        return allocated;
+    }
 
     private static void PressPad()
     {

@@ -192,7 +192,9 @@ public sealed class BackendTests : IDisposable
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
         Change("""data = '{ "nickname": "Ada", "wallet": null, "vehicle": { "modelDescUID": 29029 }, "ranking": { "leagueTier": 4 } }'""");
-        JsonObject player = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
+        JsonObject signedIn = SignIn("ada"), player = signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
+        Assert.Null(AskEvent((string)signedIn[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value,
+            new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 })[BackendProtocol.Errors]);
         Assert.Empty(Players.Newcomer().Select(static part => part.Key).Except(player.Select(static part => part.Key)));
         Assert.Equal(("Ada", 29029, 4, 9, 0), ((string?)player["nickname"], (int)player["vehicle"]!["modelDescUID"]!,
             (int)player["ranking"]!["leagueTier"]!, (int)player["ranking"]!["highestLeagueReached"]!, (int)player["wallet"]!["xp"]!));
@@ -200,6 +202,8 @@ public sealed class BackendTests : IDisposable
 
     [Theory]
     [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "distanceDrivenMeters": -5 }""", "distanceDrivenMeters")]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "distanceDrivenMeters": 9223372036854775807 }""", "distanceDrivenMeters")]
+    [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 7, "lapTimeMS": "fast" }""", "distanceDrivenMeters")]
     [InlineData("DATA_UpdateTrackRecords", """{ "trackUID": 8, "distanceDrivenMeters": 5 }""", "trackUID")]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29027 }""", "modelDescUID")]
     [InlineData("VEH_UpdateVehicle", """{ "modelDescUID": 29031 }""", null)]

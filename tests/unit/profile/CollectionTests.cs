@@ -90,6 +90,33 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
+    public void SeenMessagesAreCounted()
+    {
+        TargetingMessageProfile seen = _player.TargetingProfile;
+        foreach (string id in (string[])["a", "b", "a"]) seen.AddNewMessageReceived(id);
+        Assert.Equal(["b 1", "a 2"], seen.MessagesReceived.Select(static message => $"{message.MessageId} {message.TriggerCount}"));
+        var copy = new TargetingMessageProfile();
+        copy.SetFromJSON(seen.ToJSONString(true));
+        copy.SetFromJSON(new JSONClass { ["targetingMessagesReceived"] = "c#d|e|f#g|soon#" });
+        Assert.Equal(["b 0", "a 0", "c 0"], copy.MessagesReceived.Select(static message => $"{message.MessageId} {message.TriggerCount}"));
+        Assert.Equal((seen.LastMessageReceivedTime, false), (copy.FindReceivedMessage("a")!.MessageReceivedDate, copy.HasReceivedAnyMessage()));
+    }
+
+    [Fact]
+    public void AnEarlierInventoryIsSentByOriginAndKind()
+    {
+        var inventory = new InventoryProfile();
+        foreach ((string id, string context) in (ReadOnlySpan<(string, string)>)[("1", "a"), ("2", "b"), ("1", "c")])
+            inventory.AddInventoryItem(new() { UniqueId = id, Context = context, Type = PurchaseType.Store, Source = InventorySource.Reward });
+        Assert.Equal(DateTime.MinValue, inventory.LastRealTransactionDate);
+        Assert.Equal("""
+            {"sources":[{"source":"Reward","types":[{"type":"Store","items":[{"UID":"1","contexts":[{"context":"a"},{"context":"c"}]},{"UID":"2","contexts":[{"context":"b"}]}]}]}]}
+            """.Trim(), $"{inventory.ToJSONString(ignoreDirty: true)}");
+        (inventory.Items[1].IsDirty, inventory.Items[1].ParentUniqueId) = (true, " ");
+        Assert.Equal("""{"items":[{"UID":"2","context":"b","source":"Reward","type":"Store"}]}""", $"{inventory.ToJSONString(ignoreDirty: false)}");
+    }
+
+    [Fact]
     public void StickersKeepTheirPlacesAndColours()
     {
         var sticker = new KivoStickerCustomization(stickerLocationId: 4);

@@ -30,17 +30,24 @@ public sealed class CarTrialTests : ShippedGameTest
             return driver.Actor.Dynamics.LongitudinalVelocity > 20f;
         }, "a fast car");
 
-        // No panel ships for this, so the race just goes on.
         Rewind rewind = mode.SceneObject.AddComponent<Rewind>();
+        // The race itself only hears of one that was there at its start.
+        rewind.RewindStartEndEvent += static (started, _, _) =>
+        {
+            if (started) return;
+            VehicleManager.Instance.OnRewindEnding();
+            VehicleManager.Instance.OnRewindEnded();
+        };
         rewind.StartRewind();
         Assert.True(VehicleManager.Instance.IsRewinding);
+        Await(() => rewind.IsRewinding, "the panel");
+        Assert.True(rewind.RewindUI!.ContainedMenu!.Slider.SceneObject.ActiveInHierarchy);
+        rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race");
         Assert.False(VehicleManager.Instance.IsRewinding);
         float speed = driver.Actor.Dynamics.LongitudinalVelocity;
         StepFrames(60);
         Assert.InRange(driver.Actor.Dynamics.LongitudinalVelocity, speed + 1f, 100f);
-        ExpectError("can't open");
-        ExpectError("AssetBundle is null");
     }
 
     /// <summary>A session of two races, with the main menu between them.</summary>

@@ -58,6 +58,30 @@ public sealed class RaceDisplayTests : EngineTest
         Assert.Equal(alpha, followers.ComputeItemAlpha(metres), 0.001f);
     }
 
+    /// <summary>Hidden or not, and whatever has moved it meanwhile.</summary>
+    [Theory]
+    [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, false, 13f, 2f)]
+    [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Set, true, 3f, 10f)]
+    public void WhatIsAdaptedToASharedScreenComesBackExactly(RacerViewUIMultiplayerAdaptor.TransformBehaviour how, bool hides, float adapted, float back)
+    {
+        var part = new SceneObject("Part", typeof(UiRect));
+        var place = (UiRect)part.Transform;
+        (place.AnchoredPosition, place.LocalEulerAngles) = (new Vector2(10f, 0f), new Vector3(0f, 0f, 30f));
+        var adaptor = part.AddComponent<RacerViewUIMultiplayerAdaptor>();
+        (adaptor.PositionAdapting, adaptor.RotationAdapting, adaptor.Disabled) = (how, how, hides);
+        (adaptor.PositionAdaptation, adaptor.RotationAdaptation, adaptor.AdaptScale) = (new Vector3(3f, 0f, 0f), new Vector3(0f, 0f, 40f), true);
+        adaptor.Adapt();
+        adaptor.Adapt();
+        Assert.Equal((adapted, !hides), (place.AnchoredPosition.X, part.ActiveSelf));
+        part.SetActive(true);
+        Assert.Equal(!hides, part.ActiveSelf);
+        place.AnchoredPosition += new Vector2(-8f, 0f);
+        adaptor.UnAdapt();
+        Assert.Equal(back, place.AnchoredPosition.X, 0.001f);
+        Assert.Equal(30f, place.LocalEulerAngles.Z, 0.01f);
+        Assert.True(part.ActiveSelf);
+    }
+
     private static HUDMessagesManager MakeMessages()
     {
         var root = new SceneObject("Messages", typeof(UiRect));

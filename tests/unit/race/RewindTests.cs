@@ -62,4 +62,49 @@ public sealed class RewindTests : GameTest
         Assert.Equal(["buy", "False 1 True"], _told);
         Assert.Equal((1f, 1, false, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive));
     }
+
+    /// <summary>Who pulls slowly hears it, and who jumps doesn't.</summary>
+    [Theory]
+    [InlineData(0.5f, 0.47f, true)]
+    [InlineData(0.5f, 0.3f, false)]
+    [InlineData(0.98f, 1f, false)]
+    public void TheSliderPullsOrJumps(float from, float to, bool isHeard)
+    {
+        UIRewind panel = MakePanel();
+        _rewind.GoTo(from);
+        GameLoop.Step();
+        StepFrames(20);
+        panel._sliderHandle.Sprite = null;
+        panel.Slider.Value = to;
+        Assert.Equal(to, VehicleManager.Instance.RewindCoefficient, 0.001f);
+        Assert.Equal(isHeard, panel.IsScrubbing);
+        Assert.Same(to == 1f ? panel._sliderRightSprite : panel._sliderCenterSprite, panel._sliderHandle.Sprite);
+        StepFrames(20);
+        Assert.False(panel.IsScrubbing);
+    }
+
+    private static UIRewind MakePanel()
+    {
+        var root = new SceneObject("Panel", typeof(UiRect));
+        root.SetActive(false);
+        var panel = root.AddComponent<UIRewind>();
+        panel._slider = Part<Slider>(root);
+        (panel._validateButton, panel._cancelButton) = (Part<Button>(root), Part<Button>(root));
+        panel._fastRewindButton = panel._fastForwardButton = panel._defaultButton = panel._cancelButton;
+        panel._sliderHandle = Part<Image>(root);
+        (panel._sliderLeftSprite, panel._sliderCenterSprite, panel._sliderRightSprite) = (MakeSprite(), MakeSprite(), MakeSprite());
+        panel._panelRewindButton = (UiRect)panel._cancelButton.Transform;
+        panel._shopPopUp = Part<Image>(root).SceneObject;
+        root.SetActive(true);
+        return panel;
+    }
+
+    private static Sprite MakeSprite() => new(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero);
+
+    private static T Part<T>(SceneObject parent) where T : Component, new()
+    {
+        var part = new SceneObject(typeof(T).Name, typeof(UiRect));
+        part.Transform.SetParent(parent.Transform, keepWorldPlace: false);
+        return part.AddComponent<T>();
+    }
 }

@@ -76,7 +76,7 @@ public sealed class SettingsTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<UIMainMenu>()!.ShowSettings();
+        Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
         return Scenes.FindComponent<AudioPanel>()!;
     }
 }

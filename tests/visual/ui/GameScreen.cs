@@ -32,7 +32,7 @@ public abstract class GameScreen : UiScene
 
         GameManager game = new SceneObject("Game").AddComponent<GameManager>();
         // Nothing is to start.
-        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
         DressUp((KivoPlayerProfile)game.PlayerProfile!);
         Place = UiKit.Root("Place");
         Place.SetParent(AddScreen().Transform, keepWorldPlace: false);

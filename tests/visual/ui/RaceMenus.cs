@@ -17,6 +17,35 @@ internal sealed class PauseScreen : GameScreen
         EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place).GetComponent<UIPauseMenu>()!.Show();
 }
 
+internal sealed class ResumeCountdown : GameScreen
+{
+    public override string Shows => "The countdown after a pause, for a driver who held both pedals and a tilted device";
+
+    protected override void Show()
+    {
+        EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place);
+        UIResumeLogic countdown = EngineObject.Clone(Scenes.FindComponent<UIPauseMenu>(includeInactive: true)!._resumeLogicTemplate!, Place);
+        countdown._countDownDuration = 1000f;
+        countdown.SetInputState(new UIResumeLogic.InputState(true, true, true, 12f));
+        countdown.StartCountdown(showSteeringHelper: true);
+    }
+}
+
+internal sealed class RewindPanel : GameScreen
+{
+    public override string Shows => "The panel on which a race is taken back";
+
+    protected override void Show()
+    {
+        new SceneObject("Rewind").AddComponent<Race.Rewind>();
+        UIRewind panel = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/rewind/rewindmenubundle"), Place).GetComponent<UIRewind>()!;
+        panel.EnableChildren(true);
+        panel._panelRewindButton.SceneObject.SetActive(true);
+        panel._rewindCounter!.Text = "x3";
+        VehicleManager.Instance.RewindCoefficient = 0.6f;
+    }
+}
+
 internal sealed class SettingsScreen : GameScreen
 {
     public override string Shows => "The player's settings";
@@ -25,7 +54,7 @@ internal sealed class SettingsScreen : GameScreen
     {
         SceneObject pause = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place);
         pause.GetComponent<UIPauseMenu>()!.Show();
-        pause.GetComponent<UIPauseMenu>()!.ShowGameParameters();
+        pause.GetComponent<UIPauseMenu>()!.ShowGameParametersMenu();
         AudioPanel audio = Scenes.FindComponent<AudioPanel>()!;
         (audio.SoundSlider.Value, audio.UISoundSlider.Value) = (0.5f, 0f);
     }

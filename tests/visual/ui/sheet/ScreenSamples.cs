@@ -29,7 +29,7 @@ internal static class ScreenSamples
         ("gui/templates/common/pause/pausemenubundle", "settings", static screen =>
         {
             Show(screen);
-            screen.GetComponent<UIPauseMenu>()!.ShowGameParameters();
+            screen.GetComponent<UIPauseMenu>()!.ShowGameParametersMenu();
         }),
     ];
 

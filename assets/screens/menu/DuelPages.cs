@@ -1,0 +1,85 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The page that leads into a duel, and the search for a rival.</summary>
+internal sealed class DuelPages : IScreenTexts
+{
+    private const float CardAside = 470f, CardsUp = 70f, SearchWidth = 760f;
+
+    public static GameText[] Texts =>
+    [
+        new("DUEL_ABOUT", "Two drivers, one short race. Whoever wins takes cups from the other.",
+            "Deux pilotes, une course courte. Le vainqueur prend des coupes à l'autre.",
+            "Zwei Fahrer, ein kurzes Rennen. Wer gewinnt, nimmt dem anderen Pokale ab.",
+            "Dos pilotos, una carrera corta. Quien gana le quita copas al otro.",
+            "Due piloti, una gara breve. Chi vince prende coppe all'altro."),
+        new("DUEL_FIND", "Find a rival", "Trouver un rival", "Gegner suchen", "Buscar rival", "Trova un rivale"),
+        new("DUEL_SEARCH", "Looking for a rival …", "Recherche d'un rival…", "Gegner wird gesucht …", "Buscando rival…", "Ricerca di un rivale…"),
+        new("DUEL_SEARCH_WIDER", "Looking further afield …", "La recherche s'élargit…", "Die Suche wird ausgeweitet …",
+            "Ampliando la búsqueda…", "La ricerca si allarga…"),
+        new("DUEL_NO_COLLISIONS", "The cars can't touch each other in this duel.", "Les voitures ne peuvent pas se toucher dans ce duel.",
+            "In diesem Duell können sich die Autos nicht berühren.", "En este duelo los coches no pueden tocarse.",
+            "In questo duello le auto non possono toccarsi."),
+    ];
+
+    /// <summary>Answers the rows of controls.</summary>
+    public static Transform[] AddHome(UIMainMenu menu, Sprite picture)
+    {
+        UiRect box = UiKit.Box(menu, "Duel").Fill();
+        var panel = box.SceneObject.AddComponent<MainMenuMainPanel>();
+        menu._initialPanel = panel;
+        LoadingPictures.Show(box, picture);
+        Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.88f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1300f, 1600f);
+        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        shade.UiRect.Pivot = new Vector2(1f, 0.5f);
+        UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
+        UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
+            .Says("COMMON_GAME_MODE_DUEL");
+        UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).Says("DUEL_ABOUT");
+        HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
+        panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
+            .Says("DUEL_FIND").SceneObject;
+        panel._defaultSelectable = panel._playDuelButton;
+        return [row.Transform];
+    }
+
+    public static void AddSearch(UIMainMenu menu)
+    {
+        UiRect box = UiKit.Box(menu, "Search").Fill();
+        var panel = box.SceneObject.AddComponent<MainMenuMatchMakerPanel>();
+        menu._matchMakerPanel = panel;
+        UiKit.Text(box, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, CardsUp + 230f, 1100f, 110f)
+            .Says("COMMON_GAME_MODE_DUEL");
+        panel._playerPresentation = DriverCard.Add(box, "Player").At(UiAnchor.MiddleCenter, -CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
+        panel._opponentPresentation = DriverCard.Add(box, "Rival").At(UiAnchor.MiddleCenter, CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
+
+        Label versus = UiKit.Text(box, new TypeStyle(UiStyle.Display, 120f), "VS", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, CardsUp, 220f, 150f);
+        panel._versusTxt = versus.SceneObject;
+        panel._versusAnim = box.SceneObject.AddComponent<ClipPlayer>();
+        panel._versusAnim.PlaysAutomatically = false;
+        panel._versusAnim.Clip = new ClipBuilder("Versus", box).Pop(versus, 0.45f)
+            .Slide(panel._opponentPresentation, new Vector2(900f, 0f), Vector2.Zero, 0.45f);
+
+        VerticalLayout search = UiKit.Column(box, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, CardsUp - 210f, SearchWidth, 90f);
+        panel._searchPanel = search.SceneObject;
+        panel._lookingForAnOpponentText = Say("DUEL_SEARCH");
+        panel._expandingOpponentSearchText = Say("DUEL_SEARCH_WIDER");
+        panel._progressBar = search.Gauge();
+
+        Image notice = UiKit.Panel(box, UiStyle.Panel, UiStyle.Slant, name: "No collisions").At(UiAnchor.MiddleCenter, 0f, CardsUp - 190f, 1000f, 72f);
+        UiKit.Text(notice, UiStyle.Plain, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(40f, 0f, 40f).Says("DUEL_NO_COLLISIONS");
+        panel._removeCollisionEnabledContainer = notice.SceneObject;
+
+        Button cancel = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, CardsUp - 340f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL");
+        cancel.SceneObject.AddComponent<BackButtonInput>()._backButton = cancel;
+        panel._cancelBtn = cancel;
+
+        SceneObject Say(string text) => UiKit.Text(search, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Sized(height: 52f).Says(text).SceneObject;
+    }
+}

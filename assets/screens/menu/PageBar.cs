@@ -1,0 +1,57 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The main menu's pages side by side at the bottom of the screen.</summary>
+internal sealed class PageBar
+{
+    public const float Height = 104f;
+
+    private const float ButtonWidth = 236f, ButtonHeight = 60f, Gap = 24f, Grown = 1.1f;
+
+    private readonly UiRect _places;
+    private readonly UIMainMenu _menu;
+
+    public PageBar(UIMainMenu menu)
+    {
+        _menu = menu;
+        UiRect bar = UiKit.Box(menu, "Pages");
+        bar.Pivot = new Vector2(0.5f, 0f);
+        bar.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
+        UiKit.Shape(bar, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
+        _places = UiKit.Box(bar, "Places").Fill();
+        Navigator = menu._navigator = bar.SceneObject.AddComponent<MainMenuNavigator>();
+        (Navigator._mainMenu, Navigator._grid) = (menu, _places);
+        (Navigator._buttonNormalSize, Navigator._buttonExpandSize) = (Vector2.One, new Vector2(Grown, Grown));
+        Navigator._notificationColors = new NotificationColors(UiStyle.Accent, UiStyle.AccentBright, UiStyle.Gold, UiStyle.Good);
+        (Navigator._buttonDefaultColor, Navigator._buttonDefaultTextColor) = (UiStyle.Raised, UiStyle.Text);
+        (Navigator._buttonHighlightColor, Navigator._buttonHighlightTextColor) = (UiStyle.Gold, UiStyle.Ink);
+    }
+
+    public MainMenuNavigator Navigator { get; }
+
+    /// <summary>The first page is the one that players see first.</summary>
+    public MainMenuNavigatorButton Add(MainMenuPage page, string text, MainMenuPanel panel)
+    {
+        int place = _places.ChildCount;
+        ButtonClassic face = UiKit.Button(_places, "").Says(text);
+        UiRect rect = face.UiRect;
+        // It grows around its middle.
+        rect.Pivot = new Vector2(0.5f, 0.5f);
+        rect.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f),
+            new Vector2(UiStyle.Margin + 20f + ButtonWidth * 0.5f + place * (ButtonWidth + Gap), 0f), new Vector2(ButtonWidth, ButtonHeight));
+        var button = face.SceneObject.AddComponent<MainMenuNavigatorButton>();
+        (button._button, button._page, button._previewPanel, button._buttonText) = (face, page, panel, face.Words());
+        button._HighlightedAppearance = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Open").Fill().UiRect;
+        button._HighlightedAppearance.SetAsFirstSibling();
+        button._openAction.Bind(_menu.EnterPage);
+        button._notifyNumberText = face.Badge();
+        button._notifyNumberBackground = button._notifyNumberText.Transform.Parent!.GetComponent<Image>();
+        button._notifyNumberObject = button._notifyNumberBackground!.SceneObject;
+        button._notifyNumberObject.SetActive(false);
+        if (place == 0) Navigator._defaultFocusButton = button;
+        return button;
+    }
+}

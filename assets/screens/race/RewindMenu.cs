@@ -1,0 +1,74 @@
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Lies at the bottom of a race that is taken back: a line through the last seconds, and what it costs to drive on from there.</summary>
+internal sealed class RewindMenu : ContentPiece, IScreenTexts
+{
+    private const float Width = 1200f, Height = 270f;
+
+    public static GameText[] Texts =>
+    [
+        new("REWIND_DRIVE_ON", "Drive on from here", "Repartir d'ici", "Von hier weiterfahren", "Seguir desde aquí", "Riparti da qui"),
+        new("REWIND_NONE_LEFT", "No rewinds left. Get more?", "Plus de retours en arrière. En acheter ?", "Keine Rückblenden mehr. Welche kaufen?",
+            "No quedan rebobinados. ¿Conseguir más?", "Nessun riavvolgimento rimasto. Prenderne altri?"),
+        new("REWIND_BUY", "To the shop", "À la boutique", "Zum Laden", "A la tienda", "Al negozio"),
+    ];
+
+    public override void Build(ContentOutput content) => content.Bundle(BundlePaths.RewindMenu, Menu().SceneObject);
+
+    private static UIRewind Menu()
+    {
+        var menu = UiKit.Root<UIRewind>("Rewind");
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        Image panel = UiKit.Panel(menu, UiStyle.Panel, UiStyle.Slant, name: "Panel").At(UiAnchor.BottomCenter, 0f, 60f, Width, Height);
+        menu._slider = UiKit.Slider(panel, 1f).At(UiAnchor.TopCenter, 0f, -36f, Width - 260f, UiStyle.RowHeight);
+        menu._sliderHandle = (Image)menu._slider.TargetGraphic!;
+        (menu._sliderLeftSprite, menu._sliderCenterSprite, menu._sliderRightSprite) = (UiShapes.Ring, UiShapes.Disc, UiShapes.Ring);
+        menu._rewindCounter = UiKit.Text(panel, UiStyle.Heading, "x3", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopRight, -20f, -36f, 100f, UiStyle.RowHeight);
+
+        menu._panelRewindButton = UiKit.Box(panel, "Buttons").At(UiAnchor.BottomCenter, 0f, 40f, Width - 80f, UiStyle.ButtonHeight);
+        menu._fastRewindButton = Step(menu._panelRewindButton, UiAnchor.MiddleLeft, 180f, menu.OnFastRewindButtonPressed);
+        menu._fastForwardButton = Step(menu._panelRewindButton, UiAnchor.MiddleRight, 0f, menu.OnFastForwardButtonPressed);
+        menu._cancelButton = UiKit.Button(menu._panelRewindButton, "").At(UiAnchor.MiddleCenter, -290f, 0f, 280f, UiStyle.ButtonHeight)
+            .Calls(menu.OnCancelButtonPressed).Says("COMMON_CANCEL");
+        menu._validateButton = UiKit.Button(menu._panelRewindButton, "", isMain: true).At(UiAnchor.MiddleCenter, 150f, 0f, 560f, UiStyle.ButtonHeight)
+            .Calls(menu.OnValidateButtonPressed).Says("REWIND_DRIVE_ON");
+        menu._defaultButton = menu._validateButton;
+        menu._shopPopUp = Shop(menu);
+        menu._rewindSoundTemplate = Whirr(menu);
+        return menu;
+    }
+
+    /// <summary>Two arrows one after the other.</summary>
+    private static Button Step(Component parent, UiAnchor place, float turn, Action pressed)
+    {
+        Button step = UiKit.Button(parent, "").At(place, 0f, 0f, 120f, UiStyle.ButtonHeight).Calls(pressed);
+        foreach (float x in (ReadOnlySpan<float>)[-12f, 12f])
+            UiKit.Shape(step, UiShapes.Next, UiStyle.Text, "Arrow").At(UiAnchor.MiddleCenter, x, 0f, 48f, 48f).Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
+        return step;
+    }
+
+    private static SceneObject Shop(UIRewind menu)
+    {
+        Image shop = UiKit.Panel(menu, UiStyle.Panel, UiStyle.Slant, name: "Shop").At(UiAnchor.MiddleCenter, 0f, 60f, 900f, 260f);
+        UiKit.Fit(UiKit.Text(shop, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -30f, 820f, 90f).Says("REWIND_NONE_LEFT");
+        UiKit.Button(shop, "", isMain: true).At(UiAnchor.BottomCenter, 205f, 40f, 380f, UiStyle.ButtonHeight)
+            .Calls(menu.OnBuyButton).Calls(menu.OnBuyRewindButtonPressed).Says("REWIND_BUY");
+        UiKit.Button(shop, "").At(UiAnchor.BottomCenter, -205f, 40f, 380f, UiStyle.ButtonHeight).Calls(menu.OnBuyCancel).Says("COMMON_CANCEL");
+        return shop.SceneObject;
+    }
+
+    /// <summary>A tape that is pulled past its head.</summary>
+    private static SoundSource Whirr(Component menu)
+    {
+        const float seconds = 0.5f;
+        SoundClip clip = Wave.Noise(seconds).BandPass(1500f, 2f).Gain(static time => 0.6f + 0.4f * MathF.Sin(time * 16f * MathF.PI * 2f)).Normalize(0.12f).ToClip("Rewind");
+        var source = UiKit.Box(menu, "Sound").SceneObject.AddComponent<SoundSource>();
+        (source._clip, source._loops, source._playsOnWake) = (clip, true, false);
+        return source;
+    }
+}

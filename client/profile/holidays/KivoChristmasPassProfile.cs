@@ -1,0 +1,142 @@
+using Purchase;
+using Zorvik.Kivo.Catalogs.ChristmasPass;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Localization;
+using Zorvik.UI;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Player;
+
+public enum DayState
+{
+    Hidden = 0,
+    Available = 1,
+    Collected = 2,
+}
+
+/// <summary>One day of the holidays, as the backend sees it.</summary>
+public readonly record struct KivoChristmasPassDayState(DateTime Date, DayState State);
+
+/// <summary>The calendar of the holidays: what each day gives, and whether the player has taken it.</summary>
+public sealed class KivoChristmasPassProfile
+{
+    private const string CURRENCIES_SIZE_START_TAG = "<size=200%>", CURRENCIES_SIZE_END_TAG = "</size>",
+        PERFORMANCE_PARTS_LOCALIZATION_UID = "CASHSHOP_CONTENT_PERFORMANCEPARTS";
+
+    private readonly Dictionary<string, Sprite?> _loadedSprites = [];
+    private readonly CatalogCheck _reading;
+    private JSONNode? _told;
+
+    public KivoChristmasPassProfile() => _reading = new CatalogCheck(nameof(KivoChristmasPassProfile), Read);
+
+    /// <summary>The backend has told all days.</summary>
+    public bool Available { get; private set; }
+    public List<KivoChristmasPassDayState> Days { get; private set; } = [];
+
+    // Asked for each time: changed game data brings another.
+    private static KivoChristmasPassDescription? Description
+    {
+        get
+        {
+            if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
+                return settings.KivoChristmasPassDescription;
+            Logger.LogError(nameof(KivoChristmasPassProfile), "Christmas pass description is null.");
+            return null;
+        }
+    }
+
+    public bool IsChristmasPassOnGoing(DateTime timeReference) => Description?.IsChristmasPassOnGoing(timeReference) == true;
+    public bool IsChristmasPassOwned() => Description is { } pass && InventoryHelper.IsAlreadyPossessed(pass.ChristmasPassShortCode);
+
+    /// <summary>Otherwise the day opens with research points.</summary>
+    public bool IsDaySmallRewardCredits(int dayIndex) => FindDay(dayIndex) is { OpeningKivoTicketsReward: > 0 };
+
+    public SpecializedPackDescription? GetDayPackDescription(int dayIndex) => FindDay(dayIndex)?.GetRewardPack();
+
+    public Sprite? GetDaySprite(int dayIndex)
+    {
+        if (GetDayPackDescription(dayIndex)?.ImagePaths.FirstOrDefault() is { Length: > 0 } path)
+            return _loadedSprites.TryGetValue(path, out Sprite? loaded) ? loaded : _loadedSprites[path] = Resources.Load<Sprite>(path);
+        Logger.LogError(nameof(KivoChristmasPassProfile), $"No valid image path found for day {dayIndex}");
+        return null;
+    }
+
+    public string GetDayTitleText(int dayIndex)
+    {
+        SpecializedPackDescription? pack = GetDayPackDescription(dayIndex);
+        switch (pack?.PackType)
+        {
+            case SpecializedPackType.KivoTickets:
+                return CURRENCIES_SIZE_START_TAG + TextIcon.KIVO_TICKETS + CURRENCIES_SIZE_END_TAG;
+            case SpecializedPackType.ResourcePoints:
+                return CURRENCIES_SIZE_START_TAG + TextIcon.RESOURCE_POINTS + CURRENCIES_SIZE_END_TAG;
+            case SpecializedPackType.Parts:
+                return LocalizationTools.GetText(PERFORMANCE_PARTS_LOCALIZATION_UID);
+            case SpecializedPackType.Item:
+                return DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetItem(pack.ItemUID)?.Name ?? "";
+            default:
+                return Refuse(dayIndex, "");
+        }
+    }
+
+    /// <summary>-1 for an item, of which there is one.</summary>
+    public int GetDayQuantity(int dayIndex)
+    {
+        SpecializedPackDescription? pack = GetDayPackDescription(dayIndex);
+        return pack?.PackType switch
+        {
+            SpecializedPackType.KivoTickets => pack.KivoCredits,
+            SpecializedPackType.ResourcePoints => pack.ResourcePoints,
+            SpecializedPackType.Item => -1,
+            SpecializedPackType.Parts => pack.MaxPartCount,
+            _ => Refuse(dayIndex, 0),
+        };
+    }
+
+    public void Clear()
+    {
+        _reading.Cancel();
+        Available = false;
+        Days = [];
+        _loadedSprites.Clear();
+        _told = null;
+    }
+
+    /// <summary>Players without a pass keep what is there.</summary>
+    public bool SetFromJSON(JSONNode? playerJSON)
+    {
+        if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } told) return true;
+        _told = told;
+        _reading.Run();
+        return true;
+    }
+
+    private void Read()
+    {
+        if (_told is not { } told || Description is not { } pass) return;
+        Days = [.. Enumerable.Range(0, pass.Days.Count).Select(day =>
+        {
+            string key = pass.GetDayDateAsUID(day);
+            JSONNode? state = told[key];
+            // New game data may know more days than the player's.
+            if (state is null)
+                Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");
+            return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt);
+        })];
+        Available = true;
+    }
+
+    private static ChristmasPassDay? FindDay(int dayIndex)
+    {
+        if (Description is not { } pass) return null;
+        if (dayIndex >= 0 && dayIndex < pass.Days.Count) return pass.Days[dayIndex];
+        Logger.LogError(nameof(KivoChristmasPassProfile), $"Invalid day index provided : {dayIndex}");
+        return null;
+    }
+
+    private static T Refuse<T>(int dayIndex, T answer)
+    {
+        Logger.LogError(nameof(KivoChristmasPassProfile), $"Invalid pack type for day {dayIndex}");
+        return answer;
+    }
+}

@@ -1,0 +1,50 @@
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>The framework's own table of levels. Level 1 needs nothing and gives nothing; each step is one level more.</summary>
+public sealed class ExperienceDescription : StoredRecord, IUnique
+{
+    /// <summary>What a level above the first needs in all, and gives.</summary>
+    public sealed class LevelStep : StoredRecord
+    {
+        [DtdSerializeField] internal int _experience;
+        [DtdSerializeField] internal List<Reward> _rewards = [];
+
+        public int Experience => _experience;
+        public List<Reward> Rewards => _rewards;
+    }
+
+    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+    [DtdSerializeField] internal List<LevelStep> _levelSteps = [];
+
+    public ExperienceDescription()
+    {
+    }
+
+    public ExperienceDescription(int uniqueID) => _uniqueID = uniqueID;
+
+    public int UniqueID => _uniqueID;
+    public uint MinLevel => 1;
+    public uint MaxLevel => (uint)_levelSteps.Count + 1;
+
+    public uint GetLevelRequiredExperience(uint level) => (uint)(FindStep(level)?.Experience ?? 0);
+    public List<Reward> GetLevelRewards(uint level) => FindStep(level)?.Rewards ?? [];
+
+    public JSONNode ToJSONString() => new JSONClass
+    {
+        [Keys.LevelsXpNeeded.Value] = new JSONArray(_levelSteps.Prepend(new LevelStep()).Select(static step => new JSONClass
+        {
+            [Keys.Experience.Value] = JSONNode.Text(step.Experience), [Keys.Rewards.Value] = Reward.ListToJSONArray(step.Rewards, ignoreEmpty: true),
+        })),
+    };
+
+    /// <summary>Levels that don't exist count as the nearest that does.</summary>
+    private LevelStep? FindStep(uint level)
+    {
+        if (level < MinLevel || level > MaxLevel)
+            Logger.LogError(nameof(ExperienceDescription), $"There is no level {level} !");
+        int step = (int)Math.Clamp(level, MinLevel, MaxLevel) - 2;
+        return step < 0 ? null : _levelSteps[step];
+    }
+}

@@ -1,0 +1,141 @@
+using QuorProfile;
+using RaceSettings;
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Network;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Kivo.Race;
+
+// Who drives, and from which place. Both games make the same grid, since they draw the same numbers in the same order.
+public sealed partial class DuelRaceMode
+{
+    protected override void GenerateRacerPilots()
+    {
+        OpponentCount = GetOpponentCount();
+        JoinSession(OpponentCount);
+        KivoSyncMultiplayerWrapper session = _kivoSyncMultiplayerWrapper!;
+        _playerProfile = GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+        _opponentPublicProfile = session.OpponentPublicProfile;
+        InitRacerPilots();
+        if (_playerProfile is null || _opponentPublicProfile is not { } opponent)
+        {
+            Logger.LogError(nameof(DuelRaceMode), "Nobody to race against");
+            return;
+        }
+        if (opponent.IsAI) opponent.ScrambleRnD();
+        int year = KivoPlayerInfoManager.GetSeasonYear(), playerCar = _playerProfile.Car.ModelDescriptionUID;
+        int[] drivers = DataCatalog?.GetRandomPilotsUIDsFromDate(OpponentCount - 1, year, [playerCar, opponent.Car.ModelDescriptionUID],
+            session.RandomSeed, opponent.KivoPilotUID < 0 ? null : [opponent.KivoPilotUID]) ?? [];
+        int next = 0;
+        for (int i = 0; i < session.RacerDataArray.Count; i++)
+        {
+            RacerData data = session.RacerDataArray[i];
+            KivoRacerPilot? pilot = data.IsHero ? new KivoRacerPilot(_playerProfile, data.InitialRaceRanking)
+                : data.PlayerId == session.OpponentId ? new KivoRacerPilot(opponent, data.InitialRaceRanking, session.OpponentId > 0)
+                : next < drivers.Length ? new KivoRacerPilot(year, drivers[next++], data.InitialRaceRanking) : null;
+            SetRacerPilot(i, pilot);
+        }
+    }
+
+    /// <summary>Also the rival's, who may be a player.</summary>
+    protected override bool ApplyVehicleProfiles(ref List<QuorVehicleProfile> profiles, ref bool randomizeCosmetics)
+    {
+        profiles = [.. RacerPilots.OfType<KivoRacerPilot>().Where(static pilot => !pilot.IsHero).Select(CreateProfile)];
+        return Race is not null;
+    }
+
+    protected override IAsyncOperation? CreateOpponentsOperation()
+    {
+        List<QuorVehicleProfile> profiles = [];
+        bool randomizeCosmetics = false;
+        var group = new ParallelAsyncOperations();
+        if (!ApplyVehicleProfiles(ref profiles, ref randomizeCosmetics)) return group;
+        var actors = new List<Actor>();
+        float help = _playerProfile?.SettingsProfile.AntiSkiddingAssistance ?? 0f;
+        foreach (KivoRacerPilot? pilot in RacerPilots)
+        {
+            if (pilot is null or { IsHero: true }) continue;
+            group.AddOperation(CreateAiOpponentOperation(profiles[actors.Count], out Actor actor, pilot.InitialRanking, pilot, null));
+            if (actor.HasDynamics) HelpAgainst(actor.Dynamics, help);
+            actors.Add(actor);
+        }
+        VehicleManager.Instance.AIVehicleActors = actors;
+        return group;
+    }
+
+    protected override void SortRacers()
+    {
+        if (MainRacer is not { } player || _kivoSyncMultiplayerWrapper is not { } session) return;
+        foreach (Racer racer in Racers)
+            if (racer != player) StartingPlacer!.AddRacerInitialRank(racer, racer.StartGridPosition);
+        if (Array.Find(RacerPilots, static pilot => pilot is { IsHero: true }) is { } own) StartingPlacer!.AddRacerInitialRank(player, own.InitialRanking);
+        Racer?[] grid = [.. StartingPlacer!.InitialRankings];
+        Racers.Clear();
+        Racers.AddRange(grid.OfType<Racer>());
+        foreach (KivoRacerPilot? pilot in RacerPilots)
+            if (pilot is not null && grid.ElementAtOrDefault(pilot.InitialRanking) is { } racer) (pilot.Racer, racer.Pilot) = (racer, pilot);
+        foreach (RacerData data in session.RacerDataArray)
+        {
+            if (grid.ElementAtOrDefault(data.InitialRaceRanking) is not { } racer) continue;
+            _networkPlayerDataByRacer[racer] = data;
+            if (data.PlayerId == session.OpponentId) RivalRacer = racer;
+        }
+        if (RivalRacer?.Actor is { HasDynamics: true } rival && _opponentPublicProfile?.PerformanceStats is { } strength)
+            rival.Dynamics.ApplyDynamicSettings(RnDHelpers.GenerateDynamicSettings(strength));
+        TellRacersSorted();
+        CreateNetworkClientPlayers();
+    }
+
+    protected override void PlaceVehiclesOnGrid(int seed)
+    {
+        base.PlaceVehiclesOnGrid(_kivoSyncMultiplayerWrapper?.RandomSeed ?? seed);
+        SetAIPIs();
+        StartRoutine(SendReadyRoutine());
+        if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.IsVillain = true;
+    }
+
+    protected override void PlaceVehiclesOnGridRolling(int seed, RoutineEx? routine)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.RollingStart is not { } settings) return;
+        if (MainRacer?.Pilot is not { } player || RivalRacer?.Pilot is not { } rival) return;
+        (float gap, float start, float factor) = (settings.ForcedDistanceBetweenPlayerAndRival, ComputeStartTime(), 1f);
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+        {
+            (gap, factor) = (settings.ForcedDistanceBetweenPlayerAndRivalInTutorial, settings.TutorialDistanceFactor);
+            if (settings.IsPlayerBehindRivalInTutorial != player.InitialRanking > rival.InitialRanking)
+                (player.InitialRanking, rival.InitialRanking) = (rival.InitialRanking, player.InitialRanking);
+            if (settings.IsPlayerBehindRivalInTutorial && LapLength > 0f) start += gap / LapLength;
+            if (start > 1f) start -= 1f;
+        }
+        bool isPlayerFirst = player.InitialRanking < rival.InitialRanking;
+        RoutineManager.Start(StartingPlacer!.SpawnRacersRollingWithRivalRoutine(start, RaceStartTime, isPlayerFirst ? MainRacer : RivalRacer,
+            isPlayerFirst ? RivalRacer : MainRacer, gap, LapLength, seed, factor * settings.MinDistanceBetweenCars,
+            factor * settings.MaxDistanceBetweenCars));
+    }
+
+    private static QuorVehicleProfile CreateProfile(KivoRacerPilot pilot) =>
+        VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
+
+    /// <summary>Each car tells the other game about itself, or hears from there.</summary>
+    private void CreateNetworkClientPlayers()
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<GameSettings.GameSettingsCatalog>()?.Description is not { } settings)
+        {
+            Logger.LogError(nameof(DuelRaceMode), "gameSettingsCatalog not found");
+            return;
+        }
+        foreach ((Racer racer, RacerData data) in _networkPlayerDataByRacer)
+        {
+            if (racer.Actor is not { HasDynamics: true } car) continue;
+            var player = new NetworkClientPlayer(data.PlayerId, data.IsHero, data.IsLocal, car.Dynamics, settings.DynamicsMultiplayerSettings)
+            {
+                UseTargetCommandToSynchronizeRemotely = racer != MainRacer && racer != RivalRacer,
+            };
+            SyncMultiplayerManager.Instance.TryAddClientPlayer(player);
+        }
+    }
+}

@@ -1,0 +1,157 @@
+using System.Collections;
+using Vehicle;
+using Zorvik.AI;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Tools;
+using Zorvik.Vehicle;
+using static RacerProgression;
+
+namespace Zorvik.Kivo.Race;
+
+// A rival whom nobody plays: how strong he is, and his times once the player needn't wait for him.
+public sealed partial class DuelRaceMode
+{
+    private const float AI_RANDOM_TIME_OFFSET = 0.1f;
+
+    private IEnumerator? _aiFinishRace;
+    private Routine? _aiFinishRaceRoutine;
+    private bool _terminateAIFinishRaceRoutine;
+
+    public bool IsAiRival() => !IsRivalHuman;
+
+    public ILeagueElement? GetAiReferenceLeague(KivoLeagueCatalog leagueCatalog, bool isAiRival) =>
+        _playerProfile is { } player ? GetAiReferenceLeague(leagueCatalog, player.Ranking, _opponentPublicProfile?.Ranking, isAiRival) : null;
+
+    /// <summary>The league that says how strong the other cars are: with a human rival that of the better one.</summary>
+    public static ILeagueElement? GetAiReferenceLeague(
+        KivoLeagueCatalog leagueCatalog, KivoPlayerRanking playerRanking, KivoPlayerRanking? rivalRanking, bool isAiRival)
+    {
+        KivoPlayerRanking other = isAiRival || rivalRanking is null ? playerRanking : rivalRanking;
+        int league = Math.Max(playerRanking.LeagueTier, other.LeagueTier);
+        return league == leagueCatalog.Configuration?.EliteLeagueIndex
+            ? leagueCatalog.Description?.GetEliteLeague(Math.Max(playerRanking.EliteLeagueTier, other.EliteLeagueTier), clampEliteLeagueIndex: true)
+            : leagueCatalog.Description?.GetLeague(league, clampLeagueIndex: true);
+    }
+
+    // What to add to the rival's performance index, as his league says it or else the game.
+
+    public static float GetAiRivalSegmentPiOffset(
+        int pi, SegmentType segment, ILeagueElement league, KivoRaceDifficultyModifiersDescription defaultModifiers) =>
+        league.TryGetAiSegmentPiOffset(pi, segment, out float offset) || defaultModifiers.TryGetSegmentPiOffset(pi, segment, out offset) ? offset : 0f;
+
+    public static float GetAiRivalTrackPiOffset(
+        int pi, int trackId, ILeagueElement league, KivoRaceDifficultyModifiersDescription defaultModifiers) =>
+        league.TryGetAiTrackPiOffset(pi, trackId, out float offset) || defaultModifiers.TryGetTrackPiOffset(pi, trackId, out offset) ? offset : 0f;
+
+    public override AiSetup? SelectAiSetup()
+    {
+        if (_playerProfile is not { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }) return base.SelectAiSetup();
+        return FindReferenceLeague() is { } league ? new AiSetup(league.MinAiProfileRatio, league.MaxAiProfileRatio,
+            assistancesRatio: 1f, waitRatio: 1f, pursuitRatio: 1f, racingBehaviourUID: 1, exhaustionProfileSetUID: 1) : base.SelectAiSetup();
+    }
+
+    /// <summary>The better the player stands in his league, the faster the cars that nobody plays.</summary>
+    private void SetAIPIs()
+    {
+        if (_playerProfile is not { } player || FindReferenceLeague() is not { } league) return;
+        int cups = player.Ranking.CupsPoints;
+        if (IsRivalHuman) cups = Math.Max(cups, _opponentPublicProfile?.Ranking.CupsPoints ?? 0);
+        Vector2 range = league.AiRivalDifficultySettings.LeaguePiRange;
+        float pi = Utils.ClampedIntervalLerp(cups, league.MinCupsPoints, league.MaxCupsPoints, range.X, range.Y), offsets = 0f, streak = 0f;
+        if (SeriesSettings?.RaceDifficultyModifiers is { } modifiers)
+            offsets = GetAiRivalSegmentPiOffset((int)pi, RaceModeData?.SegmentType ?? SegmentType.RaceStart, league, modifiers)
+                + GetAiRivalTrackPiOffset((int)pi, Track?.UniqueID ?? 0, league, modifiers);
+        if (!IsRivalHuman && SeriesSettings is { DisableAiWinningStreak: false } && league.WinStreakSettings is { } streaks)
+            streak = streaks.GetPiOffset((int)pi, player.Ranking.WinLoseStreak);
+        // Who keeps winning meets rivals who are stronger by twice that much.
+        DynamicSettings strength = RnDHelpers.GenerateDynamicSettings(
+            RuntimePerformanceStats.FromPI((int)MathF.Max(0f, MathF.Round(pi + streak + offsets + streak))));
+        for (int i = Racers.Count - 1; i >= 0; i--)
+        {
+            Racer racer = Racers[i];
+            if (racer.Actor is not { HasDynamics: true } car || racer == MainRacer) continue;
+            if (racer == RivalRacer ? !IsRivalHuman : racer.Type == ActorType.RaceAI && car.Controller is not null)
+                car.Dynamics.ApplyDynamicSettings(strength);
+        }
+    }
+
+    private ILeagueElement? FindReferenceLeague() =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is { } leagues ? GetAiReferenceLeague(leagues, !IsRivalHuman) : null;
+
+    /// <summary>The duel ends for the player, but his rival still drives: his times follow when he would have driven them.</summary>
+    private void FakeRivalsFinish(bool playerFinishedRace)
+    {
+        if (IsRivalHuman || RivalRacer is null || HasFinished(RivalRacer) || _aiFinishRace is not null) return;
+        _aiFinishRace = playerFinishedRace ? FakeFinishFromPlayer() : FakeFinishFromTrack();
+        _aiFinishRaceRoutine = StartRoutine(_aiFinishRace);
+    }
+
+    /// <summary>Whoever leaves doesn't wait: the server hears all that is left at once.</summary>
+    private void EndFakedFinish()
+    {
+        if (_aiFinishRace is not { } rest) return;
+        _terminateAIFinishRaceRoutine = true;
+        StopRoutine(_aiFinishRaceRoutine);
+        while (rest.MoveNext())
+        {
+        }
+        (_terminateAIFinishRaceRoutine, _aiFinishRaceRoutine) = (false, null);
+    }
+
+    /// <summary>As far behind as he is on the road, with the player's own split of the time.</summary>
+    private IEnumerator FakeFinishFromPlayer()
+    {
+        RacerProgression own = MainRacer!.Progression!;
+        float playerTime = own.FinalTimeInSeconds;
+        float gap = (MainRacer.Actor!.RacingLineDistance - RivalRacer!.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
+        float time = playerTime + gap;
+        float[] sectors = [.. Enumerable.Range(0, KivoConstants.DUEL_SECTORS_COUNT)
+            .Select(i => (own.GetSectorById(i) is { IsSet: true } sector ? sector.BestTime / playerTime : 1f / KivoConstants.DUEL_SECTORS_COUNT) * time)];
+        return SendRivalsTimes(sectors, time, timer: playerTime);
+    }
+
+    /// <summary>At a usual pace, a little faster or slower by chance.</summary>
+    private IEnumerator FakeFinishFromTrack()
+    {
+        float lapLength = RivalRacer?.Actor is { HasDynamics: true } car ? car.Dynamics.RacingLineAnalyzer?.RaceLapLength ?? 0f : 0f;
+        List<float> markers = Race?.MarkerTimes ?? [];
+        var sectors = new float[markers.Count];
+        for (int i = 0; i < sectors.Length; i++)
+        {
+            float share = markers[(i + 1) % markers.Count] - markers[i];
+            if (share < 0f) share += 1f;
+            sectors[i] = lapLength * share / KivoConstants.METER_TO_SECONDS * (1f + SharedRandom.Range(-AI_RANDOM_TIME_OFFSET, AI_RANDOM_TIME_OFFSET));
+        }
+        return SendRivalsTimes(sectors, sectors.Sum(), RivalRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f);
+    }
+
+    /// <summary>In real time, whether the game is paused or not.</summary>
+    private IEnumerator SendRivalsTimes(float[] sectors, float time, float timer)
+    {
+        Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Will send race finish for AI in {time - timer:0.00} seconds ({time:0.00} seconds)"));
+        float passed = 0f;
+        for (int i = 0; i < Math.Min(sectors.Length, KivoConstants.DUEL_SECTORS_COUNT); i++)
+        {
+            if (RivalRacer?.Progression?.GetSectorById(i) is { IsSet: true } driven)
+            {
+                Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
+                passed += driven.BestTime;
+                continue;
+            }
+            passed += sectors[i];
+            while (passed > timer && !_terminateAIFinishRaceRoutine)
+            {
+                timer += Clock.UnscaledFrameTime;
+                yield return null;
+            }
+            Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sending fake AI sector {i} time : {sectors[i]:0.00} seconds"));
+            _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(sectors[i]));
+        }
+        Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sending fake AI finish time : {time:0.00} seconds"));
+        _kivoSyncMultiplayerWrapper?.OpponentFinishedRace(ToTicks(time), 0f, 0f, 0f);
+        _aiFinishRace = null;
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using System.Globalization;
+using Vehicle;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Vehicle;
+using static RacerProgression;
+
+namespace Zorvik.Kivo.Race;
+
+// What the two games and the duel's server tell each other.
+public sealed partial class DuelRaceMode
+{
+    /// <summary>Times travel in ticks of 100 ns.</summary>
+    private static long ToTicks(float seconds) => (long)MathF.Round(seconds * TimeSpan.TicksPerSecond);
+
+    /// <summary>The cars stand on the grid.</summary>
+    internal void SendReady()
+    {
+        if (_kivoSyncMultiplayerWrapper is { } session) session.SendReadyToStartRace();
+        else Logger.LogWarning(nameof(DuelRaceMode), "Something went wrong, no _kivoSyncMultiplayerWrapper to SendReady, Aborted!");
+    }
+
+    private void JoinSession(int opponentCount)
+    {
+        _kivoSyncMultiplayerWrapper = new KivoSyncMultiplayerWrapper(opponentCount);
+        _kivoSyncMultiplayerWrapper.StartRaceSynchronized += StartRace;
+        _kivoSyncMultiplayerWrapper.DisconnectPlayer += DisconnectPlayer;
+        _kivoSyncMultiplayerWrapper.DuelResultsUpdated += ResultsUpdated;
+        SyncMultiplayerManager.Instance.Wrapper = _kivoSyncMultiplayerWrapper;
+    }
+
+    private void ClearSyncMultiplayerWrapper()
+    {
+        if (_kivoSyncMultiplayerWrapper is not { } session) return;
+        _kivoSyncMultiplayerWrapper = null;
+        session.StartRaceSynchronized -= StartRace;
+        session.DisconnectPlayer -= DisconnectPlayer;
+        session.DuelResultsUpdated -= ResultsUpdated;
+        session.Disconnect();
+        SyncMultiplayerManager.Instance.Wrapper = null;
+        session.Delete();
+    }
+
+    private IEnumerator SendReadyRoutine()
+    {
+        for (float time = 0f; time < TIME_TO_WAIT_BEFORE_RACE_START; time += Clock.FrameTime) yield return null;
+        SendReady();
+    }
+
+    /// <summary>Both games have agreed on the start.</summary>
+    private void StartRace(DateTime startTime)
+    {
+        _startRaceTime = startTime;
+        Logger.Log(nameof(DuelRaceMode),
+            "Server start race received : " + startTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture));
+        _waitingForSyncEvent.Alive?.Invoke(true);
+        StartRoutine(StartRaceRoutine());
+    }
+
+    private IEnumerator StartRaceRoutine()
+    {
+        (GetSequence(RaceModeSequence.CinematicIntro) as ICinematicIntroSequence)?.Skip();
+        while (IsWaitingForSync()) yield return null;
+        _waitingForSyncEvent.Alive?.Invoke(false);
+        Logger.Log(nameof(DuelRaceMode), "Start race now !");
+    }
+
+    private void CheckpointCrossed(LapData data)
+    {
+        bool isPlayer = data.Racer == MainRacer;
+        if ((!isPlayer && data.Racer != RivalRacer) || _kivoSyncMultiplayerWrapper is not { } session) return;
+        int sector = (data.MarkerIndex - 1) % KivoConstants.DUEL_SECTORS_COUNT;
+        if (sector < 0) return;
+        if (data.Racer.Progression?.GetSectorById(sector) is not { } times)
+            Logger.LogError(nameof(DuelRaceMode), $"Couldn't retrieve {(isPlayer ? "player" : "opponent")} sector data for sector {sector}");
+        else if (isPlayer) session.PlayerPassedSector(sector, ToTicks(times.BestTime));
+        else session.OpponentPassedSector(sector, ToTicks(times.BestTime));
+    }
+
+    private void EndLineCrossed(LapData data)
+    {
+        if (!data.IsEnd) return;
+        CheckpointCrossed(data);
+        if (_kivoSyncMultiplayerWrapper is not { } session || !HasFinished(data.Racer)) return;
+        long ticks = ToTicks(data.Racer.Progression!.FinalTimeInSeconds);
+        if (data.Racer == RivalRacer) session.OpponentFinishedRace(ticks, 0f, 0f, 0f);
+        if (data.Racer != MainRacer) return;
+        (float rating, float safeness, float difficulty) = (0f, 0f, 0f);
+        if (FindSafetyRating(MainRacer) is { } safety)
+            (rating, safeness, difficulty) =
+                (UpdateSafetyRating(FinishState.RaceComplete), safety.GetRaceSafenessValue(), safety.GetRewardRaceDifficultyRatio());
+        session.PlayerFinishedRace(ticks, rating, safeness, difficulty);
+        FakeRivalsFinish(playerFinishedRace: true);
+    }
+
+    private static bool HasFinished(Racer? racer) => racer?.Progression is { FinalTimeInSeconds: < float.MaxValue };
+
+    /// <summary>Answers the rating that the backend is told.</summary>
+    private float UpdateSafetyRating(FinishState state)
+    {
+        if (_isOnboardingRace || FindSafetyRating(MainRacer) is not { } safety) return 0f;
+        if (state is FinishState.RageQuit or FinishState.PlayerGaveUp) safety.ApplyRageQuitPenalty();
+        float value = safety.ComputeSafetyRatingValue();
+        if (MainRacerPilot is { } pilot) pilot.SafetyRating = value;
+        _playerProfile?.Ranking.OverrideSafetyRatingValue(value);
+        GSManager.TryGetInstance?.AddRequest(new GSUpdateSafetyRatingRequest(value, null));
+        return value;
+    }
+
+    protected override void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        if (eventType != EventType.BrokenWheel || IsGivingUp) return;
+        _kivoSyncMultiplayerWrapper?.PlayerAbandonRace();
+        FakeRivalsFinish(playerFinishedRace: false);
+        base.HandleDynamicsEvent(sender, eventType);
+        FinishRace(FinishState.CarBroken);
+    }
+
+    private void HandleOpponentDynamicsEvent(object sender, EventType eventType)
+    {
+        if (eventType == EventType.BrokenWheel) _kivoSyncMultiplayerWrapper?.OpponentAbandonRace();
+    }
+
+    internal void ResultsUpdated(DuelRewardsHolder rewardsHolder)
+    {
+        SetRewardsHolder(rewardsHolder);
+        if (rewardsHolder.MainQuestRewardsApplied)
+        {
+            Logger.Log(nameof(DuelRaceMode), "Server end race received");
+            if (MainRacer is { Actor: { } player }) player.IsAutomatic = true;
+        }
+        _duelResultsUpdated.Alive?.Invoke();
+    }
+
+    /// <summary>Whoever drove from afar drives by himself now.</summary>
+    private void DisconnectPlayer(int peerId)
+    {
+        foreach (Racer racer in Racers)
+            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.IsAiBehaviourDisabled = false;
+    }
+}

@@ -1,0 +1,160 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Tools;
+
+namespace Zorvik.Kivo.Race;
+
+/// <summary>
+/// What the duel's server says of one duel: both players' times, how it ended and what it earned. Rewards are credited once, however often
+/// they are told.
+/// </summary>
+public sealed class DuelRewardsHolder : IRewardsHolder
+{
+    /// <summary>A reward that nobody has told yet.</summary>
+    private const int Unknown = -1;
+
+    private Listeners<Action> _elementUpdated;
+
+    public event Action ElementUpdated { add => _elementUpdated.Add(value); remove => _elementUpdated.Remove(value); }
+
+    // In ticks of 100 ns; 0 without a time, below 0 for who has none and gets none.
+    public long[] PlayerSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
+    public long[] OpponentSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
+    public long PlayerChronoTicks { get; private set; }
+    public long OpponentChronoTicks { get; private set; }
+
+    /// <summary>Who breaks down doesn't win.</summary>
+    public bool HasPlayerCrashed { private get; set; }
+
+    /// <summary>Won, or below 0 lost.</summary>
+    public int DeltaCupsPoints { get; private set; }
+
+    /// <summary>Of the box that was won.</summary>
+    public PartRarity Rarity { get; private set; } = PartRarity.None;
+    public int KivoTickets { get; private set; } = Unknown;
+    public int XP { get; private set; } = Unknown;
+
+    // More than 0 for a sector that was won.
+    public int Sector1ResourcePoints { get; private set; } = Unknown;
+    public int Sector2ResourcePoints { get; private set; } = Unknown;
+    public int Sector3ResourcePoints { get; private set; } = Unknown;
+    public int BonusResourcePoints { get; private set; } = Unknown;
+    public FinishState FinishState { get; private set; } = FinishState.RaceComplete;
+    public bool MainQuestRewardsApplied { get; private set; }
+    public bool SideQuestRewardsApplied { get; private set; }
+    public bool ShouldDisplayEndRacePanel => MainQuestRewardsApplied;
+
+    public override bool IsPlayerWinner =>
+        PlayerChronoTicks > 0 && !HasPlayerCrashed && (OpponentChronoTicks < 1 || PlayerChronoTicks < OpponentChronoTicks);
+
+    public bool IsOpponentWinner =>
+        OpponentChronoTicks > 0 && (PlayerChronoTicks < 1 || HasPlayerCrashed || OpponentChronoTicks < PlayerChronoTicks);
+
+    private static KivoPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
+
+    public int SectorsWonCount()
+    {
+        int count = 0;
+        for (int i = 0; i < PlayerSectorTicks.Length; i++)
+            if (PlayerSectorTicks[i] > 0 && (OpponentSectorTicks[i] < 0 || OpponentSectorTicks[i] > PlayerSectorTicks[i])) count++;
+        return count;
+    }
+
+    // False without a time. It is 0 then, or -1 for who gets none.
+    public bool GetPlayerSectorChrono(int sectorIndex, out float seconds) => TryRead(PlayerSectorTicks[sectorIndex], out seconds);
+    public bool GetOpponentSectorChrono(int sectorIndex, out float seconds) => TryRead(OpponentSectorTicks[sectorIndex], out seconds);
+    public bool GetPlayerRaceTime(out float seconds) => TryRead(PlayerChronoTicks, out seconds);
+    public bool GetOpponentRaceTime(out float seconds) => TryRead(OpponentChronoTicks, out seconds);
+
+    /// <param name="secondsGap">Above 0 where the player was slower.</param>
+    public bool GetSectorGap(int sectorIndex, out float secondsGap)
+    {
+        (long player, long opponent) = (PlayerSectorTicks[sectorIndex], OpponentSectorTicks[sectorIndex]);
+        bool isKnown = player > 0 && opponent > 0;
+        secondsGap = isKnown ? (player - opponent) / (float)TimeSpan.TicksPerSecond : 0f;
+        return isKnown;
+    }
+
+    public void SectorTicksReceived(bool isPlayer, int sectorIndex, long sectorTicks)
+    {
+        long[] sectors = isPlayer ? PlayerSectorTicks : OpponentSectorTicks;
+        if (sectorIndex < 0 || sectorIndex >= sectors.Length || sectors[sectorIndex] == sectorTicks) return;
+        sectors[sectorIndex] = sectorTicks;
+        _elementUpdated.Alive?.Invoke();
+    }
+
+    public void ChronoTicksReceived(bool isPlayer, long chronoTicks)
+    {
+        if ((isPlayer ? PlayerChronoTicks : OpponentChronoTicks) == chronoTicks) return;
+        if (isPlayer) PlayerChronoTicks = chronoTicks;
+        else OpponentChronoTicks = chronoTicks;
+        _elementUpdated.Alive?.Invoke();
+    }
+
+    public void MainQuestRewardsReceived(
+        int deltaCupsPoints, int kivoTickets, PartRarity rarity, FinishState endRaceReason, int xp, int bonusResourcePoints)
+    {
+        bool isNews = (DeltaCupsPoints, KivoTickets, Rarity, FinishState, XP, BonusResourcePoints)
+            != (deltaCupsPoints, kivoTickets, rarity, endRaceReason, xp, bonusResourcePoints);
+        (DeltaCupsPoints, KivoTickets, Rarity, FinishState, XP, BonusResourcePoints) =
+            (deltaCupsPoints, kivoTickets, rarity, endRaceReason, xp, bonusResourcePoints);
+        ApplyMainQuestRewards();
+        if (isNews) _elementUpdated.Alive?.Invoke();
+    }
+
+    public void SideQuestRewardsReceived(int sector1, int sector2, int sector3)
+    {
+        bool isNews = (Sector1ResourcePoints, Sector2ResourcePoints, Sector3ResourcePoints) != (sector1, sector2, sector3);
+        (Sector1ResourcePoints, Sector2ResourcePoints, Sector3ResourcePoints) = (sector1, sector2, sector3);
+        ApplySideQuestRewards();
+        if (isNews) _elementUpdated.Alive?.Invoke();
+    }
+
+    /// <summary>What watching an advert adds. The services have credited it already.</summary>
+    public void BoostRewardsReceived(int boostedBonus, int boostedSector1, int boostedSector2, int boostedSector3)
+    {
+        BonusResourcePoints += boostedBonus;
+        Sector1ResourcePoints += boostedSector1;
+        Sector2ResourcePoints += boostedSector2;
+        Sector3ResourcePoints += boostedSector3;
+        _elementUpdated.Alive?.Invoke();
+    }
+
+    public override void Delete()
+    {
+        base.Delete();
+        _elementUpdated = default;
+        PlayerSectorTicks = OpponentSectorTicks = [];
+    }
+
+    private void ApplyMainQuestRewards()
+    {
+        if (MainQuestRewardsApplied) return;
+        MainQuestRewardsApplied = true;
+        if (Player is { } player) player.Ranking.CupsPoints += DeltaCupsPoints;
+        Credit(Consumable.KivoTicket, KivoTickets);
+        Credit(Consumable.XP, XP);
+        Credit(Consumable.ResourcePoint, BonusResourcePoints);
+        OnMainRewardsReceived();
+    }
+
+    private void ApplySideQuestRewards()
+    {
+        if (SideQuestRewardsApplied) return;
+        SideQuestRewardsApplied = true;
+        Credit(Consumable.ResourcePoint, Sector1ResourcePoints + Sector2ResourcePoints + Sector3ResourcePoints);
+        OnAllRewardsReceived();
+    }
+
+    private static void Credit(Consumable currency, int amount)
+    {
+        if (amount > 0 && Player?.WalletProfile is { } wallet)
+            wallet.ApplyCurrency(currency, wallet.GetCurrency(currency) + amount, silent: false, raiseEvent: true);
+    }
+
+    private static bool TryRead(long ticks, out float seconds)
+    {
+        seconds = ticks > 0 ? ticks / (float)TimeSpan.TicksPerSecond : ticks < 0 ? -1f : 0f;
+        return ticks > 0;
+    }
+}

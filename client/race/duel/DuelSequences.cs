@@ -1,0 +1,49 @@
+using System.Collections;
+using Zorvik.Kivo.Tutorial;
+
+namespace Zorvik.Kivo.Race.DuelInternals;
+
+// The steps of a duel. They are those of every race, and know this mode.
+
+public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<DuelRaceMode, RaceModeSettings>
+{
+    /// <summary>Newcomers see the button alone.</summary>
+    public override void ShowSkipButton()
+    {
+        if (TutorialManager.IsPlayerInTutorialLeague()) SkipButton?.ShowButtonOnly();
+        else SkipButton?.Show();
+    }
+}
+
+/// <summary>Between the film and the race. The film may be over before both players' games have agreed on the start.</summary>
+public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMode, RaceModeSettings>
+{
+    public override void StartSequence()
+    {
+        SelfPopSequence();
+        RaceMode!.StartRoutine(AwaitAgreement(RaceMode));
+    }
+
+    private static IEnumerator AwaitAgreement(DuelRaceMode duel)
+    {
+        while (duel.IsWaitingForStartTime) yield return null;
+        duel.WaitForSync();
+    }
+}
+
+public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceModeSettings>;
+
+public sealed class DuelRunSequence : ILapRunSequence<DuelRaceMode, RaceModeSettings>;
+
+public sealed class DuelFinishSequence : GenericFinishSequence<DuelRaceMode, RaceModeSettings>
+{
+    public override void StartSequence()
+    {
+        if (FinishState == FinishState.PlayerGaveUp) RaceMode!.SyncMultiplayerWrapper?.PlayerGiveUpRace();
+        base.StartSequence();
+    }
+}
+
+public sealed class DuelReplaySequence : GenericReplaySequence<DuelRaceMode, RaceModeSettings>;
+
+public sealed class DuelResetSequence : GenericResetSequence<DuelRaceMode, RaceModeSettings>;

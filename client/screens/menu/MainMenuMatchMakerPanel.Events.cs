@@ -1,0 +1,105 @@
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What the match maker tells. It is heard only while the panel is open: network errors elsewhere in the menu are none of its business.
+public sealed partial class MainMenuMatchMakerPanel
+{
+    public void InitMatchMakingEvents()
+    {
+        RemoveMatchMakingEvents();
+        if (MatchMaker.TryGetInstance is not { } search)
+        {
+            Logger.LogError(nameof(MainMenuMatchMakerPanel), "No matchmaker found.");
+            return;
+        }
+        search.OpponentSearchStart += OnOpponentSearchStart;
+        search.SearchDurationUpdated += OnSearchDurationUpdated;
+        search.OpponentFound += OnOpponentFound;
+        search.ExtendSearch += OnExtendSearch;
+        search.OpponentSearchTimeout += OnOpponentSearchTimeout;
+        search.OpponentSearchError += OnOpponentSearchError;
+        search.CancelSuccess += OnCancelSuccess;
+        search.CancelFailed += OnCancelFailed;
+    }
+
+    public void RemoveMatchMakingEvents()
+    {
+        if (MatchMaker.TryGetInstance is not { } search) return;
+        search.OpponentSearchStart -= OnOpponentSearchStart;
+        search.SearchDurationUpdated -= OnSearchDurationUpdated;
+        search.OpponentFound -= OnOpponentFound;
+        search.ExtendSearch -= OnExtendSearch;
+        search.OpponentSearchTimeout -= OnOpponentSearchTimeout;
+        search.OpponentSearchError -= OnOpponentSearchError;
+        search.CancelSuccess -= OnCancelSuccess;
+        search.CancelFailed -= OnCancelFailed;
+    }
+
+    private void OnOpponentSearchStart()
+    {
+        _isMatchMakingStarted = true;
+        _cancelBtn.SceneObject.SetActive(MatchMaker.Instance.IsCancellable());
+        _cancelBtn.Interactable = true;
+        ParentMenu?.RefreshSelection();
+    }
+
+    private void OnSearchDurationUpdated(float duration) => _searchDuration = duration;
+    private void OnExtendSearch() => ShowTextObject(_expandingOpponentSearchText);
+
+    /// <summary>One who comes after the player has cancelled is left at once.</summary>
+    private void OnOpponentFound()
+    {
+        if (_isMatchMakingStarted) ShowOpponent(MatchMaker.Instance.OpponentProfile as KivoPublicPlayerProfile);
+        else Disconnect(nameof(OnOpponentFound));
+    }
+
+    private void OnCancelSuccess() => GoHome();
+
+    private void OnCancelFailed()
+    {
+        Logger.LogWarning(nameof(MainMenuMatchMakerPanel), "Matchmaking canceling failed.");
+        GoHome();
+    }
+
+    private void OnOpponentSearchError()
+    {
+        GoHome();
+        Disconnect(nameof(OnOpponentSearchError));
+        RaiseError();
+    }
+
+    private void OnOpponentSearchTimeout()
+    {
+        Logger.LogWarning(nameof(MainMenuMatchMakerPanel), "Opponent search timeout reached (not supposed to happen => AI match)");
+        GoHome();
+        MatchMaker.Instance.MatchMakingTimeout();
+    }
+
+    /// <summary>The menu shows another panel.</summary>
+    private void OnPanelChanged(MainMenuPanel panel)
+    {
+        if (ReferenceEquals(panel, this)) return;
+        if (ParentMenu is { } menu) menu.OnPanelChanged -= OnPanelChanged;
+        RemoveMatchMakingEvents();
+        _isMatchMakingStarted = false;
+        _start?.Stop();
+    }
+
+    private void GoHome()
+    {
+        RemoveMatchMakingEvents();
+        _isMatchMakingStarted = false;
+        Back();
+    }
+
+    private static void Disconnect(string where) =>
+        GSRTManager.Instance.Disconnect($"{nameof(MainMenuMatchMakerPanel)} - {where}()", triggerError: false);
+
+    /// <summary>One that is shown already stays.</summary>
+    private static void RaiseError() => GameManager.Instance.GetGameContext<IErrorGameContext>()?
+        .RaiseError(NetworkError.NetworkErrorType.MatchmakingError, replaceIfAny: false);
+}

@@ -1,0 +1,155 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+public enum MainMenuPage
+{
+    Custo = 0,
+    Event = 1,
+    RnD = 2,
+    Duel = 3,
+    Single = 4,
+    Shop = 5,
+
+    /// <summary>The missions.</summary>
+    Challenges = 6,
+    PlayerStats = 7,
+    GameOptions = 8,
+    Achievements = 9,
+    AssistsSettings = 10,
+    RndInventory = 11,
+    LeagueInfos = 12,
+    Undefined = 13,
+}
+
+/// <summary>What the badges of the pages look like.</summary>
+[Storable]
+public struct NotificationColors(Color red, Color orange, Color yellow, Color green)
+{
+    [Authored] internal Color _red = red, _orange = orange, _yellow = yellow, _green = green;
+
+    public readonly Color Red => _red;
+    public readonly Color Orange => _orange;
+    public readonly Color Yellow => _yellow;
+    public readonly Color Green => _green;
+    public readonly Color Default => _red;
+}
+
+/// <summary>The bar of pages. One of them has the focus; pressing its button again does what the page is for.</summary>
+public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
+{
+    [Authored] internal UIMainMenu _mainMenu = null!;
+
+    /// <summary>Holds the buttons, each in its own place: which of them is drawn last changes with the focus.</summary>
+    [Authored] internal UiRect _grid = null!;
+    [Authored] internal MainMenuNavigatorButton _defaultFocusButton = null!;
+
+    /// <summary>How large buttons are, without the focus and with it. Only x counts.</summary>
+    [Authored] internal Vector2 _buttonNormalSize = new(250f, 130f), _buttonExpandSize = new(300f, 155f);
+    [Authored] internal NotificationColors _notificationColors;
+    [Authored] internal Color _buttonHighlightColor = Color.Red, _buttonHighlightTextColor = Color.White;
+    [Authored] internal Color _buttonDefaultColor = new(0.5f, 0.5f, 0.5f), _buttonDefaultTextColor = Color.Black;
+
+    private readonly List<MainMenuNavigatorButton> _buttons = [];
+    private MainMenuNavigatorButton? _focusedButton, _lastFocusedButton;
+    private Listeners<Action<MainMenuNavigatorButton?>> _changeFocusEvent;
+
+    public event Action<MainMenuNavigatorButton?> ChangeFocusEvent
+    {
+        add => _changeFocusEvent.Add(value);
+        remove => _changeFocusEvent.Remove(value);
+    }
+
+    public MainMenuNavigatorButton? FocusedButton => _focusedButton != null ? _focusedButton : null;
+    public MainMenuNavigatorButton? LastFocusedButton => _lastFocusedButton != null ? _lastFocusedButton : null;
+    public Vector2 ButtonNormalSize => _buttonNormalSize;
+    public Vector2 ButtonExpandSize => _buttonExpandSize;
+    public NotificationColors NotificationColors => _notificationColors;
+    public Color ButtonHighlightColor => _buttonHighlightColor;
+    public Color ButtonHighlightTextColor => _buttonHighlightTextColor;
+    public Color ButtonDefaultColor => _buttonDefaultColor;
+    public Color ButtonDefaultTextColor => _buttonDefaultTextColor;
+
+    /// <summary>The page has to be on the bar.</summary>
+    public MainMenuNavigatorButton GetButton(MainMenuPage page) =>
+        _buttons.Find(button => button.Page == page) ?? throw new NotImplementedException($"The menu has no page {page}");
+
+    public void SwapNavigatorFocus(MainMenuNavigatorButton button)
+    {
+        if (FocusedButton is { } focused)
+        {
+            if (ReferenceEquals(focused, button)) button.OpenAction.Invoke();
+            if (focused.Page == button.Page) return;
+            focused.UnFocus();
+            focused.HidePreview();
+        }
+        Focus(button);
+    }
+
+    /// <summary>A page that isn't on the bar changes nothing.</summary>
+    public void SwapNavigatorFocus(MainMenuPage page)
+    {
+        if (_buttons.Find(button => button.Page == page) is { } found) SwapNavigatorFocus(found);
+    }
+
+    /// <summary>The page to the left or right of the open one. Locked ones are left out.</summary>
+    public MainMenuNavigatorButton? FindNeighbour(bool next)
+    {
+        int step = next ? 1 : -1;
+        for (int at = _buttons.IndexOf(_focusedButton!) + step; at >= 0 && at < _buttons.Count; at += step)
+            if (_buttons[at].IsInteractable) return _buttons[at];
+        return null;
+    }
+
+    /// <summary>No page is open then.</summary>
+    public void UnFocus()
+    {
+        if (FocusedButton is not { } focused) return;
+        focused.UnFocus();
+        focused.HidePreview();
+        _focusedButton = null;
+    }
+
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+
+    /// <param name="pages">None locks them all.</param>
+    public void LockAllPagesExcept(IReadOnlyCollection<MainMenuPage>? pages)
+    {
+        foreach (MainMenuNavigatorButton button in _buttons)
+            if (pages?.Contains(button.Page) != true) button.Lock();
+    }
+
+    public void UnlockAllPagesExcept(IReadOnlyCollection<MainMenuPage>? pages)
+    {
+        foreach (MainMenuNavigatorButton button in _buttons)
+            if (pages?.Contains(button.Page) != true) button.Unlock();
+    }
+
+    protected override void Initialize()
+    {
+        foreach (Transform child in _grid)
+            if (child.GetComponent<MainMenuNavigatorButton>() is { } button) _buttons.Add(button);
+        foreach (MainMenuNavigatorButton button in _buttons)
+        {
+            button.Initialize(this);
+            button.Button!.Clicked.AddListener(() => SwapNavigatorFocus(button));
+        }
+        _lastFocusedButton = _defaultFocusButton;
+        Focus(_defaultFocusButton);
+    }
+
+    protected override void OnDestroy()
+    {
+        _buttons.Clear();
+        _changeFocusEvent = default;
+        _focusedButton = null;
+        base.OnDestroy();
+    }
+
+    private void Focus(MainMenuNavigatorButton button)
+    {
+        _focusedButton = button;
+        button.Focus();
+        _changeFocusEvent.Alive?.Invoke(button);
+        _lastFocusedButton = button;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What calls the player to a page.
+public sealed partial class MainMenuNavigatorButton
+{
+    /// <summary>A message above the button, in two layers.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _bannerMaskedText, _bannerHighlightedText;
+    [Authored(Optional = true)] internal SceneObject? _notifyNumberObject;
+    [Authored(Optional = true)] internal Label? _notifyNumberText;
+    [Authored(Optional = true)] internal Image? _notifyNumberBackground;
+    [Authored] internal Label _buttonText = null!;
+    [Authored(Optional = true)] internal ClipPlayer? _glowAnimation;
+
+    private Image _buttonImage = null!;
+
+    public void ShowButtonGlow()
+    {
+        (_buttonImage.Color, _buttonText.Color) = (_navigator.ButtonHighlightColor, _navigator.ButtonHighlightTextColor);
+        if (_glowAnimation != null) _glowAnimation!.SceneObject.SetActive(true);
+    }
+
+    public void HideButtonGlow()
+    {
+        (_buttonImage.Color, _buttonText.Color) = (_navigator.ButtonDefaultColor, _navigator.ButtonDefaultTextColor);
+        if (_glowAnimation != null) _glowAnimation!.SceneObject.SetActive(false);
+    }
+
+    /// <summary>How much is new. It makes the button glow.</summary>
+    public void ShowNumberedNotification(int number)
+    {
+        if (ShowNumber(number, _navigator.NotificationColors.Red)) ShowButtonGlow();
+    }
+
+    /// <summary>In another colour it doesn't glow: it can wait.</summary>
+    public void ShowNumberedNotification(int number, Color overrideColor)
+    {
+        if (ShowNumber(number, overrideColor)) HideButtonGlow();
+    }
+
+    public void HideNumberedNotification()
+    {
+        if (_notifyNumberObject != null) _notifyNumberObject!.SetActive(false);
+        HideButtonGlow();
+    }
+
+    /// <param name="reservedString">The place in the text that takes <paramref name="newText"/>. Without one the banner only changes.</param>
+    /// <param name="text">Shown as it stands; if empty, the text with that id is.</param>
+    public void ShowMessage(string reservedString, string newText, string text, string uniqueID)
+    {
+        foreach (LocalizedRichText? banner in (ReadOnlySpan<LocalizedRichText?>)[_bannerMaskedText, _bannerHighlightedText])
+        {
+            if (banner == null) continue;
+            if (text.Length > 0) banner!.GetComponent<Label>()!.Text = text;
+            else if (uniqueID.Length > 0) banner!.SetUniqueId(uniqueID);
+            if (reservedString.Length == 0) continue;
+            banner!.AddReplacementString(reservedString, newText);
+            banner.SceneObject.SetActive(true);
+        }
+    }
+
+    public void HideMessage()
+    {
+        if (_bannerMaskedText != null) _bannerMaskedText!.SceneObject.SetActive(false);
+        if (_bannerHighlightedText != null) _bannerHighlightedText!.SceneObject.SetActive(false);
+    }
+
+    private bool ShowNumber(int number, Color color)
+    {
+        if (number < 1)
+        {
+            HideNumberedNotification();
+            return false;
+        }
+        if (_notifyNumberObject != null) _notifyNumberObject!.SetActive(true);
+        if (_notifyNumberText != null) _notifyNumberText!.Text = number.ToString(CultureInfo.InvariantCulture);
+        if (_notifyNumberBackground != null) _notifyNumberBackground!.Color = color;
+        return true;
+    }
+}

@@ -1,0 +1,94 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Leads to a page of the main menu. It grows while the page is open.</summary>
+public sealed partial class MainMenuNavigatorButton : Component
+{
+    [Authored] internal Button _button = null!;
+
+    /// <summary>Shown while the page is open.</summary>
+    [Authored] internal UiRect _HighlightedAppearance = null!;
+    [Authored(Optional = true)] internal MainMenuPanel? _previewPanel;
+
+    /// <summary>What a press on the open page does.</summary>
+    [Authored] internal EngineEvent _openAction = new();
+    [Authored] internal MainMenuPage _page = MainMenuPage.Undefined;
+
+    private MainMenuNavigator _navigator = null!;
+    private bool _focused, _transition;
+
+    /// <summary>How much of the way to its next size the button has gone.</summary>
+    private float _t = 1f;
+    private float _scale = 1f, _sizeTarget = 1f;
+    private Listeners<Action<MainMenuNavigatorButton>> _transitionEndEvent;
+
+    /// <summary>The button has its new size.</summary>
+    public event Action<MainMenuNavigatorButton> TransitionEndEvent
+    {
+        add => _transitionEndEvent.Add(value);
+        remove => _transitionEndEvent.Remove(value);
+    }
+
+    public MainMenuPage Page => _page;
+    public Button? Button => _button != null ? _button : null;
+    public bool Focused => _focused;
+    public EngineEvent OpenAction => _openAction;
+    public MainMenuPanel? PreviewPanel => _previewPanel != null ? _previewPanel : null;
+    public bool IsInteractable => Button?.Interactable ?? false;
+
+    private float Normal => _navigator.ButtonNormalSize.X;
+    private float Expanded => _navigator.ButtonExpandSize.X;
+
+    public void Initialize(MainMenuNavigator navigator)
+    {
+        _navigator = navigator;
+        _button = GetComponent<Button>()!;
+        _scale = Normal;
+        Transform.LocalScale = new Vector3(_scale, _scale, _scale);
+        _buttonImage = (Image)_button.TargetGraphic!;
+        UnFocus();
+        HidePreview();
+    }
+
+    public void Focus()
+    {
+        if (!IsInteractable) return;
+        (_sizeTarget, _focused) = (Expanded, true);
+        _t = (Transform.LocalScale.X - Normal) / (Expanded - Normal);
+        _HighlightedAppearance.SceneObject.SetActive(true);
+        Transform.SetAsLastSibling();
+    }
+
+    public void UnFocus()
+    {
+        (_sizeTarget, _focused) = (Normal, false);
+        _t = (Expanded - Transform.LocalScale.X) / (Expanded - Normal);
+        _HighlightedAppearance.SceneObject.SetActive(false);
+        Transform.SetAsFirstSibling();
+    }
+
+    public void HidePreview() => PreviewPanel?.Hide();
+
+    /// <summary>The player can't open the page any more; the game can.</summary>
+    public void Lock() => _button.Interactable = false;
+
+    public void Unlock() => _button.Interactable = true;
+
+    /// <summary>Quick at first, then slower: each frame covers a part of what is left.</summary>
+    protected override void OnFrame()
+    {
+        if (_t < 1f)
+        {
+            _transition = true;
+            _t = Maths.Clamp01(_t + Clock.FrameTime);
+            _scale = Maths.Lerp(_scale, _sizeTarget, _t);
+            Transform.LocalScale = new Vector3(_scale, _scale, _scale);
+        }
+        else if (_transition)
+        {
+            _transition = false;
+            _transitionEndEvent.Alive?.Invoke(this);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>One subject of the main menu. It fills the screen between the header and the bar of pages.</summary>
+public abstract class MainMenuPanel : BaseUIHandler
+{
+    private UIMainMenu? _parentMenu;
+
+    public UIMainMenu? ParentMenu { get => _parentMenu != null ? _parentMenu : null; set => _parentMenu = value; }
+
+    /// <summary>Each time before the panel is shown.</summary>
+    public virtual void InitializePanel(UIMainMenu parentMenu) => _parentMenu = parentMenu;
+
+    /// <summary>Home again.</summary>
+    public virtual void Back() => ParentMenu?.PopMenuPanelToInitialPanel();
+
+    public virtual void Show() => SceneObject.SetActive(true);
+    public virtual void Hide() => SceneObject.SetActive(false);
+
+    /// <summary>A panel without a context of its own belongs to the menu's.</summary>
+    public override void OnTabMove(AxisEventData data)
+    {
+        if (MenuContext is null && ParentMenu is { } menu) menu.OnTabMove(data);
+        else base.OnTabMove(data);
+    }
+
+    protected override void OnDestroy()
+    {
+        _parentMenu = null;
+        base.OnDestroy();
+    }
+}
+
+/// <summary>The strip that shows what is being researched.</summary>
+public sealed class MainMenuResearchSlots : MainMenuPanel;

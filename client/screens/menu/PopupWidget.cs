@@ -1,0 +1,92 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+public enum PopupType
+{
+    Achievement = 0,
+    EliteLeague = 1,
+    EliteLeagueLeaderboard = 2,
+    EliteLeagueReward = 3,
+    GPEventReward = 4,
+    LeagueInfos = 5,
+    PlayerProfile = 6,
+    RateMe = 7,
+    Shop = 8,
+    Targeting = 9,
+    TeamShop = 10,
+    WhatsNew = 11,
+    Undefined = 12,
+    Esport2020Explanation = 13,
+}
+
+/// <summary>
+/// A panel over the main menu. Its own object stays active, so that the manager finds it; what is shown and hidden is the modal panel.
+/// </summary>
+public class PopupWidget : BaseUIHandler
+{
+    /// <summary>Waits for others, or covers them.</summary>
+    [Authored] internal bool _handledByPopupManager = true;
+
+    /// <summary>Panel, bar and header stay in sight behind it.</summary>
+    [Authored] internal bool _showCommonUI;
+
+    /// <summary>Higher ones lie above.</summary>
+    [Authored] internal int _popupPriority;
+    [Authored] internal PopupType _type = PopupType.Undefined;
+    [Authored] internal SceneObject _modalPanel = null!;
+
+    private PopupWidget? _previousPopup;
+    private bool _isOpen;
+    private Listeners<Action> _showPopupEvent, _hidePopupEvent;
+
+    /// <summary>In sight, for the first time or again.</summary>
+    public event Action ShowPopupEvent { add => _showPopupEvent.Add(value); remove => _showPopupEvent.Remove(value); }
+
+    /// <summary>Closed, or covered by another popup.</summary>
+    public event Action HidePopupEvent { add => _hidePopupEvent.Add(value); remove => _hidePopupEvent.Remove(value); }
+
+    public PopupType Type => _type;
+    public int PopupPriority => _popupPriority;
+    public bool ShowCommonUI => _showCommonUI;
+    public SceneObject ModalPanel => _modalPanel;
+    public PopupWidget? PreviousPopup => _previousPopup;
+
+    private PopupManager? Manager => _handledByPopupManager ? PopupManager.TryGetInstance : null;
+
+    public void SetPreviousPopup(PopupWidget? popup) => _previousPopup = popup;
+
+    public virtual void Show()
+    {
+        if (!_isOpen)
+        {
+            _isOpen = true;
+            OnOpened();
+        }
+        _modalPanel.SetActive(true);
+        Manager?.ShowPopup(this);
+        if (_modalPanel.ActiveInHierarchy) _showPopupEvent.Alive?.Invoke();
+    }
+
+    public virtual void Hide()
+    {
+        if (_modalPanel != null) _modalPanel.SetActive(false);
+        Manager?.RemovePopup(this);
+        _isOpen = Manager?.Holds(this) ?? false;
+        _hidePopupEvent.Alive?.Invoke();
+    }
+
+    /// <summary>
+    /// The place to fill the popup. One that was only covered by another isn't opened anew, so what the player has typed stays.
+    /// </summary>
+    protected virtual void OnOpened()
+    {
+    }
+
+    protected override void OnDestroy()
+    {
+        (_modalPanel, _previousPopup) = (null!, null);
+        (_showPopupEvent, _hidePopupEvent) = (default, default);
+        base.OnDestroy();
+    }
+}

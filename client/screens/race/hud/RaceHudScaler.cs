@@ -1,0 +1,23 @@
+/// <summary>Where players share the screen, each display has half the width: it's laid out twice as wide.</summary>
+public sealed class RaceHudScaler : Component
+{
+    [Authored] internal CanvasScaler _scaler = null!;
+    [Authored] internal UiRect _speedometer = null!;
+
+    private Vector2 _referenceResolution;
+    private Quaternion _referenceSpeedometerRotation = Quaternion.Identity;
+
+    public void SaveOriginalParameters() =>
+        (_referenceResolution, _referenceSpeedometerRotation) = (_scaler.ReferenceResolution, _speedometer.Rotation);
+
+    public void CheckScale()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode race) return;
+        bool isShared = race.IsLocalMultiplayer;
+        _scaler.ReferenceResolution = isShared ? _referenceResolution with { X = _referenceResolution.X * 2f } : _referenceResolution;
+        _speedometer.Rotation = isShared ? Quaternion.Identity : _referenceSpeedometerRotation;
+    }
+
+    protected override void OnWake() => SaveOriginalParameters();
+    protected override void OnEnable() => CheckScale();
+}

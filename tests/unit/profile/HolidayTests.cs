@@ -1,0 +1,42 @@
+using Database;
+using Purchase;
+using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.ChristmasPass;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Tests.Profile;
+
+public sealed class HolidayTests : GameTest
+{
+    [Fact]
+    public void TheCalendarWaitsForTheCatalogsAndForgivesMissingDays()
+    {
+        var database = new SceneObject("Database").AddComponent<DatabaseManager>();
+        var settings = DataAsset.Create<KivoGameSettingsCatalog>();
+        var offers = DataAsset.Create<PurchaseCatalog>();
+        database.Catalogs.AddRange([settings, offers]);
+        var calendar = new KivoChristmasPassProfile();
+        Assert.True(calendar.SetFromJSON(new JSONClass()));
+        Assert.True(calendar.SetFromJSON(JSONNode.Parse("""{ "christmasPassProfile": { "2020-12-30": 2, "2020-12-31": 1 } }""")));
+        Assert.False(calendar.Available);
+
+        settings.SetDescription(new KivoGameSettingsDescription(1)
+        {
+            _kivoChristmasPassDescription = new KivoChristmasPassDescription
+            {
+                _decemberStartDay = 30, _days = [new() { _rewardUID = "box", _openingKivoTicketsReward = 2 }, new() { _rewardUID = "box" }, new()],
+            },
+        });
+        offers.SetDescription(new PurchaseDescription { _customDescriptions = [new SpecializedPackDescription { _uniqueID = "box", _kivoCredits = 20 }] });
+        (settings.IsCatalogLoaded, offers.IsCatalogLoaded) = (true, true);
+        calendar.SetFromJSON(JSONNode.Parse("""{ "christmasPassProfile": { "2020-12-30": 2, "2020-12-31": 1 } }"""));
+        ExpectError("no 2021-01-01 key found");
+        Assert.Equal([(30, DayState.Collected), (31, DayState.Available), (1, DayState.Hidden)], calendar.Days.Select(static day => (day.Date.Day, day.State)));
+        Assert.Equal((true, false, 20, "<size=200%><sprite=3 tint=1></size>"), (calendar.IsDaySmallRewardCredits(0), calendar.IsDaySmallRewardCredits(1),
+            calendar.GetDayQuantity(1), calendar.GetDayTitleText(1)));
+        Assert.Equal((true, false), (calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5)), calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5, 0, 0, 1))));
+        Assert.Equal(0, calendar.GetDayQuantity(7));
+        Forgive();
+    }
+}

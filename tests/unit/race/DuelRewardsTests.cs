@@ -1,0 +1,73 @@
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>What a duel has earned is credited once, in whatever order and however often it is told.</summary>
+public sealed class DuelRewardsTests : EngineTest
+{
+    private readonly KivoPlayerProfile _player = new();
+    private readonly DuelRewardsHolder _rewards = new();
+    private int _updates;
+
+    public DuelRewardsTests()
+    {
+        var leagues = DataAsset.Create<KivoLeagueCatalog>();
+        leagues.SetConfiguration(new KivoLeagueConfiguration(1));
+        new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(leagues);
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
+        _rewards.ElementUpdated += () => _updates++;
+    }
+
+    [Fact]
+    public void RewardsAreCreditedOnce()
+    {
+        _player.Ranking.CupsPoints = 100;
+        _rewards.SideQuestRewardsReceived(10, 0, 20);
+        Assert.True(_rewards is { AreAllRewardsReceived: true, AreMainRewardsReceived: false, ShouldDisplayEndRacePanel: false });
+        _rewards.MainQuestRewardsReceived(-15, 3, PartRarity.Rare, FinishState.RaceComplete, 40, 5);
+        _rewards.MainQuestRewardsReceived(-15, 3, PartRarity.Rare, FinishState.RaceComplete, 40, 5);
+        Assert.Equal(2, _updates);
+        // Another message may correct what is shown.
+        _rewards.MainQuestRewardsReceived(-15, 9, PartRarity.Rare, FinishState.RaceComplete, 40, 5);
+        _rewards.BoostRewardsReceived(5, 10, 0, 20);
+        Assert.Equal((4, 9, 10), (_updates, _rewards.KivoTickets, _rewards.BonusResourcePoints));
+        WalletProfile wallet = _player.WalletProfile;
+        Assert.Equal((85, 35f, 3f, 40f), (_player.Ranking.CupsPoints, wallet.ResourcePoints, wallet.KivoTickets, wallet.XP));
+    }
+
+    // In seconds; 0 for no time yet, -1 for none at all.
+    [Theory]
+    [InlineData(80, 81, false, true, false)]
+    [InlineData(80, 80, false, false, false)]
+    [InlineData(80, 81, true, false, true)]
+    [InlineData(80, 0, false, true, false)]
+    [InlineData(0, 81, false, false, true)]
+    [InlineData(-1, 81, false, false, true)]
+    [InlineData(0, 0, true, false, false)]
+    public void TheFasterOneWinsUnlessHeBreaksDown(int player, int opponent, bool hasCrashed, bool isPlayerWinner, bool isOpponentWinner)
+    {
+        _rewards.HasPlayerCrashed = hasCrashed;
+        _rewards.ChronoTicksReceived(true, player * TimeSpan.TicksPerSecond);
+        _rewards.ChronoTicksReceived(false, opponent * TimeSpan.TicksPerSecond);
+        Assert.Equal((isPlayerWinner, isOpponentWinner), (_rewards.IsPlayerWinner, _rewards.IsOpponentWinner));
+    }
+
+    [Fact]
+    public void SectorsAreWonOnTime()
+    {
+        (long Player, long Opponent)[] sectors = [(200, 210), (200, -1), (200, 0)];
+        for (int i = 0; i < sectors.Length; i++)
+        {
+            _rewards.SectorTicksReceived(true, i, sectors[i].Player * TimeSpan.TicksPerSecond);
+            _rewards.SectorTicksReceived(false, i, sectors[i].Opponent * TimeSpan.TicksPerSecond);
+        }
+        Assert.Equal(2, _rewards.SectorsWonCount());
+        Assert.True(_rewards.GetSectorGap(0, out float gap) && gap == -10f);
+        Assert.False(_rewards.GetSectorGap(1, out _));
+        Assert.Equal((false, -1f), (_rewards.GetOpponentSectorChrono(1, out float never), never));
+        Assert.Equal((false, 0f), (_rewards.GetOpponentSectorChrono(2, out float pending), pending));
+    }
+}

@@ -1,0 +1,176 @@
+using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>Panels, pages and popups of the main menu, without the game around them.</summary>
+public sealed class MainMenuTests : EngineTest
+{
+    private sealed class Panel : MainMenuPanel
+    {
+        public int Initialized;
+
+        public override void InitializePanel(UIMainMenu parentMenu)
+        {
+            base.InitializePanel(parentMenu);
+            Initialized++;
+        }
+    }
+
+    private sealed class TypedIn : PopupWidget
+    {
+        public string Text = "";
+
+        protected override void OnOpened() => Text = "stored";
+    }
+
+    private readonly SceneObject _root = new("Menu");
+    private readonly UIMainMenu _menu;
+    private readonly Panel _home, _single, _other;
+    private readonly MainMenuNavigator _bar;
+    private int _opened;
+
+    public MainMenuTests()
+    {
+        _root.SetActive(false);
+        _menu = _root.AddComponent<UIMainMenu>();
+        (_home, _single, _other) = (Make<Panel>("Home"), Make<Panel>("Single"), Make<Panel>("Other"));
+        (_menu._initialPanel, _menu._singlePlayerPreviewPanel) = (_home, _single);
+        _bar = _menu._navigator = Make<MainMenuNavigator>("Bar");
+        _bar._mainMenu = _menu;
+        _bar._grid = Make<UiRect>("Grid", _bar.Transform);
+        (_bar._buttonNormalSize, _bar._buttonExpandSize) = (Vector2.One, new Vector2(1.2f, 1.2f));
+        _bar._defaultFocusButton = AddPage(MainMenuPage.Single, _single);
+        AddPage(MainMenuPage.Duel, _home);
+        AddPage(MainMenuPage.Shop, _other)._openAction.AddListener(() => _opened++);
+        _root.SetActive(true);
+    }
+
+    [Fact]
+    public void TheWayBackLeadsThroughThePanelsThatWereOpened()
+    {
+        _menu.ShowInitialPanel();
+        Assert.Same(_single, Shown());
+        _menu.ShowMenuPanel(_other);
+        Assert.Same(_other, Shown());
+        // It keeps its place in the way back, and is filled anew.
+        _menu.ShowMenuPanel(_home);
+        Assert.Same(_home, Shown());
+        _menu.Back();
+        Assert.Same(_single, Shown());
+        _menu.Back();
+        Assert.Same(_home, Shown());
+        int before = _home.Initialized;
+        _menu.Back();
+        Assert.Equal((_home, before), (Shown(), _home.Initialized));
+
+        _menu.ShowMenuPanel(_other);
+        _menu.HideNavigator();
+        _other.Back();
+        Assert.Same(_single, Shown());
+        Assert.True(_bar.SceneObject.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(InitialPanelType.Default, MainMenuPage.Single)]
+    [InlineData(InitialPanelType.Single, MainMenuPage.Single)]
+    [InlineData(InitialPanelType.Duel, MainMenuPage.Duel)]
+    [InlineData(InitialPanelType.Missions, MainMenuPage.Single)]
+    [InlineData((InitialPanelType)9, MainMenuPage.Single)]
+    public void TheMenuOpensWhereTheRaceWasStarted(InitialPanelType type, MainMenuPage page)
+    {
+        UIMainMenu.SetInitialPanelToDisplay(type);
+        _menu.ShowInitialPanel();
+        Assert.Equal(page, _bar.FocusedButton!.Page);
+        Assert.Same(_bar.FocusedButton.PreviewPanel, Shown());
+        Assert.Equal(InitialPanelType.Default, _menu.CurrentInitialPanelType);
+        if ((int)type == 9) ExpectError("Unmanaged panel type : 9");
+    }
+
+    [Fact]
+    public void APageIsOpenedByItsButtonAndUsedByTheNextPress()
+    {
+        _menu.ShowInitialPanel();
+        MainMenuNavigatorButton shop = _bar.GetButton(MainMenuPage.Shop), single = _bar.GetButton(MainMenuPage.Single);
+        float place = shop.Transform.LocalPosition.X;
+        shop.Button!.Clicked.Invoke();
+        Assert.Equal((_other, 0), (Shown(), _opened));
+        shop.Button.Clicked.Invoke();
+        Assert.Equal((_other, 1), (Shown(), _opened));
+        for (int i = 0; i < 70; i++) GameLoop.Step();
+        Assert.Equal((1.2f, 1f, place), (shop.Transform.LocalScale.X, single.Transform.LocalScale.X, shop.Transform.LocalPosition.X));
+
+        _bar.LockAllPagesExcept([MainMenuPage.Single, MainMenuPage.Shop]);
+        Assert.Same(single, _bar.FindNeighbour(next: false));
+        _bar.SwapNavigatorFocus(MainMenuPage.RnD);
+        Assert.Same(_other, Shown());
+        Assert.Throws<NotImplementedException>(() => _menu.OpenPage(MainMenuPage.RnD));
+    }
+
+    [Fact]
+    public void PopupsAreReadByPriorityAndLeaveThePageAsItWas()
+    {
+        var holder = new SceneObject("Popups");
+        holder.SetActive(false);
+        PopupWidget low = AddPopup<PopupWidget>(1), top = AddPopup<PopupWidget>(5);
+        TypedIn typed = AddPopup<TypedIn>(3);
+        typed._type = PopupType.PlayerProfile;
+        PopupManager manager = holder.AddComponent<PopupManager>();
+        holder.SetActive(true);
+        _menu.ShowInitialPanel();
+        _menu.HideNavigator();
+        MainMenu.Current = new SceneObject("Mode").AddComponent<MainMenu>();
+        MainMenu.Current._mainMenu = _menu;
+
+        manager.ShowPopup(PopupType.PlayerProfile);
+        typed.Text = "typed";
+        low.Show();
+        top.Show();
+        Assert.Equal((false, false, true), (low.ModalPanel.ActiveSelf, typed.ModalPanel.ActiveSelf, top.ModalPanel.ActiveSelf));
+        Assert.Equal((false, false), (_single.SceneObject.ActiveSelf, _bar.SceneObject.ActiveSelf));
+        top.Hide();
+        Assert.Equal((false, true, "typed"), (low.ModalPanel.ActiveSelf, typed.ModalPanel.ActiveSelf, typed.Text));
+        typed.Hide();
+        Assert.True(low.ModalPanel.ActiveSelf);
+        low.Hide();
+        Assert.Null(manager.CurrentPopupWidget);
+        // The page had hidden the bar itself.
+        Assert.Equal((true, false), (_single.SceneObject.ActiveSelf, _bar.SceneObject.ActiveSelf));
+        typed.Show();
+        Assert.Equal("stored", typed.Text);
+
+        T AddPopup<T>(int priority) where T : PopupWidget, new()
+        {
+            var popup = Make<T>("Popup", holder.Transform);
+            (popup._popupPriority, popup._modalPanel) = (priority, Make<UiRect>("Modal", popup.Transform).SceneObject);
+            popup._modalPanel.SetActive(false);
+            return popup;
+        }
+    }
+
+    private MainMenuPanel? Shown()
+    {
+        MainMenuPanel[] shown = [.. new MainMenuPanel[] { _home, _single, _other }.Where(static panel => panel.SceneObject.ActiveSelf)];
+        Assert.Same(_menu.CurrentPanel, Assert.Single(shown));
+        return shown[0];
+    }
+
+    private MainMenuNavigatorButton AddPage(MainMenuPage page, MainMenuPanel panel)
+    {
+        var button = Make<MainMenuNavigatorButton>($"{page}", _bar._grid);
+        ((UiRect)button.Transform).AnchoredPosition = new Vector2(300f * _bar._grid.ChildCount, 0f);
+        button.SceneObject.AddComponent<Button>().TargetGraphic = button.SceneObject.AddComponent<Image>();
+        button._buttonText = Make<UiRect>("Text", button.Transform).SceneObject.AddComponent<Label>();
+        button._HighlightedAppearance = Make<UiRect>("Open", button.Transform);
+        (button._page, button._previewPanel) = (page, panel);
+        return button;
+    }
+
+    private T Make<T>(string name, Transform? parent = null) where T : Component, new()
+    {
+        UiRect rect = new SceneObject(name).AddComponent<UiRect>();
+        rect.SetParent(parent ?? _root.Transform, keepWorldPlace: false);
+        return rect as T ?? rect.SceneObject.AddComponent<T>();
+    }
+}
