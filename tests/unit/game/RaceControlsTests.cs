@@ -1,6 +1,7 @@
 using SDL;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.UI.RaceHUD;
@@ -23,6 +24,19 @@ public sealed class RaceControlsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        // On the grid a finger may hold the clutch too.
+        UIKivoSpecialCommand command = null!;
+        Await(() => (command = Scenes.FindComponent<UIKivoSpecialCommand>()!) is { _clutchSceneObject.ActiveInHierarchy: true } && !race.IsInCinematic, "the clutch");
+        StepFrames(30);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((UiRect)command._clutchSceneObject!.Transform).GetWorldCorners(corners);
+        Vector2 clutch = (corners[0] + corners[2]) * 0.5f;
+        InputDriver.PutFinger(9, clutch);
+        StepFrames(5);
+        Assert.False(command.IsClutchEngaged);
+        InputDriver.LiftFinger(9, clutch);
+        StepFrames(5);
+        Assert.True(command.IsClutchEngaged);
         Await(() => race.IsRaceStarted, "the start");
         _controls = race.MainRacer!.TouchController!;
         List<(ITouchController.Control, bool)> shown = [];
