@@ -2,7 +2,7 @@ using SDL;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
-using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
@@ -20,7 +20,7 @@ public sealed class RaceControlsTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
