@@ -6,6 +6,7 @@ internal sealed class CarParts : ContentPiece
     public override void Build(ContentOutput content)
     {
         var materials = new CarMaterials(content, content.From<VehicleMaterials, Material>(VehicleMaterials.Paint));
+        content.Bundle(BundlePaths.CarShade, CarShade.Build());
         foreach (CarPlan car in VehicleModels.Cars)
         {
             content.Bundle(BundlePaths.CarHierarchies + car.Name, CarHierarchy.Build(car.Name));

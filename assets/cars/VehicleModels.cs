@@ -3,8 +3,8 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets;
 
-/// <summary>The cars of the series, each a template in a bundle of its own.</summary>
-internal sealed class VehicleModels : ContentPiece
+/// <summary>The cars of the series, and who drives which.</summary>
+internal static class VehicleModels
 {
     public static readonly CarPlan[] Cars =
     [
@@ -23,9 +23,4 @@ internal sealed class VehicleModels : ContentPiece
     /// <summary>Each shape has a pattern of its own.</summary>
     public static Livery LiveryOf(TeamPlan team) =>
         new(team.ShortName, team.Main, team.Second, team.Accent, team.First.Number, Cars[ShapeOf(team)].Livery.Pattern);
-
-    public override void Build(ContentOutput content)
-    {
-        foreach (CarPlan car in Cars) content.Bundle(BundlePaths.CarModels + car.Name, new CarModel(car, content).Build());
-    }
 }

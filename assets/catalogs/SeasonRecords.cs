@@ -8,7 +8,6 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Makes the season's records from its tables.</summary>
 internal static class SeasonRecords
 {
-    private const int CarsPerTeam = 3;
 
     public static KivoSeasonData Build()
     {
@@ -16,7 +15,7 @@ internal static class SeasonRecords
         foreach (TyrePlan plan in SeriesTyres.All) Add(season._tires, BuildTyre(plan));
         foreach (TeamPlan plan in SeriesTeams.All)
         {
-            KivoTeam team = BuildTeam(SeriesIds.Cars + plan.Id * CarsPerTeam, plan);
+            KivoTeam team = BuildTeam(SeriesIds.Cars + plan.Id * SeriesIds.CarsPerTeam, plan);
             Add(season._teams, team);
             season._teamsOrder.Add(team.UniqueID);
             AddDriver(season, team, plan, plan.First);

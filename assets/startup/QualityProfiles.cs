@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Assets.Cars;
 using Zorvik.Graphics;
 using Zorvik.Rendering;
 using static Zorvik.Graphics.IGraphicsQualityProfile;
@@ -55,7 +56,8 @@ internal static class QualityProfiles
                 _gpuDeviceModelsToMode = [.. card.Models.Select(static model => new AndroidGPUModel { _tag = model.Words, _mode = model.Mode })],
             })]);
         manager._qualityMapping = Data<GraphicsQualityMapping>("Resolutions");
-        foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, Profile(row));
+        var cars = new CarQuality();
+        foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, Profile(row, cars));
         holder.AddComponent<QuorGraphicsManager>();
         holder.SetActive(wasActive);
     }
@@ -64,7 +66,7 @@ internal static class QualityProfiles
     public static void Apply(SceneObject level, GraphicsLevelType type = GraphicsLevelType.Track) =>
         level.AddComponent<GraphicsQualityLevel>()._levelType = type;
 
-    private static GraphicsQualityProfile Profile(Row row) => Data<GraphicsQualityProfile>($"Quality {row.Mode}", profile =>
+    private static GraphicsQualityProfile Profile(Row row, CarQuality cars) => Data<GraphicsQualityProfile>($"Quality {row.Mode}", profile =>
     {
         profile._graphicQualityMode = row.Mode;
         (profile._memoryRequired, profile._cpuProcessorCountRequired) = (row.Megabytes, row.Cores);
@@ -79,9 +81,7 @@ internal static class QualityProfiles
         {
             foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values) settings._enablePostEffects = row.HasEffects;
         });
-        for (int type = 0; type < profile._actorProfiles.Length; type++)
-            profile._actorProfiles[type] = Data<ActorQualityProfile>($"Cars {row.Mode} {(ActorType)type}", static cars =>
-                (cars._graphicFx, cars._soundFx) = (true, true));
+        for (int type = 0; type < profile._actorProfiles.Length; type++) profile._actorProfiles[type] = cars.Of((ActorType)type);
     });
 
     private static T Data<T>(string name, Action<T>? fill = null) where T : DataAsset, new()

@@ -5,7 +5,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Assets;
 
-/// <summary>What wheels throw up, the marks that they leave, and the shade under a car.</summary>
+/// <summary>What wheels throw up, and the marks that they leave.</summary>
 internal sealed class DriveEffects : ContentPiece
 {
     public const string Smoke = "Effects/TyreSmoke", Gravel = "Effects/Gravel", Grass = "Effects/Grass", Sparks = "Effects/Sparks",
@@ -21,7 +21,6 @@ internal sealed class DriveEffects : ContentPiece
         marks.SetFloat("_Gloss", 0.3f);
         marks.SetFloat("_Shine", 0.04f);
         content.Resource(SkidMarks, marks);
-        content.Resource(DrivenCar.Shade, CarShade.Build());
 
         void Add(string path, ParticleSystem effect, float most)
         {

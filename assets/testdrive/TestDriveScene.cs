@@ -1,5 +1,8 @@
+using Vehicle;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Race;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Series;
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
@@ -31,6 +34,11 @@ internal sealed class TestDriveScene : ContentPiece
         SceneObject driving = level.Child("Driving");
         var drive = driving.Has<TestDrive>();
         drive._cars = [.. VehicleModels.Cars.Select(static car => car.Name)];
+        drive._models = [.. drive._cars.Select(static (_, shape) => SeriesIds.GenericCar + shape)];
+        drive._rivalModels = [.. SeriesTeams.All.Select(static team => SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam)];
+        drive._template = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>()!;
+        drive._rivalTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Rival).GetComponent<Actor>()!;
+        drive._memoryTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Ghost).GetComponent<Actor>()!;
         drive._circuit = "Larkmoor";
         drive._controls = driving.Has<TouchController>();
         drive._controls._settings = DrivingHands.Make(content);

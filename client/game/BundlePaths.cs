@@ -12,8 +12,10 @@ public static class BundlePaths
     public const string RewindMenu = "GUI/Templates/Common/Rewind/RewindMenuBundle";
 
     /// <summary>Followed by the car's name.</summary>
-    public const string CarModels = "vehicles/models/", CarData = "vehicles/data/", CarHierarchies = "vehicles/hierarchies/",
-        CarParts = "vehicles/parts/";
+    public const string CarHierarchies = "vehicles/hierarchies/", CarParts = "vehicles/parts/";
+
+    /// <summary>What darkens the road under a car.</summary>
+    public const string CarShade = "vehicles/shade";
 
     /// <summary>Followed by the car's or the team's name.</summary>
     public const string CarLiveries = "vehicles/liveries/";

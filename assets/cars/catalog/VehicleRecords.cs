@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Cars;
 /// </summary>
 internal static class VehicleRecords
 {
-    private const int CarsPerTeam = 3, PartsPerCar = 10, PaintsPerCar = 10;
+    private const int PartsPerCar = 10, PaintsPerCar = 10;
 
     /// <summary>The car of everybody who has none.</summary>
     private const int SharedCar = 64454;
@@ -31,11 +31,20 @@ internal static class VehicleRecords
         {
             Description car = data.Descriptions[SeriesIds.CarShapes + VehicleModels.ShapeOf(team)];
             AddLivery(car, SeriesIds.TeamLiveries + team.Id, team.Name, team.ShortName);
-            for (int i = 0; i < CarsPerTeam; i++)
-                AddModel(car, SeriesIds.Cars + team.Id * CarsPerTeam + i, team.Car, SeriesIds.TeamLiveries + team.Id);
+            for (int i = 0; i < SeriesIds.CarsPerTeam; i++)
+                AddModel(car, SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + i, team.Car, SeriesIds.TeamLiveries + team.Id);
         }
         AddModel(data.Descriptions[SeriesIds.CarShapes], SharedCar, "Academy", SeriesIds.CarLiveries);
         return data;
+    }
+
+    /// <summary>All cars, for those who need nothing else of the database.</summary>
+    public static Catalog MakeCatalog()
+    {
+        Catalog catalog = CarMakers.MakeCatalog();
+        catalog.SetDatabaseData(Build());
+        catalog.RaiseLoadedEvent();
+        return catalog;
     }
 
     private static Description MakeCar(int shape)
@@ -46,7 +55,7 @@ internal static class VehicleRecords
         int id = SeriesIds.CarShapes + shape;
         var car = new Description(id)
         {
-            HierarchyBundlePath = BundlePaths.CarModels + name,
+            HierarchyBundlePath = BundlePaths.CarHierarchies + name, ShadowBundlePath = BundlePaths.CarShade,
             GameplayDescription = CarFigures.Describe(id, numbers, description),
             PhysicsDescription = new PhysicsDescription(id)
             {

@@ -4,13 +4,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets;
 
-/// <summary>
-/// The cars of the series as the simulation reads them: one bundle each, with the description and the range of its tuning.
-/// </summary>
-internal sealed class CarDescriptions : ContentPiece
+/// <summary>The cars of the series as the simulation reads them.</summary>
+internal static class CarDescriptions
 {
-    public const string Description = "description", Tuning = "tuning";
-
     public static readonly CarNumbers[] Cars =
     [
         // Good at everything.
@@ -31,20 +27,6 @@ internal sealed class CarDescriptions : ContentPiece
     ];
 
     private static readonly Dictionary<CarNumbers, (byte[] Description, byte[] Tuning)> _made = [];
-
-    /// <summary>Where a car's bundle is.</summary>
-    public static string PathOf(CarNumbers car) => BundlePaths.CarData + car.Name;
-
-    public override void Build(ContentOutput content)
-    {
-        foreach (CarNumbers car in Cars)
-        {
-            (byte[] description, byte[] tuning) = Make(car);
-            BundleWriter bundle = content.Bundle(PathOf(car));
-            bundle.Add(Description, new TextAsset(Description, description));
-            bundle.Add(Tuning, new TextAsset(Tuning, tuning));
-        }
-    }
 
     /// <summary>What a simulated car reads, and the record of what tuning can make of it. Measuring takes a moment, so it is done once.</summary>
     public static (byte[] Description, byte[] Tuning) Make(CarNumbers numbers)

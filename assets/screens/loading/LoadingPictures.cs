@@ -85,7 +85,7 @@ internal sealed class LoadingPictures : ContentPiece
     private static void Put(ContentOutput content, MeshPicture picture, string car, float x, float z, float turned = 0f)
     {
         var place = Matrix4x4.Compose(new Vector3(x, 0f, z), Quaternion.Euler(0f, turned, 0f), Vector3.One);
-        picture.Add(content.From<VehicleModels, SceneObject>(car), place);
+        picture.Add(CarModel.Build(Array.Find(VehicleModels.Cars, plan => plan.Name == car)!, content), place);
         picture.Add(content.From<CarDriver, SceneObject>("pilot_anim"), place * Matrix4x4.Translate(CarDriver.Seat));
     }
 

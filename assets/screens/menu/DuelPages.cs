@@ -39,7 +39,7 @@ internal sealed class DuelPages : IScreenTexts
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
             .Says("COMMON_GAME_MODE_DUEL");
-        UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 138f, 900f, 80f).Says("DUEL_ABOUT");
+        UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).Says("DUEL_ABOUT");
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
         panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
             .Says("DUEL_FIND").SceneObject;
@@ -65,8 +65,12 @@ internal sealed class DuelPages : IScreenTexts
         panel._versusAnim.Clip = new ClipBuilder("Versus", box).Pop(versus, 0.45f)
             .Slide(panel._opponentPresentation, new Vector2(900f, 0f), Vector2.Zero, 0.45f);
 
-        VerticalLayout search = UiKit.Column(box, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, CardsUp - 210f, SearchWidth, 90f);
-        panel._searchPanel = search.SceneObject;
+        UiRect searching = UiKit.Box(box, "Searching").Fill();
+        panel._searchPanel = searching.SceneObject;
+        Image unknown = UiKit.Panel(searching, UiStyle.Ink.WithAlpha(0.5f), UiStyle.Slant, name: "Unknown")
+            .At(UiAnchor.MiddleCenter, CardAside, CardsUp, DriverCard.Width, DriverCard.Height);
+        UiKit.Text(unknown, new TypeStyle(UiStyle.Display, 110f), "?", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        VerticalLayout search = UiKit.Column(searching, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, CardsUp - 210f, SearchWidth, 90f);
         panel._lookingForAnOpponentText = Say("DUEL_SEARCH");
         panel._expandingOpponentSearchText = Say("DUEL_SEARCH_WIDER");
         panel._progressBar = search.Gauge();

@@ -38,13 +38,14 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         (menu._backgroundSwitcher._default, menu._backgroundSwitcher._matchMaker) = (usual.SceneObject, search.SceneObject);
 
         Transform[] single = SingleRacePage.Add(menu, preview);
-        DuelPages.AddHome(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Chase));
+        Transform[] duel = DuelPages.AddHome(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Chase));
         DuelPages.AddSearch(menu);
 
         var quit = screen.SceneObject.AddComponent<QuitGamePopup>();
         HorizontalLayout header = MenuHeader.Add(menu, quit);
         var bar = new PageBar(menu);
         ConnectPage(header, single, bar.Add(MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!));
+        ConnectPage(header, duel, bar.Add(MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel));
 
         UiKit.Box(screen, "Popups").Fill().SceneObject.AddComponent<PopupManager>();
         menu._menuOptionPanel!._settingsMenuPanel = SettingsMenu.Make();

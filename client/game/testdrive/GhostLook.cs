@@ -12,6 +12,8 @@ internal static class GhostLook
     /// <summary>In metres.</summary>
     private const float Near = 10f, Far = 35f;
 
+    private const string Livery = "_TatooTex";
+
     private static readonly Material _hull = new(BuiltInShaders.Hull);
 
     /// <summary>Answers what it is made of now.</summary>
@@ -53,5 +55,12 @@ internal static class GhostLook
 
     /// <summary>Solid materials as glass, and last the one that hides the inside.</summary>
     public static Material?[] MakeGlassy(Material?[] solid) =>
-        [.. solid.Select(static one => one is null ? null : new Material(one) { Shader = BuiltInShaders.Glass }), _hull];
+        [.. solid.Select(static one => one is null ? null : MakeGlassy(one)), _hull];
+
+    private static Material MakeGlassy(Material solid)
+    {
+        var glass = new Material(solid) { Shader = BuiltInShaders.Glass };
+        if (solid.HasProperty(Livery)) glass.MainTexture = solid.GetTexture(Livery);
+        return glass;
+    }
 }

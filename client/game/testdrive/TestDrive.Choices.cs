@@ -1,3 +1,5 @@
+using System.Collections;
+using Vehicle;
 using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
@@ -18,7 +20,7 @@ public sealed partial class TestDrive
         _state = State.Driving;
         StoredPrefsHelper.SetString(StoredCar, _cars[_chosen]);
         _laps = new LapTimes(_car!.Dynamics, _course.CheckpointCount);
-        _ghost = new LapGhost(_car.Dynamics, Build(_chosen, ranking: 1, isHero: false).Dynamics, _laps, NameGhost());
+        _ghost = new LapGhost(_car.Dynamics, _memory!.Dynamics, _laps, NameGhost());
         // Between rivals one looks for cars, not for memories.
         if (_rivals.Count > 0) _ghost.Toggle();
         PrepareRivals();
@@ -37,7 +39,6 @@ public sealed partial class TestDrive
         _vibrations.AddOnCollisionEvent(_car.Dynamics);
         _vibrations.StartVibration();
         InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
-        _car.SceneObject.AddComponent<RescueLook>();
         _camera.Follow(_car.Dynamics);
         _hud.Show(_car.Dynamics, _laps, _course, _controls, _race?.LapCount ?? 0, FindRecord());
         _laps.LapFinished += OnLapFinished;
@@ -64,22 +65,29 @@ public sealed partial class TestDrive
     private void LookBack() => _camera.LooksBack = true;
     private void LookAhead() => _camera.LooksBack = false;
 
+    /// <summary>The car before stays until the next one is there.</summary>
     private void Choose(int number)
     {
         if (_state != State.Choosing || IsPaused) return;
         _chosen = (number + _cars.Length) % _cars.Length;
-        if (_car is not null) DestroyNow(_car.SceneObject);
-        _car = Build(_chosen, _rivals.Count + 1, isHero: true);
-        _choice.Show(_cars[_chosen], _car.SceneObject.Transform, isRace: _race is not null);
+        StartRoutine(Exchange(_chosen));
     }
 
-    private DrivenCar Build(int number, int ranking, bool isHero)
+    private IEnumerator Exchange(int number)
     {
-        DynamicsManager.Instance.StartContextType = typeof(LaunchContext);
-        byte[] description = _data[number].Resource!.LoadAssetFromAssetBundle<TextAsset>("description")!.Bytes;
-        DrivenCar car = DrivenCar.Build((SceneObject)_models[number].Asset!, description, _surfaces, _racingLines, _course, ranking,
-            isHero);
-        car.SceneObject.Transform.SetParent(Transform, keepWorldPlace: true);
-        return car;
+        DrivenCar car = Build(_template, number, _rivals.Count + 1), memory = Build(_memoryTemplate, number, ranking: 1);
+        // Nobody sees it before it has a lap to show.
+        memory.Actor.CreationCompleted += static ghost => ghost.SceneObject.SetActive(false);
+        while (!(car.IsReady && memory.IsReady)) yield return null;
+        bool isLate = _state != State.Choosing || number != _chosen;
+        foreach (DrivenCar? left in (ReadOnlySpan<DrivenCar?>)(isLate ? [car, memory] : [_car, _memory]))
+            if (left is not null) DestroyNow(left.SceneObject);
+        if (isLate) yield break;
+        (_car, _memory) = (car, memory);
+        car.SceneObject.GetComponent<CarSounds>()!.IsDriven = false;
+        _choice.Show(_cars[number], car.SceneObject.Transform, isRace: _race is not null);
     }
+
+    private DrivenCar Build(Actor template, int number, int ranking) =>
+        new(template, _models[number], Transform, _surfaces, _racingLines, _course, ranking);
 }

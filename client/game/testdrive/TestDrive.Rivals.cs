@@ -14,6 +14,8 @@ public sealed partial class TestDrive
     /// <summary>In m/s: faster, and the player has started.</summary>
     private const float StartVelocity = 0.5f;
 
+    [Authored] internal int[] _rivalModels = [];
+
     private readonly List<DrivenCar> _rivals = [];
     private RivalDrivers? _rivalDrivers;
     private bool _areRivalsWaiting;
@@ -27,21 +29,19 @@ public sealed partial class TestDrive
     private static string? FindCircuitOf(IRace? race) =>
         race is null ? null : DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID)?.LevelName;
 
-    /// <summary>One a frame, so that the loading screen goes on moving.</summary>
+    /// <summary>Each in the colours of a team.</summary>
     private IEnumerator PlaceRivals(int count)
     {
         count = Math.Min(count, _course.Grid.ChildCount - 1);
         for (int i = 0; i < count; i++)
+            _rivals.Add(new DrivenCar(_rivalTemplate, _rivalModels[i % _rivalModels.Length], Transform, _surfaces, _racingLines, _course, i + 1));
+        while (_rivals.Exists(static car => !car.IsReady)) yield return null;
+        for (int i = 0; i < count; i++)
         {
-            DrivenCar car = Build(i % _cars.Length, ranking: i + 1, isHero: false);
-            TeamColors.PutOn(car.SceneObject, team: i);
-            car.Dynamics.IsAutomatic = true;
             // Neighbours on the grid differ, so that there is something to pass.
-            car.Dynamics.ExtraDampingCoefficient = MostDamping * (i * 3 % count) / count;
-            car.SceneObject.AddComponent<CarSounds>();
-            car.SceneObject.AddComponent<RescueLook>();
-            _rivals.Add(car);
-            yield return null;
+            _rivals[i].Dynamics.ExtraDampingCoefficient = MostDamping * (i * 3 % count) / count;
+            _rivals[i].SceneObject.AddComponent<CarSounds>();
+            _rivals[i].SceneObject.AddComponent<RescueLook>();
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Vehicle;
 using Zorvik.Inputs;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -20,7 +21,11 @@ public sealed partial class TestDrive : Engine.Component, IPausable
 
     /// <summary>Cars that start before the player when no race says how many.</summary>
     [Authored] internal int _rivalCount;
+    [Authored] internal Actor _template = null!, _rivalTemplate = null!, _memoryTemplate = null!;
+
+    /// <summary>The names by which the player's choice is remembered, and the cars' numbers in the catalog.</summary>
     [Authored] internal string[] _cars = [];
+    [Authored] internal int[] _models = [];
     [Authored] internal TouchController _controls = null!;
     [Authored] internal RaceCamController _views = null!;
     [Authored] internal CarVibrationController _vibrations = null!;
@@ -28,11 +33,10 @@ public sealed partial class TestDrive : Engine.Component, IPausable
     [Authored] internal DriveHud _hud = null!;
     [Authored] internal CarChoice _choice = null!;
 
-    private readonly List<IAsyncRef> _models = [], _data = [];
     private Course _course = null!;
     private RacingLineComponent _racingLines = null!;
     private TrackMeshColliderToMaterial _surfaces = null!;
-    private DrivenCar? _car;
+    private DrivenCar? _car, _memory;
     private LapTimes? _laps;
     private LapGhost? _ghost;
     private State _state;
@@ -86,12 +90,13 @@ public sealed partial class TestDrive : Engine.Component, IPausable
 
     protected override void OnDestroy()
     {
+        // Whoever leaves before there is a car must not hold up the way out.
+        GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
         _ghost?.Save();
         _rivalDrivers?.Delete();
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
         if (_state == State.Driving) KeepRecords();
-        foreach (IAsyncRef part in _models.Concat(_data)) part.Unref();
         if (DynamicsManager.Instance.StartContextType == typeof(LaunchContext)) DynamicsManager.Instance.StartContextType = null;
     }
 
@@ -101,21 +106,16 @@ public sealed partial class TestDrive : Engine.Component, IPausable
         string name = FindCircuitOf(_race) ?? _circuit;
         _trackUID = FindTrack(name);
         SceneLoading circuit = Scenes.LoadInBackground(name, additive: true);
-        foreach (string car in _cars)
-        {
-            _models.Add(new IAsyncRef { FilePath = BundlePaths.CarModels + car });
-            _data.Add(new IAsyncRef { FilePath = BundlePaths.CarData + car });
-        }
-        foreach (IAsyncRef part in _models.Concat(_data)) RoutineManager.Start(part.LoadAsync());
         while (!circuit.IsDone) yield return null;
         Enter(circuit.Scene ?? throw new InvalidOperationException($"There is no circuit {name}"));
         yield return _racingLines.InitializeOrComputeRacingLineRoutine();
-        foreach (IAsyncRef part in _models.Concat(_data))
-            while (part.Resource is not { Status: AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed }) yield return null;
+        DynamicsManager.Instance.StartContextType = typeof(LaunchContext);
         yield return PlaceRivals(_race?.OpponentCount ?? _rivalCount);
         _state = State.Choosing;
         // Who has driven before finds his car again.
         Choose(StoredPrefsHelper.TryGetString(StoredCar, out string last) ? Math.Max(Array.IndexOf(_cars, last), 0) : 0);
+        // A message about what went wrong pauses the game, and then nobody chooses a car.
+        while (_car is null && !IsPaused) yield return null;
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
     }
 

@@ -10,8 +10,10 @@ namespace Vehicle;
 /// <summary>How a car comes into being from its profile, within a few frames.</summary>
 public sealed partial class Actor
 {
-    // It belongs to the car: its content stays as long as it does.
-    private IAsyncRef? _hierarchyBundleRef;
+    // They belong to the car: their content stays as long as it does.
+    private IAsyncRef? _hierarchyBundleRef, _shadowBundleRef;
+    private ActorPartAggregator? _partAggregator;
+    private readonly List<object> _mergePreventers = [];
     private Listeners<Action> _hierarchyObjectInstantiated;
 
     /// <summary>Also heard by those who come later.</summary>
@@ -28,8 +30,18 @@ public sealed partial class Actor
     /// <summary>Holds all that one sees of the car; none before it is loaded.</summary>
     public SceneObject? HierarchyObject { get; private set; }
 
+    /// <summary>What darkens the road below the car.</summary>
+    public SceneObject? ShadowObject { get; private set; }
+
     /// <summary>None for a car that the catalog doesn't know.</summary>
     public ModelDescription? ModelDescription { get; private set; }
+
+    /// <summary>None before the car's parts are loaded.</summary>
+    public ActorQualityProfile? CurrentQualityProfile => _partAggregator?.CurrentQualityProfile;
+    public ActorMergeStatus CurrentMergeStatus => _partAggregator?.CurrentMergeStatus ?? ActorMergeStatus.NotMerged;
+    public bool HasMergePreventers => _mergePreventers.Count > 0;
+
+    private ActorPartAggregator Aggregator => _partAggregator ??= new ActorPartAggregator(this);
 
     /// <summary>
     /// Makes a car. It is there at once, and complete when the operation, which the caller starts, has ended. If it can't be made, the
@@ -37,9 +49,12 @@ public sealed partial class Actor
     /// </summary>
     /// <param name="isLocalMultiplayer">Several players share the screen.</param>
     /// <param name="damageablePartNames">What can break off.</param>
+    /// <param name="destroyMergedMeshes">Saves the memory of parts that were merged. They are loaded again when one of them changes.</param>
+    /// <param name="overridenBundlePaths">Shown instead of all parts of a kind.</param>
     public static IAsyncOperation CreateInstanceAsyncOperation(Actor template, QuorVehicleProfile? profile, out Actor actor,
         Transform? parentTransform, string name, bool isLocalMultiplayer = false, string[]? damageablePartNames = null,
-        string? shortName = null)
+        string? shortName = null, bool destroyMergedMeshes = true,
+        IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths = null)
     {
         // Put into a level that still sleeps, it would sleep too: so it wakes first.
         SceneObject car = Clone(template.SceneObject);
@@ -47,36 +62,79 @@ public sealed partial class Actor
         car.Transform.SetParent(parentTransform, keepWorldPlace: false);
         Actor made = actor = car.GetComponent<Actor>()!;
         made.Initialize(name, profile, shortName);
+        return made.CreateResourceInstanceAsyncOperation(destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
+    }
+
+    /// <summary>Makes what one sees of a car that is there already.</summary>
+    public IAsyncOperation CreateResourceInstanceAsyncOperation(bool destroyMergedMeshes, bool isLocalMultiplayer,
+        string[]? damageablePartNames, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
+    {
         var operation = new IAsyncOperation { Name = "Create vehicle meshes" };
-        operation.Enumerator = made.Create(operation, isLocalMultiplayer, damageablePartNames);
+        operation.Enumerator = Create(operation, destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
         return operation;
     }
 
-    private IEnumerator Create(IAsyncOperation operation, bool isLocalMultiplayer, string[]? damageablePartNames)
+    /// <summary>As long as anybody asks for it, the car stays in single parts, which can be opened or taken off.</summary>
+    public void AddMergePreventer(object preventer)
+    {
+        if (!_mergePreventers.Contains(preventer)) _mergePreventers.Add(preventer);
+        if (CurrentMergeStatus == ActorMergeStatus.Merged) Aggregator._UnMerge();
+    }
+
+    public void RemoveMergePreventer(object preventer)
+    {
+        _mergePreventers.Remove(preventer);
+        if (!HasMergePreventers && CurrentMergeStatus == ActorMergeStatus.Merged_Prevented) Aggregator._AsyncMerge();
+    }
+
+    // Whoever leaves takes the cars with him that still load: each wait may be the last.
+    private IEnumerator Create(IAsyncOperation operation, bool destroyMergedMeshes, bool isLocalMultiplayer, string[]? damageablePartNames,
+        IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
         if (ModelDescription is not { } model)
         {
             Fail(operation, $"The catalog has no car {Profile?.ModelDescUniqueID}");
             yield break;
         }
-        string path = model.VehicleDescription.HierarchyBundlePath;
-        _hierarchyBundleRef = new IAsyncRef(this) { FilePath = path };
+        if (!IAsyncResourceManager.Instance.AreBundleTagsRetrieved) yield return IAsyncResourceManager.Instance.LoadManifest();
+        if (this == null) yield break;
+        Description description = model.VehicleDescription;
+        Aggregator.Prepare(overridenBundlePaths);
+        if (_hasBundledShadow && description.ShadowBundlePath.Length > 0)
+        {
+            _shadowBundleRef = new IAsyncRef(this) { FilePath = description.ShadowBundlePath };
+            RoutineManager.Start(_shadowBundleRef.LoadAsync());
+        }
+        _hierarchyBundleRef = new IAsyncRef(this) { FilePath = description.HierarchyBundlePath };
         yield return _hierarchyBundleRef.LoadAsync();
-        // Whoever leaves takes the cars with him that still load.
         if (this == null) yield break;
         if (_hierarchyBundleRef.Asset is not SceneObject body)
         {
-            Fail(operation, $"There is no car in {path}");
+            Fail(operation, $"There is no car in {description.HierarchyBundlePath}");
             yield break;
         }
-        ShowHierarchy(body, model);
+        ShowHierarchy(body);
+        if (_shadowBundleRef is not null) yield return _shadowBundleRef.LoadAsync();
+        if (this == null) yield break;
+        ShowShadow();
         SetCreationStep(ActorCreationStep.BundledResourcesUpdated);
+
+        IAsyncOperation aggregation = Aggregator._AsyncAggregate(destroyMergedMeshes, overridenBundlePaths);
+        while (!aggregation.IsDone) yield return null;
+        if (this == null) yield break;
+        SetCreationStep(ActorCreationStep.PartsAggregated);
+
         if (_dynamics is CarDynamics car && !TryStartSimulation(car, model, isLocalMultiplayer, damageablePartNames))
         {
-            Fail(operation, $"The simulation can't read the car {model.VehicleDescription.Name}");
+            Fail(operation, $"The simulation can't read the car {description.Name}");
             yield break;
         }
         SetCreationStep(ActorCreationStep.DynamicsInitialized);
+
+        IAsyncOperation merge = Aggregator.AsyncMergeActor(_mergeDomain);
+        while (!merge.IsDone) yield return null;
+        if (this == null) yield break;
+        SetCreationStep(ActorCreationStep.MergeActor);
         CompleteCreation();
     }
 
@@ -86,16 +144,22 @@ public sealed partial class Actor
         Destroy(SceneObject);
     }
 
-    private void ShowHierarchy(SceneObject body, ModelDescription model)
+    private void ShowHierarchy(SceneObject body)
     {
+        if (HierarchyObject is not null) return;
         SceneObject shown = HierarchyObject = Clone(body, BundleRoot);
         shown.Name = "Bundled";
         DrivenCar.SeatDriver(shown);
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is { } seasons
-            && seasons.GetCurrentSeasonTeamByModelDescUID(model.UniqueID) is { } team)
-            TeamColors.PutOn(shown, seasons.GetCurrentSeasonData()!.TeamsOrder.IndexOf(team.UniqueID));
         shown.SetLayerRecursively(BundleRoot.SceneObject.Layer);
         _hierarchyObjectInstantiated.Alive?.Invoke();
+    }
+
+    private void ShowShadow()
+    {
+        if (ShadowObject is not null || _shadowBundleRef?.Asset is not SceneObject shadow) return;
+        ShadowObject = Clone(shadow, Transform);
+        ShadowObject.Name = "ShadowBundled";
+        ShadowObject.SetLayerRecursively(BundleRoot.SceneObject.Layer);
     }
 
     /// <summary>The car then stands still until its race wakes it.</summary>
@@ -110,7 +174,7 @@ public sealed partial class Actor
         car.TryStart();
         IsAutomatic = _isAutomatic;
         IsMotionLocked = true;
-        DrivenCar.AddEffects(car, IsHero);
+        DrivenCar.AddEffects(car, IsHero, CurrentQualityProfile is { GraphicFx: true });
         if (IsHero)
         {
             car.GetComponent<CarSounds>()!.IsDriven = true;
@@ -119,12 +183,36 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>A player whose car the game doesn't know drives the one that everybody may drive.</summary>
-    private ModelDescription? FindModel()
+    /// <summary>Finds out what the car is made of. False for a car that can't be made.</summary>
+    public bool TryInitializeFromProfile(QuorVehicleProfile? profile)
     {
-        if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } cars) return null;
-        return Profile is not null && cars.FindModelDescription(Profile.ModelDescUniqueID) is { } model ? model
-            : _actorType == ActorType.RacePlayer && database.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
-                ? cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID) : null;
+        (Profile, ModelDescription) = (profile, null);
+        if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } cars) return false;
+        ModelDescription = profile is null ? null : cars.FindModelDescription(profile.ModelDescUniqueID);
+        if (ModelDescription is null && _actorType == ActorType.RacePlayer
+            && database.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
+        {
+            // Whose car the game doesn't know drives the one that everybody may drive. His own stays in his profile as it is.
+            ModelDescription = cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID);
+            Profile = ModelDescription?.CreateDefaultProfile(randomPaint: false);
+        }
+        if (ModelDescription is not { } model || Profile is null) return false;
+        DeleteParts();
+        InitializeFromProfile(model, Profile);
+        return true;
+    }
+
+    /// <summary>A car in a menu can be touched where one sees it.</summary>
+    private void TryFitCapsuleCollider()
+    {
+        if (HasDynamics || GetComponent<CapsuleCollider>() is not { } capsule) return;
+        var box = new Bounds(Transform.Position, Vector3.Zero);
+        foreach (Renderer renderer in BundleRoot.GetComponentsInChildren<Renderer>(includeInactive: true))
+            if ((renderer.Name.Contains("MergedMesh Car_osp_", StringComparison.Ordinal) && renderer.Name.Contains("_RES0", StringComparison.Ordinal))
+                || renderer.Name.Contains("cap_", StringComparison.Ordinal)) box.Encapsulate(renderer.Bounds);
+        if (box.Size == Vector3.Zero) return;
+        Vector3 center = Transform.InverseTransformPoint(box.Center);
+        (capsule.Radius, capsule.Height) = (box.Extents.X, box.Size.Z);
+        capsule.Center = new Vector3(center.X, center.Y + box.Extents.Y - capsule.Radius, center.Z);
     }
 }

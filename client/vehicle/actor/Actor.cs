@@ -14,6 +14,8 @@ public sealed partial class Actor : AsyncRefContainer
     [Authored] internal ActorType _actorType = ActorType.RacePlayer;
     [Authored] internal bool _isAutomatic;
     [Authored] internal bool _hasCollision;
+    [Authored] internal bool _hasBundledShadow = true;
+    [Authored] internal ActorMergeDomain _mergeDomain = ActorMergeDomain.Nothing;
 
     private Dynamics? _dynamics;
     private ActorCreationStep _currentCreationStep = ActorCreationStep.BeforeCreation;
@@ -43,6 +45,7 @@ public sealed partial class Actor : AsyncRefContainer
     /// <summary>What is seen of the car was built anew.</summary>
     public event Action UpdateGraphics { add => _updateGraphics.Add(value); remove => _updateGraphics.Remove(value); }
 
+    public ActorMergeDomain MergeDomain { get => _mergeDomain; set => _mergeDomain = value; }
     public ActorType ActorType { get => _actorType; set => _actorType = value; }
 
     /// <summary>Says how well a rival drives; only rivals have one.</summary>
@@ -69,8 +72,7 @@ public sealed partial class Actor : AsyncRefContainer
         Nickname = nickname;
         ShortName = shortName ?? (nickname.Length > ShortNameLength ? nickname[..ShortNameLength] : nickname);
         BundleRoot = Transform.FindChildRecursively(BundleName, false) is { } root ? root : Transform;
-        Profile = profile;
-        ModelDescription = FindModel();
+        TryInitializeFromProfile(profile);
         if (GetComponent<Dynamics>() is not { } dynamics) return;
         dynamics.InstantiateComponents(isHero: _actorType == ActorType.RacePlayer);
         dynamics.AddReplayUserData(this);
@@ -82,6 +84,7 @@ public sealed partial class Actor : AsyncRefContainer
     public void CompleteCreation()
     {
         if (_actorType == ActorType.RaceAI) Controller = SceneObject.AddComponent<OpponentController>();
+        TryFitCapsuleCollider();
         SetCreationStep(ActorCreationStep.Complete);
     }
 
@@ -108,10 +111,14 @@ public sealed partial class Actor : AsyncRefContainer
     {
         base.OnDestroy();
         DisposeClientPlayer();
+        DeleteParts();
+        _partAggregator?.Destroy();
+        (_partAggregator, Controller) = (null, null);
+        _mergePreventers.Clear();
         (_dynamics, Profile, ModelDescription, HierarchyObject) = (null, null, null, null);
         _checkpointSequence = [];
         (_creationCompleted, _creationStepChanged, _hierarchyObjectInstantiated) = (default, default, default);
         (_raceMarkerCrossed, _raceEndMarkerCrossed) = (default, default);
-        (_respawn, _transformSet, _stoppedDrifting) = (default, default, default);
+        (_respawn, _transformSet, _stoppedDrifting, _statisticsChanged) = (default, default, default, default);
     }
 }

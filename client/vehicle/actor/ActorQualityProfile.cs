@@ -1,3 +1,5 @@
+using Zorvik.Rendering;
+
 namespace Vehicle;
 
 /// <summary>How finely the cars of one place are shown: a player's in a race, a ghost, one in a shop.</summary>
@@ -7,9 +9,72 @@ public sealed class ActorQualityProfile : DataAsset
     [Authored] internal bool _soundFx;
     [Authored(Optional = true)] internal string _tattoosBundleFormatting = "";
     [Authored(Optional = true)] internal string _audiosBundlesFormatting = "";
+    [Authored(Optional = true)] internal ActorMergeSettings? _mergeSettings;
+    [Authored] internal List<LODSetting> _lodSettings = [];
 
     public bool GraphicFx => _graphicFx;
     public bool SoundFx => _soundFx;
     public string TattoosBundlesFormatting => _tattoosBundleFormatting;
     public string AudiosBundlesFormatting => _audiosBundlesFormatting;
+
+    /// <summary>None where cars stay in pieces.</summary>
+    public ActorMergeSettings? MergeSettings => _mergeSettings;
+
+    /// <summary>The most detailed first.</summary>
+    public List<LODSetting> LODSettings => _lodSettings;
+    public int LODCount => _lodSettings.Count;
+
+    /// <summary>One level of detail, and how the files for it are called.</summary>
+    [Storable]
+    public sealed class LODSetting
+    {
+        [Authored] internal float _onScreenRatio = 1f;
+        [Authored(Optional = true)] internal string _bundlesPathFormatting = "";
+        [Authored] internal LODSettingPartDomainOverride _interiorOverride = new();
+        [Authored] internal LODSettingPartDomainOverride _pilotOverride = new();
+        [Authored] internal LODSettingPartDomainOverride _roofOverride = new();
+        [Authored] internal LODSettingPartDomainOverride _steeringWheelOverride = new();
+
+        /// <summary>Shown down to this share of the picture's height.</summary>
+        public float OnScreenRatio { get => _onScreenRatio; set => _onScreenRatio = Maths.Clamp(value, 0f, 1f); }
+        public string BundlesPathFormatting => _bundlesPathFormatting;
+        public LODSettingPartDomainOverride InteriorOverride => _interiorOverride;
+        public LODSettingPartDomainOverride PilotOverride => _pilotOverride;
+        public LODSettingPartDomainOverride RoofOverride => _roofOverride;
+        public LODSettingPartDomainOverride SteeringWheelOverride => _steeringWheelOverride;
+
+        /// <summary>False when such parts aren't shown at this level.</summary>
+        public bool HasPartDomain(PartTypeGraphicDomain graphicDomain) => graphicDomain switch
+        {
+            PartTypeGraphicDomain.Interior => _interiorOverride.HasDomain,
+            PartTypeGraphicDomain.Pilot => _pilotOverride.HasDomain,
+            PartTypeGraphicDomain.SteeringWheel => _steeringWheelOverride.HasDomain,
+            _ => true,
+        };
+
+        public string ComputeQualityProfiledVehiclePartBundlePath(PartTypeGraphicDomain graphicDomain, string rawPath) =>
+            rawPath.Length == 0 ? "" : GraphicsQualityHelper.FormatSafeBundlePath(rawPath, graphicDomain switch
+            {
+                PartTypeGraphicDomain.None or PartTypeGraphicDomain.Frame or PartTypeGraphicDomain.Wheel => _bundlesPathFormatting,
+                PartTypeGraphicDomain.Interior => _interiorOverride.DomainBundlePathFormatting,
+                PartTypeGraphicDomain.Pilot => _pilotOverride.DomainBundlePathFormatting,
+                PartTypeGraphicDomain.Roof => FormattingOf(_roofOverride),
+                PartTypeGraphicDomain.SteeringWheel => FormattingOf(_steeringWheelOverride),
+                _ => throw new NotImplementedException($"Parts of kind {graphicDomain} have no files"),
+            });
+
+        private string FormattingOf(LODSettingPartDomainOverride part) =>
+            part.HasDomain ? part.DomainBundlePathFormatting : _bundlesPathFormatting;
+    }
+
+    /// <summary>Other files for parts of one kind.</summary>
+    [Storable]
+    public sealed class LODSettingPartDomainOverride
+    {
+        [Authored] internal bool _hasDomain;
+        [Authored(Optional = true)] internal string _domainBundlePathFormatting = "";
+
+        public bool HasDomain => _hasDomain;
+        public string DomainBundlePathFormatting => _domainBundlePathFormatting;
+    }
 }

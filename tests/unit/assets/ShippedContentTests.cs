@@ -41,53 +41,35 @@ public sealed class ShippedContentTests : ShippedGameTest
         CheckTexts();
     }
 
+    /// <summary>Put together from what its parts' types say, without anything left over.</summary>
     [Fact]
     public void EveryCarDrivesAsItShips()
     {
         TrackMeshColliderToMaterial track = RoadCar.MakePlain();
-        ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, "vehicles/materials"));
-        foreach (CarNumbers numbers in CarDescriptions.Cars)
-        {
-            SceneObject model = EngineObject.Clone(Open($"vehicles/models/{numbers.Name}").LoadAll<SceneObject>()[0]);
-            byte[] description = Open(CarDescriptions.PathOf(numbers)).Load<TextAsset>(CarDescriptions.Description)!.Bytes;
-            CarDynamics car = RoadCar.Place(RoadCar.Build(model, description, isHero: false), Vector3.Zero, 0f, track);
-            var driver = new Driver { Throttle = 1f };
-            car.Inputs = driver;
-            StepFrames(180);
-            Assert.True(car.IsInitialized && car.LongitudinalVelocity > 25f, $"{numbers.Name}: {car.LongitudinalVelocity} m/s");
-            Assert.InRange(car.Position.Y, -0.02f, 0.02f);
-            Assert.InRange(car.LocalBounds.Size.Z, 4.5f, 6f);
-            EngineObject.DestroyNow(model);
-        }
-
-    }
-
-    /// <summary>Put onto the car's nodes as their types say, the parts stand where they do on the whole car.</summary>
-    [Fact]
-    public void ThePartsOfTheCatalogMakeWholeCars()
-    {
         Open("vehicles/materials");
         VehicleCatalogData catalog = VehicleRecords.Build();
         foreach (Description description in catalog.Descriptions.Values)
         {
-            SceneObject whole = EngineObject.Clone(Open(description.HierarchyBundlePath).LoadAll<SceneObject>()[0]);
-            SceneObject car = EngineObject.Clone(Open(BundlePaths.CarHierarchies + description.Name).LoadAll<SceneObject>()[0]);
+            SceneObject model = EngineObject.Clone(Open(description.HierarchyBundlePath).LoadAll<SceneObject>()[0]);
             foreach (PartDescription part in description.PartDescriptions)
             {
                 SceneObject pieces = EngineObject.Clone(Open($"{part.BundlePath}_res0").LoadAll<SceneObject>()[0]);
                 foreach (ParentingRule rule in catalog.PartTypes[part.PartTypeUID].PartParenting!.ParentingRules)
                 {
                     Transform piece = pieces.Transform.FindChildRecursively(rule.BundleRootTransformName, allowIncompleteName: true)!;
-                    piece.SetParent(car.Transform.FindChildRecursively(rule.ParentHotspotName, allowIncompleteName: true), keepWorldPlace: false);
+                    piece.SetParent(model.Transform.FindChildRecursively(rule.ParentHotspotName, allowIncompleteName: true), keepWorldPlace: false);
                 }
                 Assert.Equal(0, pieces.Transform.ChildCount);
             }
-            Assert.Equal(Measure(whole), Measure(car));
+            CarDynamics car = RoadCar.Place(RoadCar.Build(model, [.. description.PhysicsDescription!.Content], isHero: false), Vector3.Zero, 0f, track);
+            var driver = new Driver { Throttle = 1f };
+            car.Inputs = driver;
+            StepFrames(180);
+            Assert.True(car.IsInitialized && car.LongitudinalVelocity > 25f, $"{description.Name}: {car.LongitudinalVelocity} m/s");
+            Assert.InRange(car.Position.Y, -0.02f, 0.02f);
+            Assert.InRange(car.LocalBounds.Size.Z, 4.5f, 6f);
+            EngineObject.DestroyNow(model);
         }
-
-        static (string Name, Vector3 Center, Vector3 Size)[] Measure(SceneObject car) =>
-            [.. car.GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer.Name.Contains("_RES0", StringComparison.Ordinal))
-                .Select(static renderer => (renderer.Name, renderer.Bounds.Center, renderer.Bounds.Size)).OrderBy(static piece => piece.Name)];
     }
 
     [Fact]

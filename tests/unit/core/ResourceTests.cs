@@ -1,5 +1,6 @@
 using System.Collections;
 using Zorvik.Assets;
+using Zorvik.Assets.Cars;
 using Zorvik.AsyncResources;
 using Zorvik.DownloadableData;
 using Zorvik.Odr;
@@ -88,7 +89,7 @@ public sealed class ResourceTests : EngineTest
     public ResourceTests()
     {
         BuildReport report = AssetsBuilder.Build(_made,
-            [typeof(CoreSettings), typeof(VehicleMaterials), typeof(VehicleModels), typeof(Third), typeof(Second), typeof(First)]);
+            [typeof(CoreSettings), typeof(VehicleMaterials), typeof(CarParts), typeof(Third), typeof(Second), typeof(First)]);
         Assert.Empty(report.Failed);
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _made });
@@ -117,19 +118,19 @@ public sealed class ResourceTests : EngineTest
     [Fact]
     public void ACarIsSharedWhileSomeoneNeedsItAndGoesWithItsMaterials()
     {
-        IAsyncRef first = Load("Vehicles/Models/Signal"), second = Load("vehicles/models/signal");
+        IAsyncRef first = Load("Vehicles/Parts/Signal/Roof_RES0"), second = Load("vehicles/parts/signal/roof_res0");
         Assert.Empty(_events);
         StepUntil(() => _events.Count == 2);
         Assert.Same(first.Resource, second.Resource);
-        Assert.Equal(["vehicles/models/signal Loaded", "vehicles/models/signal Loaded"], _events);
+        Assert.Equal(["vehicles/parts/signal/roof_res0 Loaded", "vehicles/parts/signal/roof_res0 Loaded"], _events);
 
         SceneObject car = first.InstantiateAsset<SceneObject>()!;
-        SceneObject guard = car.Need("Bundle/H_Roof/Roof_RES0");
+        SceneObject guard = car.Need("Roof_RES0");
         Assert.Equal("bodywork", guard.GetComponent<MeshRenderer>()!.SharedMaterial!.Name);
         Assert.True(guard.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount > 100);
 
         // What is there already is handed out inside the call, and only once.
-        IAsyncRef third = Load("vehicles/models/signal");
+        IAsyncRef third = Load("vehicles/parts/signal/roof_res0");
         Assert.Equal(3, _events.Count);
         RoutineManager.Start(third.LoadAsync());
         Assert.Equal(3, _events.Count);
@@ -137,7 +138,7 @@ public sealed class ResourceTests : EngineTest
         third.Unref();
         first.Unref();
         LetIdleBundlesGo();
-        Assert.True(Manager.HasResource("vehicles/models/signal"));
+        Assert.True(Manager.HasResource("vehicles/parts/signal/roof_res0"));
         var removed = new List<string>();
         Action<List<string>> listen = removed.AddRange;
         Manager.ResourceRemoved += listen;
@@ -146,7 +147,7 @@ public sealed class ResourceTests : EngineTest
         StepFrames(5);
         Assert.Empty(removed);
         LetIdleBundlesGo();
-        Assert.Equal(["vehicles/models/signal", "vehicles/materials"], removed);
+        Assert.Equal(["vehicles/parts/signal/roof_res0", "vehicles/materials"], removed);
         Assert.Null(ContentBundle.FindOpen("vehicles/materials"));
     }
 
@@ -156,7 +157,7 @@ public sealed class ResourceTests : EngineTest
         AssetBundlesCache cache = AssetBundlesCache.Instance;
         cache._enableOnAllPlatforms = true;
         AssetBundlesCache.Item notes = cache.AddItem("Notes", preload: false, cached: true, maxCache: 1);
-        AssetBundlesCache.Item car = cache.AddItem("vehicles/models/sea", preload: true, cached: false, maxCache: 0);
+        AssetBundlesCache.Item car = cache.AddItem("vehicles/parts/sea/roof_res0", preload: true, cached: false, maxCache: 0);
         RoutineManager.Start(cache.PreloadRoutine());
         foreach (string name in (ReadOnlySpan<string>)["notes/third", "notes/shape", "notes/pair"])
         {
@@ -168,7 +169,7 @@ public sealed class ResourceTests : EngineTest
         LetIdleBundlesGo();
         // One more than the limit: room is made before the next is kept.
         Assert.Equal(["notes/shape", "notes/pair"], notes._references.Select(reference => reference.FilePath));
-        string[] all = ["notes/shape", "notes/pair", "notes/third", "vehicles/models/sea"];
+        string[] all = ["notes/shape", "notes/pair", "notes/third", "vehicles/parts/sea/roof_res0"];
         Assert.Equal([true, true, false, true], all.Select(Manager.HasResource));
         Assert.NotNull(Assert.Single(car._references).Asset);
     }
@@ -176,13 +177,13 @@ public sealed class ResourceTests : EngineTest
     [Fact]
     public void ABrokenBundleFailsAndCanBeAskedForAgain()
     {
-        string file = Path.Combine(_made, ContentPaths.Bundles, "vehicles/models/sea");
+        string file = Path.Combine(_made, ContentPaths.Bundles, "vehicles/parts/sea/roof_res0");
         byte[] good = File.ReadAllBytes(file);
         File.WriteAllBytes(file, good[..^200]);
         IAsyncRef car;
         try
         {
-            car = Load("vehicles/models/sea");
+            car = Load("vehicles/parts/sea/roof_res0");
             StepUntil(() => _events.Count == 1);
         }
         finally
@@ -193,13 +194,13 @@ public sealed class ResourceTests : EngineTest
         ExpectError("AssetBundle is null: ");
         Assert.Null(car.Asset);
         Assert.Null(car.InstantiateAsset<SceneObject>());
-        ExpectError("Failed to instantiate asset vehicles/models/sea");
+        ExpectError("Failed to instantiate asset vehicles/parts/sea/roof_res0");
 
         car.Unref();
         LetIdleBundlesGo();
         RoutineManager.Start(car.LoadAsync());
         StepUntil(() => _events.Count == 2);
-        Assert.Equal(["vehicles/models/sea LoadingFailed", "vehicles/models/sea Loaded"], _events);
+        Assert.Equal(["vehicles/parts/sea/roof_res0 LoadingFailed", "vehicles/parts/sea/roof_res0 Loaded"], _events);
     }
 
     [Fact]

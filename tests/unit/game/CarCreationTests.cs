@@ -5,6 +5,7 @@ using Zorvik.Assets;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
+using Zorvik.Assets.Startup;
 using Zorvik.Common;
 using Zorvik.Driving;
 using Zorvik.Tests.Vehicle;
@@ -29,6 +30,7 @@ public sealed class CarCreationTests : EngineTest
         foreach (IDatabaseData data in CatalogDatabase.BuildData()) source._databaseData.Add(data);
         var holder = new SceneObject("managers");
         StartData.AddManagers(holder);
+        QualityProfiles.AddManager(holder);
         DatabaseManager manager = holder.GetComponent<DatabaseManager>()!;
         manager._database = Database.Database._Deserialize(DtdTools.Serialize(source), manager.Catalogs)!;
         _catalog = manager.GetCatalog<Catalog>()!;
@@ -77,6 +79,51 @@ public sealed class CarCreationTests : EngineTest
         third.Execute();
         EngineObject.DestroyNow(left.SceneObject);
         Finish(third);
+    }
+
+    /// <summary>Merged or in pieces, and with another livery, one sees the same car.</summary>
+    [Fact]
+    public void AShownCarStaysWholeWhileItsPartsAreMergedAndNeededAgain()
+    {
+        Actor car = Make(VehicleTemplates.Menu, SeriesIds.GenericCar, out IAsyncOperation making);
+        Finish(making);
+        Assert.Equal(ActorMergeStatus.Merged, car.CurrentMergeStatus);
+        (Vector3 size, int triangles, int pieces) = Measure();
+        Assert.InRange(pieces, 10, 20);
+        CapsuleCollider capsule = car.GetComponent<CapsuleCollider>()!;
+        Assert.Equal(size.Z, capsule.Height, 0.02f);
+        Assert.Equal(size.X * 0.5f, capsule.Radius, 0.02f);
+
+        car.AddMergePreventer(this);
+        Await(ActorMergeStatus.Merged_Prevented);
+        Assert.Equal((size, triangles), (Measure().Size, Measure().Triangles));
+        car.RemoveMergePreventer(this);
+        Await(ActorMergeStatus.Merged);
+        Assert.Equal((size, triangles, pieces), Measure());
+
+        DecalDescription other = car.ModelDescription!.VehicleDescription.DecalDescriptions[1];
+        Finish(car.SwitchDecal(DecalTarget.BodyComplete, other));
+        Assert.Equal(other.UniqueID, car.Profile!.DecalBodyCompleteUniqueID);
+        Assert.Contains(Path.GetFileName(other.TextureBundlePath), FindLivery(), StringComparison.OrdinalIgnoreCase);
+
+        void Await(ActorMergeStatus status)
+        {
+            for (int i = 0; i < 600 && car.CurrentMergeStatus != status; i++) GameLoop.Step();
+            Assert.Equal(status, car.CurrentMergeStatus);
+            StepFrames(2);
+        }
+
+        string FindLivery() => car.GetComponentsInChildren<MeshRenderer>().SelectMany(static shown => shown.SharedMaterials)
+            .First(static material => material!.HasProperty("_TatooTex"))!.GetTexture("_TatooTex")!.Name;
+
+        (Vector3 Size, int Triangles, int Pieces) Measure()
+        {
+            MeshRenderer[] shown = [.. car.GetComponent<LodGroup>()!.GetLods()[0].Renderers.OfType<MeshRenderer>()
+                .Where(static renderer => renderer != null && renderer.SceneObject.ActiveInHierarchy)];
+            Bounds all = shown[0].Bounds;
+            foreach (MeshRenderer renderer in shown) all.Encapsulate(renderer.Bounds);
+            return (all.Size, shown.Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length), shown.Length);
+        }
     }
 
     private static void Finish(params IAsyncOperation[] operations)

@@ -25,6 +25,7 @@ public sealed class CircuitLapTests : EngineTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
         Drivers.AddSettings();
+        ShippedCars.Provide();
         Scenes.Load("TestDrive", additive: true);
         var drive = Scenes.FindComponent<TestDrive>()!;
         drive._circuit = level;

@@ -68,6 +68,7 @@ public sealed class LapGhostTests : EngineTest
     private static TestDrive Begin()
     {
         Scenes.Load("TestDrive");
+        ShippedCars.Provide();
         var drive = Scenes.FindComponent<TestDrive>()!;
         for (int i = 0; i < 600 && drive.Car is null; i++) GameLoop.Step();
         drive.Begin();

@@ -1,8 +1,10 @@
 using SDL;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
-using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -18,10 +20,24 @@ public sealed class RaceControlsTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<SinglePlayerMenuPanel>()!.Race();
+        Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         WebTransfers.StepsWait = false;
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        // On the grid a finger may hold the clutch too.
+        UIKivoSpecialCommand command = null!;
+        Await(() => (command = Scenes.FindComponent<UIKivoSpecialCommand>()!) is { _clutchSceneObject.ActiveInHierarchy: true }
+            && !race.IsInCinematic, "the clutch");
+        StepFrames(30);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((UiRect)command._clutchSceneObject!.Transform).GetWorldCorners(corners);
+        Vector2 clutch = (corners[0] + corners[2]) * 0.5f;
+        InputDriver.PutFinger(9, clutch);
+        StepFrames(5);
+        Assert.False(command.IsClutchEngaged);
+        InputDriver.LiftFinger(9, clutch);
+        StepFrames(5);
+        Assert.True(command.IsClutchEngaged);
         Await(() => race.IsRaceStarted, "the start");
         _controls = race.MainRacer!.TouchController!;
         List<(ITouchController.Control, bool)> shown = [];
@@ -56,7 +72,8 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.5f);
         StepFrames(2);
         Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
-        Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f, $"{slow}, {quick}");
+        Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f,
+            $"{slow}, {quick}");
         Manager.PauseGame();
         StepFrames(3);
         Assert.Equal(Vector2.Zero, Joysticks.GetRumble(1));
@@ -70,9 +87,11 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
         InputDriver.Release(Key.D);
 
-        // Fingers: the car accelerates by itself.
+        // Fingers: the car accelerates by itself, and he sees for a while where the controls are.
+        Assert.Equal("", SeenPedals());
         InputDriver.PutFinger(5, new Vector2(60f, 400f));
         StepFrames(20);
+        Assert.Equal("Brake SteerLeft SteerRight", SeenPedals());
         Assert.True(_controls.SteeringControlPosition < -0.1f && _controls.EnginePedalPosition == 1f);
         InputDriver.PutFinger(6, new Vector2(700f, 330f));
         StepFrames(2);
@@ -92,7 +111,12 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.ReleaseMouse(new Vector2(1000f, 300f), Mouse.Right);
         StepFrames(2);
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
+        StepFrames(90);
+        Assert.Equal("", SeenPedals());
     }
+
+    private static string SeenPedals() => string.Join(' ', Scenes.FindComponents<UIRacePedal>()
+        .Where(static pedal => pedal._canvasGroup.Alpha > 0f).Select(static pedal => pedal._controlType.ToString()).Order());
 
     /// <summary>What the pad does while the car's left side slides along a wall.</summary>
     private Vector2 Scrape(float speed)

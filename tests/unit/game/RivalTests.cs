@@ -19,6 +19,7 @@ public sealed class RivalTests : EngineTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
         DriversField.ProvideSettings();
+        ShippedCars.Provide();
         Scenes.Load("TestDrive", additive: true);
         var drive = Scenes.FindComponent<TestDrive>()!;
         (drive._circuit, drive._rivalCount) = (level, 7);

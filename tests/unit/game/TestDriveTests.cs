@@ -21,6 +21,7 @@ public sealed class TestDriveTests : EngineTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
         Scenes.Load("TestDrive");
+        ShippedCars.Provide();
         // It lives in the start level, which isn't there.
         new SceneObject("input", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager));
         _drive = Scenes.FindComponent<TestDrive>()!;

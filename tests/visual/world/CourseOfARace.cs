@@ -40,6 +40,7 @@ public sealed class CourseOfARace : VisualScene
     public override void Build()
     {
         CircuitPlan plan = SeriesCircuits.All[1];
+        CatalogGarage.Open();
         Scenes.Load(plan.LevelName, additive: true);
         SceneObject level = new("Race");
         var race = level.AddComponent<Race>();
@@ -117,7 +118,9 @@ public sealed class CourseOfARace : VisualScene
             RaceChrono chrono = settings.Chrono!;
             foreach (IRaceMarker marker in chrono.Markers) AddGate(marker);
 
-            for (int i = 0; i < Cars; i++) _mode.Racers.Add(AddRacer(i));
+            DrivenCar[] cars = MakeCars();
+            while (!Array.TrueForAll(cars, static car => car.IsReady)) yield return null;
+            for (int i = 0; i < Cars; i++) _mode.Racers.Add(AddRacer(cars[i], i));
             foreach (Racer racer in _mode.Racers)
                 racer.OnGameModeStart(chrono, chrono.MakeCheckpoints(), settings.LapCount, Racer.NoDevice);
             var placer = new VehiclePlacer(_mode, race, settings);
@@ -135,23 +138,22 @@ public sealed class CourseOfARace : VisualScene
             _mode.BeginRace();
         }
 
-        private Racer AddRacer(int number)
+        private static DrivenCar[] MakeCars()
         {
             SceneObject track = CurrentTrack.SceneObject!;
             TrackMeshColliderToMaterial surfaces =
                 track.GetComponentInChildren<TrackMeshColliderToMaterial>() ?? track.AddComponent<TrackMeshColliderToMaterial>();
-            if (number == 0)
-            {
-                foreach (MeshCollider collider in track.GetComponentsInChildren<MeshCollider>())
-                    surfaces.TryAddMaterial(collider, collider.GetComponent<Renderer>()?.SharedMaterial);
-            }
-            CarNumbers car = CarDescriptions.Cars[number % CarDescriptions.Cars.Length];
-            byte[] description = LoadShipped<TextAsset>(CarDescriptions.PathOf(car), CarDescriptions.Description).Bytes;
-            DrivenCar driven = DrivenCar.Build(LoadShipped<SceneObject>($"vehicles/models/{car.Name}"), description, surfaces,
-                track.GetComponentInChildren<RacingLineComponent>()!, track.GetComponentInChildren<Course>()!, number + 1,
-                isHero: false);
-            TeamColors.PutOn(driven.SceneObject, number);
-            driven.Actor.Nickname = _drivers[number];
+            foreach (MeshCollider collider in track.GetComponentsInChildren<MeshCollider>())
+                surfaces.TryAddMaterial(collider, collider.GetComponent<Renderer>()?.SharedMaterial);
+            Actor template = Resources.Load<SceneObject>(VehicleTemplates.Rival)!.GetComponent<Actor>()!;
+            return [.. SeriesTeams.All.Take(Cars).Select((team, place) => new DrivenCar(template,
+                SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam, parent: null, surfaces, track.GetComponentInChildren<RacingLineComponent>()!,
+                track.GetComponentInChildren<Course>()!, place + 1))];
+        }
+
+        private Racer AddRacer(DrivenCar driven, int number)
+        {
+            (driven.Actor.Nickname, driven.Actor.IsAutomatic) = (_drivers[number], false);
             var dot = new Material(BuiltInShaders.Unlit) { Color = _colors[number] };
             Add("On the map", Shapes.Box(34f, 2f, 34f, 8f), dot, Vector3.Up * 90f, driven.SceneObject.Transform).Layer = MapLayer;
             return new Racer(_mode, driven.Actor, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, number);

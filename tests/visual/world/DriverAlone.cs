@@ -20,6 +20,7 @@ public sealed class DriverAlone : VisualScene
         var catalog = DataAsset.Create<AiSettingsCatalog>();
         catalog.SetDescription(AiSettingsRecords.Build().Description!);
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
+        CatalogGarage.Open();
         Scenes.Load("TestDrive", additive: true);
         Scenes.FindComponent<TestDrive>()!._circuit = "Larkmoor";
         Add("Plans", new Mesh(), new Material(BuiltInShaders.Unlit), Vector3.Up * 0.3f).AddComponent<Watcher>();

@@ -12,6 +12,7 @@ public class Driving : VisualScene
 
     public override void Build()
     {
+        CatalogGarage.Open();
         Scenes.Load("TestDrive", additive: true);
         new SceneObject("Driver").AddComponent<Passenger>()._scene = this;
     }

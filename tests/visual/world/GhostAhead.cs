@@ -12,6 +12,7 @@ public sealed class GhostAhead : VisualScene
 
     public override void Build()
     {
+        CatalogGarage.Open();
         Scenes.Load("TestDrive", additive: true);
         new SceneObject("Driver").AddComponent<Follower>();
     }

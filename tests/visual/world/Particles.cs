@@ -1,5 +1,7 @@
 using Zorvik.Assets;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Effects;
+using Zorvik.Assets.Series;
 
 namespace Zorvik.Visual.World;
 
@@ -19,20 +21,20 @@ public sealed class Particles : VisualScene
         camera.NeedsDepthTexture = true;
         camera.FieldOfView = 44f;
         Add("Meadow", Shapes.Plane(900f, 900f), Paint(Palette.Grass, shine: 0f), new Vector3(0f, -0.06f, 0f));
-        Lane(0, Palette.Grass, "signal", 9f, 4.5f, ParticleRecipes.Grass("Grass", Palette.Grass));
-        Lane(1, Palette.Asphalt, "sea", 12f, 1.5f, ParticleRecipes.TyreSmoke("Smoke", new Color(0.88f, 0.89f, 0.92f)));
-        Lane(2, Palette.Sand, "plum", 11f, -1f, ParticleRecipes.Dust("Dust", Palette.Sand));
-        Lane(3, Palette.Asphalt, "signal", 14f, -3f, ParticleRecipes.Sparks("Sparks", Color.FromHex(0xFFC46B)));
+        CatalogGarage.Open();
+        Lane(0, Palette.Grass, 0, 9f, 4.5f, ParticleRecipes.Grass("Grass", Palette.Grass));
+        Lane(1, Palette.Asphalt, 1, 12f, 1.5f, ParticleRecipes.TyreSmoke("Smoke", new Color(0.88f, 0.89f, 0.92f)));
+        Lane(2, Palette.Sand, 2, 11f, -1f, ParticleRecipes.Dust("Dust", Palette.Sand));
+        Lane(3, Palette.Asphalt, 0, 14f, -3f, ParticleRecipes.Sparks("Sparks", Color.FromHex(0xFFC46B)));
     }
 
     /// <summary>A strip of ground with a car that passes the given place when the picture is taken.</summary>
-    private static void Lane(int number, Color ground, string team, float speed, float place, ParticleSystem effect)
+    private static void Lane(int number, Color ground, int shape, float speed, float place, ParticleSystem effect)
     {
         float z = -6f + number * LaneWidth;
         Add("Ground", Shapes.Plane(400f, LaneWidth - 0.3f), Paint(ground, shine: 0.03f), new Vector3(0f, -0.03f, z));
-        SceneObject car = EngineObject.Clone(LoadShipped<SceneObject>($"vehicles/models/{team}"));
-        car.Transform.Position = new Vector3(place - speed * Seconds, 0f, z);
-        car.Transform.Rotation = Quaternion.Euler(0f, 90f, 0f);
+        SceneObject car = CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar + shape, new Vector3(place - speed * Seconds, 0f, z),
+            Quaternion.Euler(0f, 90f, 0f)).SceneObject;
         car.AddComponent<Run>().Speed = speed;
         foreach (float side in (ReadOnlySpan<float>)[-0.8f, 0.8f])
         {

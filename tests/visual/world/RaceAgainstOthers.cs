@@ -20,6 +20,7 @@ public sealed class RaceAgainstOthers : VisualScene
         var catalog = DataAsset.Create<AiSettingsCatalog>();
         catalog.SetDescription(AiSettingsRecords.Build().Description!);
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
+        CatalogGarage.Open();
         Scenes.Load("TestDrive", additive: true);
         var drive = Scenes.FindComponent<TestDrive>()!;
         (drive._circuit, drive._rivalCount) = ("PortLanterne", Rivals);

@@ -110,6 +110,44 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
+    public void ACarIsMadeOfWhatItsProfileNamesAndRepairsTheRest()
+    {
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(_catalog);
+        var shell = new PartDescription(1001) { Name = "Shell", PartTypeUID = Body, Level = 1 };
+        foreach (int id in (int[])[2100, 2101])
+            shell.AddSubPartDescription(new PartDescription(id) { PartTypeUID = Wing, SubPartSlotUID = WingSlot, Level = id - 2100 });
+        _car.AddPartDescription(shell);
+        ModelDescription model = AddModel();
+        _catalog.RaiseLoadedEvent();
+        var profile = new QuorVehicleProfile { ModelDescUniqueID = model.UniqueID, PaintBodyPrimaryUniqueID = 51, DecalBodyCompleteUniqueID = 99 };
+        foreach ((int type, int part) in (ReadOnlySpan<(int, int)>)[(99, 5), (Body, 777), (Body, 1001)])
+            profile.TypedPartProfiles.Add(new QuorVehicleTypedPartProfile(type) { CurrentPartUniqueID = part });
+        profile.ModuleProfiles.Add(new QuorCraftingModuleProfile(55, 3));
+        Actor actor = new SceneObject("Car").AddComponent<Actor>();
+        actor.Initialize("Ada", profile);
+        foreach (string error in (string[])["part 5 was", "part 777 was", "Body is already", "module type 55", "decal 99 was"]) ExpectError(error);
+        Assert.Equal([1000, 1001], profile.TypedPartProfiles.ConvertAll(static part => part.CurrentPartUniqueID));
+        Assert.Equal((0, 51, 60), (profile.ModuleProfiles.Count, profile.PaintBodyPrimaryUniqueID, profile.DecalBodyCompleteUniqueID));
+
+        // Another wing may bring another body; the best one that was bought is remembered.
+        QuorVehicleTypedPartProfile body = profile.TypedPartProfiles[0];
+        Assert.Equal("1000 1000 2000 2000", Describe());
+        actor.SwitchParts([_car.FindPartDescription(2101, includeSubParts: true)!], applyToProfile: false);
+        ActorPart fitted = actor.PartsByType[_catalog.FindPartType(Body)];
+        Assert.Equal((1001, 2101, "1000 1000 2000 2000"), (fitted.Description!.UniqueID, WingOf(fitted), Describe()));
+        actor.RestoreProfilePart(fitted.PartType!);
+        Assert.Equal((1000, 2000), (fitted.Description!.UniqueID, WingOf(fitted)));
+        actor.SwitchParts([shell], applyToProfile: true);
+        Assert.Equal("1001 1001 2100 2000", Describe());
+        actor.SwitchParts([_body], applyToProfile: true);
+        Assert.Equal("1000 1001 2000 2000", Describe());
+
+        static int WingOf(ActorPart part) => part.SubPartsBySlot[WingSlot].Description!.UniqueID;
+        string Describe() => string.Join(' ', ((QuorVehicleTypedPartProfile[])[body, body.SlotSubPartProfiles[0]])
+            .Select(static part => $"{part.CurrentPartUniqueID} {part.BestBoughtPartUniqueID}"));
+    }
+
+    [Fact]
     public void AModelHasAPriceAndAnIndex()
     {
         ModelDescription model = AddModel();

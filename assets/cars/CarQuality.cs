@@ -1,0 +1,50 @@
+using Vehicle;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>How finely cars are shown, each in its place.</summary>
+internal sealed class CarQuality
+{
+    /// <summary>How high the car stands in the picture, at least, for each level of detail.</summary>
+    private static readonly float[] _heights = [0.2f, 0.07f, 0.004f];
+
+    /// <summary>Whatever turns, steers, opens or breaks off stays a piece of its own. The rest of the car comes last.</summary>
+    private static readonly string[] _pieces =
+    [
+        "RotorFL", "RotorFR", "RotorRL", "RotorRR", "StatorFL", "StatorFR", "StatorRL", "StatorRR",
+        "SteeringWheel", "H_Roof", "H_FrontBumperLeft", "H_FrontBumperRight", "Bundle",
+    ];
+
+    private readonly ActorQualityProfile _own, _other;
+
+    public CarQuality()
+    {
+        var pieces = new ActorMergeSettings
+        {
+            Name = "Pieces of cars",
+            _orderedMergeChunks =
+                [.. _pieces.Select(static piece => new ActorMergeSettings.ActorMergeChunk { _chunkName = $" {piece}", _rootTransformName = piece })],
+        };
+        _own = Make("Cars", liveries: "", pieces);
+        _other = Make("Cars of others", liveries: "_small", pieces);
+    }
+
+    public ActorQualityProfile Of(ActorType type) =>
+        type is ActorType.RaceAI or ActorType.RaceGhost or ActorType.LocalMultiplayer ? _other : _own;
+
+    private static ActorQualityProfile Make(string name, string liveries, ActorMergeSettings pieces) => new()
+    {
+        Name = name,
+        _graphicFx = true,
+        _soundFx = true,
+        _tattoosBundleFormatting = liveries,
+        _mergeSettings = pieces,
+        _lodSettings = [.. _heights.Select(static (height, level) => new ActorQualityProfile.LODSetting
+        {
+            _onScreenRatio = height,
+            _bundlesPathFormatting = $"_res{level}",
+            // Only from close by does one see the steering wheel.
+            _steeringWheelOverride = new() { _hasDomain = level == 0, _domainBundlePathFormatting = $"_res{level}" },
+        })],
+    };
+}

@@ -1,0 +1,160 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.RegularExpressions;
+using QuorProfile;
+using Zorvik.Common;
+
+namespace Vehicle;
+
+/// <summary>What others do with cars and with the objects that they are made of.</summary>
+public static partial class ActorHelper
+{
+    public const string VehicleBlasonRscPath = "Sprites/UI/VehicleClassBlazons/ClassBlazon";
+
+    private const string MakerLogos = "Sprites/UI/Constructors/";
+
+    private static readonly PropertyId _decal = "_TatooTex";
+
+    [GeneratedRegex(".*car_.*os[pl]{0,1}_.*", RegexOptions.IgnoreCase)]
+    public static partial Regex BodyMaterialRegex { get; }
+
+    [GeneratedRegex(".*car_.*os[pl]{0,1}_.*SteeringWheel.*", RegexOptions.IgnoreCase)]
+    public static partial Regex SteeringWheelMaterialRegex { get; }
+
+    /// <summary>Which picture of a car's maker.</summary>
+    public enum ManufacturerSpriteType
+    {
+        Logo_Regular = 0,
+        Logo_Small = 1,
+        Logo_Map = 2,
+    }
+
+    public static void ChangeMeshColor(SceneObject actorObject, PaintDescription paint)
+    {
+        foreach (MeshRenderer renderer in actorObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+            paint.PaintSettings.TryApplySettings(renderer);
+    }
+
+    public static bool IsPrimaryPaint(PaintTarget paintTarget) => paintTarget is PaintTarget.BodyPrimary or PaintTarget.WheelPrimary;
+
+    /// <param name="decalTexture">None takes the decal off.</param>
+    public static void ChangeDecalTexture(SceneObject rootObject, DecalTarget decalTarget, Texture? decalTexture)
+    {
+        foreach (MeshRenderer renderer in rootObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (!(decalTarget == DecalTarget.BodyComplete ? ContainsBodyDecalMaterial(renderer) : ContainsSteeringWheelDecalMaterial(renderer)))
+                continue;
+            foreach (Material? material in renderer.Materials)
+                if (material is not null && material.HasProperty(_decal)) material.SetTexture(_decal, decalTexture);
+        }
+    }
+
+    /// <summary>True for steering wheels too.</summary>
+    public static bool ContainsBodyDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, BodyMaterialRegex);
+
+    public static bool ContainsSteeringWheelDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, SteeringWheelMaterialRegex);
+
+    /// <summary>How much of what can be improved on a car has been bought, from 0 to 1.</summary>
+    public static float ComputeVehiclePimpingProgression(QuorVehicleProfile vehicleProfile, bool considerDecorativeParts)
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(vehicleProfile.DescUniqueID) is not { } car) return 0f;
+        int bought = 0, most = 0;
+        foreach ((int typeUID, PartDescriptionCollection parts) in car.PartDescriptionsByType)
+        {
+            if (parts.Count < 2 || (!considerDecorativeParts && !parts.PartType.HasDynamicInfluences(car.GameplayDescription.Class))) continue;
+            foreach (QuorVehicleTypedPartProfile part in vehicleProfile.TypedPartProfiles)
+            {
+                if (part.TypeUniqueID != typeUID) continue;
+                bought += car.FindPartDescription(part.BestBoughtPartUniqueID, includeSubParts: false)?.Level ?? 0;
+                most += parts.Count - 1;
+            }
+        }
+        return most < 1 ? 0f : (float)bought / most;
+    }
+
+    public static float ComputeActorPimpingProgression(Actor actor, bool considerDecorativeParts) =>
+        actor.Profile is { } profile ? ComputeVehiclePimpingProgression(profile, considerDecorativeParts) : 0f;
+
+    public static string RetrieveManufacturerSprite(ModelDescription vehicleModelDesc, ManufacturerSpriteType spriteType) =>
+        MakerLogos + spriteType switch
+        {
+            ManufacturerSpriteType.Logo_Map => "Map/",
+            ManufacturerSpriteType.Logo_Small => "Smalls/",
+            _ => "",
+        } + vehicleModelDesc.ConstructorDescription?.IconName;
+
+    public static string RetrieveBlazonSprite(ModelDescription vehicleModelDesc) =>
+        RetrieveBlazonPath(vehicleModelDesc.GameplayDescription.SubClass);
+
+    public static string RetrieveBlazonPath(Class vehicleClass) => $"{VehicleBlasonRscPath}{vehicleClass}";
+    public static string RetrieveBlazonPath(SubClass vehicleSubClass) => $"{VehicleBlasonRscPath}{vehicleSubClass}";
+
+    public static string RetrieveBlazonClassTextIcon(ModelDescription vehicleModelDesc) =>
+        RetrieveBlazonClassTextIcon(vehicleModelDesc.GameplayDescription.Class);
+
+    public static string RetrieveBlazonClassTextIcon(Class vehicleClass) => vehicleClass switch
+    {
+        Class.A => TextIcon.BLASON_A,
+        Class.B => TextIcon.BLASON_B,
+        Class.C => TextIcon.BLASON_C,
+        Class.D => TextIcon.BLASON_D,
+        _ => "",
+    };
+
+    /// <summary>Takes away a car that may still be in the making: it is hidden at once, and goes when it is complete.</summary>
+    public static void SafeDestroy(Actor vehicle, bool immediate)
+    {
+        if (!vehicle.IsCreationComplete) vehicle.SceneObject.SetActive(false);
+        vehicle.CreationCompleted += complete =>
+        {
+            if (immediate) EngineObject.DestroyNow(complete.SceneObject);
+            else EngineObject.Destroy(complete.SceneObject);
+        };
+    }
+
+    /// <summary>Puts copies of a bundle's pieces where they belong on a car. A piece or a place that isn't there is left out.</summary>
+    /// <param name="warningMsg">The last piece without a place.</param>
+    public static bool DispatchGraphicsFromBundle(IAsyncRef bundleRef, Transform rootTransform, PartTypeParenting partTypeParenting,
+        out string warningMsg, [NotNullWhen(true)] out List<SceneObject>? instanciatedObjects)
+    {
+        (warningMsg, instanciatedObjects) = ("", null);
+        if (!bundleRef.TryGetCompiledAsset(out EngineObject? asset) || asset is not SceneObject pieces) return false;
+        instanciatedObjects = [];
+        foreach (ParentingRule rule in partTypeParenting.ParentingRules)
+        {
+            if (Find(rootTransform, rule.ParentHotspotName) is not { } place)
+            {
+                warningMsg = $"Could not find transform named {rule.ParentHotspotName} in car bundle hierarchy ! Ignoring rule. "
+                    + $"Bundle : {bundleRef.FilePath}";
+                continue;
+            }
+            if (Find(pieces.Transform, rule.BundleRootTransformName) is not { } piece)
+            {
+                warningMsg = $"Transform named {rule.BundleRootTransformName} has not been found in that part's bundle ! Ignoring rule. "
+                    + $"Bundle : {bundleRef.FilePath}";
+                continue;
+            }
+            SceneObject copy = EngineObject.Clone(piece.SceneObject, place);
+            copy.SetLayerRecursively(rootTransform.SceneObject.Layer);
+            instanciatedObjects.Add(copy);
+        }
+        return true;
+
+        static Transform? Find(Transform root, string name) =>
+            name.Length == 0 ? root : root.FindChildRecursively(name, allowIncompleteName: true);
+    }
+
+    private static bool ContainsMaterial(Renderer renderer, Regex name)
+    {
+        foreach (Material? material in renderer.SharedMaterials)
+        {
+            if (material == null)
+            {
+                Logger.LogError(nameof(ActorHelper), "A shared material is here but null. This means an issue occured when merging the actor ! "
+                    + $"Renderer : {renderer.Name}");
+                return false;
+            }
+            if (name.IsMatch(material!.Name)) return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,44 @@
+using QuorProfile;
+using Zorvik.Common;
+
+namespace Vehicle;
+
+/// <summary>The livery that a car has for one target.</summary>
+public sealed class ActorDecal : IDeletable
+{
+    private QuorVehicleProfile? _vehicleProfile;
+
+    public ActorDecal(ModelDescription modelDescription, QuorVehicleProfile vehicleProfile, DecalTarget decalTarget)
+    {
+        (_vehicleProfile, DecalTarget) = (vehicleProfile, decalTarget);
+        DecalDescription? chosen = null;
+        if (ProfileDecalUID != int.MaxValue && (chosen = modelDescription.FindDecalDescription(decalTarget, ProfileDecalUID)) is null)
+        {
+            Logger.LogError(nameof(ActorDecal), $"The decal {ProfileDecalUID} was not found in the catalog ! "
+                + $"Saved type : {decalTarget}. Loaded vehicle model : {modelDescription.Name}");
+            Logger.Log(nameof(ActorDecal), "Defaulting that decal to first one of it's type.");
+        }
+        if ((chosen ?? modelDescription.GetRandomDefaultDecal(decalTarget)) is { } decal) SetDescription(decal);
+    }
+
+    public DecalTarget DecalTarget { get; }
+    public DecalDescription? Description { get; private set; }
+    public int ProfileDecalUID
+    {
+        get => _vehicleProfile?.GetDecalUniqueID(DecalTarget) ?? int.MaxValue;
+        set => _vehicleProfile?.SetDecalUniqueID(DecalTarget, value);
+    }
+
+    public void SetDescription(DecalDescription? description)
+    {
+        if (description is not null && description.Target != DecalTarget)
+        {
+            Logger.LogError(nameof(ActorDecal), "The decal description you want to set must have the same target than the ActorDecal !");
+            return;
+        }
+        Description = description;
+        ProfileDecalUID = description?.UniqueID ?? int.MaxValue;
+    }
+
+    public void Delete() => (_vehicleProfile, Description) = (null, null);
+}

@@ -1,0 +1,222 @@
+using System.Collections;
+using Zorvik.Common;
+using Zorvik.Rendering;
+using Zorvik.Vehicle;
+
+namespace Vehicle;
+
+/// <summary>
+/// Turns the parts, paints and liveries of a car into what one sees, and keeps that up to date. One request follows the other.
+/// </summary>
+public sealed partial class ActorPartAggregator
+{
+    private const float LongestWaitForQuality = 10f;
+
+    private readonly Actor _actor;
+    private readonly QueuedAsyncOperations _asyncOperations = new() { Name = "Actor aggregation operations" };
+    private readonly AsyncRefContainer _bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer;
+
+    // What the parts' bundles depend on. It stays, while the parts let go of their own as soon as they are made.
+    private readonly List<IAsyncRef> _commonBundlesRefs = [];
+    private readonly Dictionary<DecalTarget, IAsyncRef> _decalBundlesRefPerTarget = [];
+    private readonly LodGroup _selfLodGroup;
+    private IReadOnlyDictionary<PartTypeGraphicDomain, string>? _overridenBundlePaths;
+    private bool _destroyMergeableObjects, _areDecalsStale;
+
+    public ActorPartAggregator(Actor actor)
+    {
+        _actor = actor;
+        _bundlesReferencerRefContainer = AddContainer("BundlesReferencer");
+        _decalBundlesReferencerRefContainer = AddContainer("DecalBundlesReferencer");
+        _selfLodGroup = actor.GetComponent<LodGroup>() ?? actor.SceneObject.AddComponent<LodGroup>();
+    }
+
+    public ActorQualityProfile? CurrentQualityProfile { get; set; }
+    public ActorMergeStatus CurrentMergeStatus { get; set; }
+
+    /// <summary>Cars may go while they load; whatever works on one then ends.</summary>
+    private bool IsActorDestroyed => _actor == null;
+
+    /// <param name="overridenBundlePaths">Shown instead of all parts of a kind.</param>
+    public IAsyncOperation _AsyncAggregate(bool destroyMergeableObjects, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
+    {
+        (_destroyMergeableObjects, _overridenBundlePaths) = (destroyMergeableObjects, overridenBundlePaths);
+        return Enqueue(Aggregate(), "Aggregate parts of a vehicle");
+    }
+
+    public IAsyncOperation _AsyncUpdateParts() => Enqueue(UpdateChangedParts(), "Update parts of a vehicle");
+    public IAsyncOperation _AsyncUpdateDecals() => Enqueue(UpdateDecals(), "Update decals of a vehicle");
+
+    public void _ChangeColors(PaintDescription paint)
+    {
+        if (_actor.HierarchyObject is { } car) ActorHelper.ChangeMeshColor(car, paint);
+    }
+
+    /// <summary>Starts loading all that the car will need, so that it comes while other things do.</summary>
+    public void Prepare(IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
+    {
+        if (FindQualityProfile() is not { } quality || !IAsyncResourceManager.Instance.AreBundleTagsRetrieved) return;
+        CurrentQualityProfile = quality;
+        foreach (ActorPart part in _actor.PartsByType.Values) part.UpdateRefs(quality, _bundlesReferencerRefContainer, overridenBundlePaths);
+        PointDecalsToTheirBundles(quality);
+        foreach (AsyncRefContainer container in (ReadOnlySpan<AsyncRefContainer>)[_bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer])
+            foreach (IAsyncRef? reference in container.ResourceRefs)
+                if (reference is not null) RoutineManager.Start(reference.LoadAsync());
+    }
+
+    /// <summary>The car goes: what still waits for its turn ends with it.</summary>
+    public void Destroy()
+    {
+        foreach (IAsyncRef reference in _commonBundlesRefs) reference.Unref();
+        _commonBundlesRefs.Clear();
+        foreach (IAsyncRef reference in _decalBundlesRefPerTarget.Values) reference.Unref();
+        _decalBundlesRefPerTarget.Clear();
+        _mergedObjects.Clear();
+        CurrentQualityProfile = null;
+    }
+
+    private AsyncRefContainer AddContainer(string name)
+    {
+        var holder = new SceneObject(name);
+        holder.Transform.SetParent(_actor.Transform, keepWorldPlace: false);
+        return holder.AddComponent<AsyncRefContainer>();
+    }
+
+    private IAsyncOperation Enqueue(IEnumerator routine, string name)
+    {
+        var operation = new IAsyncOperation(routine, name);
+        _asyncOperations.AddOperation(operation);
+        if (!_asyncOperations.IsRunning) _asyncOperations.Execute();
+        return operation;
+    }
+
+    private ActorQualityProfile? FindQualityProfile() =>
+        QuorGraphicsQualityHelper.HasProfile ? QuorGraphicsQualityHelper.CurrentProfile?.GetActorQualityProfile(_actor.ActorType) : null;
+
+    private IEnumerator RetrieveQualityProfile()
+    {
+        if (CurrentQualityProfile is not null) yield break;
+        for (float waited = 0f; !QuorGraphicsQualityHelper.HasProfile && waited < LongestWaitForQuality && !IsActorDestroyed; waited += Clock.FrameTime)
+            yield return null;
+        if (IsActorDestroyed || (CurrentQualityProfile = FindQualityProfile()) is not null) yield break;
+        Logger.LogError(nameof(ActorPartAggregator), $"Could not retrieve a LOD Settings for this actor ({_actor.ActorType} : {_actor}). "
+            + "Check that you have a quality profile and that LOD Settings are well set in all quality profiles.");
+        CurrentQualityProfile = new ActorQualityProfile();
+    }
+
+    private IEnumerator Aggregate()
+    {
+        yield return UpdateDecals();
+        if (IsActorDestroyed) yield break;
+        UpdateRefs();
+        yield return IAsyncResourceManager.WaitLoaded(_bundlesReferencerRefContainer.SceneObject);
+        if (IsActorDestroyed) yield break;
+        InstantiateParts();
+        yield return RefreshCommonBundleRefs();
+        ReleaseNonCommonRefs();
+    }
+
+    private IEnumerator UpdateChangedParts()
+    {
+        // A car that isn't made yet will be made of the new parts.
+        if (IsActorDestroyed || _actor.HierarchyObject is null) yield break;
+        yield return RetrieveQualityProfile();
+        if (IsActorDestroyed || !_actor.PartsByType.Values.Any(static part => part.HasChanged())) yield break;
+        // Whoever was merged with the changed part is needed again.
+        yield return LoadParts();
+        if (IsActorDestroyed) yield break;
+        if (CurrentMergeStatus == ActorMergeStatus.Merged) yield return MergeMeshes();
+        else
+        {
+            UpdateLODGroup();
+            _actor.UpdateChildrenGraphics();
+        }
+    }
+
+    private IEnumerator LoadParts()
+    {
+        foreach (ActorPart part in _actor.PartsByType.Values) part.ReviveGraphics();
+        UpdateRefs();
+        yield return IAsyncResourceManager.WaitLoaded(_bundlesReferencerRefContainer.SceneObject);
+        if (IsActorDestroyed) yield break;
+        foreach (IAsyncRef? reference in _bundlesReferencerRefContainer.ResourceRefs)
+            if (reference is not null) VehicleCache.Instance.CacheVehicle(reference.FilePath);
+        InstantiateParts();
+    }
+
+    private void UpdateRefs()
+    {
+        foreach (ActorPart part in _actor.PartsByType.Values)
+            part.UpdateRefs(CurrentQualityProfile!, _bundlesReferencerRefContainer, _overridenBundlePaths);
+    }
+
+    /// <summary>New objects get the car's paints and decals.</summary>
+    private void InstantiateParts()
+    {
+        var context = new PartGraphicsUpdateRoutineContext();
+        foreach (ActorPart part in _actor.PartsByType.Values) part.UpdateGraphics(_actor.HierarchyObject!.Transform, context);
+        foreach (SceneObject made in context.UpdatedGraphicInstances)
+        {
+            foreach (ActorPaint paint in _actor.PaintsByTarget.Values)
+                if (paint.Description is { } description) ActorHelper.ChangeMeshColor(made, description);
+            foreach ((DecalTarget target, IAsyncRef decal) in _decalBundlesRefPerTarget)
+                ActorHelper.ChangeDecalTexture(made, target, decal.Asset as Texture);
+        }
+    }
+
+    private IEnumerator UpdateDecals()
+    {
+        yield return RetrieveQualityProfile();
+        if (IsActorDestroyed) yield break;
+        PointDecalsToTheirBundles(CurrentQualityProfile!);
+        if (!_areDecalsStale) yield break;
+        yield return IAsyncResourceManager.WaitLoaded(_decalBundlesReferencerRefContainer.SceneObject);
+        if (IsActorDestroyed) yield break;
+        _areDecalsStale = false;
+        foreach ((DecalTarget target, IAsyncRef decal) in _decalBundlesRefPerTarget)
+        {
+            VehicleCache.Instance.CacheVehicle(decal.FilePath);
+            ActorHelper.ChangeDecalTexture(_actor.BundleRoot.SceneObject, target, decal.Asset as Texture);
+        }
+        _actor.UpdateChildrenGraphics();
+    }
+
+    private void PointDecalsToTheirBundles(ActorQualityProfile quality)
+    {
+        foreach ((DecalTarget target, ActorDecal decal) in _actor.DecalsByTarget)
+        {
+            string path = decal.Description is { TextureBundlePath.Length: > 0 } description
+                ? GraphicsQualityHelper.FormatSafeBundlePath(description.TextureBundlePath, quality.TattoosBundlesFormatting) : "";
+            IAsyncRef? reference = _decalBundlesRefPerTarget.GetValueOrDefault(target);
+            if (path == (reference?.FilePath ?? "")) continue;
+            if (reference is null) _decalBundlesRefPerTarget.Add(target, reference = new IAsyncRef(_decalBundlesReferencerRefContainer));
+            reference.FilePath = path;
+            _areDecalsStale = true;
+        }
+    }
+
+    private IEnumerator RefreshCommonBundleRefs()
+    {
+        IAsyncRef[] former = [.. _commonBundlesRefs];
+        _commonBundlesRefs.Clear();
+        foreach (IAsyncRef? reference in _bundlesReferencerRefContainer.ResourceRefs)
+            foreach (IAsyncRef needed in reference?.Resource?.ParentRefs ?? [])
+                if (!_commonBundlesRefs.Exists(common => common.FilePath == needed.FilePath))
+                    _commonBundlesRefs.Add(new IAsyncRef { FilePath = needed.FilePath });
+        for (int i = 0; i < _commonBundlesRefs.Count; i++) yield return _commonBundlesRefs[i].LoadAsync();
+        foreach (IAsyncRef reference in former) reference.Unref();
+    }
+
+    /// <summary>What was made from the parts' bundles needs them no longer.</summary>
+    private void ReleaseNonCommonRefs()
+    {
+        if (IsActorDestroyed) return;
+        foreach (IAsyncRef? reference in _bundlesReferencerRefContainer.ResourceRefs)
+        {
+            if (reference is null) continue;
+            reference.PersistantResource = true;
+            reference.Unref();
+            reference.FilePath = "";
+        }
+    }
+}
