@@ -6,6 +6,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Single.UI;
@@ -146,6 +147,12 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         Restore(_difficultyToggle, SINGLE_DIFFICULTY_KEY, static difficulty => (GameDifficulty)difficulty, OnCurrentDifficultyChanged);
     }
 
-    private void TakeCar() => MainMenuRaceSelector.Instance.PlayerVehicle =
-        (_carsToggle.GetState(_carsToggle.ActiveStateIndex)?.CustomData as ModelDescription)?.CreateDefaultProfile(randomPaint: false);
+    /// <summary>The player's own car becomes the one in which others see him, too. Any other is lent for the race.</summary>
+    private void TakeCar()
+    {
+        if (_carsToggle.GetState(_carsToggle.ActiveStateIndex)?.CustomData is not ModelDescription car) return;
+        MainMenuRaceSelector.Instance.PlayerVehicle = car.CreateDefaultProfile(randomPaint: false);
+        if (GameManager.TryGetInstance?.PlayerProfile is KivoPlayerProfile player && player.Car.ModelDescriptionUID != car.UniqueID)
+            GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(player, car.UniqueID, null));
+    }
 }
