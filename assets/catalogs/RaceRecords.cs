@@ -74,6 +74,7 @@ internal static class RaceRecords
             _gameMode = mode,
             _segmentType = segment,
             _lapCount = laps,
+            _climateSettings = new CircuitClimates(plan.Design).ForRaces(),
             _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },
             _opponentsMinIP = lowest,
             _opponentsMaxIP = highest,
