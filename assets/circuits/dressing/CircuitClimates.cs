@@ -1,4 +1,6 @@
+using Zorvik.Kivo.Rendering;
 using Zorvik.Race;
+using Zorvik.Rendering;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
@@ -50,6 +52,16 @@ internal sealed class CircuitClimates(CircuitDesign design)
             (filter._morning, filter._midday, filter._evening) =
                 (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
         });
+        if (_own.Floodlit is { } night)
+        {
+            SceneObject template = night.MakeLight();
+            circuit.Child("Looks").With<KivoRenderSettingsSelector>(looks =>
+            {
+                looks._defaultRenderSettings = light;
+                looks._renderSettingsOptions =
+                    [new RenderSettingsOption { _optionIndex = (int)KivoWeather.HalloweenEvent, _renderSettingsContainerTemplate = template }];
+            });
+        }
         var climates = new Climates
         {
             Name = $"Climates of {design.Name}", _enabled = true, _defaultSunAzimuth = Azimuth, _defaultSunElevation = Elevation,

@@ -56,6 +56,9 @@ internal sealed record Landscape
     public float FogStart { get; init; } = 260f;
     public float FogEnd { get; init; } = 2600f;
 
+    /// <summary>The light of races by night, where there are any.</summary>
+    public Landscape? Floodlit { get; init; }
+
     /// <summary>Its sun, sky and fog.</summary>
     public SceneObject MakeLight()
     {

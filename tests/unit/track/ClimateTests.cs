@@ -74,6 +74,7 @@ public sealed class ClimateTests : GameTest
         Assert.True(first != null);
         SceneObject light = Climates.TryInstantiateSettings(_track, next)!;
         Assert.True(first == null);
+        light.SetActive(true);
         Assert.Same(light, Climates.GetSettings(_track)!.SceneObject);
         Assert.True(Climates.TryDestroySettings(_track));
     }

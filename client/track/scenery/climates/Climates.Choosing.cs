@@ -125,7 +125,7 @@ public sealed partial class Climates
         else Log.Error($"Wrong nb light found : {lights.Length}");
     }
 
-    public static IRenderSettings? GetSettings(Track track) => track.SceneObject!.GetComponentInChildren<IRenderSettings>(includeInactive: true);
+    public static IRenderSettings? GetSettings(Track track) => Below<IRenderSettings>(track).FirstOrDefault();
 
     public static SceneObject? TryInstantiateSettings(Track track, SceneObject sceneObject)
     {
@@ -146,6 +146,11 @@ public sealed partial class Climates
 
     private static bool IsReplaceable(IRenderSettings settings) => settings.SceneObject.Tag == DontSave.TagName;
 
-    /// <summary>Only below the track itself: the level around it may have lamps.</summary>
-    private static Light[] LightsOf(Track track) => [.. track.SceneObject!.GetComponentsInChildren<Light>(includeInactive: true)];
+    private static Light[] LightsOf(Track track) => [.. Below<Light>(track)];
+
+    /// <summary>
+    /// Only below the track itself: the level around it may have lamps. What was switched off has been replaced, and goes when the frame ends.
+    /// </summary>
+    private static IEnumerable<T> Below<T>(Track track) where T : Engine.Component =>
+        track.SceneObject!.GetComponentsInChildren<T>(includeInactive: true).Where(static found => found.SceneObject.ActiveSelf);
 }
