@@ -15,6 +15,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
     public static GameText[] Texts =>
     [
         new("GP_GOAL", "Goal", "Objectif", "Ziel", "Objetivo", "Obiettivo"),
+        new("GP_OWN_BEST", "Best", "Record", "Bestzeit", "Récord", "Record"),
         new("GP_QUALIFYING_DONE", "Qualifying finished", "Qualifications terminées", "Qualifying beendet", "Clasificación terminada", "Qualifiche concluse"),
         new("GP_QUALIFYING_FAILED", "No time set", "Aucun temps", "Keine Zeit gefahren", "Sin tiempo", "Nessun tempo"),
         new("GP_RACE_DONE", "Race finished", "Course terminée", "Rennen beendet", "Carrera terminada", "Gara conclusa"),

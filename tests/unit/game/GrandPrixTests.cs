@@ -3,9 +3,10 @@ using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
-using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -45,6 +46,10 @@ public sealed class GrandPrixTests : ShippedGameTest
         Drive(session);
         session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
         Assert.InRange((int)finish, 1, 20);
+        Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the result");
+        KivoUISingleModeLeaderboard board = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._leaderboard;
+        Assert.Equal(finish - 1f, board.PlayerIndex);
+        Assert.Equal(1f - board.PlayerIndex / 19f, board.GetComponentInChildren<ScrollView>()!.VerticalNormalizedPosition, 0.01f);
         Continue<GrandPrixEndRaceResultPanelRace>();
 
         session = Begin(SegmentType.RaceFinish);
@@ -64,7 +69,15 @@ public sealed class GrandPrixTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        GrandPrixRaceMode session = Begin(SegmentType.Qualifying);
+        StepFrames(30);
+        foreach (Key key in new[] { Key.RightArrow, Key.RightArrow, Key.RightArrow, Key.Return })
+        {
+            InputDriver.Tap(key);
+            StepFrames(5);
+        }
+        AwaitMode(DunvikGameModes.GrandPrix);
+        WebTransfers.StepsWait = false;
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");
         StepFrames(60);
         Manager.PauseGame();
