@@ -57,6 +57,18 @@ public sealed class DuelRaceTests : ShippedGameTest
         LeaveThroughResults(duel);
     }
 
+    [Fact]
+    public void TheRivalWaitsOnlySoLong()
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        duel.DuelRewards!.MainQuestRewardsReceived(-10, 0, PartRarity.None, FinishState.Timeout, 0, 0);
+        duel.DuelRewards.SideQuestRewardsReceived(0, 0, 0);
+        Await(() => duel.IsFinished, "the end");
+        Assert.Equal(FinishState.Timeout, duel.FinishState);
+        LeaveThroughResults(duel);
+    }
+
     private DuelRaceMode FindDuel()
     {
         Launch(termsAreAccepted: true);
