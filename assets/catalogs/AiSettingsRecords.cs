@@ -82,7 +82,7 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>Full brakes meet full brakes: who notices a tenth of a second later needs some metres.</summary>
-    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 3f, _clrSamplingPeriod = 0.1f };
+    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 5f, _clrSamplingPeriod = 0.1f };
 
     private static AvoidanceMapSettings BuildMaps()
     {
