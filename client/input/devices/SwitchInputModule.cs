@@ -19,7 +19,8 @@ public static class SwitchInputModule
 
     private static readonly (NpadStyle Style, InputStyle Family)[] _styles =
     [
-        (NpadStyle.JoyDual, InputStyle.SwitchDual), (NpadStyle.FullKey, InputStyle.SwitchPro), (NpadStyle.Handheld, InputStyle.SwitchHandheld),
+        (NpadStyle.JoyDual, InputStyle.SwitchDual), (NpadStyle.FullKey, InputStyle.SwitchPro),
+        (NpadStyle.Handheld, InputStyle.SwitchHandheld),
         (NpadStyle.JoyLeft, InputStyle.SwitchJoyconLeft), (NpadStyle.JoyRight, InputStyle.SwitchJoyconRight),
     ];
 

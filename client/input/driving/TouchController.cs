@@ -193,7 +193,9 @@ public partial class TouchController : ITouchController
 
     private void OnCarEffect(object? sender, BaseEventArgs effect)
     {
-        if (effect is AxleEventArgs { IsFrontAxle: false } axle && _car is { IsRewinding: false }) _drift = MathF.Abs(axle.DriftCoefficient);
+        if (effect is AxleEventArgs { IsFrontAxle: false } axle
+            && _car is { IsRewinding: false })
+            _drift = MathF.Abs(axle.DriftCoefficient);
     }
 
     private void OnGamePaused(bool isPaused)

@@ -16,7 +16,8 @@ public interface IAndroidVibrator
 
 /// <param name="systemName">As the system calls itself; its level follows the first dash.</param>
 /// <param name="findVibrator">None on a device without one.</param>
-public sealed class HapticFeedbackManager_android(string systemName, string deviceModel, Func<IAndroidVibrator?> findVibrator) : IHapticFeedbackManager
+public sealed class HapticFeedbackManager_android(string systemName, string deviceModel, Func<IAndroidVibrator?> findVibrator)
+    : IHapticFeedbackManager
 {
     /// <summary>From this level on the strength can be chosen.</summary>
     private const int SDK_VERSION = 26;
@@ -49,7 +50,8 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
 
     public void Haptic(HapticFeedback? hapticFeedback)
     {
-        if (_androidVibrator is not { } motor || hapticFeedback is null || !_patterns.TryGetValue(hapticFeedback.Type, out var pattern)) return;
+        if (_androidVibrator is not { } motor || hapticFeedback is null
+            || !_patterns.TryGetValue(hapticFeedback.Type, out var pattern)) return;
         bool hasStrength = AndroidSDKVersion() >= SDK_VERSION;
         if (pattern.Timings.Length > 1 && hasStrength) motor.Vibrate(pattern.Timings, pattern.Amplitudes, PLAY_ONCE);
         else if (pattern.Timings.Length > 1) motor.Vibrate(pattern.Timings, PLAY_ONCE);

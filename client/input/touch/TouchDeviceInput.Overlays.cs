@@ -9,7 +9,8 @@ public static partial class TouchDeviceInput
     public sealed class DBG_TouchDevice : Component
     {
         // In seconds, and in pixels.
-        private const float GuiLifeTime = 1f, TouchLifeTime = 0.4f, SwipeFadeTime = 0.6f, TapMinSize = 10f, TapSizeExpand = 20f, LineWidth = 4f;
+        private const float GuiLifeTime = 1f, TouchLifeTime = 0.4f, SwipeFadeTime = 0.6f, TapMinSize = 10f, TapSizeExpand = 20f,
+            LineWidth = 4f;
 
         private static readonly Color _tap = new(1f, 0f, 0f), _doubleTap = new(0f, 1f, 0f), _trail = new(0.8f, 0.8f, 0.2f, 0.5f);
 

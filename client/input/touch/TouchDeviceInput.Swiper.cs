@@ -66,7 +66,8 @@ public static partial class TouchDeviceInput
             Vector2 movement = position - _swipeStartPosition;
             float duration = Clock.GameTime - SwipeStartTime, length = movement.Length;
             if (_rest <= LongestRest && length >= DeviceHelper.InchesToPixels(_swipeMinimalDistance)
-                && length >= DeviceHelper.InchesToPixels(_swipeMinimalSpeed) * duration) _onSwipe?.Invoke(_swipeStartPosition, movement, duration);
+                && length >= DeviceHelper.InchesToPixels(_swipeMinimalSpeed) * duration)
+                _onSwipe?.Invoke(_swipeStartPosition, movement, duration);
         }
     }
 }

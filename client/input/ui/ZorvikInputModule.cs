@@ -79,7 +79,8 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     {
         SceneObject? before = pointer.Entered;
         base.ProcessMove(pointer);
-        if (focusOnMouseHover && !ReferenceEquals(before, pointer.Entered) && UiEvents.FindHandler<ISelectHandler>(pointer.Entered) is { } hovered)
+        if (focusOnMouseHover && !ReferenceEquals(before, pointer.Entered)
+            && UiEvents.FindHandler<ISelectHandler>(pointer.Entered) is { } hovered)
             EventSystem.Select(hovered, pointer);
     }
 
@@ -91,7 +92,8 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
         {
             float now = Clock.RealTime;
             if (_lastVector == Vector2.Zero)
-                _nextMoveRepeatTime = now + (now > _lastVectorPressedTime + SamePressTime ? moveRepeatFirstDuration : moveRepeatDelayDuration);
+                _nextMoveRepeatTime = now + (now > _lastVectorPressedTime + SamePressTime ? moveRepeatFirstDuration
+                    : moveRepeatDelayDuration);
             _lastVectorPressedTime = now;
         }
         (_lastSubmit, _submit) = (_submit, SubmitAction?.IsPressed ?? SubmitButton.IsPressed);

@@ -31,7 +31,8 @@ public sealed class OneDeviceTests : ShippedGameTest
         Await(() => race.IsRaceStarted, "the start");
         Drive(device, accelerates: true);
         StepFrames(180);
-        Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 15f, $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
+        Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 15f,
+            $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
         Drive(device, accelerates: false);
 
         Pause(device);
@@ -69,7 +70,8 @@ public sealed class OneDeviceTests : ShippedGameTest
     {
         if (device is "mouse" or "finger")
         {
-            Point(device, Selectable.All.First(control => control.IsActiveAndEnabled && control.GetComponentInChildren<Label>()?.Text == text));
+            Point(device, Selectable.All.First(control => control.IsActiveAndEnabled
+                && control.GetComponentInChildren<Label>()?.Text == text));
             return;
         }
         for (int i = 0; i < 10 && Chosen != text; i++)

@@ -45,7 +45,8 @@ public sealed class OtherDevicesTests : GameTest
         public void Vibrate(long duration) => Last = $"{duration}";
         public void Vibrate(long duration, int amplitude) => Last = $"{duration} at {amplitude}";
         public void Vibrate(long[] timings, int repeat) => Last = string.Join(' ', timings);
-        public void Vibrate(long[] timings, int[] amplitudes, int repeat) => Last = $"{string.Join(' ', timings)} at {string.Join(' ', amplitudes)}";
+        public void Vibrate(long[] timings, int[] amplitudes, int repeat) =>
+            Last = $"{string.Join(' ', timings)} at {string.Join(' ', amplitudes)}";
     }
 
     [Theory]
@@ -76,7 +77,8 @@ public sealed class OtherDevicesTests : GameTest
         foreach (NpadStyle style in Enum.GetValues<NpadStyle>().Where(static style => style != NpadStyle.None))
             Assert.Equal(style, SwitchInputModule.ConvertInputStyleToNpadStyle(SwitchInputModule.ConvertNpadStyleToInputStyle(style)));
         Assert.Equal((InputStyle.SwitchDual, NpadStyle.JoyDual),
-            (SwitchInputModule.ConvertNpadStyleToInputStyle(NpadStyle.None), SwitchInputModule.ConvertInputStyleToNpadStyle(InputStyle.PS4)));
+            (SwitchInputModule.ConvertNpadStyleToInputStyle(NpadStyle.None),
+                SwitchInputModule.ConvertInputStyleToNpadStyle(InputStyle.PS4)));
     }
 
     /// <param name="x">From the left edge at -1 to the right one at 1.</param>

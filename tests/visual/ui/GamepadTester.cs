@@ -33,7 +33,8 @@ internal sealed class GamepadTester : UiScene
             // Nobody has to touch anything for the picture.
             if (_frames++ == 120) InputDriver.Press(77, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             if (_frames == 121) InputDriver.Push(77, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.7f);
-            EngineInputDevice? pad = InputManager.ActiveDevices.OfType<EngineInputDevice>().FirstOrDefault(static device => device is not KeyboardInputDevice);
+            EngineInputDevice? pad = InputManager.ActiveDevices.OfType<EngineInputDevice>().FirstOrDefault(static device =>
+                device is not KeyboardInputDevice);
             if (!ReferenceEquals(pad, _pad)) List(_pad = pad);
             foreach (GamepadDebuggerInputUI row in _rows) row.SetPressed(row.Mapping!.Source.GetValue(_pad!), row.Mapping.Handle);
         }
