@@ -71,7 +71,11 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>It reaches 100 m ahead, with room for the closer nodes of tight bends.</summary>
-    private static PathfindingSettings BuildPath() => new(Only) { _pathMaxSize = 48, _pathDistance = 120f, _maxDistanceBetweenNodes = 5f };
+    private static PathfindingSettings BuildPath() => new(Only)
+    {
+        // Who has slid farther past his path than he looks along it would turn back to it for ever.
+        _pathMaxSize = 48, _pathDistance = 120f, _maxDistanceBetweenNodes = 5f, _pathInvalidationDistance = 25f,
+    };
 
     private static PathfollowingSettings BuildAim() => new(Only)
     {
