@@ -174,7 +174,7 @@ public sealed partial class Actor
         car.TryStart();
         IsAutomatic = _isAutomatic;
         IsMotionLocked = true;
-        DrivenCar.AddEffects(car, IsHero, CurrentQualityProfile is { GraphicFx: true });
+        DrivenCar.AddEffects(car, IsHero);
         if (IsHero)
         {
             car.GetComponent<CarSounds>()!.IsDriven = true;

@@ -1,5 +1,6 @@
 using Database;
 using RaceData;
+using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
@@ -77,7 +78,15 @@ public sealed class SingleRace : VisualScene
                 case 'q': race.OnQuit(); break;
                 case 'f': InputDriver.PutFinger(3, new Vector2(Screen.Width * 0.1f, Screen.Height * 0.45f)); break;
                 case 'e': End(race); break;
+                case 'b': Break(race.MainRacer.Actor); break;
             }
+        }
+
+        /// <summary>As if the player had run into something.</summary>
+        private static void Break(Actor player)
+        {
+            player.VehicleFx!.TryBreakFrontBumperPart(player.Dynamics.DamageablePartDynamicsByColliders!.Values.Last());
+            player.Dynamics.IsBrakingControlForced = true;
         }
 
         /// <summary>As if the player had driven all laps.</summary>
