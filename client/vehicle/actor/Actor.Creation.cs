@@ -175,11 +175,7 @@ public sealed partial class Actor
         IsAutomatic = _isAutomatic;
         IsMotionLocked = true;
         DrivenCar.AddEffects(car, IsHero);
-        if (IsHero)
-        {
-            car.GetComponent<CarSounds>()!.IsDriven = true;
-            car.SceneObject.AddComponent<RescueLook>();
-        }
+        if (IsHero) car.GetComponent<CarSounds>()!.IsDriven = true;
         return true;
     }
 
